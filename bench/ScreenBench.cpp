@@ -12,7 +12,7 @@
 #include "platform/draw/Pictures.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
@@ -129,7 +129,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) 
     OpenWindow();
     ConnectDB.Connect();
     GameSetting.IDRestaurant = 3;
-    Store().SetInt("Levels1", 70);
+    Storage().SetInt("Levels1", 70);
     TheStage().prepare = readsAhead ? &Pictures::ReadAhead : nullptr;
     double longest = 0;
     for (auto _ : state) {

@@ -1,7 +1,7 @@
 // Whole shifts in the donut shop, played by taps without drawing.
 #include <benchmark/benchmark.h>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "support/Cook.h"
 #include "support/Shift.h"
 
@@ -9,7 +9,7 @@ namespace {
 void WholeShift(benchmark::State& state) {
     double played = 0;
     for (auto _ : state) {
-        Shift shift(10, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); });
+        Shift shift(10, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); });
         double start = TheStage().realTime;
         Cook cook(shift);
         cook.PlayUntil(

@@ -4,7 +4,7 @@
 
 #include <ctime>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/UserDataUtils.h"
 #include "support/Playthrough.h"
@@ -21,7 +21,7 @@ double CpuSeconds() {
 void ChangeKeys(int keys) {
     static int turn = 0;
     ++turn;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         for (int i = 0; i < keys; ++i)
             UserDataUtils::SetString("A stored key " + std::to_string(i), "its value " + std::to_string(turn));
     });

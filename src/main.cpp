@@ -11,7 +11,7 @@
 #include "platform/draw/Pictures.h"
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "start/CommandLine.h"
 #include "start/Services.h"
 #include "state/GameSetting.h"
@@ -34,7 +34,7 @@ void OpenStore() {
     int lock = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);  // released when the program ends
     if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0)
         throw std::runtime_error("the game is open already");
-    Store().Open(folder / "values");
+    Storage().Open(folder / "values");
 }
 
 void RunMainLoop() {
@@ -57,7 +57,7 @@ void RunMainLoop() {
         last = Clock::now();
         TheStage().Frame(RoundToSteps(elapsed, remainder));
         window.frameTimes.steps = static_cast<float>(secondsSince(last) * 1000);
-        Store().Step(static_cast<float>(elapsed));
+        Storage().Step(static_cast<float>(elapsed));
         // In a paused level only passers-by move, so every third frame is enough. Any input restores the full rate.
         idleSeconds += elapsed;
         const bool isResting = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().steps % 3 != 0;

@@ -5,7 +5,7 @@
 #include <iterator>
 
 #include "platform/device/Settings.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Shade.h"
 #include "resort/TutorialDecorate.h"
 #include "start/Services.h"
@@ -77,7 +77,7 @@ struct Journey : testing::Test {
             else if (screen == "guest-gift") play.Tap("guest-gift/button-close");
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
-            else if (!popup && (Store().HasKey("TusDecorate") || HasJustLearntToReplay()))
+            else if (!popup && (Storage().HasKey("TusDecorate") || HasJustLearntToReplay()))
                 play.Tap("button-quick-play");  // at this point no level opens by itself
         }
         return false;
@@ -118,7 +118,7 @@ TEST_F(Journey, WorksWhileTheServerIsUnreachable) {
         ~Unreachable() { TheSettings().serverAddress = realAddress; }
     } server;
     PlayFromTitleTo(4);
-    EXPECT_EQ(Store().GetInt("Levels1"), 5);
+    EXPECT_EQ(Storage().GetInt("Levels1"), 5);
 }
 
 TEST_F(Journey, LeadsFromTheTitleThroughTheFirstLevels) {
@@ -140,5 +140,5 @@ TEST_F(Journey, LeadsFromTheTitleThroughTheFirstLevels) {
     play.Advance(4s);
     SaveScreenshot("opened");
     EXPECT_GT(GameConstan.GetCoin(), coins);
-    EXPECT_TRUE(Store().HasKey("UnlockRes2"));
+    EXPECT_TRUE(Storage().HasKey("UnlockRes2"));
 }

@@ -11,7 +11,7 @@
 #include "platform/device/Window.h"
 #include "platform/draw/Pictures.h"
 #include "platform/scene/SceneLoader.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/ScrollView.h"
 #include "state/GameConstan.h"
@@ -46,7 +46,7 @@ void BeginFrame() {
 // Does what the main loop does after each step, at the same pace.
 bool EndFrame() {
     const double stepped = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
-    Store().Step(StepSeconds);
+    Storage().Step(StepSeconds);
     TheWindow().Draw();
     TheWindow().Finish();
     const double whole = Milliseconds(CLOCK_MONOTONIC) - wallStart;
@@ -86,7 +86,7 @@ class Session : public Playthrough {
                                   {"Levels1", 70},
                                   {"Levels2", 90},
                                   {"Levels3", 90}})
-            Store().SetInt(key, value);
+            Storage().SetInt(key, value);
         SkipMapTutorials();
         for (const Restaurant& kitchen : Restaurants) Equip(kitchen.id, kitchen.lastLevel, 2);
         TheStage().prepare = Pictures::ReadAhead;
@@ -121,7 +121,8 @@ class Session : public Playthrough {
     void Island() {
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             Missions::SetStyle(piece, piece % 3 + 1);
-            Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");  // no free style is left to choose
+            Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1",
+                                "OK");  // no free style is left to choose
         }
         Travel(GameConstan.id_scene_Resort);
         CloseAll();

@@ -13,7 +13,7 @@
 #include "platform/draw/Pictures.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "start/Services.h"
 #include "state/Restaurants.h"
 
@@ -53,9 +53,9 @@ void ArriveAt(const std::string& scene) {
 }
 
 int main(int count, char** arguments) {
-    Store().Batch([] {
+    Storage().Batch([] {
         for (auto [key, value] : {std::pair{"FirstInteraction", 1}, {"Levels1", 50}, {"TutorialMap", 1}})
-            Store().SetInt(key, value);
+            Storage().SetInt(key, value);
     });
     StartServices();
     TheStage().prepare = Pictures::ReadAhead;

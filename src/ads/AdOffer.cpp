@@ -8,7 +8,7 @@
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Random.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/RewardPopup.h"
 #include "state/AdLimits.h"
 #include "state/AppHooks.h"
@@ -51,7 +51,7 @@ void PlayAd(const char* placement, std::function<void(bool)> end) {
 
 OwedPrizes Owe(const Prize& prize, const Offer& offer) {
     OwedPrizes owed;
-    Store().Batch([&] { MyFirebaseTracking::CoundAds(), offer.count(), owed.Owe(prize); });
+    Storage().Batch([&] { MyFirebaseTracking::CoundAds(), offer.count(), owed.Owe(prize); });
     return owed;
 }
 

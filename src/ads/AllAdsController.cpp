@@ -5,7 +5,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/scene/Stage.h"
 #include "platform/sound/Sound.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/TutorialSpotlight.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
@@ -52,7 +52,7 @@ void AllAdsController::ShowRewardedVideo(const std::string& placement, std::func
 }
 
 void AllAdsController::ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin) {
-    if (IsPlaying() || Store().HasKey("NoAds") || !GameSetting.Ads_On) return;
+    if (IsPlaying() || Storage().HasKey("NoAds") || !GameSetting.Ads_On) return;
     mediation->Track(AdFormat::Interstitial, AdEvent::Requested, placement);
     auto show = [this, placement, onBegin] {
         const bool isReady = TheAdNetwork()->IsReady(AdFormat::Interstitial);
@@ -130,7 +130,7 @@ void AllAdsController::End(bool watched) {
     request.reset();
     Preload(ended.format);
     ended.onFinish(watched);
-    if (watched) Store().Flush();  // many phones end a game while an ad covers it
+    if (watched) Storage().Flush();  // many phones end a game while an ad covers it
 }
 
 void AllAdsController::Track(AdEvent moment) const {

@@ -1,7 +1,7 @@
 #include "app/Boosters.h"
 
 #include "app/MyFirebaseTracking.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -31,7 +31,7 @@ void Booster::Spend() const {
 }
 
 int Booster::OpensAt() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
-bool Booster::IsUnveiled() const { return unveiledKey && Store().HasKey(unveiledKey); }
+bool Booster::IsUnveiled() const { return unveiledKey && Storage().HasKey(unveiledKey); }
 
 // The level that unlocks a booster does so with a tutorial, so until the tutorial the booster is still locked there.
 bool Booster::IsLocked() const {

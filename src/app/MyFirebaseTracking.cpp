@@ -4,7 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/BoosterTable.h"
 #include "state/GameConstan.h"
@@ -166,9 +166,9 @@ void ClickViewRewardAds(Text name) {
     Track("RewardAds_" + shortName, Json::Object{{"ad_name", shortName}});
 }
 void CoundAds() {
-    GameSetting.Count_Ads = Store().GetInt("Count_Ads") + 1;
+    GameSetting.Count_Ads = Storage().GetInt("Count_Ads") + 1;
     SetUserProperties("COUND_ADS", std::to_string(GameSetting.Count_Ads));
-    Store().SetInt("Count_Ads", GameSetting.Count_Ads);
+    Storage().SetInt("Count_Ads", GameSetting.Count_Ads);
 }
 
 void TrackClickDownload(Text location, Json more) { TrackPack("ClickDownload_Bundle", location, more); }
@@ -187,8 +187,8 @@ void TrackFreezeDownload(Text location, Text detail, Json more) {
 void ScreenVisit(int scene) { MyFirebase.TrackScreen(SceneLoader::SceneList()[scene]); }
 void SetUserProperties(Text name, Text value) { MyFirebase.SetUserProperty(name, value); }
 void SetStartVersion() {
-    if (Store().HasKey("START_VERSION") || !MyFirebase.IsFirebaseReady()) return;
+    if (Storage().HasKey("START_VERSION") || !MyFirebase.IsFirebaseReady()) return;
     SetUserProperties("START_VERSION", TheDevice().AppVersion());
-    Store().SetString("START_VERSION", "ok");
+    Storage().SetString("START_VERSION", "ok");
 }
 }  // namespace MyFirebaseTracking

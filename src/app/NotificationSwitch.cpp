@@ -1,14 +1,14 @@
 #include "app/NotificationSwitch.h"
 
 #include "platform/services/Notifications.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 
 namespace {
 constexpr const char* Key = "OpenNotifi";
 }
 
-bool AreNotificationsOn() { return Store().GetInt(Key, 1) != 0; }
+bool AreNotificationsOn() { return Storage().GetInt(Key, 1) != 0; }
 
 void ToggleNotifications() {
     bool on = !AreNotificationsOn();

@@ -3,7 +3,7 @@
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Json.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameData.h"
 #include "state/ImmortalHeart.h"
@@ -17,7 +17,7 @@ constexpr const char* Key = "OwedPrizes";
 
 int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }
 
-Json ReadRecord() { return Json::Parse(Store().GetString(Key)); }
+Json ReadRecord() { return Json::Parse(Storage().GetString(Key)); }
 
 void WriteRecord(int last, const Json::Object& owed) {
     UserDataUtils::SetString(Key, Json(Json::Object{{"last", last}, {"owed", owed}}).Write());
@@ -39,7 +39,7 @@ void PayPrize(const Prize& prize) {
 std::vector<Prize> PayIf(const std::function<bool(int number)>& isSelected) {
     std::vector<Prize> paid;
     Stage::Guard(nullptr, [&] {
-        Store().Batch([&] {
+        Storage().Batch([&] {
             Json record = ReadRecord();
             Json::Object left;
             for (auto& [number, prize] : record["owed"].Fields())
@@ -85,7 +85,7 @@ Prize Prize::FromJson(const Json& json) {
 }
 
 void OwedPrizes::Owe(const Prize& prize) {
-    Store().Batch([&] {
+    Storage().Batch([&] {
         Json record = ReadRecord();
         int number = static_cast<int>(record["last"].Int()) + 1;
         Json::Object prizes = record["owed"].Fields();

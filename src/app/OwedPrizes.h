@@ -1,7 +1,7 @@
 // Prizes that are paid after an animation has shown them. They are recorded as owed at once, together with the stored
 // values that belong to them, and paid when the coins have landed:
 //
-//     Store().Batch([&] { StoreRankAndKey(); prizes.Owe({.coins = 80, .reason = "ADD_COIN_WIN"}); });
+//     Storage().Batch([&] { StoreRankAndKey(); prizes.Owe({.coins = 80, .reason = "ADD_COIN_WIN"}); });
 //     ... when the flight ends: prizes.Pay();
 //
 // A screen holds them in a field; when the screen goes, it pays what is still owed. Each prize is paid exactly once,

@@ -7,7 +7,7 @@
 #include "platform/net/Digest.h"
 #include "platform/net/Unzip.h"
 #include "platform/sound/Sound.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -24,7 +24,7 @@ std::map<std::string, std::string> skippedVersions;  // the newer version that t
 fs::path FolderOf(const Pack& pack, const std::string& version) {
     return TheDevice().DownloadFolder() / "packs" / pack.name / Sha256(version).substr(0, 12);
 }
-fs::path FolderOf(const Pack& pack) { return FolderOf(pack, Store().GetString(pack.key)); }
+fs::path FolderOf(const Pack& pack) { return FolderOf(pack, Storage().GetString(pack.key)); }
 
 void MountFolder(const std::string& pack, const fs::path& folder) {
     if (std::exchange(mountedFolders[pack], folder) == folder) return;
@@ -49,7 +49,7 @@ bool IsComplete(const Pack& pack) {
     auto [found, isNew] = checkedFolders.try_emplace(folder);
     if (isNew) {
         const std::string bytes = FolderBytes(folder);
-        found->second = Store().GetString(BytesKey(pack), bytes) == bytes;
+        found->second = Storage().GetString(BytesKey(pack), bytes) == bytes;
     }
     return found->second;
 }
@@ -90,7 +90,7 @@ std::string_view Packs::OfScene(int scene) {
 
 bool Packs::IsInstalled(std::string_view name) {
     const Pack* pack = Find(name);
-    return !pack || usesBuildOutput || (Store().HasKey(pack->key) && IsComplete(*pack));
+    return !pack || usesBuildOutput || (Storage().HasKey(pack->key) && IsComplete(*pack));
 }
 
 bool Packs::IsCurrent(std::string_view name) {
@@ -98,7 +98,7 @@ bool Packs::IsCurrent(std::string_view name) {
     if (!pack || usesBuildOutput) return true;
     if (!IsInstalled(name)) return false;
     const std::string& newest = GameSetting.versionBundle[pack->suffix];
-    return newest.empty() || newest == Store().GetString(pack->key) || !GameConstan.HasInternet();
+    return newest.empty() || newest == Storage().GetString(pack->key) || !GameConstan.HasInternet();
 }
 
 bool Packs::IsReady(std::string_view name) {
@@ -142,11 +142,11 @@ Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archi
         // An archive that arrived complete can be unpacked, so the disk must be full.
         return VersionFile::IsChecksum(version) ? InstallResult::NoRoom : InstallResult::Damaged;
     }
-    Store().Batch([&] {
-        Store().SetString(pack.key, version);
-        Store().SetString(BytesKey(pack), FolderBytes(folder));
+    Storage().Batch([&] {
+        Storage().SetString(pack.key, version);
+        Storage().SetString(BytesKey(pack), FolderBytes(folder));
     });
-    if (Store().Flush()) RemoveOthers(folder);  // otherwise the stored key may still name the older one
+    if (Storage().Flush()) RemoveOthers(folder);  // otherwise the stored key may still name the older one
     return InstallResult::Installed;
 }
 
@@ -154,7 +154,7 @@ void Packs::Uninstall(std::string_view name) {
     const Pack* pack = Find(name);
     if (!pack || usesBuildOutput) return;
     LogWarning("the pack " + pack->name + " does not fit this version of the game");
-    Store().DeleteKey(pack->key);
+    Storage().DeleteKey(pack->key);
 }
 
 void Packs::UseBuildOutput() {

@@ -1,7 +1,7 @@
 #include "app/Pay.h"
 
 #include "app/MyFirebaseTracking.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 
@@ -25,7 +25,7 @@ void Pay(const Price& price, const std::function<void()>& give) {
     int coins = std::max(0, price.coins), gems = std::max(0, price.gems);
     if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0) return OfferGems(missing);
     if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, give);
-    Store().Batch([&] {  // a free purchase is reported as two changes of 0
+    Storage().Batch([&] {  // a free purchase is reported as two changes of 0
         if (gems || !coins)
             MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
         if (coins || !gems)

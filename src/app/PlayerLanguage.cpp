@@ -2,7 +2,7 @@
 
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "state/GameSetting.h"
 
@@ -30,12 +30,12 @@ bool IsLanguageOffered(const std::string& name) {
 }
 
 void ChooseLanguage() {
-    for (const std::string& name : {TheSettings().language, Store().GetString(Key)})
+    for (const std::string& name : {TheSettings().language, Storage().GetString(Key)})
         if (!name.empty() && Texts().Use(name)) return;
     std::string deviceLanguage = Language::OfCode(TheDevice().SystemLanguage());
     Texts().Use(deviceLanguage.empty() || !IsLanguageOffered(deviceLanguage) ? "ENGLISH" : deviceLanguage);
 }
 
 void RememberLanguage(const std::string& name) {
-    if (Texts().Use(name)) Store().SetString(Key, name);
+    if (Texts().Use(name)) Storage().SetString(Key, name);
 }

@@ -1,11 +1,11 @@
 #include "app/PlayerName.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "state/CleanName.h"
 
 std::string PlayerName() {
-    std::string name = CleanName(Store().GetString("NamePlayer"));
+    std::string name = CleanName(Storage().GetString("NamePlayer"));
     if (name.empty()) return Translate("NameDefault");
     // Non-breaking spaces keep the name on one line.
     for (size_t position = 0; (position = name.find(' ', position)) != std::string::npos;)

@@ -2,7 +2,7 @@
 
 #include "app/Packs.h"
 #include "platform/device/Settings.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 
 namespace {
@@ -37,5 +37,5 @@ void VersionFile::SetPackVersions(const Json& versions) {
 
 void VersionFile::UseInstalledVersions() {
     for (const Pack& pack : Packs::All())
-        GameSetting.versionBundle[pack.suffix] = Store().GetString(pack.key);
+        GameSetting.versionBundle[pack.suffix] = Storage().GetString(pack.key);
 }

@@ -1,6 +1,6 @@
 #include "kitchen/Foods.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
@@ -17,6 +17,6 @@ bool IsReached(int food) {
 }
 }
 
-bool IsFoodInPlay(int food) { return IsReached(food) && Store().HasKey(Key(food)); }
-bool IsFoodNew(int food) { return IsReached(food) && !Store().HasKey(Key(food)); }
+bool IsFoodInPlay(int food) { return IsReached(food) && Storage().HasKey(Key(food)); }
+bool IsFoodNew(int food) { return IsReached(food) && !Storage().HasKey(Key(food)); }
 void MarkFoodUnveiled(int food) { UserDataUtils::SetString(Key(food), "OK"); }

@@ -2,7 +2,7 @@
 #include "app/MyFirebaseTracking.h"
 #include "level/GameManage.h"
 #include "platform/base/Json.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
@@ -38,7 +38,7 @@ void GameManage::SendTracking(int won, int lost) {
         {"Coins", text(GameSetting.Current_Coins)},
         {"Type_Level", text(GameSetting.Type_Level)},
         {"GOAL", text(GameSetting.GOAL)},
-        {"NumPlayLevel", text(Store().GetInt("CountPlayLevel"))},
+        {"NumPlayLevel", text(Storage().GetInt("CountPlayLevel"))},
         {"ItemFire", BrokeAgain(LEVEL_TYPE::NO_BURN)},
         {"ItemRecycle", BrokeAgain(LEVEL_TYPE::NO_RECYLE)},
         {"CusLeave", BrokeAgain(LEVEL_TYPE::NO_CUSTOMER_LEAVE)},

@@ -6,7 +6,7 @@
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Common.h"
 #include "state/GameSetting.h"
 
@@ -39,7 +39,7 @@ void DestroyAllCus() {
 
 void OnUseBoostLevelscreen() {
     const auto chosen = ChosenBoosters();
-    Store().Batch([&] {
+    Storage().Batch([&] {
         for (const Booster& booster : chosen) {
             booster.Held() = std::max(0, booster.Held() - 1);
             MyFirebaseTracking::UseBoost(booster.number);
@@ -50,7 +50,7 @@ void OnUseBoostLevelscreen() {
 }
 
 void GiveBackBoostLevelscreen() {
-    Store().Batch([] {
+    Storage().Batch([] {
         for (const Booster& booster : ChosenBoosters()) booster.Held() = booster.Held() + 1;
     });
 }

@@ -4,7 +4,7 @@
 #include "app/ProcessLoading.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "shop/ShopController.h"
 #include "social/UserDataSyncBehavior.h"
@@ -19,7 +19,7 @@ REGISTER_COMPONENT(UIGamePlayHandle);
 namespace {
 // Test kitchens belong to no world, so this returns to the last world the player was in.
 void ReturnToWorld() {
-    GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
+    GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     GameSetting.Num_LevelsTmp = 0;
 }
 }

@@ -1,7 +1,7 @@
 #include "level/WinRecord.h"
 
 #include "level/LevelResult.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "shop/PiggyBank.h"
 #include "state/Achievements.h"
 #include "state/GameSetting.h"
@@ -15,7 +15,7 @@ namespace {
 // wins needs none.
 void MakeLossesEven() {
     if (!GameSetting.ReplayGame) return;
-    GameSetting.GameLost = Store().GetInt("GameLost");
+    GameSetting.GameLost = Storage().GetInt("GameLost");
     if (GameSetting.GameLost % 2) UserDataUtils::SetInt("GameLost", ++GameSetting.GameLost);
 }
 
@@ -26,14 +26,14 @@ void RecordWin() {
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
     ++GameSetting._showRate;
     ++GameSetting._showSP;
-    Store().Batch([] {
+    Storage().Batch([] {
         MakeLossesEven();
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
             AddScoreAchiment(kitchen->award);
         PiggyBank::RecordWin();
-        Store().DeleteKey(HeartHeld);  // the map needn't mention a lost heart any more
+        Storage().DeleteKey(HeartHeld);  // the map needn't mention a lost heart any more
     });
 }
 
@@ -46,25 +46,25 @@ Prize CoinsOfWin(int coins, const std::string& detail) {
 
 void WonPrizes::Record() {
     const int newCoins = LevelCoins(GameSetting, true) - coins;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         if (!std::exchange(isRecorded, true)) {
             RecordWin();
             owed.Owe({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
         }
         if (newCoins > 0) owed.Owe(CoinsOfWin(newCoins));
     });
-    Store().Flush();  // at once, because the program may be killed while the guests cheer
+    Storage().Flush();  // at once, because the program may be killed while the guests cheer
     coins += newCoins;
 }
 
 AfterWin TakeNextAfterWin(bool online) {
     if (online && IsDue(GameSetting._showRate, GameSetting.Rate_Num)) {
         GameSetting._showRate = 0;
-        return Store().HasKey("Rate") ? AfterWin::AlreadyDone : AfterWin::Rating;
+        return Storage().HasKey("Rate") ? AfterWin::AlreadyDone : AfterWin::Rating;
     }
     if (GameSetting.SP_Res != 1 || GameSetting.SP_On != 1 || !IsDue(GameSetting._showSP, GameSetting.SP_Num))
         return AfterWin::Map;
     GameSetting._showSP = 0;
-    if (!Store().HasKey("BuyStaterPack")) return AfterWin::StarterPack;
-    return Store().HasKey("BUY_SPECIAL_OFFER") ? AfterWin::AlreadyDone : AfterWin::SpecialOffer;
+    if (!Storage().HasKey("BuyStaterPack")) return AfterWin::StarterPack;
+    return Storage().HasKey("BUY_SPECIAL_OFFER") ? AfterWin::AlreadyDone : AfterWin::SpecialOffer;
 }

@@ -9,7 +9,7 @@
 #include "level/UIGamePlayHandle.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"
@@ -32,7 +32,7 @@ constexpr float RowGap = 12;
 constexpr int FireGuard = 1;
 
 void CountLoss() {  // the map offers a helper pack while this count is odd
-    GameSetting.GameLost = Store().GetInt("GameLost") + 1;
+    GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 

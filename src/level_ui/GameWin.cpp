@@ -9,7 +9,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/services/Friends.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
 #include "popups/Note.h"
@@ -79,7 +79,7 @@ void GameWin::WatchVideo() {
 
 OwedPrizes GameWin::OweDouble(int coins) {
     OwedPrizes owed;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         MyFirebaseTracking::CoundAds();
         DoubledWins::RecordWatched();
         owed.Owe(CoinsOfWin(coins, "Double_coin"));
@@ -130,7 +130,7 @@ void GameWin::OnClose() {  // prizes whose animation is still running are paid n
 void GameWin::btnGameWin() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (GameSetting.Num_Levels > 4 && !Store().HasKey("NoAds"))
+    if (GameSetting.Num_Levels > 4 && !Storage().HasKey("NoAds"))
         UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
     GoOn();
 }

@@ -2,7 +2,7 @@
 
 #include "level/GameManage.h"
 #include "level_ui/TopBar.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
@@ -11,9 +11,9 @@
 void HoldHeartWhileHidden(bool hidden) {
     if (!hidden) {
         if (!std::exchange(GameSetting.isTruHeart, false)) return;
-        return Store().Batch([] {
+        return Storage().Batch([] {
             GameConstan.AddHeart(1);
-            Store().DeleteKey(HeartHeld);
+            Storage().DeleteKey(HeartHeld);
         });
     }
     if (auto level = GameManage::Instance()) level->ShowWin();  // a won level ends here and costs no heart
@@ -21,8 +21,8 @@ void HoldHeartWhileHidden(bool hidden) {
         return;
     const bool isNewPlayer = LevelProgress::NewestLevel(1) == 1;
     if (isNewPlayer) return;  // new players must not run out of hearts before they have won a level
-    Store().Batch([] {
+    Storage().Batch([] {
         GameSetting.isTruHeart = TakeHeart();
-        if (GameSetting.isTruHeart) Store().SetInt(HeartHeld, 1);
+        if (GameSetting.isTruHeart) Storage().SetInt(HeartHeld, 1);
     });
 }

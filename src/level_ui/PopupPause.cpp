@@ -10,7 +10,7 @@
 #include "level_ui/PauseGameControll.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/Parts.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -26,7 +26,7 @@ void LeaveLevel() {
     GameSetting.isPauseGame = false;
     static_cast<ChosenSetting&>(GameSetting) = {};
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
-    Store().Batch([] {
+    Storage().Batch([] {
         TakeHeart();
         const int world = GameSetting.IDWorldMap;
         if (world) LevelProgress::UnlockLevelsUpTo(world, 1);

@@ -12,7 +12,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
 #include "state/Achievements.h"
@@ -124,14 +124,14 @@ void RescueOffer::ShowStock() {
 void RescueOffer::OnClickUseBoostItem() {
     if (IsClosing() || Kind().Held() < 1) return;
     AudioManage::PlayButtonNormalClick();
-    Store().Batch([this] { MarkTutorialLearnt(), Use(); });
+    Storage().Batch([this] { MarkTutorialLearnt(), Use(); });
 }
 
 // A player who uses the booster unprompted no longer needs the tutorial about it. A running tutorial records its
 // own end.
 void RescueOffer::MarkTutorialLearnt() const {
     const char* tutorial = KindOf(rescue).tutorial;
-    if (!tutorial || GameSetting.isInTutorial || Store().HasKey(tutorial)) return;
+    if (!tutorial || GameSetting.isInTutorial || Storage().HasKey(tutorial)) return;
     UserDataUtils::SetString(tutorial, "Ok");
     MyFirebaseTracking::CompleteTutorial(tutorial);
 }

@@ -6,7 +6,7 @@
 #include "level/UIGamePlayHandle.h"
 #include "level_ui/BoostGameplay.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/Parts.h"
 #include "state/AppHooks.h"
 
@@ -55,7 +55,7 @@ void UIBoostInfo::WatchAds() {
     AudioManage::PlayButtonClick();
     AppHooks.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this), &booster = Kind()](bool watched) {
         if (!watched) return;
-        Store().Batch([&] {
+        Storage().Batch([&] {
             MyFirebaseTracking::CoundAds();
             booster.Held() = booster.Held() + 1;
             if (self && !self->IsClosing()) self->Use();

@@ -7,7 +7,7 @@
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"
 #include "state/Cupcakes.h"
@@ -22,7 +22,7 @@ constexpr const char* TutorialKey = "Tutorial122";
 
 bool IsUnlocked() {
     return GameSetting.IDRestaurant > 2 || GameSetting.Num_Levels >= GameSetting._openCupcake ||
-           Store().HasKey(TutorialKey);
+           Storage().HasKey(TutorialKey);
 }
 
 HeartTimeLest& PatienceOf(const CustomerObject& guest) { return *guest.StatusObj->TimeLest; }

@@ -1,6 +1,6 @@
 #include "level_ui/UIHoldHandle.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 
 REGISTER_COMPONENT(UIHoldHandle);
@@ -14,7 +14,7 @@ void UIHoldHandle::OnUp(const Pointer&) {
     constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
-    if (Store().HasKey(TutorialKey)) return;
+    if (Storage().HasKey(TutorialKey)) return;
     UserDataUtils::SetInt(TutorialKey, 1);
     OnLearned();
 }

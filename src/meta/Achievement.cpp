@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/UserDataUtils.h"
 
@@ -14,8 +14,8 @@ std::string AnnouncedKey(int number, int tier) {
 Achievement ReadRow(const ConfigRow& row, int number) {
     std::string type = "Type" + std::to_string(number);
     Achievement achievement{.number = number,
-                            .score = Store().GetInt("Score" + type),
-                            .taken = std::clamp(Store().GetInt("LevelDone" + type), 0, Achievement::Tiers)};
+                            .score = Storage().GetInt("Score" + type),
+                            .taken = std::clamp(Storage().GetInt("LevelDone" + type), 0, Achievement::Tiers)};
     for (int tier = 0; tier < Achievement::Tiers; ++tier) {
         auto index = static_cast<size_t>(tier);
         achievement.goals[index] = row.Int(3 + tier), achievement.gems[index] = std::max(0, row.Int(6 + tier));
@@ -49,7 +49,7 @@ int Achievement::NextUnannounced() {
     int last = 0;
     for (const Achievement& achievement : All()) {
         int reached = achievement.TiersReached();
-        if (reached == 0 || Store().HasKey(AnnouncedKey(achievement.number, reached))) continue;
+        if (reached == 0 || Storage().HasKey(AnnouncedKey(achievement.number, reached))) continue;
         last = achievement.number;
         if (achievement.number == 1) break;
     }
@@ -57,10 +57,10 @@ int Achievement::NextUnannounced() {
 }
 
 void Achievement::MarkAnnounced() {
-    Store().Batch([] {
+    Storage().Batch([] {
         for (const Achievement& achievement : All())
             for (int tier = achievement.TiersReached(); tier > 0; --tier)
-                if (std::string key = AnnouncedKey(achievement.number, tier); !Store().HasKey(key))
+                if (std::string key = AnnouncedKey(achievement.number, tier); !Storage().HasKey(key))
                     UserDataUtils::SetString(key, "Ok");
     });
 }

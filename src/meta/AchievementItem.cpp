@@ -3,7 +3,7 @@
 #include "app/AudioManage.h"
 #include "meta/Achievement.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/FlyToWallet.h"
@@ -40,7 +40,7 @@ void AchievementItem::ClickBtnClaim() {
     isClaim = true;
     AudioManage::PlayButtonNormalClick();
     int gems = achievement.gems[static_cast<size_t>(achievement.taken)];
-    Store().Batch([&] {
+    Storage().Batch([&] {
         UserDataUtils::SetInt("LevelDoneType" + std::to_string(number), achievement.taken + 1);
         prizes.Owe({.gems = gems, .reason = "ACHIEVEMENT"});
     });

@@ -4,7 +4,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/FlyToWallet.h"
 #include "popups/Parts.h"
 #include "state/GameSetting.h"
@@ -64,7 +64,7 @@ void DailyBonusController::OnclickBtnClaim() {
     const InfoDaily& reward = GameSetting._infoDaily[gift.day - 1];
     Prize prize{
         .coins = reward.Coin, .gems = reward.Gem, .heartMinutes = reward.Heart, .reason = "DAILY_BONUS"};
-    Store().Batch([&] { prizes.Owe(prize), gift.Take(); });
+    Storage().Batch([&] { prizes.Owe(prize), gift.Take(); });
     gift.isDue = false;
     Run(Claim(prize));
 }

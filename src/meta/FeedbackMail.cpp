@@ -3,7 +3,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/UrlEncode.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataSyncTask.h"
 
@@ -22,7 +22,7 @@ std::string Body() {
     for (int line = 0; line < 10; ++line) blankLines += " \n";
     return blankLines + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
            UserDataSyncTask.GetUserID() + " -- " + UserDataSyncTask.GetUserName() + " -- " +
-           UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Store().GetString("VipUser", "KM") +
+           UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Storage().GetString("VipUser", "KM") +
            "\n[Current Level:]" + std::to_string(LevelProgress::NewestLevel(world, 0)) +
            "\n[Current World:]" + std::to_string(world) + "\n[Version:]" + TheDevice().AppVersion() +
            "\n[Build code:]" + BuildCode + "\n[Platform:]Android Version " + TheDevice().SystemInfo() +

@@ -1,7 +1,7 @@
 #include "meta/GiftCode.h"
 
 #include "platform/device/Device.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 
 namespace {
 std::string UsedRowsKey(const ModelGiftCode& code) { return "GiftCode_" + code.code; }
@@ -12,12 +12,12 @@ std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCo
     for (ModelGiftCode code : codes) {
         if (code.deviceID != TheDevice().Id()) continue;
         code.number = ++rowCounts[code.code];
-        if (code.state == 0 && code.number > Store().GetInt(UsedRowsKey(code))) return code;
+        if (code.state == 0 && code.number > Storage().GetInt(UsedRowsKey(code))) return code;
     }
     return {};
 }
 
 void GiftCode::MarkUsed(const ModelGiftCode& code, Removable& owner) {
-    Store().SetInt(UsedRowsKey(code), code.number);
+    Storage().SetInt(UsedRowsKey(code), code.number);
     DataAnanlytics::OnUpdateGiftCode(code.code, owner);
 }

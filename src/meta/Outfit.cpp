@@ -2,7 +2,7 @@
 
 #include "app/MyFirebaseTracking.h"
 #include "app/Pay.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameData.h"
 #include "state/UserDataUtils.h"
@@ -41,7 +41,7 @@ bool Outfit::IsOwned() const { return id == 0 || GameData.IsBoughtCharacter(id);
 bool Outfit::IsWorn() const { return Worn() == id; }
 
 void Outfit::Wear() const {
-    Store().Batch([this] {
+    Storage().Batch([this] {
         GameData.OnSetUseCharacter(id);
         if (gives == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
         const char* bonus = BonusKeys[static_cast<size_t>(gives)];

@@ -11,7 +11,7 @@
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
 #include "platform/services/Friends.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Layout.h"
 #include "popups/FlyToWallet.h"
@@ -32,7 +32,7 @@ constexpr int GemsForVisit = 3;
 // A browser in another window doesn't hide the game, so nothing tells when the player is back.
 constexpr float VisitSeconds = 3;
 
-bool HasVisitedPage() { return Store().HasKey(GameConstan.isLikeFB); }
+bool HasVisitedPage() { return Storage().HasKey(GameConstan.isLikeFB); }
 
 bool CheckOnline() {
     if (GameConstan.HasInternet()) return true;
@@ -60,7 +60,7 @@ void SettingControler::OnUncovered() {
 void SettingControler::ShowButtons() {
     ShowPart(*this, "button-account", TheFriends() != nullptr);
     SetTextKey(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
-    ShowPart(*this, "button-rate", !Store().HasKey("Rate"));
+    ShowPart(*this, "button-rate", !Storage().HasKey("Rate"));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());
     ShowPart(*this, "button-gift-code", hasGift);
     ShowPart(*this, "like-gift", !HasVisitedPage());
@@ -120,7 +120,7 @@ void SettingControler::LogoutFB() {
     AudioManage::PlayButtonNormalClick();
     if (!TheDevice().OpenLink(TheSettings().pageLink))
         return void(ShowNote(Translate("Retry"), Part(*this, "button-like")));
-    Store().Batch([this] {
+    Storage().Batch([this] {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
         gift.Owe({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
     });

@@ -5,7 +5,7 @@
 #include "platform/base/Utf8.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/TextInput.h"
 #include "popups/Note.h"
@@ -66,7 +66,7 @@ void UIGiftCodeHandle::Redeem(const std::vector<ModelGiftCode>& codes) {
     if (!code) return Reject();
     Prize prize{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
     OwedPrizes owed;
-    Store().Batch([&] { GiftCode::MarkUsed(*code, *this), owed.Owe(prize); });
+    Storage().Batch([&] { GiftCode::MarkUsed(*code, *this), owed.Owe(prize); });
     HidePopup();
     RewardPopup::Open(prize, std::move(owed));
 }

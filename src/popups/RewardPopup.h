@@ -2,7 +2,7 @@
 // has already recorded the prize as owed, in one batch with the keys that belong to it:
 //
 //     OwedPrizes owed;
-//     Store().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), owed.Owe(prize); });
+//     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), owed.Owe(prize); });
 //     RewardPopup::Open(prize, std::move(owed)).onClosed = [this] { GoOn(); };
 //
 // Without `owed` it only shows a prize that is already paid. Everything owed is paid by the time it closes, however it closes.

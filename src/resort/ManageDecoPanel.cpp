@@ -4,7 +4,7 @@
 #include "app/Pay.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
 #include "resort/ManageResort.h"
@@ -21,7 +21,7 @@ std::string StyleName(const char* part, int style) { return part + std::to_strin
 std::string OwnedKey(int piece, int style) {
     return "BuyResortItem" + std::to_string(piece) + "_" + std::to_string(style);
 }
-bool Owns(int piece, int style) { return Store().HasKey(OwnedKey(piece, style)); }
+bool Owns(int piece, int style) { return Storage().HasKey(OwnedKey(piece, style)); }
 bool OwnsAny(int piece) { return Owns(piece, 1) || Owns(piece, 2) || Owns(piece, 3); }
 }  // namespace
 
@@ -40,7 +40,7 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
     item = piece;
     gift = IsGiftLeft(piece);
     if (!gift && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
-    if (!gift && !Store().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // already learnt
+    if (!gift && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // already learnt
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
         FitPicture(*this, StyleName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
@@ -83,7 +83,7 @@ void ManageDecoPanel::onClickBtnV() {
     AudioManage::PlayButtonNormalClick();
     auto saveStyle = [piece = item.id, style = idNewSprite, panel = Ref(this)] {
         bool isNew = !Owns(piece, style);
-        Store().Batch([&] {
+        Storage().Batch([&] {
             if (isNew) UserDataUtils::SetString(OwnedKey(piece, style), "OK");
             Missions::SetStyle(piece, style);
         });

@@ -8,7 +8,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
@@ -128,7 +128,7 @@ void ManageResort::disableTree(int piece, bool atOnce) {
 
 // The first visit shows the whole island. Later ones show the newest piece, or where to download its pictures.
 void ManageResort::scrollCamera() {
-    if (!Store().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::Far, 0);
+    if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::Far, 0);
     const Decoration* newest = land.Piece(1);
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();

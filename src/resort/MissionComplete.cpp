@@ -2,7 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/MiniTopbar.h"
 #include "popups/Parts.h"
 #include "state/UserDataUtils.h"
@@ -14,7 +14,7 @@ namespace {
 constexpr const char* TakenKey = "RewardMission";
 }
 
-bool MissionComplete::IsTaken() { return Store().HasKey(TakenKey); }
+bool MissionComplete::IsTaken() { return Storage().HasKey(TakenKey); }
 
 void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
@@ -28,7 +28,7 @@ void MissionComplete::onClaimReward() {
     if (std::exchange(clicked, true)) return;
     AudioManage::PlayButtonClick();
     if (IsTaken()) return HidePopup();
-    Store().Batch([&] {
+    Storage().Batch([&] {
         UserDataUtils::SetString(TakenKey, "OK");
         prizes.Owe({.gems = rewardGem, .reason = "REWARD_MISSION"});
     });

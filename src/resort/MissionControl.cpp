@@ -4,7 +4,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
@@ -20,7 +20,7 @@
 REGISTER_COMPONENT(MissionControl);
 
 void MissionControl::OnShow() {
-    if (!Store().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
+    if (!Storage().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
     pearlText.Show(std::max(0, LevelProgress::Cards()));
     FillRows();
     ShowProgress();
@@ -49,7 +49,7 @@ Task MissionControl::Burst() {
     Milestone milestone = Missions::CurrentMilestone();
     Prize prize = PrizeOf(milestone);
     OwedPrizes owed;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         if (Missions::ClaimMilestone(milestone.number)) owed.Owe(prize);
         else prize = {};
     });

@@ -1,7 +1,7 @@
 #include "resort/TutorialDecorate.h"
 
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Shade.h"
 #include "popups/Parts.h"
 #include "popups/TutorialSpotlight.h"
@@ -54,10 +54,10 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Visit& now, const std
 }
 
 void TutorialDecorate::OnStart() {
-    visit.heardStory = Store().HasKey("Decorate");
+    visit.heardStory = Storage().HasKey("Decorate");
     auto resort = ManageResort::Instance();  // a player who left during his first choice has to make it first
     const Decoration* hotel = resort ? resort->Land().Piece(1) : nullptr;
-    visit.learnsChange = Store().HasKey("TusD") && !Store().HasKey("ChangeD") &&
+    visit.learnsChange = Storage().HasKey("TusD") && !Storage().HasKey("ChangeD") &&
                          !(hotel && ManageDecoPanel::IsGiftLeft(*hotel));
     if (!visit.heardStory) Run(TellStory());
     Every(
@@ -84,7 +84,7 @@ void TutorialDecorate::Update() {
     visit.choosesGift = panel && panel->IsGift();
     visit.choosesStyle = panel && !panel->IsGift();
     visit.hasTapped = panel && panel->HasTapped();
-    visit.knowsChange = Store().HasKey("ChangeD");
+    visit.knowsChange = Storage().HasKey("ChangeD");
     if (auto resort = ManageResort::Instance(); resort && resort->IsBuilding())
         visit.learnsChange = false;  // the new piece comes first; a later visit teaches how to change old ones
 

@@ -6,7 +6,7 @@
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Json.h"
 #include "platform/device/Device.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
@@ -21,21 +21,21 @@ constexpr size_t MaxTransactions = 1000;
 constexpr size_t MaxPurchases = 200;
 
 void RecordTransaction(const std::string& transaction) {
-    Json::List transactions = Json::Parse(Store().GetString(DeliveredKey)).Items();
+    Json::List transactions = Json::Parse(Storage().GetString(DeliveredKey)).Items();
     transactions.emplace_back(transaction);
     if (transactions.size() > MaxTransactions) transactions.erase(transactions.begin());
     UserDataUtils::SetString(DeliveredKey, Json(transactions).Write());
 }
 
 void Owe(const Prize& prize, OwedPrizes& owed) {
-    Store().Batch([&] {
+    Storage().Batch([&] {
         RecordTransaction(prize.transaction);
         owed.Owe(prize);
     });
 }
 
 void RecordPurchase(const std::string& product, const Prize& prize) {
-    Json::List purchases = Json::Parse(Store().GetString(Grant::BoughtKey)).Items();
+    Json::List purchases = Json::Parse(Storage().GetString(Grant::BoughtKey)).Items();
     purchases.emplace_back(Json::Object{{"product", product}, {"prize", prize.ToJson()}});
     if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
     UserDataUtils::SetString(Grant::BoughtKey, Json(purchases).Write());
@@ -49,7 +49,7 @@ std::string ShortText(float number) {  // "5", "12.5"
 void SetMoney(int price) {
     AppHooks.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
     AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
-    float spent = Store().GetFloat("Money") + static_cast<float>(price);
+    float spent = Storage().GetFloat("Money") + static_cast<float>(price);
     UserDataUtils::SetFloat("Money", spent);
     std::string buyer = spent == 0 ? "KM" : (spent < 10 ? "PUR_" : "VIPC") + ShortText(spent);
     UserDataUtils::SetString("VipUser", buyer);
@@ -77,13 +77,13 @@ void TrackPurchase(const Product& product, const Prize& prize) {
 }  // namespace
 
 bool Grant::IsDone(const std::string& transaction) {
-    return std::ranges::count(Json::Parse(Store().GetString(DeliveredKey)).Items(), Json(transaction)) > 0;
+    return std::ranges::count(Json::Parse(Storage().GetString(DeliveredKey)).Items(), Json(transaction)) > 0;
 }
 
 Prize Grant::Deliver(const Product& product, const std::string& transaction, OwedPrizes& owed) {
     Prize prize = ContentsOf(product.pack);
     prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id, prize.transaction = transaction;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         Owe(prize, owed);
         RecordPurchase(product.id, prize);
         SetFlags(product.pack);
@@ -100,7 +100,7 @@ void Grant::ClearRecord() {
 
 std::vector<Prize> Grant::CarryOver(const std::string& purchases) {
     std::vector<Prize> missing;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         for (const Json& purchase : Json::Parse(purchases).Items()) {
             Prize prize = Prize::FromJson(purchase["prize"]);
             if (IsDone(prize.transaction)) continue;

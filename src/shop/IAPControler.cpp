@@ -3,7 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/services/Analytics.h"
 #include "platform/services/TestStore.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "shop/Grant.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/LoadingIAP.h"
@@ -86,7 +86,7 @@ void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
             1, purchase.transaction, [this, purchase] { ProcessPurchase(purchase); }, Time::Real);
     if (!Grant::IsDone(purchase.transaction) && !Give(purchase)) return;
     // On a full disk the purchase stays unfinished, and the store delivers it again.
-    if (Store().Flush()) TheProductStore()->Finish(purchase.transaction);
+    if (Storage().Flush()) TheProductStore()->Finish(purchase.transaction);
 }
 
 // Purchases that this version doesn't know or has no contents for stay unfinished too.
@@ -98,7 +98,7 @@ bool IAPControler::Give(const StorePurchase& purchase) {
     }
     bool isAwaited = pendingButton && pendingProduct == purchase.product;
     if (isAwaited) pendingButton = nullptr;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         OwedPrizes owed;
         Prize prize = Grant::Deliver(*product, purchase.transaction, owed);
         if (!isAwaited) owed.Pay();

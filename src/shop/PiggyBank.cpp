@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/StoredTime.h"
@@ -15,19 +15,19 @@ constexpr const char* Expired = "Ok";  // "OK" means that it was bought
 
 void BeginOrEnd() {
     const int64_t left = SecondsToEnd(EndTimeKey), duration = int64_t{3600} * GameSetting.TimePiggy;
-    if (left > 0 && Store().GetString(EndedKey) == Expired)
+    if (left > 0 && Storage().GetString(EndedKey) == Expired)
         UserDataUtils::DeleteKey(EndedKey);  // the clock was ahead when it expired
     bool isTooLong = left > duration;        // the clock was ahead when it began
-    if (GameSetting.OpenPiggy && (!Store().HasKey(EndTimeKey) || isTooLong) && !Store().HasKey(EndedKey))
+    if (GameSetting.OpenPiggy && (!Storage().HasKey(EndTimeKey) || isTooLong) && !Storage().HasKey(EndedKey))
         UserDataUtils::SetString(EndTimeKey, (Now() + duration).Text());
-    if (Store().HasKey(EndTimeKey) && !Store().HasKey(EndedKey) && SecondsToEnd(EndTimeKey) == 0)
+    if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey) && SecondsToEnd(EndTimeKey) == 0)
         UserDataUtils::SetString(EndedKey, Expired);
 }
 
 void BeginAnew() {  // with each new restaurant, if the last one was bought or has expired
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     bool isFirstLevel = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
-    if (!isFirstLevel || !Store().HasKey(EndedKey)) return;
+    if (!isFirstLevel || !Storage().HasKey(EndedKey)) return;
     for (const char* key : {EndedKey, GemsKey, EndTimeKey, "Open_Piggy_min", "Open_Piggy_max"})
         UserDataUtils::DeleteKey(key);
 }
@@ -44,15 +44,15 @@ void AddGems() {
 }
 }  // namespace
 
-int PiggyBank::Gems() { return Store().GetInt(GemsKey); }
+int PiggyBank::Gems() { return Storage().GetInt(GemsKey); }
 
 int PiggyBank::SecondsLeft() { return SecondsToEnd(EndTimeKey); }
 
-bool PiggyBank::IsRunning() { return !Store().HasKey(EndedKey) && SecondsLeft() > 0; }
-bool PiggyBank::CanBeBought() { return !Store().HasKey(EndedKey) && Gems() >= GameSetting.GemPiggyMin; }
+bool PiggyBank::IsRunning() { return !Storage().HasKey(EndedKey) && SecondsLeft() > 0; }
+bool PiggyBank::CanBeBought() { return !Storage().HasKey(EndedKey) && Gems() >= GameSetting.GemPiggyMin; }
 
 void PiggyBank::Update() {
-    if (Store().GetInt(EnabledKey, -1) != GameSetting.OpenPiggy)
+    if (Storage().GetInt(EnabledKey, -1) != GameSetting.OpenPiggy)
         UserDataUtils::SetInt(EnabledKey, GameSetting.OpenPiggy);  // remembered for starts without internet
     BeginOrEnd();
 }
@@ -60,5 +60,5 @@ void PiggyBank::Update() {
 void PiggyBank::RecordWin() {
     BeginAnew();
     BeginOrEnd();
-    if (Store().HasKey(EndTimeKey) && !Store().HasKey(EndedKey)) AddGems();
+    if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey)) AddGems();
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/Boosters.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "shop/PiggyBank.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -76,12 +76,12 @@ std::map<int, int> InBasket(int basket) {
 // The booster that would have saved the last lost level.
 int HelpingHand() {
     constexpr int boosters[]{1, 2, 3, 5};
-    return boosters[std::clamp(Store().GetInt("Helper", 1), 1, 4) - 1];
+    return boosters[std::clamp(Storage().GetInt("Helper", 1), 1, 4) - 1];
 }
 }  // namespace
 
 const PackKind& KindOf(PACK_IAP pack) { return Kinds[static_cast<size_t>(pack)]; }
-bool WasBought(PACK_IAP pack) { return KindOf(pack).boughtKey && Store().HasKey(KindOf(pack).boughtKey); }
+bool WasBought(PACK_IAP pack) { return KindOf(pack).boughtKey && Storage().HasKey(KindOf(pack).boughtKey); }
 
 Prize ContentsOf(PACK_IAP pack) {
     const ShopSetting& shop = GameSetting;
@@ -158,7 +158,7 @@ const Product* FindProduct(const std::string& id) {
 }
 
 const Product& ProductOf(PACK_IAP pack, bool reduced) {
-    bool isFlagged = reduced && pack == BUNDLE1 && Store().GetInt("TypeUser") == 1;
+    bool isFlagged = reduced && pack == BUNDLE1 && Storage().GetInt("TypeUser") == 1;
     auto price = isFlagged ? Product::ReducedForFlagged : reduced ? Product::Reduced : Product::Full;
     const Product* full = nullptr;
     for (const Product& product : Products()) {

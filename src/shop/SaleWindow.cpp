@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/StorePrices.h"
 #include "state/StoredTime.h"
@@ -18,7 +18,7 @@ int KitHours() {
 }
 template <int kit>
 bool CanKitRestart() {
-    return GameSetting.P[kit].SaleOffer != Store().GetInt("ControllSaleof_Pack" + std::to_string(kit));
+    return GameSetting.P[kit].SaleOffer != Storage().GetInt("ControllSaleof_Pack" + std::to_string(kit));
 }
 
 struct Sale {
@@ -51,7 +51,7 @@ int SaleWindow::StartIfDue(PACK_IAP pack) {
     if (!sale) return 0;
     const int64_t left = SecondsToEnd(sale->endKey), duration = int64_t{3600} * sale->hours();
     bool isTooLong = left > duration;  // the clock was ahead when it began
-    if (!Store().HasKey(sale->endKey) || isTooLong || (left == 0 && sale->canRestart()))
+    if (!Storage().HasKey(sale->endKey) || isTooLong || (left == 0 && sale->canRestart()))
         UserDataUtils::SetString(sale->endKey, (::Now() + duration).Text());
     return SecondsLeft(pack);
 }

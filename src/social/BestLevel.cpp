@@ -2,7 +2,7 @@
 
 #include <cstdio>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Restaurants.h"
 
 BestLevel BestLevel::Parse(const std::string& text) {
@@ -15,4 +15,4 @@ BestLevel BestLevel::Parse(const std::string& text) {
     return best;
 }
 
-BestLevel BestLevel::OfPlayer() { return Parse(Store().GetString("MAX_LEVEL", "1-1")); }
+BestLevel BestLevel::OfPlayer() { return Parse(Storage().GetString("MAX_LEVEL", "1-1")); }

@@ -1,7 +1,7 @@
 #include "social/CloudProgress.h"
 
 #include "platform/base/Json.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "shop/Grant.h"
 #include "shop/GroupRewardIAP.h"
 #include "social/BestLevel.h"
@@ -20,7 +20,7 @@ void OpenWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levels));
         if (level <= world.levels || &world == std::end(Worlds) - 1) {
-            if (!Store().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
+            if (!Storage().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
             return;
         }
         if (LevelProgress::Keys(world.id) < world.levels) LevelProgress::SetKeys(world.id, world.levels);
@@ -52,28 +52,29 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isOpen,
 // Records that this device knows what the server holds, and may replace it.
 void RecordChoice(const std::string& save, const std::string& stamp) {
     ForgetOfferedProgress();
-    Store().SetString("SYNC_LAST_TIME", stamp);
+    Storage().SetString("SYNC_LAST_TIME", stamp);
     SharedProgress::Record(SharedProgress::ContentOf(Json::Parse(save)));
 }
 }  // namespace
 
 SavedGame SavedGame::OfDevice() {
     return Describe(BestLevel::OfPlayer(), &LevelProgress::IsWorldUnlocked, GameConstan.GetCoin(),
-                    GameConstan.GetGem(), Store().GetString(LastPlayed, Store().GetString("SYNC_LAST_TIME")));
+                    GameConstan.GetGem(),
+                    Storage().GetString(LastPlayed, Storage().GetString("SYNC_LAST_TIME")));
 }
 
 SavedGame SavedGame::OfCloud() {
-    Json save = Json::Parse(Store().GetString("SYNC_DATA_CLOUD"));
+    Json save = Json::Parse(Storage().GetString("SYNC_DATA_CLOUD"));
     auto isOpen = [&](int world) { return LevelProgress::IsWorldUnlockedIn(save, world); };
     return Describe(BestLevel::Parse(save["MAX_LEVEL"].Text()), isOpen,
                     static_cast<int>(save["PlayerCoins"].Int()), static_cast<int>(save["PlayerGems1"].Int()),
-                    Store().GetString("SYNC_LAST_TIME_CLOUD"));
+                    Storage().GetString("SYNC_LAST_TIME_CLOUD"));
 }
 
 void ForgetOfferedProgress() {
     for (const char* key :
          {"IS_NEED_CHOICE_SYNC", "SYNC_DATA_CLOUD", "SYNC_DATA_CLOUD_DELKEY", "SYNC_LAST_TIME_CLOUD", NewLogin})
-        Store().DeleteKey(key);
+        Storage().DeleteKey(key);
 }
 
 bool MustChooseSave() {
@@ -81,31 +82,31 @@ bool MustChooseSave() {
 }
 
 bool UseCloudProgress() {
-    std::string save = Store().GetString("SYNC_DATA_CLOUD"),
-                stamp = Store().GetString("SYNC_LAST_TIME_CLOUD");
+    std::string save = Storage().GetString("SYNC_DATA_CLOUD"),
+                stamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty save would wipe the player's progress
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    const std::string purchases = Store().GetString(Grant::BoughtKey);
-    Store().Batch([&] {
+    const std::string purchases = Storage().GetString(Grant::BoughtKey);
+    Storage().Batch([&] {
         Grant::ClearRecord();
-        UserDataSyncTask.ForceUseDataFromServer(save, Store().GetInt("SYNC_DATA_CLOUD_DELKEY"));
+        UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         OpenWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         RecordChoice(save, stamp);  // last, because the old progress went with all its keys
-        Store().SetString(LastPlayed, stamp);
+        Storage().SetString(LastPlayed, stamp);
         GroupRewardIAP::KeepPurchases();
         GroupRewardIAP::AddPaid(Grant::CarryOver(purchases), true);
         SharedProgress::RecordAlso(SharedProgress::ContentHere());
     });
-    Store().Flush();
+    Storage().Flush();
     return true;
 }
 
 void KeepLocalProgress() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    Store().Batch([] {
-        const std::string save = Store().GetString("SYNC_DATA_CLOUD");
-        RecordChoice(save, Store().GetString("SYNC_LAST_TIME_CLOUD"));
+    Storage().Batch([] {
+        const std::string save = Storage().GetString("SYNC_DATA_CLOUD");
+        RecordChoice(save, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
         GroupRewardIAP::AddPaid(Grant::CarryOver(Json::Parse(save)[Grant::BoughtKey].Text()), true);
     });
-    Store().Flush();
+    Storage().Flush();
 }

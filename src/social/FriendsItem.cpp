@@ -2,7 +2,7 @@
 
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Figures.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"
 #include "social/Avatar.h"
@@ -25,7 +25,7 @@ void FriendsItem::ShowPlayer() {
     Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
     head.Get<Image>()->Show("inline/heads/" + Figures::WithOutfit("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for her hat
-    std::string name = CleanName(Store().GetString("fb_name"));
+    std::string name = CleanName(Storage().GetString("fb_name"));
     name.empty() ? SetTextKey(*this, "name", "F25") : SetText(*this, "name", name);
 }
 

@@ -6,7 +6,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "state/UserDataSyncTask.h"
 
@@ -46,7 +46,7 @@ std::string PlayerField(const std::string& field) {
     if (field == "fullname") return UserDataSyncTask.GetUserFullName();
     if (field == "os") return UserDataSyncTask.GetOSType();
     if (field == "language") return SystemLanguage();
-    if (field == "sync_last_time") return Store().GetString("SYNC_LAST_TIME", "0");
+    if (field == "sync_last_time") return Storage().GetString("SYNC_LAST_TIME", "0");
     throw std::logic_error("the game server must be told " + field);
 }
 }  // namespace

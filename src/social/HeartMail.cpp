@@ -2,7 +2,7 @@
 
 #include "platform/base/Calendar.h"
 #include "platform/base/Json.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "state/AppHooks.h"
 #include "state/CleanName.h"
@@ -18,21 +18,21 @@ std::string LastSentKey(const std::string& to, bool isRequest) {
 
 void Send(const std::vector<std::string>& to, bool isRequest,
           std::function<void(std::vector<std::string>)> onSent) {
-    const Json data =
-        Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"}, {"userId", Store().GetString("fb_id")}};
+    const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},
+                                   {"userId", Storage().GetString("fb_id")}};
     TheFriends()->Send(to, isRequest ? "Ask for Lives!" : "Send for Lives!", GameConstan.NameGame,
                        data.Write(), std::move(onSent));
 }
 
 void RecordSent(const std::vector<std::string>& delivered, bool isRequest) {
-    Store().Batch([&] {
-        for (auto& id : delivered) Store().SetString(LastSentKey(id, isRequest), Today());
+    Storage().Batch([&] {
+        for (auto& id : delivered) Storage().SetString(LastSentKey(id, isRequest), Today());
     });
 }
 }  // namespace
 
 bool HeartMail::CanSendTo(const std::string& to, bool isRequest) {
-    return Store().GetString(LastSentKey(to, isRequest)) != Today();
+    return Storage().GetString(LastSentKey(to, isRequest)) != Today();
 }
 
 void HeartMail::SendTo(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered) {
@@ -52,10 +52,10 @@ void HeartMail::SendTo(const std::vector<std::string>& to, bool isRequest, std::
 
 void HeartMail::Load() {
     if (!TheFriends()) return;
-    const std::string player = Store().GetString("fb_id");
+    const std::string player = Storage().GetString("fb_id");
     if (player.empty()) return messages.clear(), NotifyChange();  // the player has undone the login
     TheFriends()->Inbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
-        if (!self || !inbox || Store().GetString("fb_id") != player) return;
+        if (!self || !inbox || Storage().GetString("fb_id") != player) return;
         self->messages.clear();
         for (const FriendMessage& message : *inbox) {
             std::string type = Json::Parse(message.data)["type"].Text();

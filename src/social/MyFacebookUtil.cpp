@@ -1,6 +1,6 @@
 #include "social/MyFacebookUtil.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "social/CloudProgress.h"
 #include "social/GameServer.h"
 #include "social/UserDataSyncBehavior.h"
@@ -23,17 +23,17 @@ std::string IdList(const std::vector<Person>& people) {
 }
 }
 
-bool MyFacebookUtil::IsLoginFB() { return TheFriends() && !Store().GetString("fb_id").empty(); }
+bool MyFacebookUtil::IsLoginFB() { return TheFriends() && !Storage().GetString("fb_id").empty(); }
 
 void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
     if (!TheFriends()) return then(false);
     TheFriends()->LogIn([self = Ref(this), then](std::optional<Person> player) {
         if (!self || !player || player->id.empty()) return then(false);
-        Store().Batch([&] {
+        Storage().Batch([&] {
             std::string name = CleanName(player->name);
-            Store().SetInt(NewLogin, 1);
-            Store().SetString("fb_id", player->id);
-            Store().SetString("fb_name", name);
+            Storage().SetInt(NewLogin, 1);
+            Storage().SetString("fb_id", player->id);
+            Storage().SetString("fb_name", name);
             UserDataUtils::SetString("SYNC_USERNAME", player->id);
             UserDataUtils::SetString("USERNAME_CLOUD", name);
         });
@@ -43,17 +43,17 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
     });
 }
 
-bool MyFacebookUtil::IsLoginNew() { return Store().HasKey(NewLogin); }
+bool MyFacebookUtil::IsLoginNew() { return Storage().HasKey(NewLogin); }
 
 void MyFacebookUtil::UndoLogin() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    Store().Batch([] {
+    Storage().Batch([] {
         for (const char* key : {"fb_id", "fb_name", GiftDueKey, "SYNC_USER_ID", "SYNC_LOGIN_TYPE"})
-            Store().DeleteKey(key);
+            Storage().DeleteKey(key);
         for (const char* key : {"SYNC_USERNAME", "USERNAME_CLOUD"}) UserDataUtils::DeleteKey(key);
         ForgetOfferedProgress();
     });
-    Store().Flush();
+    Storage().Flush();
 }
 
 void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> then) {
@@ -95,21 +95,21 @@ static int GiftMinutes() {
 }
 
 bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
-    if (Store().HasKey(GiftTakenKey)) return false;
+    if (Storage().HasKey(GiftTakenKey)) return false;
     ConnectDB.LoadRewardLoginFB();
-    Store().Batch([&] {
+    Storage().Batch([&] {
         gift.Owe({.gems = GameSetting.FB_RewardGem, .heartMinutes = GiftMinutes(), .reason = "REWARD_LOGINFB"});
         UserDataUtils::SetString(GiftTakenKey, "ok");
     });
     return true;
 }
 
-void MyFacebookUtil::MarkLoginGiftDue() { Store().SetInt(GiftDueKey, 1); }
+void MyFacebookUtil::MarkLoginGiftDue() { Storage().SetInt(GiftDueKey, 1); }
 
 void MyFacebookUtil::PayDueGift() {
-    if (!Store().HasKey(GiftDueKey)) return;
-    Store().Batch([] {
-        Store().DeleteKey(GiftDueKey);
+    if (!Storage().HasKey(GiftDueKey)) return;
+    Storage().Batch([] {
+        Storage().DeleteKey(GiftDueKey);
         OwedPrizes gift;
         OweLoginGift(gift);
     });

@@ -3,7 +3,7 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/services/Spreadsheet.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
@@ -61,13 +61,14 @@ int SaveGG::Current(const Value& value) {
 }
 
 // Testers can set "UserId" to look at somebody else's copy.
-std::string SaveGG::Owner() { return Store().GetString("UserId", UserDataSyncTask.GetUserID()); }
+std::string SaveGG::Owner() { return Storage().GetString("UserId", UserDataSyncTask.GetUserID()); }
 
 void SaveGG::Fetch() {
     TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
         if (!rows || rows->empty()) return LogWarning("there is no copy of this game");
-        Store().Batch([&] {
-            for (const Value& one : AllValues) Store().SetString(one.copy, rows->front()[one.column].Text());
+        Storage().Batch([&] {
+            for (const Value& one : AllValues)
+                Storage().SetString(one.copy, rows->front()[one.column].Text());
         });
     });
 }
@@ -75,14 +76,14 @@ void SaveGG::Fetch() {
 bool SaveGG::LoadServer() {
     std::vector<int> copy;
     for (const Value& value : AllValues) {
-        int64_t number = Json(Store().GetString(value.copy)).Int(INT64_MIN);
+        int64_t number = Json(Storage().GetString(value.copy)).Int(INT64_MIN);
         if (number < value.min || number > value.max) {
             LogWarning(std::string("the copy of the game has no ") + value.column);
             return false;
         }
         copy.push_back(static_cast<int>(number));
     }
-    Store().Batch([&] {
+    Storage().Batch([&] {
         for (size_t i = 0; i < copy.size(); ++i) Apply(AllValues[i], copy[i]);
     });
     return true;

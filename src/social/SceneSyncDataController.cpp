@@ -3,7 +3,7 @@
 #include "app/AudioManage.h"
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
@@ -79,7 +79,7 @@ void SceneSyncDataController::Restart() {
     settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     settings._priceDictionary = GameSetting._priceDictionary;
     GameSetting = settings;
-    Store().DeleteKey("OpenOffer");  // the reload is no new start, so no offer opens
+    Storage().DeleteKey("OpenOffer");  // the reload is no new start, so no offer opens
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
 }
 

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "platform/net/Digest.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/UserDataSyncTask.h"
 
 namespace {
@@ -22,11 +22,11 @@ std::string SharedProgress::ContentOf(const Json& progress) {
 }
 std::string SharedProgress::ContentHere() { return ContentOf(UserDataSyncTask.GetAllDataSync()); }
 
-void SharedProgress::Record(const std::string& content) { Store().SetString(Key, ForThisPlayer(content)); }
+void SharedProgress::Record(const std::string& content) { Storage().SetString(Key, ForThisPlayer(content)); }
 void SharedProgress::RecordAlso(const std::string& content) {
-    Store().SetString(Key, Store().GetString(Key) + " " + content);
+    Storage().SetString(Key, Storage().GetString(Key) + " " + content);
 }
 bool SharedProgress::Matches(const std::string& content) {
-    const std::string recorded = Store().GetString(Key);
+    const std::string recorded = Storage().GetString(Key);
     return recorded.starts_with(ForThisPlayer("")) && recorded.find(content) != recorded.npos;
 }

@@ -6,7 +6,7 @@
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "social/TestLogin.h"
 #include "state/GameConstan.h"
 
@@ -27,7 +27,7 @@ class TestFriends : public Friends {
         RunLater([callback] {
             std::vector<Person> others;
             for (auto& one : InventedFriends())
-                if (one.person.id != Store().GetString("fb_id")) others.push_back(one.person);
+                if (one.person.id != Storage().GetString("fb_id")) others.push_back(one.person);
             callback(others);
         });
     }
@@ -47,7 +47,7 @@ class TestFriends : public Friends {
         RunLater([callback] {
             AddDailyMessages();
             std::vector<FriendMessage> messages;
-            Json mailbox = Json::Parse(Store().GetString(InboxKey));
+            Json mailbox = Json::Parse(Storage().GetString(InboxKey));
             for (const Json& message : mailbox["inbox"].Items())
                 if (auto from = Find(message["from"].Text()))
                     messages.push_back(
@@ -59,11 +59,11 @@ class TestFriends : public Friends {
 
     void Delete(const std::string& message, std::function<void(bool)> callback) override {
         RunLater([=] {
-            Json mailbox = Json::Parse(Store().GetString(InboxKey));
+            Json mailbox = Json::Parse(Storage().GetString(InboxKey));
             Json::List inbox = mailbox["inbox"].Items();
             bool done = std::erase_if(inbox, [&](const Json& one) { return one["id"].Text() == message; }) > 0;
             mailbox.Set("inbox", inbox);
-            if (done) Store().SetString(InboxKey, mailbox.Write());
+            if (done) Storage().SetString(InboxKey, mailbox.Write());
             callback(done);
         });
     }
@@ -78,20 +78,20 @@ class TestFriends : public Friends {
     }
 
     static void AddMessage(const std::string& from, const char* type) {
-        Json mailbox = Json::Parse(Store().GetString(InboxKey));
+        Json mailbox = Json::Parse(Storage().GetString(InboxKey));
         int64_t last = mailbox["last"].Int() + 1;
         Json::List inbox = mailbox["inbox"].Items();
         inbox.emplace_back(Json::Object{{"id", "m" + std::to_string(last)}, {"from", from}, {"type", type}});
         mailbox.Set("last", last);
         mailbox.Set("inbox", inbox);
-        Store().SetString(InboxKey, mailbox.Write());
+        Storage().SetString(InboxKey, mailbox.Write());
     }
 
     static void AddDailyMessages() {
-        Json mailbox = Json::Parse(Store().GetString(InboxKey));
+        Json mailbox = Json::Parse(Storage().GetString(InboxKey));
         if (mailbox["day"].Int() == Now().DayNumber()) return;
         mailbox.Set("day", Now().DayNumber());
-        Store().SetString(InboxKey, mailbox.Write());
+        Storage().SetString(InboxKey, mailbox.Write());
         AddMessage("tom", "send_lives");
         AddMessage("amara", "ask_lives");
     }

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "platform/base/Json.h"
-#include "platform/store/Database.h"
+#include "platform/storage/Database.h"
 
 struct TestPlayer {
     int64_t id = 0;

@@ -2,7 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/MiniTopbar.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
@@ -22,7 +22,7 @@ void UIPopupLoginFB::OnShow() {
     ConnectDB.LoadRewardLoginFB();
     SetTextKey(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
     SetTextKey(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
-    ShowPart(*this, "first-gift", !Store().HasKey("RewardLoginFB"));
+    ShowPart(*this, "first-gift", !Storage().HasKey("RewardLoginFB"));
 }
 
 void UIPopupLoginFB::OnClose() { LoadingIAP::Hide(); }

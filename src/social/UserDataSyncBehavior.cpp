@@ -2,7 +2,7 @@
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Log.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "social/CloudProgress.h"
 #include "social/MyFacebookUtil.h"
 #include "social/SharedProgress.h"
@@ -21,20 +21,20 @@ std::string ToJsonList(const std::vector<std::string>& keys) {
 }
 
 void MakeNewDevice() {
-    int count = Store().GetInt(NewDevicesKey);
+    int count = Storage().GetInt(NewDevicesKey);
     if (count >= MaxNewDevices) return;
-    Store().SetInt(NewDevicesKey, count + 1);
+    Storage().SetInt(NewDevicesKey, count + 1);
     UserDataSyncTask.CreateNewDeviceID("");
 }
 
-bool HasName() { return !Store().GetString("SYNC_USERNAME").empty(); }
+bool HasName() { return !Storage().GetString("SYNC_USERNAME").empty(); }
 }  // namespace
 
 // A login by device doesn't count once the player has a name: then the login is repeated by name.
 bool UserDataSyncBehavior::CheckIsLogined() {
-    return Store().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasName()} && Store().GetInt("SYNC_USER_ID") != 0;
+    return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasName()} && Storage().GetInt("SYNC_USER_ID") != 0;
 }
-bool UserDataSyncBehavior::IsChoicePending() { return Store().HasKey("IS_NEED_CHOICE_SYNC"); }
+bool UserDataSyncBehavior::IsChoicePending() { return Storage().HasKey("IS_NEED_CHOICE_SYNC"); }
 
 void UserDataSyncBehavior::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
@@ -86,10 +86,10 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
         if (reply.HasFlag("need_create_new_device")) MakeNewDevice();
         return RetryLoginLater();
     }
-    Store().Batch([&] {
-        Store().SetInt("SYNC_USER_ID", userId);
-        Store().SetInt("SYNC_LOGIN_TYPE", byName ? 1 : 0);
-        Store().DeleteKey(NewDevicesKey);
+    Storage().Batch([&] {
+        Storage().SetInt("SYNC_USER_ID", userId);
+        Storage().SetInt("SYNC_LOGIN_TYPE", byName ? 1 : 0);
+        Storage().DeleteKey(NewDevicesKey);
     });
     MyFirebaseTracking::SetUserProperties("SYNC_USER_ID", UserDataSyncTask.GetUserID());
     MyFirebaseTracking::SetUserProperties("SYNC_LOGIN_TYPE", UserDataSyncTask.GetLoginType());
@@ -139,8 +139,8 @@ void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
 }
 
 void UserDataSyncBehavior::MarkSynced(const std::string& stamp, const std::string& content) {
-    Store().Batch([&] {
-        Store().SetString("SYNC_LAST_TIME", stamp);
+    Storage().Batch([&] {
+        Storage().SetString("SYNC_LAST_TIME", stamp);
         SharedProgress::Record(content);
         ForgetOfferedProgress();
     });
@@ -159,7 +159,7 @@ void UserDataSyncBehavior::RequeueUnsent() {
 void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
     if (reply.HasFlag("need_relogin")) {
         StopInvokeSyncData();
-        Store().DeleteKey("SYNC_USER_ID");
+        Storage().DeleteKey("SYNC_USER_ID");
         RetryLoginLater();
     } else if (reply.HasFlag("need_force_sync")) mustSendAll = true;
     else if (reply.HasFlag("show_choice_popup")) KeepForChoice(reply, true);
@@ -176,14 +176,14 @@ void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlay
     bool isAhead = asksPlayer && SharedProgress::Matches(cloudContent);
     if (localContent == cloudContent || isAhead)
         return MarkSynced(stamp, cloudContent);  // the local changes are sent next
-    Store().Batch([&] {
-        Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
+    Storage().Batch([&] {
+        Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
         // Only what the player does from now on needs a choice, see MustChooseSave.
         if (!asksPlayer) SharedProgress::Record(localContent);
-        Store().SetString("SYNC_DATA_CLOUD", save);
-        Store().SetString("SYNC_LAST_TIME_CLOUD", stamp);
-        Store().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
+        Storage().SetString("SYNC_DATA_CLOUD", save);
+        Storage().SetString("SYNC_LAST_TIME_CLOUD", stamp);
+        Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
     });
-    Store().Flush();
+    Storage().Flush();
     NotificationCenter.PostNotification("HasAnotherDeviceLogined");
 }

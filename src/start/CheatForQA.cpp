@@ -9,7 +9,7 @@
 #include "platform/debug/DebugWindow.h"
 #include "platform/scene/Stage.h"
 #include "platform/services/Notifications.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "start/OnlinePanel.h"
 #include "state/GameConstan.h"
@@ -46,7 +46,7 @@ void GoToWorld(int id) {
     const World* world = FindWorld(id);
     if (ProcessLoading::IsLoading()) return;
     GameSetting.IDWorldMap = id;
-    Store().Batch([id] {
+    Storage().Batch([id] {
         UserDataUtils::SetInt("WorldMap", id);
         LevelProgress::UnlockLevelsUpTo(id, 1);
     });

@@ -11,7 +11,7 @@
 #include "platform/device/Window.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
 #include "state/ConnectDB.h"
@@ -97,7 +97,7 @@ void CommandLine::Begin() const {
 std::string CommandLine::FirstScene() const {
     if (!scene.empty() || level[0]) {  // otherwise the title screen does this
         if (!ConnectDB.Connect()) throw std::runtime_error("there are no tables of levels");
-        GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
+        GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         for (const World& world : Worlds)
             if (SceneLoader::SceneList()[world.scene] == scene) GameSetting.IDWorldMap = world.id;
         ConnectDB.LoadDataGame();

@@ -7,7 +7,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIDownload.h"
 #include "social/CloudProgress.h"
@@ -38,7 +38,7 @@ void DataController::Fields(FieldList& f) {
 void DataController::OnEnable() {
     NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
         if (!UseCloudProgress()) return;
-        GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
+        GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the start continues once they are read
     });
     // The first time, tries again, which downloads the scene's pack anew.
@@ -76,7 +76,7 @@ void DataController::CheckThanksUpdate() {
     ConnectDB.LoadThanksUpdate();
     std::string version = TheDevice().AppVersion();
     const bool isNew = version == GameSetting.strVersion &&
-                       GameConstan.compareString(Store().GetString("ThanksVersion", "0"), version);
+                       GameConstan.compareString(Storage().GetString("ThanksVersion", "0"), version);
     if (isNew) OpenPopup(RewardNewGame::IsOfFirstEdition() ? "new-start" : "thanks");
     else StartGame();
 }
@@ -99,7 +99,7 @@ void DataController::StartGame() {
     for (auto [key, stars] : {std::pair{"CurrentStarWorld1", &GameSetting.CurrentStarWorld1},
                               {"CurrentStarWorld2", &GameSetting.CurrentStarWorld2},
                               {"CurrentStarWorld3", &GameSetting.CurrentStarWorld3}})
-        *stars = Store().GetInt(key);
+        *stars = Storage().GetInt(key);
 }
 
 // Downloads the pack of the player's world, which a new device doesn't have. A player who doesn't wait for it plays
@@ -139,7 +139,7 @@ void DataController::CheckOpenTestButton() {
 
 void DataController::UnlockAllLevels() {
     GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levels);
-    Store().Batch([] {
+    Storage().Batch([] {
         LevelProgress::SetNewestLevel(GameSetting.IDWorldMap, GameSetting.levelUlockTestbutton);
         UserDataUtils::SetInt("TutorialMap", 1);
     });

@@ -9,7 +9,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/services/RemoteSettings.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
 #include "start/DataController.h"
@@ -25,10 +25,10 @@ REGISTER_COMPONENT(EasyDownloaderExample);
 
 void EasyDownloaderExample::OnEnable() {
     std::string version = TheDevice().AppVersion();
-    GameConstan.dataName = Store().GetString("dataName" + version, GameConstan.dataName);
-    GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
-    if (!Store().HasKey("ThanksVersion"))
-        Store().SetString("ThanksVersion", version);  // a new player gets no thanks for updating
+    GameConstan.dataName = Storage().GetString("dataName" + version, GameConstan.dataName);
+    GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
+    if (!Storage().HasKey("ThanksVersion"))
+        Storage().SetString("ThanksVersion", version);  // a new player gets no thanks for updating
 }
 
 void EasyDownloaderExample::OnStart() { Run(Start()); }
@@ -68,7 +68,7 @@ void EasyDownloaderExample::OnCheckIPADDevice() {
 void EasyDownloaderExample::OnGetPlayerCountry() {
     Http().Get(TheSettings().countryLink).Then(*this, [](const HttpResponse& response) {
         std::string country = Json::Parse(response.Ok() ? response.body : "")["countryCode"].Text();
-        if (!country.empty()) Store().SetString("PLAYER_COUNTRY", country);
+        if (!country.empty()) Storage().SetString("PLAYER_COUNTRY", country);
     });
 }
 
@@ -84,8 +84,8 @@ void EasyDownloaderExample::TakeVersions(const Json& versions) {
 
 void EasyDownloaderExample::LoadDefaultVersionBundle() {
     VersionFile::UseInstalledVersions();
-    GameSetting.OpenPiggy = Store().GetInt("OpenPiggy");
-    GameConstan.GemConvert = Store().GetInt("GemConVert", 20);
+    GameSetting.OpenPiggy = Storage().GetInt("OpenPiggy");
+    GameConstan.GemConvert = Storage().GetInt("GemConVert", 20);
 }
 
 void EasyDownloaderExample::OnNextScene() {
@@ -99,7 +99,7 @@ void EasyDownloaderExample::OnNextScene() {
 
     auto game = DataController::Instance();
     if (RewardNewGame::IsOfFirstEdition()) game->CheckUpdateVersion();
-    else if (!Store().HasKey("FirstInteraction")) game->Greet();
+    else if (!Storage().HasKey("FirstInteraction")) game->Greet();
     else if (LevelProgress::WasEntered(1)) game->CheckUpdateVersion();
     else game->StartGame();
 }

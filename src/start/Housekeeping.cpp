@@ -1,6 +1,6 @@
 #include "start/Housekeeping.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Achievements.h"
 #include "state/FreeSpin.h"
 #include "state/GameSetting.h"
@@ -21,11 +21,11 @@ void CountDays() {
 }  // namespace
 
 void RunHousekeeping() {
-    Store().Batch([] {
+    Storage().Batch([] {
         CountDays();
         RenewFreeSpin();
-        UserDataUtils::SetInt("OpenOffer", Store().HasKey("OpenOffer") ? 2 : 1);
+        UserDataUtils::SetInt("OpenOffer", Storage().HasKey("OpenOffer") ? 2 : 1);
     });
-    GameSetting.CurrentUpgradeCupcake = Store().GetInt("CurrentUpgradeCupcake", 1);
-    GameSetting._NumberWinAds = Store().GetInt("_NumberWinAds");
+    GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);
+    GameSetting._NumberWinAds = Storage().GetInt("_NumberWinAds");
 }

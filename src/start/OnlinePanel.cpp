@@ -4,7 +4,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "social/ConnectSocket.h"
 #include "social/CreateTeam.h"
 #include "social/SaveGG.h"
@@ -29,7 +29,7 @@ void AddHeading(const char* text) {
 // Makes the server hold a saved game from another device that is one level further.
 void PlayOnOtherDevice() {
     TestServer& server = *LocalServer();
-    auto player = server.Players().Find(Store().GetInt("SYNC_USER_ID"));
+    auto player = server.Players().Find(Storage().GetInt("SYNC_USER_ID"));
     if (!player) return;
     player->lastDevice = "another device";
     std::string level = std::to_string(GameData.OnGetLevel() + 1) + "-1";
@@ -37,8 +37,8 @@ void PlayOnOtherDevice() {
 }
 
 void DrawCloud() {
-    ImGui::Text("player %d", Store().GetInt("SYNC_USER_ID"));
-    ImGui::Text("last sync %s", Store().GetString("SYNC_LAST_TIME", "never").c_str());
+    ImGui::Text("player %d", Storage().GetInt("SYNC_USER_ID"));
+    ImGui::Text("last sync %s", Storage().GetString("SYNC_LAST_TIME", "never").c_str());
     TestServer* server = LocalServer();
     if (!server) return;
     ImGui::Checkbox("Lose answers", &server->dropsResponses);
@@ -61,7 +61,7 @@ void DrawCopy() {
     if (ImGui::BeginTable("copy", 3)) {
         for (const SaveGG::Value& value : SaveGG::Values()) {
             ImGui::TableNextColumn(), ImGui::TextUnformatted(value.column);
-            ImGui::TableNextColumn(), ImGui::TextUnformatted(Store().GetString(value.copy).c_str());
+            ImGui::TableNextColumn(), ImGui::TextUnformatted(Storage().GetString(value.copy).c_str());
             ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::Current(value));
         }
         ImGui::EndTable();

@@ -7,7 +7,7 @@
 #include "app/OwedPrizes.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/Parts.h"
 #include "start/DataController.h"
 #include "start/Housekeeping.h"
@@ -34,7 +34,7 @@ bool IsKept(const std::string& key) {
 
 void RemoveKey(const std::string& key) {
     if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::DeleteKey(key);
-    else Store().DeleteKey(key);
+    else Storage().DeleteKey(key);
 }
 
 void StartOver() {
@@ -43,19 +43,21 @@ void StartOver() {
                  .reason = "THANK_UPDATE"};
     std::array<int, BoosterKinds> boosters{};
     for (int number = 1; int& count : boosters) count = GameData.BoosterCount(number++);
-    for (const std::string& key : Store().Keys())
+    for (const std::string& key : Storage().Keys())
         if (!IsKept(key)) RemoveKey(key);
     OwedPrizes().Owe(wallet);  // the temporary pays at once
     for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
-    Store().SetString(DoneKey, "OK");
+    Storage().SetString(DoneKey, "OK");
 }
 }  // namespace
 
-bool RewardNewGame::IsOfFirstEdition() { return Store().HasKey("Levels") || Store().HasKey("keyLevelOpend"); }
+bool RewardNewGame::IsOfFirstEdition() {
+    return Storage().HasKey("Levels") || Storage().HasKey("keyLevelOpend");
+}
 
 int RewardNewGame::CheckGemReward() {
-    int levels = Store().GetInt("Levels");
-    if (levels <= 1) levels = Store().GetInt("keyLevelOpend");
+    int levels = Storage().GetInt("Levels");
+    if (levels <= 1) levels = Storage().GetInt("keyLevelOpend");
     return levels > 1 ? levels * GameSetting.ratioGemUpdate : 0;
 }
 
@@ -68,11 +70,11 @@ void RewardNewGame::OnShow() {
 void RewardNewGame::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    Store().Batch([] {
-        if (!Store().HasKey(DoneKey)) StartOver();
+    Storage().Batch([] {
+        if (!Storage().HasKey(DoneKey)) StartOver();
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
-    GameSetting.IDWorldMap = Store().GetInt("WorldMap", 1);
+    GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     RunHousekeeping();
     onClosed = [] {
         if (auto game = DataController::Instance()) game->StartGame();

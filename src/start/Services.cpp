@@ -15,7 +15,7 @@
 #include "platform/services/Notifications.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/sound/Sound.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "popups/ConvertCoinToGem.h"
@@ -55,7 +55,7 @@ void OnBackground(bool hidden) {
     TheSound().PauseAll(hidden);
     if (hidden) {
         ScheduleReminders();
-        Store().Flush();
+        Storage().Flush();
     } else {
         TheNotifications()->CancelAll();
     }
@@ -63,7 +63,7 @@ void OnBackground(bool hidden) {
 
 void OnQuit() {
     ScheduleReminders();
-    Store().Flush();
+    Storage().Flush();
 }
 
 // A notification that the player opens can bring a gift or lead to a screen, at once if the map is open.
@@ -74,7 +74,7 @@ void StartNotifications() {
         HandlePushMessage(data);
         if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
     };
-    std::string storedId = Store().GetString("onesignal_user_id"), id = TheNotifications()->PlayerId();
+    std::string storedId = Storage().GetString("onesignal_user_id"), id = TheNotifications()->PlayerId();
     if (!id.empty() && id != storedId) UserDataUtils::SetString("onesignal_user_id", id);
 }
 }  // namespace

@@ -4,7 +4,7 @@
 #include "app/OwedPrizes.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "start/DataController.h"
 #include "state/GameData.h"
@@ -27,7 +27,7 @@ void ThanksUpdate::OnShow() {
 void ThanksUpdate::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    Store().Batch([&] {
+    Storage().Batch([&] {
         OwedPrizes().Owe({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});  // the temporary pays at once
         for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());

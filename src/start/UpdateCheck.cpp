@@ -5,7 +5,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 
 REGISTER_COMPONENT(UpdateCheck);
@@ -35,7 +35,7 @@ Task UpdateCheck::Fetch() {
 Task UpdateCheck::DownloadDB() {
     const std::string app = TheDevice().AppVersion(), version = versions["db"].Text();
     const std::string shipped = Sha256OfFile(TheDevice().AssetFolder() / GameConstan.dataLocal);
-    if (version == Store().GetString("VersionDB" + app, shipped)) co_return;
+    if (version == Storage().GetString("VersionDB" + app, shipped)) co_return;
 
     HttpRequest request = Http().Get(VersionFile::Address("database/DataSkilletLegend_101.db"));
     const std::function<bool()> isDone = [request] { return request.Done(); };
@@ -49,9 +49,9 @@ Task UpdateCheck::DownloadDB() {
         LogWarning("newer tables did not arrive whole");
         co_return;
     }
-    Store().Batch([&] {
-        Store().SetString("VersionDB" + app, version);
-        Store().SetString("dataName" + app, GameConstan.dataName);
-        Store().SetString(GameConstan.PATH_DATABASE + app, file.string());
+    Storage().Batch([&] {
+        Storage().SetString("VersionDB" + app, version);
+        Storage().SetString("dataName" + app, GameConstan.dataName);
+        Storage().SetString(GameConstan.PATH_DATABASE + app, file.string());
     });
 }

@@ -1,11 +1,11 @@
 #include "state/Achievements.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 
 void AddScoreAchiment(int type, int number) {
     if (GameSetting.isStartGame && !GameSetting.IDWorldMap) return;  // the testers' kitchens don't count
     std::string key = "ScoreType" + std::to_string(type);
-    UserDataUtils::SetInt(key, Store().GetInt(key) + number);
+    UserDataUtils::SetInt(key, Storage().GetInt(key) + number);
 }

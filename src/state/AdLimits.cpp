@@ -1,6 +1,6 @@
 #include "state/AdLimits.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
 #include "state/StoredTime.h"
@@ -25,16 +25,16 @@ constinit const DailyAdLimit MapAds{"CountWatchAdsMap", &AppSetting::MaxWatchAds
     ShopAds{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
 
 int DailyAdLimit::Left() const {
-    int watched = AreCountsFromToday() ? Store().GetInt(key) : 0;
+    int watched = AreCountsFromToday() ? Storage().GetInt(key) : 0;
     return std::max(0, GameSetting.*most - watched);
 }
 
 void DailyAdLimit::RecordWatched() const {
-    Store().Batch([this] {
+    Storage().Batch([this] {
         if (!AreCountsFromToday())
             for (const DailyAdLimit& ads : {MapAds, ShopAds}) UserDataUtils::SetInt(ads.key, 0);
         UserDataUtils::SetString(DayKey, Now().Text());
-        UserDataUtils::SetInt(key, Store().GetInt(key) + 1);
+        UserDataUtils::SetInt(key, Storage().GetInt(key) + 1);
     });
 }
 
@@ -42,27 +42,27 @@ int SecondsToNewAds() { return static_cast<int>((Now().DayNumber() + 1) * DaySec
 
 int DoubledWins::Left() {
     ConnectDB.CheckMaxDoubleCoin();
-    return Store().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;
+    return Storage().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;
 }
 
 void DoubledWins::RecordWatched() {
-    Store().Batch([] {
+    Storage().Batch([] {
         int left = GameSetting._countDoubleCoin = std::max(0, Left() - 1);
-        Store().SetInt("_countDoubleCoin", left);
-        Store().SetString("DayDoubleCoin", Now().Text());
-        if (left == 0) Store().SetString("MaxDoubleCoin", Now().Text());
+        Storage().SetInt("_countDoubleCoin", left);
+        Storage().SetString("DayDoubleCoin", Now().Text());
+        if (left == 0) Storage().SetString("MaxDoubleCoin", Now().Text());
     });
 }
 
 int AfterShopAds::Left() {
-    int watched = IsWithinDayAfterShop() ? Store().GetInt(AfterShopKey) : 0;
+    int watched = IsWithinDayAfterShop() ? Storage().GetInt(AfterShopKey) : 0;
     return std::max(0, GameSetting.IAPAds_State - watched);
 }
 
 void AfterShopAds::RecordWatched() {
-    Store().Batch([] {
+    Storage().Batch([] {
         bool isFirst = !IsWithinDayAfterShop();
         if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().Text());
-        UserDataUtils::SetInt(AfterShopKey, isFirst ? 1 : Store().GetInt(AfterShopKey) + 1);
+        UserDataUtils::SetInt(AfterShopKey, isFirst ? 1 : Storage().GetInt(AfterShopKey) + 1);
     });
 }

@@ -1,6 +1,6 @@
 #include "state/Advertising.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
@@ -8,7 +8,7 @@
 namespace {
 void ShowIfDue(const std::string& adplace) {
     const int ended = GameSetting.MaxAdsEndgameTemp;
-    if (!GameSetting.Ads_On || Store().HasKey("NoAds") || ended < 1 || ended <= GameSetting.Ads_Num) return;
+    if (!GameSetting.Ads_On || Storage().HasKey("NoAds") || ended < 1 || ended <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;
     AppHooks.ShowInterstitial(
         adplace, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });

@@ -4,7 +4,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 
@@ -26,16 +26,16 @@ void RunAll(std::initializer_list<void (*)()> readers) {
 // version, so that the next start downloads it again.
 bool ReadDownload(ConnectDBState& database) {
     std::string version = TheDevice().AppVersion(), key = GameConstan.PATH_DATABASE + version;
-    std::filesystem::path file = Store().GetString(key);
+    std::filesystem::path file = Storage().GetString(key);
     std::error_code error;
     uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, error);
     if (error || size <= MinDownloadBytes) return false;
     // The version is the file's SHA-256, if it came from our own web host.
-    const std::string checksum = Store().GetString("VersionDB" + version);
+    const std::string checksum = Storage().GetString("VersionDB" + version);
     bool isComplete = checksum.size() != 64 || Sha256OfFile(file) == checksum;
     if (isComplete && database.tables.Read(file)) return database.path = file, true;
     for (const std::string& staleKey : {key, "dataName" + version, "VersionDB" + version})
-        Store().DeleteKey(staleKey);
+        Storage().DeleteKey(staleKey);
     return false;
 }
 

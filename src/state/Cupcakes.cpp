@@ -1,6 +1,6 @@
 #include "state/Cupcakes.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/StoredTime.h"
@@ -15,11 +15,11 @@ int Level() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::
 }  // namespace
 
 bool Cupcakes::AreOffered() {
-    return GameSetting.isUnlockAll || Store().HasKey(TutorialKey) ||
+    return GameSetting.isUnlockAll || Storage().HasKey(TutorialKey) ||
            LevelProgress::NewestLevel(1, 0) >= GameSetting._openCupcake;
 }
 
-int Cupcakes::Held() { return std::clamp(Store().GetInt(StockKey), 0, Max); }
+int Cupcakes::Held() { return std::clamp(Storage().GetInt(StockKey), 0, Max); }
 int Cupcakes::Batch() { return GameSetting.IndextCup[Level()]; }
 int Cupcakes::NextBatch() { return Level() < Levels ? GameSetting.IndextCup[Level() + 1] : 0; }
 int Cupcakes::PriceOfUpgrade() { return Level() < Levels ? GameSetting.PriceCup[Level() + 1] : 0; }
@@ -37,14 +37,14 @@ int Cupcakes::PriceOfWait(int secondsLeft) {
 }
 
 void Cupcakes::Take() {
-    Store().Batch([] {
+    Storage().Batch([] {
         Add(Batch());
         UserDataUtils::SetString(LastTimeKey, Now().Text());
         UserDataUtils::SetString(TutorialKey, "Ok");  // he no longer needs the tutorial about it
     });
 }
 
-void Cupcakes::EndWait() { Store().DeleteKey(LastTimeKey); }
+void Cupcakes::EndWait() { Storage().DeleteKey(LastTimeKey); }
 
 void Cupcakes::Upgrade() {
     GameSetting.CurrentUpgradeCupcake = std::min(Levels, Level() + 1);

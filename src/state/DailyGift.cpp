@@ -1,6 +1,6 @@
 #include "state/DailyGift.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
@@ -19,7 +19,9 @@ DailyGift DailyGift::At(DateTime now, std::optional<DateTime> lastTaken, int nex
     return {missed > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), missed > 0};
 }
 
-DailyGift DailyGift::Current() { return At(Now(), StoredTime(LastTakenKey), Store().GetInt(NextDayKey, 1)); }
+DailyGift DailyGift::Current() {
+    return At(Now(), StoredTime(LastTakenKey), Storage().GetInt(NextDayKey, 1));
+}
 
 void DailyGift::Take() const {
     UserDataUtils::SetString(LastTakenKey, Now().Text());

@@ -1,6 +1,6 @@
 #include "state/FreeSpin.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/StoredTime.h"
 #include "state/UserDataUtils.h"
 
@@ -10,7 +10,7 @@ constexpr const char* SpinTimeKey = "FreeSpin";
 
 bool IsSpinFree() {
     RenewFreeSpin();
-    return !Store().HasKey(SpinTimeKey);
+    return !Storage().HasKey(SpinTimeKey);
 }
 
 void MarkFreeSpinUsed() {
@@ -21,5 +21,5 @@ void RenewFreeSpin() {
     auto spin = StoredTime(SpinTimeKey);
     if (!spin || (spin->DayOfYear() == Now().DayOfYear() && Now() - *spin < 86400)) return;
     UserDataUtils::DeleteKey(SpinTimeKey);
-    Store().DeleteKey("Auto_show_comingsoon");
+    Storage().DeleteKey("Auto_show_comingsoon");
 }

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/Restaurants.h"
 
@@ -33,7 +33,7 @@ bool GameConstanState::compareString(const std::string& oldVersion, const std::s
 }
 
 std::string GameConstanState::getMaxLevelPassed() {
-    auto best = SplitNumbers(Store().GetString("MAX_LEVEL"), '-');
+    auto best = SplitNumbers(Storage().GetString("MAX_LEVEL"), '-');
     return best && best->size() == 2 ? _getLevel(best->front(), best->back()) : "1-1";
 }
 
@@ -47,7 +47,7 @@ void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* ls
         auto found = lstInfo->find(name);
         return found == lstInfo->end() ? nullptr : &found->second;
     };
-    KeyValueStore& store = Store();
+    KeyValueStore& store = Storage();
     if (auto* version = findSetting("idadmob");
         version && (!store.HasKey("idadmob") || store.GetString("idadmob") != *version))
         store.Batch([&] {

@@ -1,6 +1,6 @@
 #include "state/GameData.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/BoosterTable.h"
 #include "state/Common.h"
 #include "state/GameSetting.h"
@@ -13,7 +13,7 @@ GameDataState GameData;
 namespace {
 // "TYPE_USE_BURGER" holds the name of the outfit's bonus; the percentage is stored under that name.
 float OutfitBonus(const std::string& kind) {
-    return Store().GetString("TYPE_USE_BURGER") == kind ? Store().GetFloat(kind) : 0;
+    return Storage().GetString("TYPE_USE_BURGER") == kind ? Storage().GetFloat(kind) : 0;
 }
 
 std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_string(id); }
@@ -21,7 +21,7 @@ std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_st
 
 StoredCount::operator int() const {
     constexpr int MaxCount = 1'000'000;  // limits what a damaged saved game can hold
-    return std::clamp(Store().GetInt(BoosterRows[number - 1].countKey, GameDataState::DEFAULT_BOOST_QUANTITY),
+    return std::clamp(Storage().GetInt(BoosterRows[number - 1].countKey, GameDataState::DEFAULT_BOOST_QUANTITY),
                       -MaxCount, MaxCount);
 }
 
@@ -43,14 +43,14 @@ int GameDataState::OnGetLevel() {
     return world ? std::min(level, world->levels) : level;
 }
 
-bool GameDataState::IsBoughtCharacter(int id) { return Store().HasKey(OutfitKey(id)); }
+bool GameDataState::IsBoughtCharacter(int id) { return Storage().HasKey(OutfitKey(id)); }
 
 void GameDataState::OnSaveBoughtCharacter(int id) {
     UserDataUtils::SetInt(OutfitKey(id), 0);  // only whether the key exists matters
-    Store().Flush();
+    Storage().Flush();
 }
 
-int GameDataState::OnGetUseCharacter() { return Store().GetInt("USE_CHARACTER_BURGER"); }
+int GameDataState::OnGetUseCharacter() { return Storage().GetInt("USE_CHARACTER_BURGER"); }
 void GameDataState::OnSetUseCharacter(int id) { UserDataUtils::SetInt("USE_CHARACTER_BURGER", id); }
 
 float GameDataState::OnGetDeltaSpeed() {
@@ -61,9 +61,9 @@ float GameDataState::OnGetDeltaTimeWait() {
 }
 float GameDataState::OnGetDeltaTipCombo() { return OutfitBonus("DELTA_TIPS_BURGER"); }
 
-std::string GameDataState::UserFacebookEmail() { return Store().GetString("USER_FACEBOOK_EMAIL"); }
+std::string GameDataState::UserFacebookEmail() { return Storage().GetString("USER_FACEBOOK_EMAIL"); }
 void GameDataState::SetUserFacebookEmail(const std::string& address) {
     UserDataUtils::SetString("USER_FACEBOOK_EMAIL", address);
 }
-bool GameDataState::IsSubscriber() { return Store().HasKey("isSubscriber"); }
+bool GameDataState::IsSubscriber() { return Storage().HasKey("isSubscriber"); }
 void GameDataState::Subscribe() { UserDataUtils::SetInt("isSubscriber", 1); }

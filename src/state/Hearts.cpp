@@ -1,6 +1,6 @@
 #include "state/Hearts.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/ImmortalHeart.h"
 #include "state/UserDataUtils.h"
@@ -27,10 +27,10 @@ int HeartClock::SecondsToNext(DateTime now) const {
 
 HeartClock RefillHeart() {
     // Doesn't use StoredTime: a time in the future refills the hearts, and a missing one is written below.
-    HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Store().GetString(SinceKey))};
+    HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(SinceKey))};
     HeartClock after = before.At(Now());
     if (after == before) return after;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         if (after.hearts != before.hearts) GameConstan.AddHeart(after.hearts - before.hearts);
         if (after.since) UserDataUtils::SetString(SinceKey, after.since->Text());
         else UserDataUtils::DeleteKey(SinceKey);
@@ -42,7 +42,7 @@ bool MayPlay() { return CheckImmortalHeart() || RefillHeart().hearts > 0; }
 
 bool TakeHeart() {
     if (CheckImmortalHeart() || RefillHeart().hearts == 0) return false;
-    Store().Batch([] {
+    Storage().Batch([] {
         GameConstan.AddHeart(-1);
         RefillHeart();
     });

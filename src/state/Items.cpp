@@ -1,7 +1,7 @@
 #include "state/Items.h"
 
 #include "platform/base/Log.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -12,7 +12,7 @@
 namespace {
 int LevelOf(const Item& item) {
     if (item.level.empty()) return 1;
-    return std::clamp(Store().GetInt(std::string(item.level), 1), 1, GameConstan.MaxUpgrade);
+    return std::clamp(Storage().GetInt(std::string(item.level), 1), 1, GameConstan.MaxUpgrade);
 }
 
 std::array<float, 2> ValuesOf(const Item& item) {
@@ -25,12 +25,12 @@ void StoreValues(const Item& item, bool isSynced) {
     std::string name(item.value);
     bool isStation = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
     auto SetFloat = [&](const std::string& key, float seconds) {
-        isSynced ? UserDataUtils::SetFloat(key, seconds) : Store().SetFloat(key, seconds);
+        isSynced ? UserDataUtils::SetFloat(key, seconds) : Storage().SetFloat(key, seconds);
     };
     if (isStation && !name.empty()) SetFloat(name, value);
     if (!item.burning.empty()) SetFloat(std::string(item.burning), burning);
     int coins = static_cast<int>(value);
-    if (!isStation) isSynced ? UserDataUtils::SetInt(name, coins) : Store().SetInt(name, coins);
+    if (!isStation) isSynced ? UserDataUtils::SetInt(name, coins) : Storage().SetInt(name, coins);
 }
 }  // namespace
 
@@ -61,7 +61,7 @@ void RaiseUpgradeLevel(int product) {
     const Item* item = FindItem(product);
     if (!item || item->level.empty()) return;
     int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         UserDataUtils::SetInt(std::string(item->level), std::min(level, GameConstan.MaxUpgrade));
         StoreValues(*item, true);
     });

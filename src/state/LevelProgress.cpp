@@ -1,7 +1,7 @@
 #include "state/LevelProgress.h"
 
 #include "platform/base/Json.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
@@ -22,7 +22,7 @@ void UnlockNextLevel(const World& world) {
 }
 
 int LevelProgress::NewestLevel(int world, int defaultLevel) {
-    return Store().GetInt(KeyFor("Levels", world), defaultLevel);
+    return Storage().GetInt(KeyFor("Levels", world), defaultLevel);
 }
 void LevelProgress::SetNewestLevel(int world, int level) {
     UserDataUtils::SetInt(KeyFor("Levels", world), level);
@@ -30,55 +30,55 @@ void LevelProgress::SetNewestLevel(int world, int level) {
 void LevelProgress::UnlockLevelsUpTo(int world, int level) {
     if (NewestLevel(world, 0) < level) SetNewestLevel(world, level);
 }
-bool LevelProgress::WasEntered(int world) { return Store().HasKey(KeyFor("Levels", world)); }
+bool LevelProgress::WasEntered(int world) { return Storage().HasKey(KeyFor("Levels", world)); }
 
 int LevelProgress::Rank(int world, int level) {
-    return std::clamp(Store().GetInt(KeyFor("RankLevel_", world, level)), 0, 3);
+    return std::clamp(Storage().GetInt(KeyFor("RankLevel_", world, level)), 0, 3);
 }
 bool LevelProgress::HasKey(int world, int level) {
-    return Store().HasKey(KeyFor("GetKeyDone_", world, level));
+    return Storage().HasKey(KeyFor("GetKeyDone_", world, level));
 }
 bool LevelProgress::HasCard(int world, int level) {
-    return Store().HasKey(KeyFor("GetCardDone_", world, level));
+    return Storage().HasKey(KeyFor("GetCardDone_", world, level));
 }
-int LevelProgress::Keys(int world) { return Store().GetInt(KeyFor("CurentKey", world)); }
+int LevelProgress::Keys(int world) { return Storage().GetInt(KeyFor("CurentKey", world)); }
 void LevelProgress::SetKeys(int world, int keys) {
     UserDataUtils::SetInt(KeyFor("CurentKey", world), keys);
     if (world == GameSetting.IDWorldMap) GameSetting.CurentKey = keys;
 }
-int LevelProgress::Cards() { return Store().GetInt("CurentCard"); }
+int LevelProgress::Cards() { return Storage().GetInt("CurentCard"); }
 void LevelProgress::SetCards(int cards) {
     UserDataUtils::SetInt("CurentCard", cards);
     GameSetting.CurentCard = cards;
 }
 
-int LevelProgress::Lock(int world) { return Store().GetInt(KeyFor("LevelKeyLock", world), 11); }
+int LevelProgress::Lock(int world) { return Storage().GetInt(KeyFor("LevelKeyLock", world), 11); }
 void LevelProgress::SetLock(int world, int level) {
     UserDataUtils::SetInt(KeyFor("LevelKeyLock", world), level);
     if (world == GameSetting.IDWorldMap) GameSetting._indexLevelKey = level;
 }
 bool LevelProgress::IsRestaurantOpen(int restaurant) {
-    return restaurant == 1 || Store().HasKey(KeyFor("UnlockRes", restaurant));
+    return restaurant == 1 || Storage().HasKey(KeyFor("UnlockRes", restaurant));
 }
 void LevelProgress::OpenRestaurant(int restaurant) {
     UserDataUtils::SetInt(KeyFor("UnlockRes", restaurant), 1);
 }
 
 bool LevelProgress::IsWorldUnlocked(int world) {
-    return world == 1 || Store().HasKey(KeyFor("UnlockWorld", world));
+    return world == 1 || Storage().HasKey(KeyFor("UnlockWorld", world));
 }
 bool LevelProgress::IsWorldUnlockedIn(const Json& save, int world) {
     return world == 1 || !save[KeyFor("UnlockWorld", world)].IsNull();
 }
 void LevelProgress::UnlockWorld(int world) { UserDataUtils::SetString(KeyFor("UnlockWorld", world), "ok"); }
-bool LevelProgress::IsWorldRewarded(int world) { return Store().HasKey(KeyFor("RewardWorld", world)); }
+bool LevelProgress::IsWorldRewarded(int world) { return Storage().HasKey(KeyFor("RewardWorld", world)); }
 void LevelProgress::MarkWorldRewarded(int world) {
     UserDataUtils::SetString(KeyFor("RewardWorld", world), "done");
 }
 
 bool LevelProgress::AwardKey(int world, int level) {
     if (HasKey(world, level)) return false;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         SetKeys(world, Keys(world) + 1);
         UserDataUtils::SetString(KeyFor("GetKeyDone_", world, level), "ok");
     });
@@ -87,7 +87,7 @@ bool LevelProgress::AwardKey(int world, int level) {
 
 bool LevelProgress::AwardCard(int world, int level) {
     if (HasCard(world, level)) return false;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         SetCards(Cards() + 1);
         UserDataUtils::SetString(KeyFor("GetCardDone_", world, level), "ok");
     });
@@ -95,7 +95,7 @@ bool LevelProgress::AwardCard(int world, int level) {
 }
 
 void LevelProgress::UndoWin(int world, int level, int rank) {
-    Store().Batch([&] {
+    Storage().Batch([&] {
         UserDataUtils::DeleteKey(KeyFor("GetKeyDone_", world, level));
         if (rank > 0) UserDataUtils::SetInt(KeyFor("RankLevel_", world, level), rank - 1);
     });
@@ -105,11 +105,11 @@ void LevelProgress::RecordWin() {
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world || GameSetting.Num_Levels < 1) return;
     int level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         if (GameSetting.IndexRankKey == rank && AwardKey(world->id, level)) GameSetting.isShowKey = true;
         if (GameSetting.IndexRankCard == rank && AwardCard(world->id, level)) GameSetting.isShowCard = true;
         const std::string count = KeyFor("CurrentStarWorld", world->id);
-        const int stars = Store().GetInt(count) + 1;
+        const int stars = Storage().GetInt(count) + 1;
         UserDataUtils::SetInt(count, stars);
         (world->id == 1   ? GameSetting.CurrentStarWorld1
          : world->id == 2 ? GameSetting.CurrentStarWorld2

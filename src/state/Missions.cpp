@@ -1,6 +1,6 @@
 #include "state/Missions.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/LevelProgress.h"
 #include "state/UserDataUtils.h"
@@ -38,7 +38,7 @@ int Missions::DoneJobs() {
 bool Missions::IsFinished() { return DoneJobs() == JobCount; }
 
 int Missions::Style(int piece) {
-    return Store().HasKey(PieceKey(piece)) ? std::clamp(Store().GetInt(PieceKey(piece)), 1, 3) : 0;
+    return Storage().HasKey(PieceKey(piece)) ? std::clamp(Storage().GetInt(PieceKey(piece)), 1, 3) : 0;
 }
 
 void Missions::SetStyle(int piece, int style) { UserDataUtils::SetInt(PieceKey(piece), style); }
@@ -48,10 +48,10 @@ bool Missions::CompleteJob(int id) {
     auto job = std::ranges::find(open, id, &Job::id);
     int cards = std::max(0, LevelProgress::Cards());
     if (job == open.end() || cards < job->cards) return false;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         SetStyle(id, 1);
         LevelProgress::SetCards(cards - job->cards);
-        if (!Store().HasKey("TusD")) UserDataUtils::SetString("TusD", "Ok");
+        if (!Storage().HasKey("TusD")) UserDataUtils::SetString("TusD", "Ok");
     });
     return true;
 }
@@ -65,7 +65,7 @@ Milestone Missions::CurrentMilestone() {
         for (int gift = 0; gift < 3; ++gift)
             milestone.gifts[static_cast<size_t>(gift)] = {row.Int(3 + 2 * gift), row.Int(4 + 2 * gift)};
         milestone.done = std::clamp(left, 0, milestone.needed);
-        milestone.isTaken = Store().GetInt(TakenKey(milestone.number)) == 1;
+        milestone.isTaken = Storage().GetInt(TakenKey(milestone.number)) == 1;
         if (!milestone.isTaken) break;
     }
     return milestone;

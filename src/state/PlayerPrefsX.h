@@ -1,11 +1,11 @@
 // Stored switches: 1 is on, everything else off.
 #pragma once
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 
 namespace PlayerPrefsX {
 inline void SetBool(const std::string& key, bool on) { UserDataUtils::SetInt(key, on ? 1 : 0); }
 inline bool GetBool(const std::string& key, bool defaultValue) {
-    return Store().GetInt(key, defaultValue) == 1;
+    return Storage().GetInt(key, defaultValue) == 1;
 }
 }  // namespace PlayerPrefsX

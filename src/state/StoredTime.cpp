@@ -1,22 +1,22 @@
 #include "state/StoredTime.h"
 
 #include "platform/base/ClampToInt.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 
 std::optional<DateTime> StoredTime(const std::string& key) {
-    std::string text = Store().GetString(key, "a number");
-    if (!Store().HasKey(key) || text.empty()) return {};
+    std::string text = Storage().GetString(key, "a number");
+    if (!Storage().HasKey(key) || text.empty()) return {};
     DateTime now = Now();
     auto time = DateTime::Parse(text);
     if (time && *time <= now) return time;
     if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::SetString(key, now.Text());
-    else Store().SetString(key, now.Text());  // the key belongs to the device and isn't synced
+    else Storage().SetString(key, now.Text());  // the key belongs to the device and isn't synced
     return now;
 }
 
 DateTime StoredEnd(const std::string& key) {
-    return DateTime::Parse(Store().GetString(key)).value_or(DateTime());
+    return DateTime::Parse(Storage().GetString(key)).value_or(DateTime());
 }
 
 int SecondsToEnd(const std::string& key) { return std::max(0, ClampToInt(StoredEnd(key) - Now())); }

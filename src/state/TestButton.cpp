@@ -1,6 +1,6 @@
 #include "state/TestButton.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
@@ -25,10 +25,10 @@ void UnlockSkippedContent(int level) {
         {GameSetting.LevBossterTimer, "BossterTimer", GameData.DEFAULT_BOOST_QUANTITY},
         {GameSetting.LevBossterPrice, "BossterPrice", GameData.DEFAULT_BOOST_QUANTITY},
         {42, "Congratulation", 1}};
-    Store().Batch([&] {
+    Storage().Batch([&] {
         for (auto& [fromLevel, key, text] : texts)
-            if (level >= fromLevel && !Store().HasKey(key)) UserDataUtils::SetString(key, text);
+            if (level >= fromLevel && !Storage().HasKey(key)) UserDataUtils::SetString(key, text);
         for (auto& [fromLevel, key, count] : numbers)
-            if (level >= fromLevel && !Store().HasKey(key)) UserDataUtils::SetInt(key, count);
+            if (level >= fromLevel && !Storage().HasKey(key)) UserDataUtils::SetInt(key, count);
     });
 }

@@ -3,7 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
 
@@ -92,8 +92,8 @@ std::vector<std::pair<std::string, Value>> ReadSave(const std::string& save) {
 }
 
 void ClearProgress() {
-    for (const std::string& key : Store().Keys())
-        if (!UserDataSyncTaskState::OutlivesProgress(key)) Store().DeleteKey(key);
+    for (const std::string& key : Storage().Keys())
+        if (!UserDataSyncTaskState::OutlivesProgress(key)) Storage().DeleteKey(key);
     UserDataUtils::ReloadListKey();
     UserDataSyncTask = {};  // otherwise unsent changes of the old progress would get into the new one
 }
@@ -137,9 +137,9 @@ Json UserDataSyncTaskState::GetAllDataSync() {
     Json::Object all;
     for (auto& [key, type] : UserDataUtils::LIST_KEY_IN_GAME()) {
         if (IsIgnored(key)) continue;
-        if (type == DATA_TYPE::INT) all.emplace_back(key, Store().GetInt(key));
-        if (type == DATA_TYPE::FLOAT) all.emplace_back(key, double{Store().GetFloat(key)});
-        if (type == DATA_TYPE::STRING) all.emplace_back(key, Store().GetString(key));
+        if (type == DATA_TYPE::INT) all.emplace_back(key, Storage().GetInt(key));
+        if (type == DATA_TYPE::FLOAT) all.emplace_back(key, double{Storage().GetFloat(key)});
+        if (type == DATA_TYPE::STRING) all.emplace_back(key, Storage().GetString(key));
     }
     return all;
 }
@@ -152,7 +152,7 @@ bool UserDataSyncTaskState::IsProgress(const std::string& save) try {
 
 bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int clearAllOldData) try {
     auto values = ReadSave(save);
-    Store().Batch([&] {
+    Storage().Batch([&] {
         if (clearAllOldData == 1) ClearProgress();
         for (auto& [key, value] : values) std::visit(WriteValue{key}, value);
     });
@@ -163,20 +163,20 @@ bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int 
     return false;
 }
 
-std::string UserDataSyncTaskState::GetUserID() { return std::to_string(Store().GetInt("SYNC_USER_ID")); }
-std::string UserDataSyncTaskState::GetUserFullName() { return Store().GetString("fb_name"); }
-std::string UserDataSyncTaskState::GetUserNameCloud() { return Store().GetString("USERNAME_CLOUD"); }
+std::string UserDataSyncTaskState::GetUserID() { return std::to_string(Storage().GetInt("SYNC_USER_ID")); }
+std::string UserDataSyncTaskState::GetUserFullName() { return Storage().GetString("fb_name"); }
+std::string UserDataSyncTaskState::GetUserNameCloud() { return Storage().GetString("USERNAME_CLOUD"); }
 std::string UserDataSyncTaskState::GetLoginType() {
-    return std::to_string(Store().GetInt("SYNC_LOGIN_TYPE"));
+    return std::to_string(Storage().GetInt("SYNC_LOGIN_TYPE"));
 }
 
 std::string UserDataSyncTaskState::GetUserName() {
-    return Store().HasKey("SYNC_USERNAME") ? Store().GetString("SYNC_USERNAME") : GetDeviceID();
+    return Storage().HasKey("SYNC_USERNAME") ? Storage().GetString("SYNC_USERNAME") : GetDeviceID();
 }
 
 std::string UserDataSyncTaskState::GetDeviceID() {
-    return Store().HasKey("SYNC_DEVICE_ID") ? Store().GetString("SYNC_DEVICE_ID")
-                                            : CreateNewDeviceID(TheDevice().Id());
+    return Storage().HasKey("SYNC_DEVICE_ID") ? Storage().GetString("SYNC_DEVICE_ID")
+                                              : CreateNewDeviceID(TheDevice().Id());
 }
 
 std::string UserDataSyncTaskState::CreateNewDeviceID(const std::string& platformId) {

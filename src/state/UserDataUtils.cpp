@@ -3,7 +3,7 @@
 #include "platform/base/Calendar.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/UserDataSyncTask.h"
 
 namespace {
@@ -18,7 +18,7 @@ struct {
     KeyList keys;
 } parsed;
 
-void Write(std::string text) { Store().SetString(ListKey, parsed.text = std::move(text)); }
+void Write(std::string text) { Storage().SetString(ListKey, parsed.text = std::move(text)); }
 
 void WriteAll() {
     Json::Object list;
@@ -27,7 +27,7 @@ void WriteAll() {
 }
 
 KeyList& Keys() {
-    std::string text = Store().GetString(ListKey);
+    std::string text = Storage().GetString(ListKey);
     if (text == parsed.text) return parsed.keys;
     Json list = Json::Parse(text);
     if (!text.empty() && !list.IsObject()) {
@@ -45,7 +45,7 @@ void RecordPlayTime(const std::string& key) {
     if (!UserDataSyncTaskState::IsPlayerProgress(key)) return;
     std::string time = Now().Text();
     std::erase_if(time, [](char c) { return c < '0' || c > '9'; });
-    Store().SetString(LastPlayed, time);
+    Storage().SetString(LastPlayed, time);
 }
 
 void Register(const std::string& key, DATA_TYPE type, const Json& value) {
@@ -65,22 +65,22 @@ void Register(const std::string& key, DATA_TYPE type, const Json& value) {
 }  // namespace
 
 void UserDataUtils::SetInt(const std::string& key, int value) {
-    Store().SetInt(key, value);
+    Storage().SetInt(key, value);
     Register(key, DATA_TYPE::INT, value);
 }
 
 void UserDataUtils::SetFloat(const std::string& key, float value) {
-    Store().SetFloat(key, value);
+    Storage().SetFloat(key, value);
     Register(key, DATA_TYPE::FLOAT, double{value});
 }
 
 void UserDataUtils::SetString(const std::string& key, const std::string& value) {
-    Store().SetString(key, value);
+    Storage().SetString(key, value);
     Register(key, DATA_TYPE::STRING, value);
 }
 
 void UserDataUtils::DeleteKey(const std::string& key) {
-    Store().DeleteKey(key);
+    Storage().DeleteKey(key);
     UserDataSyncTask.DeleteSyncKey(key);
     if (Keys().erase(key)) RecordPlayTime(key), WriteAll();
 }
@@ -88,6 +88,6 @@ void UserDataUtils::DeleteKey(const std::string& key) {
 const KeyList& UserDataUtils::LIST_KEY_IN_GAME() { return Keys(); }
 
 void UserDataUtils::ReloadListKey() {
-    auto isGone = [](const auto& entry) { return !Store().HasKey(entry.first); };
-    if (std::erase_if(Keys(), isGone) || !Store().HasKey(ListKey)) WriteAll();
+    auto isGone = [](const auto& entry) { return !Storage().HasKey(entry.first); };
+    if (std::erase_if(Keys(), isGone) || !Storage().HasKey(ListKey)) WriteAll();
 }

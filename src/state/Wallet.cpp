@@ -1,6 +1,6 @@
 // The wallet of GameConstan: coins, gems and hearts.
 #include "platform/base/ClampToInt.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -18,7 +18,7 @@ void Set(const char* key, int balance) {
 }
 
 void Add(const char* key, int number) {
-    int balance = ClampToInt(int64_t{Store().GetInt(key)} + number);
+    int balance = ClampToInt(int64_t{Storage().GetInt(key)} + number);
     UserDataUtils::SetInt(key, balance);
     Report(key, balance);
     AppHooks.AskForUserInfo();
@@ -35,13 +35,13 @@ void StoreHearts(int hearts) {
 }
 }  // namespace
 
-int GameConstanState::GetCoin() { return Store().GetInt(Coins); }
-int GameConstanState::GetGem() { return Store().GetInt(Gems); }
+int GameConstanState::GetCoin() { return Storage().GetInt(Coins); }
+int GameConstanState::GetGem() { return Storage().GetInt(Gems); }
 void GameConstanState::SetCoin(int coin) { Set(Coins, coin); }
 void GameConstanState::SetGem(int gem) { Set(Gems, gem); }
 
 void GameConstanState::AddCoin(int number, bool refresh) {
-    Store().Batch([&] {
+    Storage().Batch([&] {
         Add(Coins, number);
         UserDataUtils::SetInt(Coins + std::to_string(GameSetting.IDWorldMap), GetCoin());
     });
@@ -54,14 +54,14 @@ void GameConstanState::AddGem(int number, bool refresh) {
 }
 
 int GameConstanState::GetHeart() {
-    int hearts = Store().GetInt(Hearts, maxHeart);
+    int hearts = Storage().GetInt(Hearts, maxHeart);
     if (hearts < 0) UserDataUtils::SetInt(Hearts, 0);
     return std::clamp(hearts, 0, maxHeart);
 }
 
 void GameConstanState::SetHeart(int heart) {
     StoreHearts(heart);
-    Store().Flush();
+    Storage().Flush();
 }
 
 void GameConstanState::AddHeart(int number) {

@@ -7,7 +7,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 
@@ -83,7 +83,7 @@ const TutorialStart* TutorialScript::Start() const {
     for (const TutorialStart& start : starts) {
         std::string key = start.key.empty() ? TutorialKeyOfLevel() : start.key;
         bool matchesRank = !start.key.empty() || GameSetting.RankLevel <= 1;  // later stars have other orders
-        if (matchesRank && Holds(start.when, 0) && !Store().HasKey(key)) return &start;
+        if (matchesRank && Holds(start.when, 0) && !Storage().HasKey(key)) return &start;
     }
     return nullptr;
 }

@@ -7,7 +7,7 @@
 #include "level/LevelState.h"
 #include "level/StatusObject.h"
 #include "level_ui/UIGameplayCupcakeBtnHandle.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
@@ -55,7 +55,7 @@ bool IsAnyoneToServe() {
 void ShowBurnt(int clock) {
     bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
     std::string next = TutorialScript::Current().After("burnt " + std::to_string(clock), 0);
-    if (next.empty() || ruleForbids || TutorialHC::Instance() || Store().HasKey(BurnKey)) return;
+    if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
     if (!IsAnyoneToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
     tutorial.paused = true;
@@ -66,14 +66,14 @@ void ShowBurnt(int clock) {
 void ThrownAway() {
     auto tutorial = TutorialHC::Instance();
     if (tutorial && tutorial->paused) tutorial->End(true);
-    else if (!Store().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // the player knows how
+    else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // the player knows how
 }
 
 // Explains the booster only if three more guests may save the level; otherwise the player would learn to waste it.
 void OfferMoreGuests() {
     if (!WasClose()) return;
     std::string next = TutorialScript::Current().After("more guests", 0);
-    if (next.empty() || Store().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
+    if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
     auto level = GameManage::Instance();
     auto teach = [next] {
         if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);  // the offer is still open

@@ -1,6 +1,6 @@
 #include "upgrades/Gifts.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/Items.h"
 #include "state/Restaurants.h"
@@ -27,10 +27,10 @@ Prize OweDueGifts(const std::vector<ItemUpgrade>& upgrades, OwedPrizes& owed) {
     prize.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
     if (!onMap) prize.desc = "REST_" + std::to_string(restaurant);
     auto [made, all] = ProgressOf(upgrades);
-    Store().Batch([&, made = made, all = all] {
+    Storage().Batch([&, made = made, all = all] {
         for (int gift = 1; gift <= GiftCount; ++gift) {
             std::string key = GiftKey(restaurant, gift);
-            if (GiftCount * made < gift * all || Store().HasKey(key)) continue;
+            if (GiftCount * made < gift * all || Storage().HasKey(key)) continue;
             UserDataUtils::SetInt(key, 1);
             prize.coins += GiftCoins(gift);
         }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/Pay.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -27,7 +27,7 @@ bool IsOpen(int world, int from) {
     return newest > from || (newest == from && from != LevelProgress::Lock(world));
 }
 
-bool KnowsUpgrades() { return Store().HasKey(LearntKey) || UpgradeLevel(Fryer, 1) > 1; }
+bool KnowsUpgrades() { return Storage().HasKey(LearntKey) || UpgradeLevel(Fryer, 1) > 1; }
 
 std::vector<StatChange> GainsOf(const Item& item, const ConfigRow& current, const ConfigRow& next) {
     auto gain = [&](std::string_view textKey, std::string_view icon, Column column) {
@@ -47,8 +47,8 @@ void RecordPurchase(int product) {
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(product);
     std::string count = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
-    UserDataUtils::SetInt(count, Store().GetInt(count) + 1);
-    if (restaurant.id == 1 && product == Fryer && !Store().HasKey(LearntKey))
+    UserDataUtils::SetInt(count, Storage().GetInt(count) + 1);
+    if (restaurant.id == 1 && product == Fryer && !Storage().HasKey(LearntKey))
         UserDataUtils::SetString(LearntKey, "Ok");
 }
 }  // namespace

@@ -5,7 +5,7 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/ScrollView.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
@@ -56,10 +56,10 @@ void UIUpgradeHandle::DealCards() {
 }
 
 void UIUpgradeHandle::UnboxNew() {
-    Store().Batch([this] {
+    Storage().Batch([this] {
         for (size_t i = 0; i < upgrades.size(); ++i) {
             std::string seenKey = "Unlocked: " + upgrades[i].name + std::to_string(GameSetting.IDRestaurant);
-            if (upgrades[i].state != ItemUpgrade::State::Open || Store().HasKey(seenKey)) continue;
+            if (upgrades[i].state != ItemUpgrade::State::Open || Storage().HasKey(seenKey)) continue;
             UserDataUtils::SetString(seenKey, "OK");
             LstItemHandle[i]->playUnbox();
         }

@@ -3,7 +3,7 @@
 #include "app/Boosters.h"
 #include "meta/Achievement.h"
 #include "meta/PushMessage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/PiggyBank.h"
 #include "social/UserDataSyncBehavior.h"
@@ -26,8 +26,8 @@ using enum DueScreen::Kind;
 constexpr std::string_view ParcelScreen = "purchase-reward";
 constexpr int ReplayTutorialLevel = 8, HelpLevel = 24, LimitedOfferLevel = 10;  // first-world levels
 
-std::string HelpKey() { return "Showhelper" + std::to_string(Store().GetInt("GameLost")); }
-void MarkSaveFailureShown() { Store().MarkWriteErrorReported(); }
+std::string HelpKey() { return "Showhelper" + std::to_string(Storage().GetInt("GameLost")); }
+void MarkSaveFailureShown() { Storage().MarkWriteErrorReported(); }
 void MarkHelpShown() { UserDataUtils::SetString(HelpKey(), "Ok"); }
 void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
@@ -53,7 +53,7 @@ bool IsTooEarlyForHelp(const MapVisit& v) { return LacksPrices(v) || (v.world ==
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
 
 bool IsTaughtNext(int newest) {
-    auto isNew = [](const char* tutorial) { return !Store().HasKey(tutorial); };
+    auto isNew = [](const char* tutorial) { return !Storage().HasKey(tutorial); };
     bool isTaught = (newest == 2 && isNew("TutorialMap")) ||
                     (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int number : {1, 2, 3}) {
@@ -116,7 +116,7 @@ bool MapVisit::HasLimitedOffer() const {
 bool MapVisit::IsInTutorial() const { return isTaughtNext || (newest == resortFrom && !hasWorkedAtResort); }
 
 MapVisit MapVisit::Current() {
-    auto hasKey = [](const char* key) { return Store().HasKey(key); };
+    auto hasKey = [](const char* key) { return Storage().HasKey(key); };
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const int nextWorld = progress.world + 1;
     const bool isDone = progress.HasAllKeys(), isRewarded = LevelProgress::IsWorldRewarded(progress.world);
@@ -127,7 +127,7 @@ MapVisit MapVisit::Current() {
         .lastGift = StoredTime("TimeLogin"),
         .online = GameConstan.HasInternet(),
         .knowsPrices = ArePricesKnown(),
-        .cannotSave = Store().HasUnreportedWriteError(),
+        .cannotSave = Storage().HasUnreportedWriteError(),
         .hasSaveConflict = UserDataSyncBehavior::IsChoicePending(),
         .hasNewAward = Achievement::NextUnannounced() > 0,
         .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),
@@ -135,13 +135,13 @@ MapVisit MapVisit::Current() {
         .worldDone = isDone && !isRewarded,
         .nextWorldWaits =
             isDone && isRewarded && FindWorld(nextWorld) && !LevelProgress::IsWorldUnlocked(nextWorld),
-        .letterWaits = Store().HasKey(Letter::PendingKey(progress.world)),
+        .letterWaits = Storage().HasKey(Letter::PendingKey(progress.world)),
         .hasAllStars = Farewell::HasAllStars(),
         .wasThanked = Farewell::HasThanked(),
         .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
         .requestedScreen = pushMessageScreen,
         .parcelWaits = GroupRewardIAP::IsWaiting(),
-        .offers = Store().GetInt("OpenOffer"),
+        .offers = Storage().GetInt("OpenOffer"),
         .cupcakesFrom = GameSetting._openCupcake,
         .resortFrom = GameSetting.UnlockDecorate,
         .knowsCupcakes = hasKey("TutorialCupcakeMap"),
@@ -150,7 +150,7 @@ MapVisit MapVisit::Current() {
         .hasWorkedAtResort = Missions::DoneJobs() > 0,
         .wins = GameSetting._NumberWinAds,
         .winsForGuest = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
-        .losses = Store().GetInt("GameLost"),
+        .losses = Storage().GetInt("GameLost"),
         .wasHelped = hasKey(HelpKey().c_str()),
         .piggy = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,
         .piggyLeast = GameSetting.GemPiggyMin,

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
@@ -30,7 +30,7 @@ void KeyLocks::Load(int world) {
     if (!info) return;
     GameSetting.IDWorldMap = world;
     GameSetting.maxLevelWorld = info->levels;
-    Store().Batch([world] { CatchUp(WorldProgress::Of(world)); });
+    Storage().Batch([world] { CatchUp(WorldProgress::Of(world)); });
     GameSetting._indexLevelKey = LevelProgress::Lock(world);
     GameSetting.CurentKey = LevelProgress::Keys(world);
     GameSetting.CurentCard = LevelProgress::Cards();
@@ -40,7 +40,7 @@ bool KeyLocks::UnlockLevels(int world) {
     auto progress = WorldProgress::Of(world);
     if (!progress.HasKeysForLock() || progress.lock > progress.levels || progress.RestaurantToOpen() != 0)
         return false;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         UserDataUtils::SetString("Unlock" + std::to_string(world) + std::to_string(progress.lock), "Ok");
         LevelProgress::SetLock(world, progress.lock + 10);
     });
@@ -52,7 +52,7 @@ bool KeyLocks::OpenRestaurant(int restaurant) {
     if (!info) return false;
     auto progress = WorldProgress::Of(info->world);
     if (progress.RestaurantToOpen() != restaurant) return false;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         LevelProgress::OpenRestaurant(restaurant);
         LevelProgress::SetLock(info->world, progress.lock + (info->firstLevel == 1 ? 0 : 10));
     });

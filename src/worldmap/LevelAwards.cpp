@@ -1,6 +1,6 @@
 #include "worldmap/LevelAwards.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/LevelProgress.h"
 
@@ -22,7 +22,7 @@ LevelAwards LevelAwards::Of(int world, int level) {
 }
 
 void CatchUpAwards(int world) {
-    Store().Batch([&] {
+    Storage().Batch([&] {
         for (const ConfigRow& row : Rows(world)) {
             int level = row.Int(0), stars = LevelProgress::Rank(world, level);
             auto [keyStar, cardStar] = ReadAwards(row);

@@ -5,7 +5,7 @@
 #include "app/ProcessLoading.h"
 #include "meta/Achievement.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ScrollView.h"
 #include "popups/StrayTaps.h"
@@ -44,7 +44,7 @@ const MapTutorial* FindTutorial(std::string_view screen) {
 // given a name knows the story.
 void BeginResortTutorial() {
     auto beginTutorial = [] { TutorialHC::BeginOnMap("TusDecorate"); };
-    if (Store().HasKey("NamePlayer")) return beginTutorial();
+    if (Storage().HasKey("NamePlayer")) return beginTutorial();
     OpenPopup("tutorial-resort")->onClosed = [beginTutorial] { OpenPopup("name")->onClosed = beginTutorial; };
 }
 

@@ -4,7 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "popups/Note.h"
 #include "popups/TimeText.h"
@@ -51,7 +51,7 @@ void TopBarMap::updateHeart() {
 }
 
 void TopBarMap::TellOfLostHeart() {
-    if (Store().HasKey(HeartHeld)) Run(PointAtHearts());
+    if (Storage().HasKey(HeartHeld)) Run(PointAtHearts());
 }
 
 // Waits until the bar is in place. A player who starts a level first is told on the next visit to the map.
@@ -60,7 +60,7 @@ Task TopBarMap::PointAtHearts() {
         const bool isInSight = node().CanvasPosition().y < TheDevice().canvas.y / 2;
         return isInSight && !HasTweens(node()) && !IsAnyPopupOpen();
     });
-    Store().DeleteKey(HeartHeld);
+    Storage().DeleteKey(HeartHeld);
     if (RefillHeart().hearts < GameConstan.maxHeart) ShowNote(Translate("HeartLeft"), *imgHeart);
 }
 

@@ -6,7 +6,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "popups/CloseTopmost.h"
 #include "popups/Parts.h"
@@ -71,7 +71,7 @@ void UIMapHandle::ShowPopupFriends() {
 void UIMapHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
 bool UIMapHandle::IsResortOpen() {
-    return GameSetting.IDWorldMap != 1 || Store().HasKey("TusDecorate") ||
+    return GameSetting.IDWorldMap != 1 || Storage().HasKey("TusDecorate") ||
            GameData.OnGetLevel() >= GameSetting.UnlockDecorate;
 }
 
@@ -115,7 +115,7 @@ void UIMapHandle::LoadingResortMap() {
                    {std::to_string(GameSetting.UnlockDecorate)});
         return;
     }
-    if (!isAtResort && !Store().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
+    if (!isAtResort && !Storage().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
     GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens by itself
     const World* world = FindWorld(GameSetting.IDWorldMap);
     ProcessLoading::StartLoading(isAtResort ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);

@@ -5,7 +5,7 @@
 #include "app/Pay.h"
 #include "app/ProcessLoading.h"
 #include "platform/sound/Sound.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
 #include "state/AdLimits.h"
@@ -20,9 +20,9 @@
 namespace {
 struct OnMap : Playthrough {
     explicit OnMap(int newest = 5) : Playthrough({}) {
-        Store().SetInt("Levels1", newest);
+        Storage().SetInt("Levels1", newest);
         SkipMapTutorials();
-        Store().SetString("TimeLogin", now.Text());
+        Storage().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
         // The button pauses after each ad, even one from the previous test.
@@ -128,26 +128,26 @@ TEST(Ads, OfferedByAGuestBringAParcel) {
     SaveScreenshot("guest");
     play.Tap("button-watch");
     play.Watch();
-    EXPECT_NE(Store().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
+    EXPECT_NE(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
     play.Advance(3s);
     SaveScreenshot("parcel");
     play.Tap("button-collect");
     play.Advance(5s);
-    EXPECT_EQ(Store().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
-    EXPECT_EQ(Store().GetInt("_NumberWinAds", 1), 0);
+    EXPECT_EQ(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
+    EXPECT_EQ(Storage().GetInt("_NumberWinAds", 1), 0);
 }
 
 // Copies the store after each write, from the end of the ad until the gems arrive. Each copy must lead to exactly one gift.
 TEST(Ads, GiveTheirRewardOnceEvenIfTheGameIsKilled) {
     TempFolder folder;
     OnMap play;
-    Store().Open(folder / "store");
+    Storage().Open(folder / "store");
     GameConstan.SetGem(100);
     play.Tap("button-video");
     play.Advance(5.5s);
     std::vector<std::filesystem::path> copies;
     auto copyStore = [&] {
-        Store().Flush();
+        Storage().Flush();
         copies.push_back(folder / ("killed-" + std::to_string(copies.size())));
         copy(folder / "store", copies.back());
     };
@@ -160,12 +160,12 @@ TEST(Ads, GiveTheirRewardOnceEvenIfTheGameIsKilled) {
     const int held = GameConstan.GetGem();
     EXPECT_GT(held, 100);
     for (auto& file : copies) {
-        Store().Open(file);
+        Storage().Open(file);
         OwedPrizes::PayAll();
         EXPECT_EQ(GameConstan.GetGem(), held) << file;
         EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 1) << file;
     }
-    Store().Open("");
+    Storage().Open("");
 }
 
 TEST(Ads, NeedAConnectionAndEveryButtonSaysSo) {
@@ -322,7 +322,7 @@ TEST(Tickets, OfTheGuestLeaveOutBoostersThatThePlayerHasNotMet) {
         return found;
     };
     EXPECT_EQ(boosters(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));
-    Store().SetInt(GetBooster(2).unveiledKey, 1);
+    Storage().SetInt(GetBooster(2).unveiledKey, 1);
     EXPECT_EQ(boosters().count(2), 1u);
     EXPECT_EQ(boosters().count(1), 0u);
     EXPECT_EQ(TicketsOfGuest().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);

@@ -15,7 +15,7 @@
 #include "platform/draw/Picture.h"
 #include "platform/net/Digest.h"
 #include "platform/net/Unzip.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 #include "support/TempFolder.h"
@@ -90,7 +90,7 @@ TEST_F(Download, AFailedDownloadLeavesNothingBehindAndARetrySucceeds) {
         download->Fetch({Name}, "test");
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
         EXPECT_EQ(download->Failure(), "DownloadFailed") << testCase.name;
-        EXPECT_FALSE(Store().HasKey(Key)) << testCase.name;
+        EXPECT_FALSE(Storage().HasKey(Key)) << testCase.name;
         EXPECT_TRUE(RemainingFiles().empty()) << testCase.name << ": " << RemainingFiles().front();
 
         versions = goodVersions, archive = goodArchive;
@@ -98,7 +98,7 @@ TEST_F(Download, AFailedDownloadLeavesNothingBehindAndARetrySucceeds) {
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
         EXPECT_EQ(download->Failure(), "") << testCase.name;
         EXPECT_TRUE(Packs::IsInstalled(Name) && Packs::IsCurrent(Name)) << testCase.name;
-        Store().DeleteKey(Key);
+        Storage().DeleteKey(Key);
         fs::remove_all(TheDevice().DownloadFolder());
     }
 }
@@ -190,9 +190,9 @@ TEST(Packs, AKillAtAnyMomentLeavesEitherTheOldPackOrTheNewOne) {
     for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 200); ++round) {
         pid_t child = fork();
         while (child == 0) {
-            if (!Store().HasKey(Key)) Store().Open(folder / "values");
+            if (!Storage().HasKey(Key)) Storage().Open(folder / "values");
             for (auto& [version, archive] : archives) {
-                if (version == Store().GetString(Key)) continue;
+                if (version == Storage().GetString(Key)) continue;
                 fs::copy_file(archive, folder / "arrived.zip", fs::copy_options::overwrite_existing);
                 GameSetting.versionBundle["Resort9"] = version;
                 Packs::Install(Name, folder / "arrived.zip");

@@ -1,7 +1,7 @@
 #include "app/LevelSetup.h"
 
 #include "platform/base/Log.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
@@ -9,7 +9,7 @@
 TEST(LevelSetup, EveryAttemptStartsTheSame) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     float patience = GameSetting.TIME_CUS;
-    Store().SetInt("Res1_DecoFlower_Up", 3);  // with flowers in the shop, guests wait longer
+    Storage().SetInt("Res1_DecoFlower_Up", 3);  // with flowers in the shop, guests wait longer
     ASSERT_TRUE(PrepareAttempt(1, 6, 2));
     const LevelSetting first = GameSetting;
     EXPECT_GT(first.TIME_CUS, patience);

@@ -1,6 +1,6 @@
 #include "app/OwedPrizes.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/UserDataUtils.h"
@@ -23,18 +23,18 @@ class OwedPrizesTest : public EmptyStage {
         }
     };
 
-    OwedPrizesTest() { Store().DeleteAll(), Store().Open(folder / "store"); }
-    ~OwedPrizesTest() override { Store().DeleteAll(), Store().Open(""); }
+    OwedPrizesTest() { Storage().DeleteAll(), Storage().Open(folder / "store"); }
+    ~OwedPrizesTest() override { Storage().DeleteAll(), Storage().Open(""); }
 
     static void WinLevel(Screen& screen) {
-        Store().Batch([&] {
-            UserDataUtils::SetInt("CurentKey1", Store().GetInt("CurentKey1") + 1);
+        Storage().Batch([&] {
+            UserDataUtils::SetInt("CurentKey1", Storage().GetInt("CurentKey1") + 1);
             screen.prizes.Owe({.coins = 80, .reason = "ADD_COIN_WIN"});
             screen.prizes.Owe({.boosters = {{2, 1}}, .reason = "GIFT"});
         });
     }
     static Holdings Held() {
-        return {GameConstan.GetCoin(), Store().GetInt("CurentKey1"), GameData.boostTimer};
+        return {GameConstan.GetCoin(), Storage().GetInt("CurentKey1"), GameData.boostTimer};
     }
     TempFolder folder;
 };
@@ -66,7 +66,7 @@ TEST_F(OwedPrizesTest, ArePaidOnlyWhenTheirOwnScreenIsRemoved) {
 TEST_F(OwedPrizesTest, SurviveAKillAfterAnyWrite) {
     std::vector<std::filesystem::path> copies;  // the store as it was on disk after each write
     auto copyStore = [&] {
-        Store().Flush();
+        Storage().Flush();
         if (!exists(folder / "store")) return;
         copies.push_back(folder / ("killed-" + std::to_string(copies.size())));
         copy(folder / "store", copies.back());
@@ -83,7 +83,7 @@ TEST_F(OwedPrizesTest, SurviveAKillAfterAnyWrite) {
 
     ASSERT_EQ(copies.size(), 4u);
     for (size_t i = 0; i < copies.size(); ++i) {
-        Store().Open(copies[i]);
+        Storage().Open(copies[i]);
         OwedPrizes::PayAll();  // the next start
         EXPECT_EQ(Held(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "killed after write " << i;
         OwedPrizes::PayAll();

@@ -1,14 +1,14 @@
 #include "app/Pay.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 
 namespace {
 class PayTest : public testing::Test {
   protected:
-    PayTest() : before(std::exchange(AppHooks, {})) { Store().DeleteAll(); }
-    ~PayTest() override { Store().DeleteAll(), AppHooks = before; }
+    PayTest() : before(std::exchange(AppHooks, {})) { Storage().DeleteAll(); }
+    ~PayTest() override { Storage().DeleteAll(), AppHooks = before; }
 
     void Buy(int coins, int gems) {
         Pay({.coins = coins, .gems = gems, .reason = "TEST"}, [this] { ++bought; });

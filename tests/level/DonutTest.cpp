@@ -14,7 +14,7 @@
 #include "platform/draw/Particles.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/sound/SoundSource.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -55,7 +55,7 @@ TEST(Donut, GuestsFadeInAndOut) {
 // Whatever the level counts (coins, dishes or likes) visibly flies to the counter.
 TEST(Donut, WhatAGuestGivesFliesToTheGoalCounter) {
     for (int type : {1, 2, 3}) {
-        Shift shift(3, 1, [] { Store().SetInt("TutorialLike", 1); });
+        Shift shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });
         GameSetting.Type_Level = type;
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
         CustomerObject& guest = *NeediestGuest();
@@ -174,7 +174,7 @@ TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
 }
 
 TEST(Donut, ALockedStationSaysWhenItOpensAndTheChefStays) {
-    Shift shift(1, 1, [] { Store().SetInt("Tutorial11", 1); });
+    Shift shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });
     auto chef = CharacterObject::Instance();
     chef->hands.dish = {2, 0};  // a donut that could take the icing
     for (auto [station, words] :

@@ -4,7 +4,7 @@
 
 #include "app/MyFirebase.h"
 #include "platform/base/Calendar.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Advertising.h"
 #include "state/AppHooks.h"
 #include "state/Common.h"
@@ -24,7 +24,7 @@ class LevelState : public testing::Test {
         AppHooks = outside;
         SetNow(nullptr);
     }
-    static void Reset() { GameSetting = {}, Common = {}, UserDataSyncTask = {}, Store().DeleteAll(); }
+    static void Reset() { GameSetting = {}, Common = {}, UserDataSyncTask = {}, Storage().DeleteAll(); }
 
     AppHooksState outside = AppHooks;
 };
@@ -93,9 +93,9 @@ TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
     for (auto [kind, speed, patience, tips] :
          {Case{"DELTA_SPEED_CHARACTER_BURGER", 0.1f, 0, 0}, Case{"DELTA_CUSTOMER_PATIENCE_BURGER", 0, 4, 0},
           Case{"DELTA_TIPS_BURGER", 0, 0, 20}, Case{"", 0, 0, 0}}) {
-        Store().SetString("TYPE_USE_BURGER", kind);
+        Storage().SetString("TYPE_USE_BURGER", kind);
         for (bool isInt : {true, false}) {
-            isInt ? Store().SetInt(kind, 20) : Store().SetFloat(kind, 20);
+            isInt ? Storage().SetInt(kind, 20) : Storage().SetFloat(kind, 20);
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), speed) << kind;
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), patience) << kind;
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaTipCombo(), tips) << kind;
@@ -121,12 +121,12 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     EXPECT_FALSE(CheckImmortalHeart());
     EXPECT_EQ(AtLeastRunningMinutes(30), 30);
 
-    Store().DeleteKey("TimeImmortalHeart");  // some gifts store only the start
+    Storage().DeleteKey("TimeImmortalHeart");  // some gifts store only the start
     now = start + 30 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
 
     for (const char* wrong : {"soon", "2031-01-01 00:00:00"}) {  // damaged; stored while the clock was wrong
-        Store().SetString("ImmortalHeart", wrong);
+        Storage().SetString("ImmortalHeart", wrong);
         EXPECT_FALSE(CheckImmortalHeart()) << wrong;
         AddTimeInfinity(10);
         EXPECT_TRUE(CheckImmortalHeart()) << wrong;
@@ -150,7 +150,7 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
         isAdReady = adReady;
         shown = 0;
         GameSetting.MaxAdsEndgameTemp = levelsEnded, GameSetting.Ads_On = adsOn;
-        if (hasNoAds) Store().SetInt("NoAds", 1);
+        if (hasNoAds) Storage().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");
         EXPECT_EQ(shown, shows);
         EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, shows ? 0 : levelsEnded);
@@ -159,15 +159,15 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
 
 TEST_F(LevelState, ATestersJumpUnlocksWhatIsOnTheWay) {
     GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
-    Store().SetInt("BossterNofire", 1);
+    Storage().SetInt("BossterNofire", 1);
     UnlockSkippedContent(40);
-    EXPECT_FALSE(Store().HasKey("IsFinish1"));
+    EXPECT_FALSE(Storage().HasKey("IsFinish1"));
     GameSetting.isUnlockAll = true;
     UnlockSkippedContent(8);
-    EXPECT_TRUE(Store().HasKey("TutorialUpgrade"));
-    EXPECT_FALSE(Store().HasKey("BossterTimer") || Store().HasKey("IsFinish1"));
+    EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
+    EXPECT_FALSE(Storage().HasKey("BossterTimer") || Storage().HasKey("IsFinish1"));
     EXPECT_EQ(GameData.boostNoFire, 1);
     UnlockSkippedContent(40);
-    EXPECT_TRUE(Store().HasKey("BossterTimer") && Store().HasKey("IsFinish1"));
+    EXPECT_TRUE(Storage().HasKey("BossterTimer") && Storage().HasKey("IsFinish1"));
 }
 }  // namespace

@@ -6,7 +6,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
 #include "level/UIGamePlayHandle.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
@@ -21,7 +21,7 @@ constexpr int NothingInTheBin = 1, NobodyLeaves = 3;
 void GiveUpAfter(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
 
 struct StrictShift : Shift {
-    explicit StrictShift(int level) : Shift(level, 1, [] { Store().SetInt("TutorialLike", 1); }) {
+    explicit StrictShift(int level) : Shift(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {
         GameSetting.Condition_Level = NobodyLeaves;
         GameSetting.GOAL = 1000;
     }
@@ -47,8 +47,8 @@ struct StrictShift : Shift {
 
 TEST(Rescue, ASecondChanceForgivesGuestsStillOnTheirWayOut) {
     StrictShift shift(7);
-    Store().SetString("TYPE_USE_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER");
-    Store().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
+    Storage().SetString("TYPE_USE_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER");
+    Storage().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
     auto waiting = shift.WaitForGuests(3);
     GiveUpAfter(*waiting[0], 0.5f), GiveUpAfter(*waiting[1], 1.5f), GiveUpAfter(*waiting[2], 15);
     shift.UseBooster();

@@ -3,7 +3,7 @@
 
 #include "level/LevelResult.h"
 #include "platform/base/Calendar.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
@@ -12,9 +12,9 @@
 namespace {
 class Results : public testing::Test {
   protected:
-    Results() { GameSetting = {}, Store().DeleteAll(); }
+    Results() { GameSetting = {}, Storage().DeleteAll(); }
     ~Results() override {
-        GameSetting = {}, Store().DeleteAll();
+        GameSetting = {}, Storage().DeleteAll();
         SetNow(nullptr);
     }
 
@@ -63,21 +63,21 @@ TEST_F(Results, AWinOpensTheNextLevelButNeverClosesOne) {
              Case{1, 70, 70, 2, 70, ""},
              Case{3, 89, 90, 3, 90, "250-3"},
          }) {
-        Store().DeleteAll();
+        Storage().DeleteAll();
         std::string world = std::to_string(c.world);
-        if (c.newest) Store().SetInt("Levels" + world, c.newest);
+        if (c.newest) Storage().SetInt("Levels" + world, c.newest);
         Win(c.world, c.level, c.rank);
         EXPECT_EQ(LevelProgress::NewestLevel(c.world), c.opened) << world << "-" << c.level;
-        EXPECT_EQ(Store().GetString("MAX_LEVEL"), c.farthest) << world << "-" << c.level;
+        EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.farthest) << world << "-" << c.level;
         EXPECT_EQ(LevelProgress::Rank(c.world, c.level), c.rank);
-        EXPECT_EQ(Store().GetInt("CurrentStarWorld" + world), 1);
+        EXPECT_EQ(Storage().GetInt("CurrentStarWorld" + world), 1);
     }
 }
 
 TEST_F(Results, AWinClearsTheNewsOfALostHeart) {
-    Store().SetInt(HeartHeld, 1);
+    Storage().SetInt(HeartHeld, 1);
     Win(1, 2, 1);
-    EXPECT_FALSE(Store().HasKey(HeartHeld));
+    EXPECT_FALSE(Storage().HasKey(HeartHeld));
 }
 
 TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
@@ -99,26 +99,26 @@ TEST_F(Results, EveryWinFeedsThePiggyBankUntilItIsFullOrExpires) {
     DateTime now = DateTime::Of(2026, 6, 1, 12);
     SetNow([&] { return now; });
     for (auto [before, after] : {std::pair{0, 4}, {8, 12}, {12, 22}, {95, 100}, {100, 100}}) {
-        Store().SetInt("gemCollect", before);
+        Storage().SetInt("gemCollect", before);
         GameSetting.CollectPiggy = false;
         Win(1, 5, 1);
-        EXPECT_EQ(Store().GetInt("gemCollect"), after);
+        EXPECT_EQ(Storage().GetInt("gemCollect"), after);
         EXPECT_EQ(GameSetting.CollectPiggy, after > before);
     }
     now = now + 7200;
     Win(1, 5, 1);
-    EXPECT_TRUE(Store().HasKey("Buy_piggy_bank"));
+    EXPECT_TRUE(Storage().HasKey("Buy_piggy_bank"));
     now = now + -3600;  // the clock was ahead
     Win(1, 5, 1);
-    EXPECT_FALSE(Store().HasKey("Buy_piggy_bank"));
-    Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());  // started while the clock was wrong
+    EXPECT_FALSE(Storage().HasKey("Buy_piggy_bank"));
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());  // started while the clock was wrong
     Win(1, 5, 1);
     now = now + 7200;
     Win(1, 5, 1);
-    EXPECT_TRUE(Store().HasKey("Buy_piggy_bank"));
+    EXPECT_TRUE(Storage().HasKey("Buy_piggy_bank"));
     Win(1, 11, 1);  // a new restaurant comes with a new piggy bank
-    EXPECT_FALSE(Store().HasKey("Buy_piggy_bank"));
-    EXPECT_EQ(Store().GetInt("gemCollect"), 4);
+    EXPECT_FALSE(Storage().HasKey("Buy_piggy_bank"));
+    EXPECT_EQ(Storage().GetInt("gemCollect"), 4);
 }
 
 TEST_F(Results, TheRightScreenFollowsAWin) {
@@ -137,8 +137,8 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
              Case{true, 1, 3, 2, "", AfterWin::Map},
              Case{true, 2, 0, 0, "", AfterWin::Map},
          }) {
-        Store().DeleteAll();
-        if (*c.bought) Store().SetInt(c.bought, 1);
+        Storage().DeleteAll();
+        if (*c.bought) Storage().SetInt(c.bought, 1);
         GameSetting._showRate = GameSetting._showSP = c.wins;
         GameSetting.Rate_Num = c.rateEvery, GameSetting.SP_Num = c.offerEvery;
         GameSetting.SP_Res = GameSetting.SP_On = 1;

@@ -5,13 +5,13 @@
 #include "level/CustomerObject.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Prices.h"
 #include "support/Shift.h"
 
 namespace {
 void UnlockBoosters() {
-    for (int number : {4, 5, 6}) Store().SetInt(GetBooster(number).unveiledKey, 1);
+    for (int number : {4, 5, 6}) Storage().SetInt(GetBooster(number).unveiledKey, 1);
 }
 
 struct Kitchen {

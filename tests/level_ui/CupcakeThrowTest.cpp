@@ -4,7 +4,7 @@
 #include "level/GameManage.h"
 #include "level/HeartTimeLest.h"
 #include "level/StatusObject.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Cupcakes.h"
 #include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
@@ -76,11 +76,11 @@ TEST(CupcakeThrow, HarmsNothingIfTheLevelIsLostMeanwhile) {
 TEST(CupcakeThrow, IsTaughtEvenWithoutACupcake) {
     Playthrough play({.restaurant = 2, .level = 22, .before = [] {
                           Equip(2, 22, 1);
-                          Store().DeleteKey("Tutorial122");
+                          Storage().DeleteKey("Tutorial122");
                       }});
     ASSERT_TRUE(play.AdvanceUntil([] { return bool{TutorialHC::Instance()}; }, 20s));
     EXPECT_EQ(FollowTutorial(play), (std::vector{19, 20}));
-    EXPECT_TRUE(Store().HasKey("Tutorial122"));
+    EXPECT_TRUE(Storage().HasKey("Tutorial122"));
     EXPECT_EQ(Cupcakes::Held(), 0);
     play.Advance(2s);
     SaveScreenshot("taught");

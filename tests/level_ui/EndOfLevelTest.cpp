@@ -2,7 +2,7 @@
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -60,7 +60,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         play.End(Win);
         play.Advance(delay);
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "a crash now would lose the win";
-        EXPECT_NE(Store().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos);
+        EXPECT_NE(Storage().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos);
         constexpr int Combo = 3;  // ends while everyone cheers
         GameSetting.Current_Coins += Combo;
         Hide(true);
@@ -74,7 +74,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         TheStage().Close();
         Hide(false);  // turns the sound on again
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
-        EXPECT_EQ(Store().GetInt("CurrentStarWorld1"), 1);
+        EXPECT_EQ(Storage().GetInt("CurrentStarWorld1"), 1);
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + Combo);
         EXPECT_EQ(GameConstan.GetHeart(), 5);
     }

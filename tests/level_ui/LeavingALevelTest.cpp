@@ -1,5 +1,5 @@
 // Pausing a level, leaving it, and switching away from the game.
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "popups/UIPopup.h"
 #include "state/GameConstan.h"
@@ -122,7 +122,7 @@ TEST(LevelScreens, LookingAwayCostsNoHeartBeforeTheFirstWin) {
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    EXPECT_FALSE(Store().HasKey(HeartHeld));
+    EXPECT_FALSE(Storage().HasKey(HeartHeld));
 }
 
 TEST(LevelScreens, ClosingTheGameInMidLevelIsExplainedOnceAtTheNextStart) {
@@ -131,7 +131,7 @@ TEST(LevelScreens, ClosingTheGameInMidLevelIsExplainedOnceAtTheNextStart) {
         Hide(true);
         if (returns) Hide(false);
         GameSetting.isTruHeart = false;  // as when the program restarts
-        Store().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.Text());
         for (bool secondVisit : {false, true}) {
             TheStage().Open("Map1");
             EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);

@@ -4,7 +4,7 @@
 #include "level/LevelState.h"
 #include "level_ui/BoostGameplay.h"
 #include "level_ui/GoalFlight.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
@@ -161,9 +161,9 @@ TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
     miss();
     ASSERT_TRUE(play.WaitFor("button-use"));
     play.Advance(2s);
-    EXPECT_FALSE(Store().HasKey("TutorialNMC"));
+    EXPECT_FALSE(Storage().HasKey("TutorialNMC"));
     play.Tap("button-use");
-    EXPECT_TRUE(Store().HasKey("TutorialNMC")) << "the player now knows the booster";
+    EXPECT_TRUE(Storage().HasKey("TutorialNMC")) << "the player now knows the booster";
     EXPECT_EQ(GameData.boostNeedMoreCus, 0);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_EQ(GameSetting.LstCustomerCreate.size(), 1u)

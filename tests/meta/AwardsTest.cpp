@@ -58,10 +58,10 @@ TEST_F(Awards, ATapBesideTheBannerDismissesIt) {
 
 TEST_F(Awards, AreNotAnnouncedWhenATutorialIsDue) {
     AddScoreAchiment(9, 130);
-    Store().SetString("TimeLogin", (play.now + -86400).Text());
+    Storage().SetString("TimeLogin", (play.now + -86400).Text());
     GameSetting.Num_LevelsTmp = 8;
     for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
-        Store().SetString(tutorial, "ok");
+        Storage().SetString(tutorial, "ok");
     Open(9, 8);  // a new booster is introduced before this level
     play.Advance(0.7s);
     play.Tap("tab-settings");  // before the daily gift opens, which then waits

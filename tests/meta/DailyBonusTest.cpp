@@ -33,8 +33,8 @@ struct DailyBonus : QuietMap {
 TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
     for (const char* wrong : {"2031-01-01 12:00:00", "yesterday"}) {
         play.now = DateTime::Of(2026, 6, 1, 12);
-        Store().SetString("TimeLogin", wrong);
-        Store().SetInt("DailyBonus", 3);
+        Storage().SetString("TimeLogin", wrong);
+        Storage().SetInt("DailyBonus", 3);
         EXPECT_FALSE(DailyGift::Current().isDue) << wrong;
         play.now = play.now + 86400;
         EXPECT_TRUE(DailyGift::Current().isDue) << wrong;
@@ -43,8 +43,8 @@ TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
 }
 
 TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
-    Store().SetString("TimeLogin", (play.now + -86400).Text());
-    Store().SetInt("DailyBonus", 3);
+    Storage().SetString("TimeLogin", (play.now + -86400).Text());
+    Storage().SetInt("DailyBonus", 3);
     OpenMap();
     ASSERT_EQ(Popup(), "daily-bonus") << "the daily bonus opens by itself";
     play.Advance(1s);
@@ -65,5 +65,5 @@ TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
     play.Advance(1s);
     EXPECT_EQ(Popup(), "daily-bonus");
     EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->VisibleText(), "Continue");
-    EXPECT_EQ(Store().GetInt("DailyBonus"), 4);
+    EXPECT_EQ(Storage().GetInt("DailyBonus"), 4);
 }

@@ -46,7 +46,7 @@ TEST(Outfit, IsOfferedInsteadOfARatingAfterAVisitToTheUpgrades) {
          std::vector<Case>{{true, 15, "outfits"}, {true, 16, "shop"}, {false, 15, ""}}) {
         SCOPED_TRACE(opens);
         KitchenShift shift(1, 8, 1);
-        Store().SetString("Rate", "OK");
+        Storage().SetString("Rate", "OK");
         GameConstan.SetGem(gems);
         GameSetting._showRate = GameSetting.Rate_Num - 1;
         GameManage::Instance()->TestButton(1);
@@ -108,7 +108,7 @@ TEST_F(Outfits, AreSoldOnceAndOnlyFromTheirLevelOn) {
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_EQ(Popup(), "") << "the wardrobe closes after the chef has shown her new outfit";
 
-    Store().SetInt("Levels1", 70);
+    Storage().SetInt("Levels1", 70);
     GameSetting.IDWorldMap = 2;  // where the player has only just begun
     OpenScreen("outfits");
     EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "an outfit that was for sale stays for sale";

@@ -67,7 +67,7 @@ TEST_F(SettingsScreen, TheGamesPageGivesGemsOnceAndNeedsAConnection) {
 }
 
 TEST_F(SettingsScreen, TheFeedbackMailNamesThePlayerAndTheLevelReached) {
-    Store().SetInt("Levels1", 70), Store().SetInt("Levels2", 12);
+    Storage().SetInt("Levels1", 70), Storage().SetInt("Levels2", 12);
     std::string mail = FeedbackMail();
     for (const char* part : {"?subject=Skillet%20Legend_Feedback.&body=%20%0A%20%0A", "%5BUser%3A%5DKM%0A",
                              "%5BCurrent%20Level%3A%5D12%0A%5BCurrent%20World%3A%5D2%0A"})

@@ -18,7 +18,7 @@ namespace {
 struct Wheel : QuietMap {
     static int Holdings() {  // everything the wheel can give, each kind in its own digits of one number
         int total =
-            GameConstan.GetCoin() + 10'000 * GameConstan.GetGem() + Store().GetInt("TimeImmortalHeart");
+            GameConstan.GetCoin() + 10'000 * GameConstan.GetGem() + Storage().GetInt("TimeImmortalHeart");
         for (int booster : {1, 3, 4, 6}) total += 1'000'000 * GameData.BoosterCount(booster);
         return total;
     }
@@ -35,7 +35,7 @@ struct Wheel : QuietMap {
         return nearest;
     }
     void UnveilBoosters() {
-        for (int booster : {1, 3}) Store().SetString(GetBooster(booster).unveiledKey, "ok");
+        for (int booster : {1, 3}) Storage().SetString(GetBooster(booster).unveiledKey, "ok");
     }
 };
 constexpr int Draws = 10'000;
@@ -74,7 +74,7 @@ TEST_F(Wheel, StopsAtThePrizeAndLosesNothingIfTheGameIsKilled) {
     for (int spin = 0; spin < 10; ++spin) {
         SCOPED_TRACE(spin);
         // Otherwise endless hearts would only be extended.
-        Store().DeleteKey("ImmortalHeart"), Store().DeleteKey("TimeImmortalHeart");
+        Storage().DeleteKey("ImmortalHeart"), Storage().DeleteKey("TimeImmortalHeart");
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0);
         play.Tap("wheel-rim");

@@ -5,8 +5,8 @@
 
 #include "platform/base/Files.h"
 #include "platform/net/Digest.h"
-#include "platform/store/KeyValueStore.h"
-#include "platform/store/StoreText.h"
+#include "platform/storage/KeyValueStore.h"
+#include "platform/storage/StoredValues.h"
 #include "support/Await.h"
 #include "support/TempFolder.h"
 
@@ -205,10 +205,10 @@ TEST(KeyValueStore, PendingChangesAreWrittenWhenTheProgramEnds) {
     setenv("VALUES", (folder / "values").c_str(), 0);
     const std::string values = std::getenv("VALUES");
     auto play = [&] {
-        Store().Open(values);
-        Store().SetInt("coins", 4);
-        Store().Flush();
-        Store().SetInt("coins", 5);
+        Storage().Open(values);
+        Storage().SetInt("coins", 4);
+        Storage().Flush();
+        Storage().SetInt("coins", 5);
         std::exit(0);
     };
     EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");

@@ -7,7 +7,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/sound/Sound.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Text.h"
 #include "popups/RewardPopup.h"
@@ -105,18 +105,18 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
 
 TEST(EveryScreen, OfTheMapsShowsRealTextAndClosesWithoutATrace) {
     Playthrough play{{}};
-    Store().SetInt("Levels1", 12);
+    Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
-    Store().SetString("TimeLogin", play.now.Text());  // so that no gift opens by itself
+    Storage().SetString("TimeLogin", play.now.Text());  // so that no gift opens by itself
     TheStage().Open("Map1");
     CheckScreens(play, MapScreens());
 }
 
 TEST(EveryScreen, OfTheMapsIsVisibleOverOthersWhetherItsPicturesAreLoadedOrNot) {
     Playthrough play{{}};
-    Store().SetInt("Levels1", 12);
+    Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
-    Store().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
     for (const char* below : {"settings", "shop"}) {  // one has a ribbon, the other has none
         for (float loaded : {0.0f, 1.0f}) {
@@ -153,7 +153,7 @@ TEST(EveryScreen, OfTheMapsIsVisibleOverOthersWhetherItsPicturesAreLoadedOrNot) 
 // A second ribbon or a shop full of text would show between a gift's rays. Afterwards, only what was visible before returns.
 TEST(EveryScreen, BelowAGiftIsHidden) {
     Playthrough play{{}};
-    Store().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.Text());
     TheStage().Open("Map1");
     auto opacity = [&play](const char* screen) { return play.Find(screen)->opacity; };
     for (const char* screen : {"settings", "shop", "gift-code"}) OpenPopup(screen), play.Advance(2s);
@@ -178,15 +178,15 @@ TEST(EveryScreen, OfALevelShowsRealTextAndClosesWithoutATrace) {
 
 TEST(EveryScreen, OfTheResortShowsRealTextAndClosesWithoutATrace) {
     Playthrough play{{}};
-    Store().SetInt("Decorate", 1);
-    Store().SetInt("TusD", 1);
+    Storage().SetInt("Decorate", 1);
+    Storage().SetInt("TusD", 1);
     TheStage().Open("Resort");
     CheckScreens(play, {ResortScreens.begin(), ResortScreens.end()});
 }
 
 TEST(EveryScreen, OfTheMapsPlaysASoundForEveryButton) {
     Playthrough play{{}};
-    Store().SetInt("Levels1", 12);
+    Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
     TheDevice().openLink = [](auto&) {};
     for (const std::string& name : MapScreens()) {

@@ -2,7 +2,7 @@
 // SEEDS=300 plays that many sessions, on the map and in levels of all kitchens; SEED=7 plays only the seventh.
 #include <random>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
@@ -52,7 +52,7 @@ void PlayWildly(unsigned seed) {
     Playthrough play(start);
     const ScopedAds ads;
     if (!start.restaurant) {
-        Store().SetInt("Levels1", 9 + static_cast<int>(seed) / 5);
+        Storage().SetInt("Levels1", 9 + static_cast<int>(seed) / 5);
         TheStage().Open("Map1");
     }
     play.Advance(2s);

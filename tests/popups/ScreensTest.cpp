@@ -2,7 +2,7 @@
 #include <ranges>
 
 #include "platform/draw/Layers.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -244,13 +244,13 @@ TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhichLevelUnlocksIt) {
           {Speed, 8, "", "From level 8-1"},
           {Speed, 9, "", "The chef runs faster until the level ends."},
           {MoreGuests, 1, "", "Three more guests come in after the last one."}}) {
-        Store().SetInt("Levels1", level);
-        if (*stored) Store().SetInt(stored, 1);
+        Storage().SetInt("Levels1", level);
+        if (*stored) Storage().SetInt(stored, 1);
         info.ShowInforBoost(booster);
         EXPECT_EQ(text.VisibleText(), says);
-        if (*stored) Store().DeleteKey(stored);
+        if (*stored) Storage().DeleteKey(stored);
     }
-    Store().DeleteKey("Levels1");
+    Storage().DeleteKey("Levels1");
     GameSetting = {};
 }
 

@@ -1,14 +1,14 @@
 #include "popups/StoryPages.h"
 
 #include "platform/sound/Sound.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "support/Playthrough.h"
 
 namespace {
 TEST(StoryPages, TheFirstTapCompletesAPageTheNextTurnsItAndThenTheMapMusicReturns) {
     Playthrough play{{}};
-    Store().SetString("NamePlayer", "<b>Mia");
+    Storage().SetString("NamePlayer", "<b>Mia");
     for (bool skips : {false, true}) {
         Ref<UIPopup> story = OpenPopup("story-resort");
         ASSERT_TRUE(story);
@@ -37,7 +37,7 @@ TEST(StoryPages, TheFirstTapCompletesAPageTheNextTurnsItAndThenTheMapMusicReturn
 
 TEST(StoryPages, GreetThePlayerByNameHoweverEarlyTheTap) {
     Playthrough play{{}};
-    Store().SetString("NamePlayer", "Mia");
+    Storage().SetString("NamePlayer", "Mia");
     OpenPopup("story-resort");
     play.Advance(1s);
     for (int tap = 0; tap < 3; ++tap) play.Tap("taps");

@@ -2,7 +2,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
@@ -95,9 +95,9 @@ TEST_F(ResortLand, GoingThereAndBackChangesNothing) {
     for (const World& world : Worlds) {
         if (!scenes.contains(world.scene)) continue;  // the world has no map yet
         GameSetting.IDWorldMap = world.id;
-        Store().SetInt("Levels" + std::to_string(world.id), 9);
-        Store().SetString("TimeLogin", play.now.Text());
-        Store().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
+        Storage().SetInt("Levels" + std::to_string(world.id), 9);
+        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
         GameConstan.SetCoin(1234);
         GameSetting.isPlayGame = true;
         TheStage().Open(scenes.at(world.scene));
@@ -107,7 +107,7 @@ TEST_F(ResortLand, GoingThereAndBackChangesNothing) {
         if (world.id == 1) {
             EXPECT_EQ(Popup(), "resort-closed") << "the resort opens at level 10";
             play.Tap("resort-closed-ok");
-            Store().SetInt("Levels1", 10);
+            Storage().SetInt("Levels1", 10);
             UIMapHandle::Instance()->LoadingResortMap();
         }
         auto arrivesAt = [&](int scene) {

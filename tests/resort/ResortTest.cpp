@@ -9,7 +9,7 @@
 #include "platform/device/Settings.h"
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIDownload.h"
@@ -59,7 +59,7 @@ TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
     play.Advance(1s);
     EXPECT_EQ(Popup(), "decorate");
     EXPECT_EQ(Missions::Style(1), 3);
-    EXPECT_FALSE(Store().HasKey("BuyResortItem1_2"));
+    EXPECT_FALSE(Storage().HasKey("BuyResortItem1_2"));
     TheInput().onBack();
     play.Advance(1s);
     EXPECT_EQ(Popup(), "");
@@ -96,7 +96,7 @@ TEST_F(Resort, TheJobsComeBackAfterTheDownloadTheyWaitedFor) {
 }
 
 TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheListDoesNotScroll) {
-    Store().SetInt("CurentCard", 10);
+    Storage().SetInt("CurentCard", 10);
     for (int job : {1, 2}) {  // the first is free; the next three fill the window
         Open(job - 1);
         play.Tap("button-missions");
@@ -117,13 +117,13 @@ TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheListDoesNotScroll) {
 
 TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
     for (int present = 1; present <= 12; ++present)
-        Store().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
-    Store().SetString("RewardMission", "OK");
+        Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
+    Storage().SetString("RewardMission", "OK");
     for (int piece = 1; piece <= Missions::JobCount; ++piece) {
-        Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
-        Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
+        Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);
+        Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
     }
-    for (const char* tutorial : {"TusD", "ChangeD", "TusDecorate"}) Store().SetString(tutorial, "Ok");
+    for (const char* tutorial : {"TusD", "ChangeD", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
     TheStage().Open("Resort");
     play.Advance(6s);
     EXPECT_EQ(Popup(), "");
@@ -137,7 +137,7 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
 
 // The player sees every piece they pay for appear.
 TEST_F(Resort, TwoFingersStartOnlyOneJob) {
-    Store().SetInt("CurentCard", 10);
+    Storage().SetInt("CurentCard", 10);
     Open(1);
     play.Tap("button-missions");
     play.Advance(1.5s);
@@ -166,7 +166,7 @@ TEST_F(Resort, APlayerWithoutCardsIsLedToTheMapToEarnThem) {
 
 TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
     Open(1);
-    Store().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
+    Storage().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
     Hold(1);
     ASSERT_EQ(Popup(), "decorate");
     EXPECT_FALSE(play.IsShown("button-cancel"));
@@ -183,16 +183,16 @@ TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
 TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
-    Store().Open(folder / "store");
-    Store().SetString("Decorate", "Ok");
-    Store().SetInt("CurentCard", Cards);
-    Store().SetInt("PlayerGems1", Gems);
+    Storage().Open(folder / "store");
+    Storage().SetString("Decorate", "Ok");
+    Storage().SetInt("CurentCard", Cards);
+    Storage().SetInt("PlayerGems1", Gems);
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
     auto advance = [&](std::chrono::duration<double> time) {
         play.AdvanceUntil(
             [&] {
-                Store().Flush();
+                Storage().Flush();
                 auto now = ReadFile(folder / "store").value_or("");
                 if (now != std::exchange(lastContent, now))
                     copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
@@ -224,23 +224,23 @@ TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
 
     EXPECT_GT(snapshots.size(), 8u);
     for (auto& file : snapshots) {
-        Store().Open(file);
+        Storage().Open(file);
         OwedPrizes::PayAll();
-        bool tookPresent = Store().GetInt("BigMission1strClaim") == 1;
+        bool tookPresent = Storage().GetInt("BigMission1strClaim") == 1;
         int cards = Cards, gems = Gems + (tookPresent ? 3 : 0);
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
             cards -= Missions::Find(piece).cards;
             int styles = 0;
             for (const char* style : {"_1", "_2", "_3"})
-                styles += Store().HasKey("BuyResortItem" + std::to_string(piece) + style);
+                styles += Storage().HasKey("BuyResortItem" + std::to_string(piece) + style);
             gems -= std::max(0, styles - 1) * Missions::Find(piece).gems;
         }
-        EXPECT_EQ(Store().GetInt("CurentCard"), cards) << file;
+        EXPECT_EQ(Storage().GetInt("CurentCard"), cards) << file;
         EXPECT_EQ(GameConstan.GetGem(), gems) << file;
         EXPECT_EQ(GameConstan.GetCoin(), tookPresent ? 200 : 0) << file;
     }
-    Store().DeleteAll(), Store().Open("");
+    Storage().DeleteAll(), Storage().Open("");
 }
 
 TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
@@ -259,8 +259,8 @@ TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
                                 "\"picture\":\"lost1_1\"");
     for (const std::string& text : {std::string(), whole.substr(0, whole.size() / 2), withoutPictures}) {
         if (!text.empty()) ReplaceFile(assets / "resort.json", text);
-        Store().SetInt("UnlockResortItem1", 7);
-        Store().SetInt("UnlockResortItem96", 1);
+        Storage().SetInt("UnlockResortItem1", 7);
+        Storage().SetInt("UnlockResortItem96", 1);
         TheStage().Open("Resort");
         EXPECT_EQ(TakeLoggedErrors().size(), text == withoutPictures ? 0u : 1u);
         play.Advance(5s);
@@ -270,13 +270,13 @@ TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
             EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsThere());
             EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive())
                 << "the old hotel should still stand there";
-            Store().SetInt("CurentCard", 5);
+            Storage().SetInt("CurentCard", 5);
             play.Tap("button-missions");
             play.Advance(1s);
             play.Tap("mission-2/do");
             play.Advance(2.5s);
             EXPECT_EQ(Missions::Style(2), 0) << "the player must not pay for a piece without a picture";
-            EXPECT_EQ(Store().GetInt("CurentCard"), 5);
+            EXPECT_EQ(Storage().GetInt("CurentCard"), 5);
             EXPECT_TRUE(play.IsShown("hint-hand"));
         }
         play.Tap("tab-map");
@@ -290,9 +290,9 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
     const auto packs = TheDevice().DownloadFolder() / "packs";
     std::filesystem::create_directories(packs / "resort4" / Sha256("old").substr(0, 12));
     for (int present = 1; present <= 12; ++present)
-        Store().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
-    Store().SetInt("CurentCard", Cards);
-    Store().SetString("BundleResort4", "old");
+        Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
+    Storage().SetInt("CurentCard", Cards);
+    Storage().SetString("BundleResort4", "old");
     Packs::UseDownloaded();
     Open(Job - 1);
     GameSetting.versionBundle["Resort4"] = "new";
@@ -304,7 +304,7 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
         play.Advance(2.5s);
         EXPECT_EQ(play.IsShown("hint-hand"), online);
         EXPECT_EQ(Missions::Style(Job) > 0, !online);
-        EXPECT_EQ(Store().GetInt("CurentCard") == Cards, online);
+        EXPECT_EQ(Storage().GetInt("CurentCard") == Cards, online);
         SaveScreenshot("renewed");
     }
     Http().offline = false;
@@ -348,7 +348,7 @@ TEST_F(Resort, ADownloadShowsItsProgressAndKeepsNobodyOnTheIsland) {
 
 // Does every job by taps, picks a style for each free piece and takes every present.
 TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
-    Store().SetInt("CurentCard", 217);
+    Storage().SetInt("CurentCard", 217);
     Open(0);
     EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty()) << "no visitors stay on a ruined island";
     int coins = 0, gems = 50, presents = 0;
@@ -393,7 +393,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     EXPECT_EQ(presents, 12);
     EXPECT_EQ(GameConstan.GetCoin(), coins);
     EXPECT_EQ(GameConstan.GetGem(), gems);
-    EXPECT_EQ(Store().GetInt("CurentCard"), 0);
+    EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
     for (const Decoration& piece : ManageResort::Instance()->Land().pieces)
         EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsThere()) << piece.id;
 }

@@ -1,5 +1,5 @@
 // The tutorial on the island, played by touching what it highlights.
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
 #include "resort/ManageDecoPanel.h"
@@ -13,13 +13,13 @@ struct ResortTutorial : Resort {};
 // Touches only what is highlighted. At step `leavesAt`, the player leaves and comes back.
 TEST_F(ResortTutorial, TheTutorialLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
     for (int leavesAt : {0, 2, 5, 6, 7, 8}) {
-        Store().DeleteAll();
-        Store().SetString("NamePlayer", "Mia");
-        Store().SetInt("PlayerGems1", 5);
+        Storage().DeleteAll();
+        Storage().SetString("NamePlayer", "Mia");
+        Storage().SetInt("PlayerGems1", 5);
         TheStage().Open("Resort");
         std::vector<int> steps;
         auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
-        while (!Store().HasKey("BuyResortItem1_3")) {
+        while (!Storage().HasKey("BuyResortItem1_3")) {
             ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || Popup() == "story-resort"; }, 10s))
                 << "nothing is highlighted after step " << (steps.empty() ? 0 : steps.back()) << ", left at "
                 << leavesAt;
@@ -61,10 +61,10 @@ TEST_F(ResortTutorial, TheTutorialLeadsToTheFirstHotelHoweverOftenThePlayerLeave
 TEST_F(ResortTutorial, TheTutorialLetsThePlayerKeepTheFramedStyleOrTryTheOthers) {
     auto isAtStep = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
     for (int chosen : {1, 3}) {
-        Store().DeleteAll();
-        Store().SetString("Decorate", "Ok");
-        Store().SetString("TusD", "Ok");
-        Store().SetInt("UnlockResortItem1", 1);
+        Storage().DeleteAll();
+        Storage().SetString("Decorate", "Ok");
+        Storage().SetString("TusD", "Ok");
+        Storage().SetInt("UnlockResortItem1", 1);
         TheStage().Open("Resort");  // which the player left while choosing
         ASSERT_TRUE(play.AdvanceUntil(isAtStep(6), 5s));
         for (int style = 2; style <= chosen; ++style) {
@@ -80,10 +80,10 @@ TEST_F(ResortTutorial, TheTutorialLetsThePlayerKeepTheFramedStyleOrTryTheOthers)
 }
 
 TEST_F(ResortTutorial, ATapOnAFinishedPieceSaysToHoldItAndTheTutorialCanBeLeft) {
-    Store().SetString("Decorate", "Ok");
-    Store().SetString("TusD", "Ok");
-    Store().SetInt("UnlockResortItem1", 1);
-    Store().SetString("BuyResortItem1_1", "OK");
+    Storage().SetString("Decorate", "Ok");
+    Storage().SetString("TusD", "Ok");
+    Storage().SetInt("UnlockResortItem1", 1);
+    Storage().SetString("BuyResortItem1_1", "OK");
     TheStage().Open("Resort");
     ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == 4; }, 9s));
     play.Advance(0.5s);
@@ -95,11 +95,11 @@ TEST_F(ResortTutorial, ATapOnAFinishedPieceSaysToHoldItAndTheTutorialCanBeLeft) 
 }
 
 TEST_F(ResortTutorial, NothingElseIsTaughtWhileAPieceIsBeingBuilt) {
-    Store().SetString("Decorate", "Ok");
-    Store().SetString("TusD", "Ok");
-    Store().SetInt("UnlockResortItem1", 1);
-    Store().SetString("BuyResortItem1_1", "OK");
-    Store().SetInt("CurentCard", 20);
+    Storage().SetString("Decorate", "Ok");
+    Storage().SetString("TusD", "Ok");
+    Storage().SetInt("UnlockResortItem1", 1);
+    Storage().SetString("BuyResortItem1_1", "OK");
+    Storage().SetInt("CurentCard", 20);
     TheStage().Open("Resort");
     play.Advance(0.2s);
     play.Tap("button-missions");

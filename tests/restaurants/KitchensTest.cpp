@@ -16,7 +16,7 @@
 #include "platform/draw/Layers.h"
 #include "platform/draw/Picture.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
@@ -115,7 +115,7 @@ TEST_P(Kitchen, TeachesWhatIsNew) {
         if (!start) continue;
         ++tutorials;
         const std::vector<int> panels = FollowTutorial(play);
-        EXPECT_TRUE(Store().HasKey(start->key.empty() ? TutorialKeyOfLevel() : start->key))
+        EXPECT_TRUE(Storage().HasKey(start->key.empty() ? TutorialKeyOfLevel() : start->key))
             << "level " << level << " stopped after the panels " << testing::PrintToString(panels);
     }
     EXPECT_GT(tutorials, 0) << "no tutorial in content/tutorials begins at one of its levels";
@@ -268,7 +268,7 @@ TEST(KitchensOfTesters, LeadBackToTheMapAndSaveNoProgress) {
     EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
     EXPECT_EQ(GameSetting.IDWorldMap, 1);
     for (const char* key : {"Levels0", "CurentKey0", "CurrentStarWorld0", "RankLevel_0_10", "ScoreType3"})
-        EXPECT_FALSE(Store().HasKey(key)) << key;
+        EXPECT_FALSE(Storage().HasKey(key)) << key;
 }
 
 TEST(Dishes, HaveAPictureForEveryUpgradeLevel) {
@@ -280,7 +280,7 @@ TEST(Dishes, HaveAPictureForEveryUpgradeLevel) {
         for (int mix = 0; mix < std::pow(3, items.size()); ++mix) {
             std::string levels;
             for (int rest = mix; const Item* item : items) {
-                Store().SetInt(std::string(item->level), 1 + rest % 3);
+                Storage().SetInt(std::string(item->level), 1 + rest % 3);
                 levels += std::to_string(1 + rest % 3);
                 rest /= 3;
             }

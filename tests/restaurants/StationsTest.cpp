@@ -9,7 +9,7 @@
 #include "level/HeartTimeLest.h"
 #include "level/LevelState.h"
 #include "platform/sound/Sound.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -313,7 +313,7 @@ TEST(Stations, ADonutInTheFryerLooksLikeItsUpgradeLevel) {
     std::set<std::string> pictures;
     for (int level : {1, 2, 3}) {
         Playthrough play({.restaurant = 1, .level = 10, .before = [=] {
-                              Store().SetInt(std::string(FindItem(3, 1)->level), level);
+                              Storage().SetInt(std::string(FindItem(3, 1)->level), level);
                           }});
         pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(0));
     }

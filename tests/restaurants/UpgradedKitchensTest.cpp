@@ -8,7 +8,7 @@
 #include "kitchen/Station.h"
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "popups/Parts.h"
@@ -58,7 +58,7 @@ void OwnAll(const Restaurant& restaurant, int level) {
     Equip(restaurant.id, restaurant.lastLevel, 1);
     for (const Item& item : Items)
         if (item.restaurant == restaurant.id && !item.level.empty())
-            Store().SetInt(std::string(item.level), level);
+            Storage().SetInt(std::string(item.level), level);
 }
 
 struct OpenKitchen : Playthrough {

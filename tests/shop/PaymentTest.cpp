@@ -42,7 +42,7 @@ class Payments : public Devices {
         moments.push_back(moment);
     }
     static std::string Held() {
-        return std::to_string(GameConstan.GetGem()) + " gems, " + std::to_string(Store().GetInt("Money")) +
+        return std::to_string(GameConstan.GetGem()) + " gems, " + std::to_string(Storage().GetInt("Money")) +
                " spent";
     }
 
@@ -55,7 +55,7 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
     Take("phone");
     StartProgram();
     GameConstan.SetGem(10);
-    Store().Flush();
+    Storage().Flush();
     isCopying = true;
     auto deliver = TheProductStore()->onPurchase;
     TheProductStore()->onPurchase = [&](const StorePurchase& purchase) {
@@ -71,10 +71,10 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
     play.Advance(3s);
     play.Tap("purchase-reward/button-collect");
     play.Advance(1s);
-    Store().Flush();
+    Storage().Flush();
     CopyFolder("flying");
     play.Advance(4s);
-    Store().Flush();
+    Storage().Flush();
     CopyFolder("landed");
     isCopying = false;
     EXPECT_EQ(Held(), "150 gems, 5 spent");
@@ -87,7 +87,7 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
             EXPECT_EQ(Held(), "150 gems, 5 spent") << "killed at the moment " << moment << ", start " << start;
             EXPECT_EQ(GroupRewardIAP::IsWaiting(), start == 1 && moment != "landed") << moment;
             if (GroupRewardIAP::IsWaiting()) GroupRewardIAP::Open();
-            Store().Flush();
+            Storage().Flush();
         }
 }
 
@@ -95,7 +95,7 @@ TEST_F(Payments, StayWithTheStoreWhileTheDiskIsFull) {
     Take("phone");
     StartProgram();
     GameConstan.SetGem(10);
-    Store().Flush();
+    Storage().Flush();
     auto payments = folder / "phone" / "test-payments.json";
     ReplaceFile(payments, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
     create_directories(folder / "phone" / "values.new" / "in the way");  // makes every write fail

@@ -73,8 +73,8 @@ TEST(Shop, GivesWhatItsCardsPromise) {
     size_t bought = 0;
     for (auto& [name, open] : Screens)
         for (size_t i = 0, cards = 1; i < cards; ++i) {
-            Store().DeleteAll();
-            Store().SetInt("Helper", 4);  // the helper pack now holds the patience booster
+            Storage().DeleteAll();
+            Storage().SetInt("Helper", 4);  // the helper pack now holds the patience booster
             open();
             play.Advance(1s);
             Ref<UIPopup> screen(TopPopup());
@@ -87,7 +87,7 @@ TEST(Shop, GivesWhatItsCardsPromise) {
             Goods after = Owned();
             for (auto& [goods, number] : promised) EXPECT_EQ(after[goods] - before[goods], number) << goods;
             EXPECT_GT(promised["gems"], 0);
-            EXPECT_EQ(Store().GetString("NoAds"), "OK");
+            EXPECT_EQ(Storage().GetString("NoAds"), "OK");
             if (screen && !screen->IsClosing()) screen->HidePopup();
             play.Advance(1s);
             ++bought;
@@ -97,8 +97,8 @@ TEST(Shop, GivesWhatItsCardsPromise) {
 
 TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
     OpenShop play;
-    Store().SetInt("gemCollect", 120);
-    Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).Text());
+    Storage().SetInt("gemCollect", 120);
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).Text());
     OpenPopup("piggy-bank");
     play.Advance(1s);
     EXPECT_EQ(Number(play.Find("piggy-bank/gems-now")), 120);
@@ -107,5 +107,5 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
     EXPECT_EQ(GameConstan.GetGem(), before + 120);
     play.Advance(1s);
     EXPECT_EQ(Popup(), "");
-    EXPECT_EQ(Store().GetString("Buy_piggy_bank"), "OK");
+    EXPECT_EQ(Storage().GetString("Buy_piggy_bank"), "OK");
 }

@@ -21,16 +21,16 @@
 
 namespace {
 void OpenMap(OpenShop& play) {
-    Store().SetInt("Levels1", 30);
+    Storage().SetInt("Levels1", 30);
     for (int level = 1; level < 30; ++level) {
-        Store().SetInt("RankLevel_1_" + std::to_string(level), 1);
-        Store().SetString("GetKeyDone_1_" + std::to_string(level), "ok");
+        Storage().SetInt("RankLevel_1_" + std::to_string(level), 1);
+        Storage().SetString("GetKeyDone_1_" + std::to_string(level), "ok");
     }
-    Store().SetInt("UnlockRes2", 1);
-    Store().SetInt("CurentKey1", 29);
-    Store().SetInt("LevelKeyLock1", 31);
+    Storage().SetInt("UnlockRes2", 1);
+    Storage().SetInt("CurentKey1", 29);
+    Storage().SetInt("LevelKeyLock1", 31);
     SkipMapTutorials();
-    Store().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.Text());
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;
     TheStage().Open("Map1");
@@ -85,7 +85,7 @@ TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
     OpenMap(play);
     for (const char* tutorial :
          {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
-        Store().SetString(tutorial, "ok");
+        Storage().SetString(tutorial, "ok");
     GameData.BoosterCount(1) = 0;
     ManageLevel::Instance()->OpenLevelScreen(30);
     play.Advance(2s);
@@ -262,9 +262,10 @@ TEST(Shop, EndsEachSaleInItsOwnWay) {
         play.now = play.now + 1;
         EXPECT_EQ(sold(), comesBack ? reduced : full);
         EXPECT_EQ(SaleWindow::StartIfDue(pack), comesBack ? hours * 3600 : 0);
-        Store().SetString(end, (play.now + 86400 * 365).Text());  // as if it had begun while the clock was a year ahead
+        Storage().SetString(
+            end, (play.now + 86400 * 365).Text());  // as if it had begun while the clock was a year ahead
         EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
-        Store().SetString(KindOf(pack).boughtKey, "OK");
+        Storage().SetString(KindOf(pack).boughtKey, "OK");
         EXPECT_EQ(sold(), full) << "there is no sale after the purchase";
     }
     for (auto [normal, sale, percent] : {std::tuple{10.0f, 4.0f, 250},
@@ -312,10 +313,10 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
 TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     OpenShop play;
     OpenMap(play);
-    Store().SetInt("OpenOffer", 2);
-    Store().SetInt("GameLost", 3);
-    Store().SetInt("gemCollect", 300);
-    Store().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).Text());
+    Storage().SetInt("OpenOffer", 2);
+    Storage().SetInt("GameLost", 3);
+    Storage().SetInt("gemCollect", 300);
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).Text());
     std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
         GameSetting.isPlayGame = false;
@@ -357,8 +358,8 @@ TEST(Shop, ShowsALatePurchaseOnTheMapAfterAddingItToTheWallet) {
 TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     OpenShop play;
     GameSetting.IDWorldMap = 1;
-    Store().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
-    Store().SetString("UnlockNofire", "OK");
+    Storage().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
+    Storage().SetString("UnlockNofire", "OK");
     GameConstan.SetGem(16);  // three boosters cost 15
     ShopController::Open(TAB_IAP::BOOST);
     play.Advance(1s);
@@ -394,7 +395,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
 
 TEST(Shop, SurvivesHugeNumbersFromADamagedTableOrSavedGame) {
     OpenShop play;
-    Store().SetString("UnlockNofire", "OK");
+    Storage().SetString("UnlockNofire", "OK");
     GameSetting.QuantityBoot = std::numeric_limits<int>::max();
     for (int booster = 1; booster <= BoosterKinds; ++booster)
         GameData.BoosterCount(booster) = std::numeric_limits<int>::max();
@@ -423,6 +424,6 @@ TEST(Shop, LeadsToTheMapAfterTheStarterPackWhetherBoughtOrNot) {
         if (buys) play.Buy(*play.Find("starter-pack/offer"));
         else play.Tap("starter-pack/button-close");
         EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s)) << buys;
-        EXPECT_EQ(Store().HasKey("BuyStaterPack"), buys);
+        EXPECT_EQ(Storage().HasKey("BuyStaterPack"), buys);
     }
 }

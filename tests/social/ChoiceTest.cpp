@@ -41,7 +41,7 @@ struct Choice : Devices {
     }
     void ArriveWith(const std::string& tablet, int newest) {  // the server knows its game by this name
         Take(tablet);
-        Store().SetString("SYNC_USERNAME", tablet);
+        Storage().SetString("SYNC_USERNAME", tablet);
         Arrive(newest);
         play.Advance(6s);
     }
@@ -82,7 +82,7 @@ struct Choice : Devices {
     }
     void ComeBackTo(const char* device) {  // the next day
         Take(device);
-        Store().SetString("SYNC_USERNAME", "noah");
+        Storage().SetString("SYNC_USERNAME", "noah");
         play.now = play.now + 86400;
         TheStage().Open("Loading");
         play.Advance(10s);
@@ -199,7 +199,7 @@ TEST_F(Choice, ACarriedOverPurchaseIsNoReasonToAskAgain) {
         ASSERT_TRUE(session.IsIn("Map1")) << "the player was asked again";
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetGem(), 140);
-        EXPECT_EQ(Store().GetString("MAX_LEVEL"), best);
+        EXPECT_EQ(Storage().GetString("MAX_LEVEL"), best);
         EXPECT_TRUE(play.IsShown("purchase-reward/button-collect"));
         EXPECT_EQ(OnServer(), Here());
     }
@@ -271,7 +271,7 @@ TEST_F(Choice, IfOnlyOneDeviceHasNewProgressItGoesOnWithoutAsking) {
         GameConstan.SetGem(GameConstan.GetGem() + 2);
         GameConstan.SetHeart(1);
         const int gems = GameConstan.GetGem();
-        Store().Flush();
+        Storage().Flush();
         Http().offline = false;
         for (int start : {1, 2, 3}) {
             ComeBackTo("phone");
@@ -293,7 +293,7 @@ TEST_F(Choice, LookingAroundAndMutingTheMusicIsNoReasonToAsk) {
     UserDataUtils::SetString("Res7_Food1", "OK");  // kitchens unveil their foods as they open
     OpenPopup("upgrade");
     play.Advance(3s);
-    Store().Flush();
+    Storage().Flush();
     Http().offline = false;
     ComeBackTo("tablet");
     GameConstan.SetGem(GameConstan.GetGem() + 2);
@@ -332,7 +332,7 @@ TEST_F(Choice, TheCloudCardShowsTheLatestProgressAndOneAnswerIsEnough) {
             std::string("tablet") + (isOnline ? " online" : "") + (keepsCloud ? " left" : "");
         SCOPED_TRACE(tablet);
         WaitForNoticeOfAnotherDevice(tablet);
-        Store().Flush();
+        Storage().Flush();
         Kill(tablet);
         PlayElsewhere(tablet, "14-1");
         Http().offline = !isOnline;
@@ -355,7 +355,7 @@ TEST_F(Choice, TheLoginGiftSurvivesClosingTheGameBeforeItIsPaid) {
     Arrive(9);
     int gems = GameConstan.GetGem();
     LogIn("player-2");
-    Store().Flush();
+    Storage().Flush();
     Kill("tablet");
     for (int start : {1, 2}) {
         SCOPED_TRACE(start);
@@ -507,11 +507,11 @@ TEST_F(Choice, AGameClosedAtTheQuestionAsksAgainBeforeItsFirstScene) {
         Take(tablet);
         Arrive(5);
         play.Advance(6s);
-        Store().SetInt("IS_NEED_CHOICE_SYNC", 1);
-        Store().SetString("SYNC_DATA_CLOUD",
-                          R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"PlayerGems1":0,"FirstInteraction":1})");
-        Store().SetInt("SYNC_DATA_CLOUD_DELKEY", clears);
-        Store().SetString("SYNC_LAST_TIME_CLOUD", Store().GetString("SYNC_LAST_TIME"));
+        Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
+        Storage().SetString("SYNC_DATA_CLOUD",
+                            R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"PlayerGems1":0,"FirstInteraction":1})");
+        Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", clears);
+        Storage().SetString("SYNC_LAST_TIME_CLOUD", Storage().GetString("SYNC_LAST_TIME"));
         OwedPrizes bought;  // just before the game was closed
         Grant::Deliver(*FindProduct("gems_125"), tablet, bought);
         for (int start = 0; start < 2; ++start) {  // the first time, the game is closed again at the question

@@ -4,7 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
-#include "platform/store/Database.h"
+#include "platform/storage/Database.h"
 #include "social/CloudProgress.h"
 #include "support/Devices.h"
 
@@ -90,12 +90,12 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
     for (bool loggedIn : {true, false})
         for (auto& response : responses) {
             SCOPED_TRACE(response);
-            if (!loggedIn) Store().DeleteKey("SYNC_USER_ID"), UserDataSyncBehavior::Instance()->DoRelogin();
+            if (!loggedIn) Storage().DeleteKey("SYNC_USER_ID"), UserDataSyncBehavior::Instance()->DoRelogin();
             server.overrideResponse = [&](const Request&) { return HttpResponse{200, "", response}; };
             UserDataUtils::SetInt("PlayerCoins", ++coins);
             play.Advance(6s);
             EXPECT_EQ(GameConstan.GetCoin(), coins);
-            EXPECT_EQ(Store().GetInt("Levels1"), 4);
+            EXPECT_EQ(Storage().GetInt("Levels1"), 4);
             EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
             server.overrideResponse = nullptr;
             if (loggedIn) continue;
@@ -119,7 +119,7 @@ TEST_F(Cloud, ADeviceFromAnotherServerKeepsItsGameUntilThePlayerChooses) {
     for (auto [device, level] : {std::pair{"tablet", 39}, {"phone", 4}}) {
         server.DeleteAllPlayers();
         Take(device);
-        Store().SetString("SYNC_USERNAME", "noah");
+        Storage().SetString("SYNC_USERNAME", "noah");
         Win(level);
         Sync();
     }
@@ -130,13 +130,13 @@ TEST_F(Cloud, ADeviceFromAnotherServerKeepsItsGameUntilThePlayerChooses) {
 
 TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
     Take("tablet");
-    Store().SetString("SYNC_USERNAME", "noah");
+    Storage().SetString("SYNC_USERNAME", "noah");
     Win(3);
     Sync();
     std::string first = Here();
     for (bool keepsCloud : {true, false}) {
         Take("phone");
-        Store().SetString("SYNC_USERNAME", "noah");
+        Storage().SetString("SYNC_USERNAME", "noah");
         Win(1);
         Sync();
         ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending())
@@ -161,7 +161,7 @@ TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
         else KeepLocalProgress();
         Sync(60s);
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "asked again";
-        EXPECT_EQ(Store().GetInt("Levels1"), keepsCloud ? 9 : 4);
+        EXPECT_EQ(Storage().GetInt("Levels1"), keepsCloud ? 9 : 4);
         EXPECT_EQ(OnServer(), Here());
         Win(3);
         play.Advance(6s);
@@ -170,7 +170,7 @@ TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
 
 TEST_F(Cloud, TrivialChangesOnAnotherDeviceDoNotInterruptThePlayer) {
     Take("tablet");
-    Store().SetString("SYNC_USERNAME", "noah");
+    Storage().SetString("SYNC_USERNAME", "noah");
     Win(3);
     Sync();
     auto player = server.Players().FindName("noah");
@@ -212,7 +212,7 @@ TEST_F(Cloud, WritesTheServerLostInAPowerCutAreNotTakenForASecondDevice) {
     const auto file = TheDevice().DataFolder() / "server/players.db", onDisk = folder / "players.db";
     for (auto [device, level] : {std::pair{"tablet", 4}, {"phone", 39}}) {
         Take(device);
-        Store().SetString("SYNC_USERNAME", "noah");
+        Storage().SetString("SYNC_USERNAME", "noah");
         Win(level);
         Sync();
         Database(file, Database::Access::Writing).Query("pragma wal_checkpoint");
@@ -229,7 +229,7 @@ TEST_F(Cloud, WritesTheServerLostInAPowerCutAreNotTakenForASecondDevice) {
     Take("phone");
     Sync(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
-    EXPECT_EQ(Store().GetInt("Levels1"), 42);
+    EXPECT_EQ(Storage().GetInt("Levels1"), 42);
     EXPECT_EQ(OnServer(), Here());
 }
 
@@ -265,21 +265,21 @@ TEST_F(Cloud, TakingOverACloudGameOpensTheWorldsUpToItsBestLevelAndLowersNothing
           Case{R"({"Levels1":40})", 40, 0, 0, 1, "1", "WorldName1"},
           Case{R"({"PlayerCoins":3})", 1, 0, 0, 1, "1", "WorldName1"}}) {
         SCOPED_TRACE(save);
-        Store().DeleteAll();
-        Store().SetString("SYNC_DATA_CLOUD", save);
-        Store().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
-        Store().SetString("SYNC_LAST_TIME_CLOUD", "20260131235959-7-1");
-        Store().SetInt("NoAds", 1);
+        Storage().DeleteAll();
+        Storage().SetString("SYNC_DATA_CLOUD", save);
+        Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
+        Storage().SetString("SYNC_LAST_TIME_CLOUD", "20260131235959-7-1");
+        Storage().SetInt("NoAds", 1);
         EXPECT_EQ(SavedGame::OfCloud().level, card);
         EXPECT_EQ(SavedGame::OfCloud().world, name);
         EXPECT_EQ(SavedGame::OfCloud().time, "2026/01/31 23:59:59");
         EXPECT_TRUE(UseCloudProgress());
-        EXPECT_EQ(Store().GetInt("Levels1"), levels1);
-        EXPECT_EQ(Store().GetInt("Levels2"), levels2);
-        EXPECT_EQ(Store().GetInt("Levels3"), levels3);
-        EXPECT_EQ(Store().GetInt("WorldMap", 1), world);
-        EXPECT_TRUE(Store().HasKey("NoAds")) << "the purchase must be kept";
-        EXPECT_EQ(Store().GetString("SYNC_LAST_TIME"), "20260131235959-7-1");
+        EXPECT_EQ(Storage().GetInt("Levels1"), levels1);
+        EXPECT_EQ(Storage().GetInt("Levels2"), levels2);
+        EXPECT_EQ(Storage().GetInt("Levels3"), levels3);
+        EXPECT_EQ(Storage().GetInt("WorldMap", 1), world);
+        EXPECT_TRUE(Storage().HasKey("NoAds")) << "the purchase must be kept";
+        EXPECT_EQ(Storage().GetString("SYNC_LAST_TIME"), "20260131235959-7-1");
         EXPECT_EQ(SavedGame::OfDevice().time, "2026/01/31 23:59:59")
             << "the time should not change until somebody plays";
     }
@@ -302,8 +302,8 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     Take("tablet");
     std::vector<std::string> secrets{UserDataSyncTask.GetDeviceID(), "network-id-4711", "Rosalind Pepperpot",
                                      "rare-value-0815"};
-    Store().SetString("SYNC_USERNAME", secrets[1]);
-    Store().SetString("fb_name", secrets[2]);
+    Storage().SetString("SYNC_USERNAME", secrets[1]);
+    Storage().SetString("fb_name", secrets[2]);
     UserDataUtils::SetString("NamePlayer", secrets[3]);
     Win(3);
     Sync();

@@ -53,7 +53,7 @@ struct Hearts : testing::Test {
         auto ownedNetwork = std::make_unique<Network>();
         network = ownedNetwork.get();
         TheFriends() = std::move(ownedNetwork);
-        Store().SetString("fb_id", "me");
+        Storage().SetString("fb_id", "me");
         for (int i = 1; i <= 4; ++i) Write("gift-" + std::to_string(i), R"({"type":"send_lives"})");
         Write("broken", "{\"type");
         Write("ask-1", R"({"type":"ask_lives"})");
@@ -113,7 +113,7 @@ TEST_F(Hearts, ARequestDisappearsOnceTheHeartIsSent) {
 TEST_F(Hearts, AfterLoggingOutTheyAreNotShownHoweverLateTheyArrive) {
     network->isInboxSlow = true;
     post->Load();
-    Store().DeleteKey("fb_id");
+    Storage().DeleteKey("fb_id");
     post->Load();
     network->pendingInbox();
     EXPECT_TRUE(post->Messages().empty());
@@ -143,8 +143,8 @@ struct FriendsOnScreen : Devices {
     ~FriendsOnScreen() override { TheFriends() = nullptr; }
     void Begin(const char* loggedInAs = "") {
         Take("tablet");
-        Store().SetString("fb_id", loggedInAs);
-        Store().SetString("fb_name", loggedInAs);
+        Storage().SetString("fb_id", loggedInAs);
+        Storage().SetString("fb_name", loggedInAs);
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 20);
         SkipMapTutorials();
@@ -255,7 +255,7 @@ TEST_F(FriendsOnScreen, AppearAmongTheBestChefsOfAWonLevel) {
     OpenPopup("win");
     play.Advance(4s);
     for (bool isLoggedIn : {false, true}) {
-        if (isLoggedIn) Store().SetString("fb_id", "noah");
+        if (isLoggedIn) Storage().SetString("fb_id", "noah");
         OpenPopup("no-internet")->HidePopup();  // any screen on top
         play.Advance(2s);
         SaveScreenshot("win");
@@ -269,8 +269,8 @@ TEST_F(FriendsOnScreen, AppearAmongTheBestChefsOfAWonLevel) {
         server.Players().Add("", "ella").id;  // this login belongs to another player on the game server
     GameSetting.Current_Coins = 250;
     for (const char* login : {"", "ella"}) {
-        Store().SetString("fb_id", login);
-        if (*login) Store().SetInt("SYNC_USER_ID", static_cast<int>(account));
+        Storage().SetString("fb_id", login);
+        if (*login) Storage().SetInt("SYNC_USER_ID", static_cast<int>(account));
         OpenPopup("no-internet")->HidePopup();
         play.Advance(2s);
     }
@@ -282,8 +282,8 @@ TEST_F(FriendsOnScreen, AreRankedByTheirOwnScoresIfTheyPlayToo) {
     std::vector<std::pair<int64_t, int64_t>> best;
     for (auto [name, score] : {std::pair{"ella", "900"}, {"noah", "500"}}) {
         Take(name);
-        Store().SetString("fb_id", name);
-        Store().SetString("SYNC_USERNAME", name);
+        Storage().SetString("fb_id", name);
+        Storage().SetString("SYNC_USERNAME", name);
         UserDataUtils::SetInt("Levels1", 4);
         Sync();
         auto& asker = *UserDataSyncBehavior::Instance();

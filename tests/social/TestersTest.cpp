@@ -51,11 +51,11 @@ TEST_F(Testers, RestoreACopyOfTheGameCompletelyOrNotAtAll) {
     play.Advance(1s);
     EXPECT_EQ(GameConstan.GetCoin(), 5) << "the copy is only shown so far";
     for (const char* damaged : {"x", "", "9"}) {
-        std::string whole = Store().GetString("coffeeTemp");
-        Store().SetString("coffeeTemp", damaged);
+        std::string whole = Storage().GetString("coffeeTemp");
+        Storage().SetString("coffeeTemp", damaged);
         EXPECT_FALSE(copy->LoadServer());
         EXPECT_EQ(GameConstan.GetCoin(), 5);
-        Store().SetString("coffeeTemp", whole);
+        Storage().SetString("coffeeTemp", whole);
     }
     EXPECT_TRUE(copy->LoadServer());
     EXPECT_EQ(GameConstan.GetCoin(), 300);

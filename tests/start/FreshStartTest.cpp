@@ -8,7 +8,7 @@
 #include "platform/draw/Picture.h"
 #include "platform/net/Digest.h"
 #include "platform/net/HttpClient.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -21,9 +21,9 @@ class FreshStart : public testing::Test {
   protected:
     FreshStart() {
         Packs::UseDownloaded();
-        for (const char* key : {"FirstInteraction", "Levels2", "UnlockRes4"}) Store().SetInt(key, 1);
-        Store().SetInt("Levels1", 70);
-        Store().SetString("TimeLogin", play.now.Text());
+        for (const char* key : {"FirstInteraction", "Levels2", "UnlockRes4"}) Storage().SetInt(key, 1);
+        Storage().SetInt("Levels1", 70);
+        Storage().SetString("TimeLogin", play.now.Text());
     }
     ~FreshStart() override {
         Http().offline = false;
@@ -59,7 +59,7 @@ class FreshStart : public testing::Test {
 }  // namespace
 
 TEST_F(FreshStart, DownloadsThePlayersWorld) {
-    Store().SetInt("WorldMap", 2);
+    Storage().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
     bool isDownloadShown = false;
     ASSERT_TRUE(play.AwaitWeb([&] {
@@ -79,7 +79,7 @@ TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     const char* pictures = R"({"pages": ["one.png"], "pictures": {
         "cake/of-this-test": {"page": 0, "at": [0, 0], "size": [9, 9], "anchor": [4, 4]}}})";
     ASSERT_TRUE(ReplaceFile(folder / "set.json", pictures));
-    Store().SetString("GR_BundleRes8", "1");
+    Storage().SetString("GR_BundleRes8", "1");
     EXPECT_FALSE(Picture::TryFind("cake/of-this-test"));
     TheStage().Open("Loading");
     ASSERT_TRUE(ReachesScene("Map1"));
@@ -89,14 +89,14 @@ TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
 TEST_F(FreshStart, APlayerWhoCancelsTheDownloadGetsTheFirstWorldAndTheNextStartTriesAgain) {
     WebServer slow([](const std::string&) { return ""; });
     std::string realAddress = std::exchange(TheSettings().webAddress, slow.address);
-    Store().SetInt("WorldMap", 2);
+    Storage().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("download/popup/loads/button-close"); }));
     play.Advance(2s);
     play.Tap("download/popup/loads/button-close");
     TheSettings().webAddress = realAddress;
     ASSERT_TRUE(ReachesScene("Map1"));
-    EXPECT_EQ(Store().GetInt("WorldMap"), 2);
+    EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
 
     std::filesystem::remove_all(TheDevice().DownloadFolder());
     Http().offline = true;
@@ -105,7 +105,7 @@ TEST_F(FreshStart, APlayerWhoCancelsTheDownloadGetsTheFirstWorldAndTheNextStartT
     play.Advance(1s);
     play.Tap("no-internet/button-close");
     EXPECT_TRUE(ReachesScene("Map1"));
-    EXPECT_EQ(Store().GetInt("WorldMap"), 2);
+    EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
 }
 
 // The world's map is downloaded first, then the restaurant where the player continues.
@@ -117,7 +117,7 @@ TEST_F(FreshStart, AWorldOpensWithItsMapEvenIfItsRestaurantCannotBeDownloaded) {
         return file ? Ok(*file) : WebServer::Response("404 Not Found", "none");
     });
     std::string realAddress = std::exchange(TheSettings().webAddress, host.address);
-    Store().SetInt("WorldMap", 2);
+    Storage().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("download-failed-no"); }));
     play.Advance(1s);
@@ -147,7 +147,7 @@ TEST_F(FreshStart, UsesNewerTablesOnlyIfIntactAndAlwaysReachesTheMap) {
             return request.find("SL_DBJson") != std::string::npos ? testCase.versions : testCase.tables;
         });
         std::string realAddress = std::exchange(TheSettings().webAddress, host.address);
-        Store().DeleteKey("GemConVert");
+        Storage().DeleteKey("GemConVert");
         TheStage().Open("Loading");
         EXPECT_TRUE(ReachesScene("Map1")) << testCase.name;
         TheSettings().webAddress = realAddress;
@@ -169,7 +169,7 @@ TEST_F(FreshStart, SlowTablesKeepNobodyWaitingAndAreUsedAtTheNextStart) {
     EXPECT_TRUE(ReachesScene("Map1"));
     EXPECT_FALSE(HasNewerTables());
     isOnTheMap = true;
-    EXPECT_TRUE(play.AwaitWeb([&] { return Store().HasKey("VersionDB" + TheDevice().AppVersion()); }));
+    EXPECT_TRUE(play.AwaitWeb([&] { return Storage().HasKey("VersionDB" + TheDevice().AppVersion()); }));
     TheStage().Open("Loading");
     EXPECT_TRUE(ReachesScene("Map1"));
     EXPECT_TRUE(HasNewerTables());

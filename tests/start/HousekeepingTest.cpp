@@ -1,6 +1,6 @@
 #include "start/Housekeeping.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"
 #include "support/Playthrough.h"
 
@@ -18,11 +18,11 @@ TEST(Housekeeping, ADayCountsWhenItIsOver) {
         UserDataUtils::SetString("TIME_PLAY", lastPlayed);
         UserDataUtils::SetString("FreeSpin", freeSpin);
         RunHousekeeping();
-        EXPECT_EQ(Store().GetInt("ScoreType1"), countsDay) << lastPlayed;
-        EXPECT_EQ(Store().HasKey("FreeSpin"), !hasNewSpin) << freeSpin;
+        EXPECT_EQ(Storage().GetInt("ScoreType1"), countsDay) << lastPlayed;
+        EXPECT_EQ(Storage().HasKey("FreeSpin"), !hasNewSpin) << freeSpin;
         play.now = play.now + 86400;
         RunHousekeeping();
-        EXPECT_EQ(Store().GetInt("ScoreType1"), countsDay + 1) << lastPlayed;
-        EXPECT_FALSE(Store().HasKey("FreeSpin")) << freeSpin;
+        EXPECT_EQ(Storage().GetInt("ScoreType1"), countsDay + 1) << lastPlayed;
+        EXPECT_FALSE(Storage().HasKey("FreeSpin")) << freeSpin;
     }
 }

@@ -24,11 +24,11 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
         EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);
         EXPECT_EQ(GameData.BoosterCount(2), 7);
         for (const char* gone : {"Levels", "RankLevel_1_1"})
-            EXPECT_EQ(Store().HasKey(gone), round == 1) << gone;
+            EXPECT_EQ(Storage().HasKey(gone), round == 1) << gone;
         for (const char* kept : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "MusicVol",
                                  "GivenPurchases", "isLikeFB", "FirstInteraction"})
-            EXPECT_TRUE(Store().HasKey(kept)) << kept;
-        EXPECT_EQ(Store().GetString("ThanksVersion"), TheDevice().AppVersion());
+            EXPECT_TRUE(Storage().HasKey(kept)) << kept;
+        EXPECT_EQ(Storage().GetString("ThanksVersion"), TheDevice().AppVersion());
         for (const char* key : {"Levels", "RankLevel_1_1"}) UserDataUtils::SetInt(key, 30);
     }
 }

@@ -2,7 +2,7 @@
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Notifications.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
 #include "support/Playthrough.h"
@@ -37,7 +37,7 @@ TEST_F(Services, InviteThePlayerBackWhileTheGameIsInTheBackground) {
     for (auto& handler : TheDevice().onBackground) handler(false);
     EXPECT_TRUE(planned.empty());
     EXPECT_EQ(TheStage().timeScale, 0.5f);
-    Store().SetInt("OpenNotifi", 0);
+    Storage().SetInt("OpenNotifi", 0);
     for (auto& handler : TheDevice().onBackground) handler(true);
     EXPECT_TRUE(planned.empty()) << "notifications are switched off";
     for (auto& handler : TheDevice().onBackground) handler(false);

@@ -7,7 +7,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "start/Services.h"
 #include "state/AppHooks.h"
@@ -32,7 +32,7 @@ class Start : public testing::Test {
     // Makes the game read changed tables, as if they had been downloaded.
     void ChangeTables(const std::string& sql) {
         if (!exists(tables)) copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, tables);
-        Store().SetString(GameConstan.PATH_DATABASE + version, tables);
+        Storage().SetString(GameConstan.PATH_DATABASE + version, tables);
         sqlite3* database = nullptr;
         sqlite3_open(tables.c_str(), &database);
         EXPECT_EQ(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
@@ -110,7 +110,7 @@ TEST_F(Start, ANewerVersionIsOfferedAndAMandatoryOneBlocksTheGame) {
 
 TEST_F(Start, ThePlayerIsThankedForAnUpdateOnce) {
     MarkAsPlayedBefore();
-    Store().SetString("ThanksVersion", "0.9");
+    Storage().SetString("ThanksVersion", "0.9");
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-1");
@@ -118,7 +118,7 @@ TEST_F(Start, ThePlayerIsThankedForAnUpdateOnce) {
     EXPECT_EQ(GameConstan.GetCoin(), 500);
     EXPECT_TRUE(ReachesScene("Map1"));
     for (const char* thankedFor : {version.c_str(), "9.0"}) {  // the player's other device has a newer version
-        Store().SetString("ThanksVersion", thankedFor);
+        Storage().SetString("ThanksVersion", thankedFor);
         OpenTitle();
         EXPECT_TRUE(ReachesScene("Map1")) << thankedFor;
         EXPECT_EQ(GameConstan.GetCoin(), 500);
@@ -159,11 +159,11 @@ TEST_F(Start, TheServersGameReplacesTheLocalOne) {
     MarkAsPlayedBefore();
     OpenTitle();
     play.Advance(0.02s);
-    Store().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL": "75-1", "PlayerCoins": 70})");
+    Storage().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL": "75-1", "PlayerCoins": 70})");
     NotificationCenter.PostNotification("OnChoiceAProgressDevice");
-    EXPECT_EQ(Store().GetInt("Levels1"), 70);
-    EXPECT_EQ(Store().GetInt("Levels2"), 5);
-    EXPECT_EQ(Store().GetString("UnlockWorld2"), "ok");
+    EXPECT_EQ(Storage().GetInt("Levels1"), 70);
+    EXPECT_EQ(Storage().GetInt("Levels2"), 5);
+    EXPECT_EQ(Storage().GetString("UnlockWorld2"), "ok");
     EXPECT_EQ(GameConstan.GetCoin(), 70);
-    EXPECT_FALSE(Store().HasKey("SYNC_DATA_CLOUD"));
+    EXPECT_FALSE(Storage().HasKey("SYNC_DATA_CLOUD"));
 }

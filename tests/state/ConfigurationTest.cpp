@@ -4,7 +4,7 @@
 #include "platform/base/Calendar.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AdLimits.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
@@ -21,7 +21,7 @@ class Configuration : public testing::Test {
 
     static void Reset() {
         GameSetting = {}, GameConstan = {}, Common = {}, ConnectDB = {};
-        Store().DeleteAll();
+        Storage().DeleteAll();
     }
 
     static void ReadShipped() {
@@ -50,7 +50,7 @@ class Configuration : public testing::Test {
 TEST_F(Configuration, EveryReaderFindsItsTableAtTheStart) {
     ReadShipped();
     GameSetting.IDWorldMap = 2;
-    Store().SetInt("Levels2", 61);
+    Storage().SetInt("Levels2", 61);
     ConnectDB.LoadDataGame();  // an error that a reader logs fails the test
 
     EXPECT_EQ(GameSetting.IDRestaurant, 6);
@@ -148,14 +148,14 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
                                 Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 0}}) {
         GameSetting._countDoubleCoin = 0;
         GameSetting._maxDoubleCoin = 5;
-        Store().SetString("MaxDoubleCoin", usedUp);
-        Store().SetInt("_countDoubleCoin", 0);
+        Storage().SetString("MaxDoubleCoin", usedUp);
+        Storage().SetInt("_countDoubleCoin", 0);
         ConnectDB.CheckMaxDoubleCoin();
         EXPECT_EQ(GameSetting._countDoubleCoin, left) << usedUp;
-        EXPECT_EQ(Store().HasKey("MaxDoubleCoin"), left == 0) << usedUp;
+        EXPECT_EQ(Storage().HasKey("MaxDoubleCoin"), left == 0) << usedUp;
     }
-    Store().DeleteAll();
-    Store().SetInt("_countDoubleCoin", 2);
+    Storage().DeleteAll();
+    Storage().SetInt("_countDoubleCoin", 2);
     ConnectDB.CheckMaxDoubleCoin();
     EXPECT_EQ(GameSetting._countDoubleCoin, 2);
 
@@ -171,9 +171,9 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
 
 TEST_F(Configuration, StarsAreLoadedUpToTheNewestLevel) {
     GameSetting.IDWorldMap = 1;
-    Store().SetInt("Levels1", 5);
-    Store().SetInt("RankLevel_1_5", 2);
-    Store().SetInt("RankLevel_1_6", 3);
+    Storage().SetInt("Levels1", 5);
+    Storage().SetInt("RankLevel_1_5", 2);
+    Storage().SetInt("RankLevel_1_6", 3);
     ConnectDB.InitStar();
     ASSERT_EQ(GameSetting.LstStar.size(), 70);
     EXPECT_EQ(GameSetting.LstStar[4], 2);

@@ -3,7 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/net/Digest.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -21,14 +21,14 @@ class DatabaseFile : public testing::Test {
     ~DatabaseFile() override { Reset(); }
     static void Reset() {
         GameSetting = {}, GameConstan = {}, ConnectDB = {};
-        Store().DeleteAll();
+        Storage().DeleteAll();
     }
 
     std::filesystem::path Download(std::string_view content) {
         std::filesystem::path file = folder / "data/downloaded.db";
         ReplaceFile(file, content);
         for (const char* key : {"PATH_DATABASE", "VersionDB", "dataName"})
-            Store().SetString(key + TheDevice().AppVersion(), file.string());
+            Storage().SetString(key + TheDevice().AppVersion(), file.string());
         return file;
     }
 
@@ -53,7 +53,7 @@ TEST_F(DatabaseFile, AnUnreadableDownloadIsForgotten) {
         std::filesystem::path file = Download(content);
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_NE(ConnectDB.path, file);
-        EXPECT_TRUE(Store().Keys().empty()) << "otherwise the next start won't download it again";
+        EXPECT_TRUE(Storage().Keys().empty()) << "otherwise the next start won't download it again";
     }
 }
 
@@ -62,7 +62,7 @@ TEST_F(DatabaseFile, ADownloadThatWasDamagedLaterIsForgotten) {
         std::string content = shipped;
         if (tenth > 0) content[content.size() * tenth / 10] ^= 1;
         std::filesystem::path file = Download(content);
-        Store().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shipped));
+        Storage().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shipped));
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_EQ(ConnectDB.path == file, tenth == 0) << "one bit flipped at tenth " << tenth;
     }
@@ -74,7 +74,7 @@ TEST_F(DatabaseFile, AMissingOrTruncatedDownloadIsSkipped) {
     EXPECT_NE(ConnectDB.path, file);
     std::filesystem::remove(file);
     EXPECT_TRUE(ConnectDB.Connect());
-    EXPECT_EQ(Store().Keys().size(), 3);
+    EXPECT_EQ(Storage().Keys().size(), 3);
 }
 
 TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {

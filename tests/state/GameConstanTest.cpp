@@ -1,4 +1,4 @@
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -6,8 +6,8 @@
 namespace {
 class Constants : public testing::Test {
   protected:
-    Constants() { Store().DeleteAll(); }
-    ~Constants() override { Store().DeleteAll(), GameSetting = {}, AppHooks = before; }
+    Constants() { Storage().DeleteAll(); }
+    ~Constants() override { Storage().DeleteAll(), GameSetting = {}, AppHooks = before; }
     AppHooksState before = AppHooks;
 };
 
@@ -17,12 +17,12 @@ TEST_F(Constants, HeartsStayBetweenZeroAndFive) {
         int held, added, left;
     };
     for (auto [held, added, left] : {Case{4, 3, 5}, Case{2, -9, 0}, Case{-1, 1, 1}, Case{9, -1, 4}}) {
-        Store().SetInt("PlayerHeart", held);
+        Storage().SetInt("PlayerHeart", held);
         GameConstan.AddHeart(added);
-        EXPECT_EQ(Store().GetInt("PlayerHeart"), left) << held << " hearts plus " << added;
+        EXPECT_EQ(Storage().GetInt("PlayerHeart"), left) << held << " hearts plus " << added;
     }
     GameConstan.SetHeart(7);
-    EXPECT_EQ(Store().GetInt("PlayerHeart"), 5);
+    EXPECT_EQ(Storage().GetInt("PlayerHeart"), 5);
 }
 
 TEST_F(Constants, BalancesMayBecomeNegativeButNeverOverflow) {
@@ -37,7 +37,7 @@ TEST_F(Constants, BalancesMayBecomeNegativeButNeverOverflow) {
     EXPECT_EQ(redrawn, 1);
     GameConstan.AddCoin(-50, false);
     EXPECT_EQ(GameConstan.GetCoin(), -20);
-    EXPECT_EQ(Store().GetInt("PlayerCoins2"), -20);
+    EXPECT_EQ(Storage().GetInt("PlayerCoins2"), -20);
     EXPECT_EQ(property, "PlayerCoins-20");
     EXPECT_EQ(redrawn, 1);
     GameConstan.SetGem(std::numeric_limits<int>::max());
@@ -66,7 +66,7 @@ TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
                                     {"", "1-1"},
                                     {"12", "1-1"},
                                     {"a-b", "1-1"}}) {
-        Store().SetString("MAX_LEVEL", stored);
+        Storage().SetString("MAX_LEVEL", stored);
         EXPECT_EQ(GameConstan.getMaxLevelPassed(), expected) << stored;
     }
 }

@@ -1,6 +1,6 @@
 #include "state/Hearts.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/TimeText.h"
 #include "state/GameConstan.h"
 
@@ -36,9 +36,9 @@ TEST(HeartClock, HeartsComeBackOneByOne) {
 TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
     DateTime now = noon;
     SetNow([&] { return now; });
-    Store().DeleteAll();
+    Storage().DeleteAll();
     GameConstan.AddHeart(-2);
-    Store().SetString("TimeHeartBar", "yesterday");  // unreadable, so the wait starts now and isn't restarted
+    Storage().SetString("TimeHeartBar", "yesterday");  // unreadable, so the wait starts now and isn't restarted
     RefillHeart();
     now = now + 1799;
     EXPECT_EQ(RefillHeart().hearts, 3);
@@ -46,8 +46,8 @@ TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
     EXPECT_EQ(RefillHeart().hearts, 4);
     now = now + 1800;
     EXPECT_EQ(RefillHeart().hearts, 5);
-    EXPECT_FALSE(Store().HasKey("TimeHeartBar"));
-    Store().DeleteAll();
+    EXPECT_FALSE(Storage().HasKey("TimeHeartBar"));
+    Storage().DeleteAll();
     SetNow(nullptr);
 }
 

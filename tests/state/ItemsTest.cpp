@@ -7,7 +7,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -25,11 +25,11 @@ class ItemsTest : public testing::Test {
     ~ItemsTest() override { Reset(); }
     static void Reset() {
         GameSetting = {}, Common = {}, ConnectDB = {}, UserDataSyncTask = {};
-        Store().DeleteAll();
+        Storage().DeleteAll();
     }
     static void SetAllLevels(int level) {
         for (const Item& item : Items)
-            if (!item.level.empty()) Store().SetInt(std::string(item.level), level);
+            if (!item.level.empty()) Storage().SetInt(std::string(item.level), level);
     }
 };
 
@@ -56,7 +56,7 @@ TEST_F(ItemsTest, EveryItemHasItsOwnLevelAndAnEffectAtEachOne) {
 TEST_F(ItemsTest, AnUpgradeLevelIsAlwaysOneOfThree) {
     EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), 1);
     for (auto [stored, level] : {std::pair{0, 1}, {2, 2}, {9, 3}}) {
-        Store().SetInt("Res8_Khoai_Up", stored);
+        Storage().SetInt("Res8_Khoai_Up", stored);
         EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), level);
         EXPECT_EQ(UpgradeLevel(9, 6), level);
     }
@@ -81,8 +81,8 @@ TEST_F(ItemsTest, AnUpgradeReachesTheKitchenTheServerAndTheNextLevelOnce) {
     EXPECT_EQ(UpgradeLevel("Res1_DecoTable_Up"), 3);
     LoadFoodPrice();
     EXPECT_GT(Common.Res1_DecoTable_Bonus, 0);
-    EXPECT_EQ(Store().GetInt("Res1_DecoTable_Bonus"), Common.Res1_DecoTable_Bonus);
-    EXPECT_EQ(Store().GetFloat("TimeBurntDonut"), BurnTime(2));
+    EXPECT_EQ(Storage().GetInt("Res1_DecoTable_Bonus"), Common.Res1_DecoTable_Bonus);
+    EXPECT_EQ(Storage().GetFloat("TimeBurntDonut"), BurnTime(2));
 }
 
 TEST_F(ItemsTest, BoostersSpeedUpCookingButNotBurning) {
@@ -111,11 +111,11 @@ TEST_F(ItemsTest, ADishCostsAsMuchAsItsIngredients) {
 
 TEST_F(ItemsTest, OnlyASoldDishCountsForItsAchievement) {
     int price = PriceOfDish(7, 10);
-    EXPECT_FALSE(Store().HasKey("ScoreType17"));
+    EXPECT_FALSE(Storage().HasKey("ScoreType17"));
     EXPECT_EQ(SellDish(7, 10), price);
     GameSetting.isNoPrice = true;
     EXPECT_EQ(SellDish(7, 10), price * 2);
-    EXPECT_EQ(Store().GetInt("ScoreType17"), 2);
+    EXPECT_EQ(Storage().GetInt("ScoreType17"), 2);
     EXPECT_EQ(SellDish(1, 99), 0);
     EXPECT_FALSE(TakeLoggedErrors().empty());
 }

@@ -4,23 +4,23 @@
 #include <set>
 
 #include "platform/base/Random.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/ConnectDB.h"
 
 namespace {
 class MissionsTest : public testing::Test {
   protected:
     MissionsTest() {
-        Store().DeleteAll();
+        Storage().DeleteAll();
         if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     }
-    ~MissionsTest() override { Store().DeleteAll(); }
+    ~MissionsTest() override { Storage().DeleteAll(); }
 };
 
 TEST_F(MissionsTest, InAnyOrderEveryJobCanBeDoneAndEveryPresentTaken) {
     for (unsigned seed = 1; seed <= 20; ++seed) {
-        Store().DeleteAll();
-        Store().SetInt("CurentCard", 217);
+        Storage().DeleteAll();
+        Storage().SetInt("CurentCard", 217);
         TheRandom().Seed(seed);
         std::set<int> phases, presents;
         for (int job = 1; job <= Missions::JobCount; ++job) {
@@ -37,39 +37,39 @@ TEST_F(MissionsTest, InAnyOrderEveryJobCanBeDoneAndEveryPresentTaken) {
         EXPECT_TRUE(Missions::IsFinished());
         EXPECT_EQ(phases.size(), 28);
         EXPECT_EQ(presents.size(), 12);
-        EXPECT_EQ(Store().GetInt("CurentCard"), 0);
+        EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
     }
 }
 
 TEST_F(MissionsTest, JobsThatAreDoneLockedOrTooExpensiveChangeNothing) {
-    Store().SetInt("CurentCard", 2);
+    Storage().SetInt("CurentCard", 2);
     ASSERT_TRUE(Missions::CompleteJob(1));
     ASSERT_TRUE(Missions::CompleteJob(3));
-    auto before = Store().Keys();
+    auto before = Storage().Keys();
     for (int job : {1, 3, 5, 0, -1, 96}) EXPECT_FALSE(Missions::CompleteJob(job)) << job;
-    Store().SetInt("CurentCard", 0);
+    Storage().SetInt("CurentCard", 0);
     EXPECT_FALSE(Missions::CompleteJob(2)) << "the player is one card short";
-    EXPECT_EQ(Store().Keys(), before);
-    EXPECT_EQ(Store().GetInt("CurentCard"), 0);
+    EXPECT_EQ(Storage().Keys(), before);
+    EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
 }
 
 TEST_F(MissionsTest, ASavedGameWithOddValuesStillWorks) {
-    Store().SetInt("CurentCard", -3);
-    Store().SetInt("MissionPhase", 17);
-    Store().SetInt("UnlockResortItem96", 1);
+    Storage().SetInt("CurentCard", -3);
+    Storage().SetInt("MissionPhase", 17);
+    Storage().SetInt("UnlockResortItem96", 1);
     EXPECT_EQ(Missions::DoneJobs(), 0);
     EXPECT_TRUE(Missions::CompleteJob(1)) << "the first job is free";
     for (auto [stored, style] : {std::pair{7, 3}, {0, 1}, {-1, 1}, {2, 2}}) {
-        Store().SetInt("UnlockResortItem1", stored);
+        Storage().SetInt("UnlockResortItem1", stored);
         EXPECT_EQ(Missions::Style(1), style) << stored;
     }
 }
 
 TEST_F(MissionsTest, OnlyACompletedMilestoneGivesItsPresentAndOnlyOnce) {
-    for (int job : {1, 2}) Store().SetInt("UnlockResortItem" + std::to_string(job), 1);
+    for (int job : {1, 2}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
     EXPECT_EQ(Missions::CurrentMilestone().done, 2);
     EXPECT_FALSE(Missions::ClaimMilestone(1));
-    for (int job : {3, 4}) Store().SetInt("UnlockResortItem" + std::to_string(job), 1);
+    for (int job : {3, 4}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
     EXPECT_EQ(Missions::CurrentMilestone().done, 3);
     EXPECT_FALSE(Missions::ClaimMilestone(2));
     EXPECT_TRUE(Missions::ClaimMilestone(1));

@@ -1,6 +1,6 @@
 #include "state/StoredTime.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/CleanName.h"
 #include "state/UserDataUtils.h"
 
@@ -10,9 +10,9 @@ const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 TEST(StoredTime, AClockThatWasWrongCostsThePlayerOneWaitAtMost) {
     DateTime now = noon;
     SetNow([&] { return now; });
-    Store().DeleteAll();
+    Storage().DeleteAll();
     EXPECT_FALSE(StoredTime("FreeSpin"));
-    EXPECT_FALSE(Store().HasKey("FreeSpin"));
+    EXPECT_FALSE(Storage().HasKey("FreeSpin"));
     UserDataUtils::SetString("FreeSpin", "2026-06-01 11:59:59");
     EXPECT_EQ(StoredTime("FreeSpin"), noon + -1);
     for (const char* wrong : {"2031-01-01 00:00:00", "01/06/2026 11:00"}) {
@@ -22,14 +22,14 @@ TEST(StoredTime, AClockThatWasWrongCostsThePlayerOneWaitAtMost) {
         now = noon + 60;
         EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong << ": the corrected time must not move";
     }
-    Store().SetInt("FreeSpin", 7);
+    Storage().SetInt("FreeSpin", 7);
     EXPECT_EQ(StoredTime("FreeSpin"), now);
 
-    Store().SetString("Sale", (now + 3600).Text());
+    Storage().SetString("Sale", (now + 3600).Text());
     EXPECT_EQ(StoredEnd("Sale"), now + 3600);
-    Store().SetString("Sale", "soon");
+    Storage().SetString("Sale", "soon");
     EXPECT_LT(StoredEnd("Sale"), now);
-    Store().DeleteAll();
+    Storage().DeleteAll();
     SetNow(nullptr);
 }
 

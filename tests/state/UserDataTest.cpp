@@ -1,5 +1,5 @@
 // How changes of the player's values are queued for the game server, and how a game saved there replaces the local one.
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/PlayerPrefsX.h"
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
@@ -11,7 +11,7 @@ class UserData : public testing::Test {
   protected:
     UserData() { Reset(); }
     ~UserData() override { Reset(); }
-    static void Reset() { Store().DeleteAll(), UserDataSyncTask = {}; }
+    static void Reset() { Storage().DeleteAll(), UserDataSyncTask = {}; }
     static std::string Queue() { return UserDataSyncTask.DataNeedSync.Write(); }
     static std::string Snapshot() { return UserDataSyncTask.GetAllDataSync().Write(); }
 };
@@ -28,7 +28,7 @@ TEST_F(UserData, TheServerGetsTheLatestValuesInTheOrderOfTheirFirstChange) {
     DeleteKey("Rate");
     EXPECT_EQ(Queue(), R"({"PlayerCoins":7,"Speed":3.0})");
     EXPECT_EQ(UserDataSyncTask.KeyNeedDelSync, std::vector<std::string>{"Rate"});
-    EXPECT_EQ(Store().GetString("LIST_KEY_IN_GAME"), R"({"PlayerCoins":0,"Speed":1})");
+    EXPECT_EQ(Storage().GetString("LIST_KEY_IN_GAME"), R"({"PlayerCoins":0,"Speed":1})");
 }
 
 TEST_F(UserData, AValueThatIsSetAgainIsNotDeletedOnTheServer) {
@@ -46,8 +46,8 @@ TEST_F(UserData, ValuesOfTheDeviceStayThere) {
     EXPECT_EQ(Queue(), "{}");
     EXPECT_EQ(Snapshot(), "{}");
     EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})", 1));
-    for (const char* key : deviceKeys) EXPECT_EQ(Store().GetString(key), "mine") << key;
-    EXPECT_EQ(Store().GetInt("Levels1"), 4);
+    for (const char* key : deviceKeys) EXPECT_EQ(Storage().GetString(key), "mine") << key;
+    EXPECT_EQ(Storage().GetInt("Levels1"), 4);
 }
 
 TEST_F(UserData, ASnapshotContainsOnlyWhatIsStored) {
@@ -55,10 +55,10 @@ TEST_F(UserData, ASnapshotContainsOnlyWhatIsStored) {
     SetInt("Tutorial2", 1);
     SetFloat("Changed", 1.5f);
     SetInt("Changed", 4);
-    Store().SetInt("Plain", 1);
-    Store().DeleteKey("Tutorial2");
+    Storage().SetInt("Plain", 1);
+    Storage().DeleteKey("Tutorial2");
     EXPECT_EQ(Snapshot(), R"({"Changed":4,"Meat_Up":2})");
-    Store().DeleteAll();
+    Storage().DeleteAll();
     EXPECT_EQ(Snapshot(), "{}");
     SetInt("Meat_Up", 2);
     EXPECT_EQ(Snapshot(), R"({"Meat_Up":2})");
@@ -66,10 +66,10 @@ TEST_F(UserData, ASnapshotContainsOnlyWhatIsStored) {
 
 TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedStillWorks) {
     for (const char* list : {"{\"Meat_Up\":0,", "[1]", "{ }", "{\"Meat_Up\":9}", "{\"Meat_Up\" : 0}\n"}) {
-        Store().SetString("LIST_KEY_IN_GAME", list);
+        Storage().SetString("LIST_KEY_IN_GAME", list);
         SetInt("Fish_Up", 2);
         SetString("Name", "x");
-        Json keys = Json::Parse(Store().GetString("LIST_KEY_IN_GAME"));
+        Json keys = Json::Parse(Storage().GetString("LIST_KEY_IN_GAME"));
         EXPECT_EQ(keys["Fish_Up"].Int(-1), 0) << list;
         EXPECT_EQ(keys["Name"].Int(-1), 2) << list;
     }
@@ -88,10 +88,10 @@ TEST_F(UserData, TheServersGameReplacesTheLocalOneButNotTheSettings) {
         Snapshot(),
         R"({"Money":100.0,"Name":"x","Odd":"true","OpenNotifi":0,"PlayerCoins":250,"SoundVol":0,"Speed":1.5})");
     EXPECT_EQ(UserDataSyncTask.GetUserName(), "77");
-    EXPECT_FALSE(Store().HasKey("SYNC_DEVICE_ID"));  // a key that didn't exist must not appear with an empty value
+    EXPECT_FALSE(Storage().HasKey("SYNC_DEVICE_ID"));  // a key that didn't exist must not appear with an empty value
 
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PlayerCoins":10})", 0));
-    EXPECT_EQ(Store().GetString("Name"), "x");
+    EXPECT_EQ(Storage().GetString("Name"), "x");
 }
 
 TEST_F(UserData, ASavedGameWithAnyErrorChangesNothing) {
@@ -103,15 +103,15 @@ TEST_F(UserData, ASavedGameWithAnyErrorChangesNothing) {
     }
     for (const char* empty : {"", "null", "{}"}) {
         EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(empty, 0));
-        EXPECT_EQ(Store().GetInt("PlayerCoins"), 5);
+        EXPECT_EQ(Storage().GetInt("PlayerCoins"), 5);
     }
     EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer("", 1));
-    EXPECT_FALSE(Store().HasKey("PlayerCoins"));
+    EXPECT_FALSE(Storage().HasKey("PlayerCoins"));
 }
 
 TEST_F(UserData, ADeviceWithoutAUsableIdGetsAPermanentOne) {
     EXPECT_EQ(UserDataSyncTask.CreateNewDeviceID("a5"), "a5");
-    EXPECT_FALSE(Store().HasKey("SYNC_DEVICE_ID"));
+    EXPECT_FALSE(Storage().HasKey("SYNC_DEVICE_ID"));
     std::string id = UserDataSyncTask.CreateNewDeviceID("AndroidDefault");
     EXPECT_EQ(id.size(), 7 + 36);
     EXPECT_EQ(UserDataSyncTask.GetDeviceID(), id);
@@ -122,7 +122,7 @@ TEST_F(UserData, ADeviceWithoutAUsableIdGetsAPermanentOne) {
 TEST_F(UserData, OnlyTheValueOneMeansOn) {
     PlayerPrefsX::SetBool("MusicVol", true);
     EXPECT_TRUE(PlayerPrefsX::GetBool("MusicVol", false));
-    Store().SetInt("MusicVol", 2);
+    Storage().SetInt("MusicVol", 2);
     EXPECT_FALSE(PlayerPrefsX::GetBool("MusicVol", true));
     EXPECT_TRUE(PlayerPrefsX::GetBool("SoundVol", true));
 }

@@ -1,6 +1,6 @@
 // One player with several devices, each with its own data folder and store. They share the game server on this machine.
 #pragma once
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "social/TestServer.h"
 #include "social/UserDataSyncBehavior.h"
 #include "state/GameConstan.h"
@@ -20,7 +20,7 @@ class Devices : public testing::Test {
         server.dropsResponses = false;
         server.overrideResponse = nullptr;
         End();
-        Store().Open({});
+        Storage().Open({});
         GameConstan = {};
     }
     // Closes the game on the current device and continues on the named one, before its first scene opens.
@@ -29,7 +29,7 @@ class Devices : public testing::Test {
         create_directories(folder / name);
         dataFolder.reset();
         dataFolder = std::make_unique<ScopedEnvVar>("SKILLET_DATA", folder / name);
-        Store().Open(folder / name / "values");
+        Storage().Open(folder / name / "values");
         UserDataSyncTask = {};
     }
     // Kills the game on this device. Everything that has not reached the disk is lost.
@@ -37,7 +37,7 @@ class Devices : public testing::Test {
         auto values = folder / name / "values", backup = folder / name / "as-it-was";
         if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
         End();
-        Store().Open({});
+        Storage().Open({});
         if (exists(backup)) rename(backup, values);
         Take(name);
     }
@@ -62,7 +62,7 @@ class Devices : public testing::Test {
 
   private:
     static void FlushEverySecond() {  // as the main loop does
-        if (TheStage().steps % 60 == 0) Store().Flush();
+        if (TheStage().steps % 60 == 0) Storage().Flush();
     }
     static void End() {
         TheStage().Close();

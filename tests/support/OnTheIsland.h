@@ -1,6 +1,6 @@
 // The resort's island, played by taps.
 #pragma once
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
 #include "resort/ManageResort.h"
@@ -13,14 +13,14 @@ class Resort : public testing::Test {
   protected:
     Resort() {
         GameSetting.IDWorldMap = 1;
-        Store().SetString("Decorate", "Ok");
+        Storage().SetString("Decorate", "Ok");
     }
 
     // Opens the resort with the first `pieces` pieces rebuilt in their first style.
     void Open(int pieces) {
         for (int piece = 1; piece <= pieces; ++piece) {
-            Store().SetInt("UnlockResortItem" + std::to_string(piece), 1);
-            Store().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
+            Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);
+            Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
         }
         TheStage().Open("Resort");
         play.Advance(0.1s);

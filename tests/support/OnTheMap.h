@@ -2,7 +2,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
@@ -12,24 +12,24 @@ class OnTheMap : public testing::Test {
   protected:
     // Opens the map for a player who has won every level before `newest` with one star and has just played `playedLast`.
     void Open(int newest, int playedLast = 0) {
-        Store().SetInt("Levels1", newest);
-        if (!Store().HasKey("TimeLogin"))
-            Store().SetString("TimeLogin", play.now.Text());  // today's gift is taken
+        Storage().SetInt("Levels1", newest);
+        if (!Storage().HasKey("TimeLogin"))
+            Storage().SetString("TimeLogin", play.now.Text());  // today's gift is taken
         for (int level = 1; level < newest; ++level) {
             std::string suffix = "1_" + std::to_string(level);
-            Store().SetInt("RankLevel_" + suffix, 1);
-            Store().SetString("GetKeyDone_" + suffix, "ok");
+            Storage().SetInt("RankLevel_" + suffix, 1);
+            Storage().SetString("GetKeyDone_" + suffix, "ok");
         }
-        Store().SetInt("CurentKey1", newest - 1);
-        Store().SetInt("LevelKeyLock1", std::max(1, (newest + 8) / 10) * 10 + 1);
-        if (newest > 11) Store().SetInt("UnlockRes2", 1);
+        Storage().SetInt("CurentKey1", newest - 1);
+        Storage().SetInt("LevelKeyLock1", std::max(1, (newest + 8) / 10) * 10 + 1);
+        if (newest > 11) Storage().SetInt("UnlockRes2", 1);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
         TheStage().Open("Map1");
         for (const DueScreen& due : AllDueScreens)
             if (std::ranges::find(mayOpen, due.screen) == mayOpen.end())
                 ManageLevel::Instance()->dueScreens.shown.insert(due.screen);
     }
-    int Keys() const { return Store().GetInt("CurentKey1"); }
+    int Keys() const { return Storage().GetInt("CurentKey1"); }
 
     // The screens that may open by themselves on the map. All others count as seen, so a new screen that is due at some
     // level doesn't break the tests that start there.

@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "platform/device/Device.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "popups/UIPopup.h"
 #include "shop/IAPControler.h"

@@ -6,7 +6,7 @@
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
 #include "platform/services/AdNetwork.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
@@ -27,7 +27,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     Packs::UseBuildOutput();
     TheRandom().Seed(start.seed);
     SetNow([this] { return now; });
-    Store().DeleteAll();
+    Storage().DeleteAll();
     UserDataSyncTask = {};
     if (!ConnectDB.path.filename().string().starts_with("Shipped"))
         ConnectDB = {};  // an earlier test had its own tables
@@ -55,7 +55,7 @@ Playthrough::~Playthrough() {
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
     TheStage().timeScale = 1;
     TheStage().Step();
-    Store().DeleteAll();
+    Storage().DeleteAll();
     GameSetting = {};
     Texts().Use("ENGLISH");  // the player may have changed it
     SetNow(nullptr);

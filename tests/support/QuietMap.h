@@ -7,16 +7,16 @@
 
 class QuietMap : public OnTheMap {
   protected:
-    QuietMap() { Store().Open(folder / "store"); }
+    QuietMap() { Storage().Open(folder / "store"); }
     ~QuietMap() override {
         TheStage().Close();
-        Store().DeleteAll(), Store().Open("");
+        Storage().DeleteAll(), Storage().Open("");
     }
 
     void OpenMap(int newest = 14) {
         for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
                                      "UnlockNofire", "UnlockTimer", "UnlockPrice"})
-            Store().SetString(tutorial, "ok");
+            Storage().SetString(tutorial, "ok");
         GameSetting.isPlayGame = true;  // no level opens
         Open(newest);
         play.Advance(1.5s);
@@ -29,13 +29,13 @@ class QuietMap : public OnTheMap {
 
     // Returns what `look` would find at the next start if the game were killed now.
     int AfterKill(const std::function<int()>& look) {
-        Store().Flush();
+        Storage().Flush();
         copy(folder / "store", folder / "killed", std::filesystem::copy_options::overwrite_existing);
-        Store().Open(folder / "killed");
+        Storage().Open(folder / "killed");
         OwedPrizes::PayAll();
         int found = look();
-        Store().Flush();
-        Store().Open(folder / "store");
+        Storage().Flush();
+        Storage().Open(folder / "store");
         return found;
     }
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "support/Shift.h"
 
@@ -14,7 +14,7 @@ inline void Hide(bool isHidden) {  // sends the game to the background, or bring
 
 struct RunningLevel : Shift {
     explicit RunningLevel(int level = 4, int rank = 1)
-        : Shift(level, rank, [level] { Store().SetInt("Levels1", level); }) {}
+        : Shift(level, rank, [level] { Storage().SetInt("Levels1", level); }) {}
     bool WaitFor(const std::string& screen, std::chrono::duration<double> timeout = 8s) {
         return AdvanceUntil([&] { return IsShown(screen); }, timeout);
     }

@@ -13,7 +13,7 @@
 #include "platform/base/Random.h"
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
@@ -50,7 +50,7 @@ TEST(Tutorials, EndWhenThePlayerDoesWhatTheyShow) {
         Shift shift(row.level);
         ASSERT_TRUE(TutorialHC::Instance());
         EXPECT_EQ(FollowTutorial(shift), row.panels);
-        EXPECT_TRUE(Store().HasKey(row.key));
+        EXPECT_TRUE(Storage().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
@@ -76,7 +76,7 @@ TEST(Tutorials, TheBreakfastRestaurantTeachesBoostersAndCupcakes) {
                            Row{19, "TutorialBoostFastCook", {18}}, Row{22, "Tutorial122", {19, 20}}}) {
         SCOPED_TRACE(row.level);
         auto before = [&] {
-            Equip(2, row.level, 1), Store().DeleteKey(row.key);
+            Equip(2, row.level, 1), Storage().DeleteKey(row.key);
             GameSetting.IDRestaurant = 2;
             int food = 0;
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
@@ -86,7 +86,7 @@ TEST(Tutorials, TheBreakfastRestaurantTeachesBoostersAndCupcakes) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
         EXPECT_EQ(shift.IsShown("new-dish"), row.level != 16);
         EXPECT_EQ(FollowTutorial(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), row.panels);
-        EXPECT_TRUE(Store().HasKey(row.key));
+        EXPECT_TRUE(Storage().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
@@ -97,14 +97,14 @@ TEST(Tutorials, TheBurgerTerraceExplainsEachRuleOnce) {
         SCOPED_TRACE(row.level);
         auto before = [&] {
             Equip(3, row.level, 1);
-            if (!row.panels.empty()) Store().DeleteKey(row.key);
+            if (!row.panels.empty()) Storage().DeleteKey(row.key);
         };
         Playthrough shift({.restaurant = 3, .level = row.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         shift.Advance(1s);
         auto saysHowToGoOn = [&] { EXPECT_TRUE(shift.IsShown("tutorial-next")); };
         EXPECT_EQ(FollowTutorial(shift, saysHowToGoOn), row.panels);
-        EXPECT_TRUE(Store().HasKey(row.key));
+        EXPECT_TRUE(Storage().HasKey(row.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
@@ -192,12 +192,12 @@ TEST_P(DishTutorial, GetsEveryNewDishServedWhateverElseIsTapped) {
         for (unsigned seed = 1; seed <= 3; ++seed) {
             SCOPED_TRACE("level " + std::to_string(level) + ", seed " + std::to_string(seed));
             const std::string key = "Tutorial" + std::to_string(restaurant.world) + std::to_string(level);
-            auto before = [&] { Equip(restaurant.id, level, 1), Store().DeleteKey(key); };
+            auto before = [&] { Equip(restaurant.id, level, 1), Storage().DeleteKey(key); };
             Playthrough shift({.restaurant = restaurant.id, .level = level, .before = before, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
             ASSERT_TRUE(TutorialHC::Instance());
             TapWildlyAndFollow(shift, static_cast<int>(seed % 6) * 3);
-            EXPECT_TRUE(Store().HasKey(key));
+            EXPECT_TRUE(Storage().HasKey(key));
         }
 }
 INSTANTIATE_TEST_SUITE_P(Restaurant, DishTutorial, testing::Range(1, 10), testing::PrintToStringParamName());
@@ -294,7 +294,7 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
         SCOPED_TRACE(restaurant);
         const std::string key =
             "Tutorial" + std::to_string(FindRestaurant(restaurant)->world) + std::to_string(level);
-        auto before = [&] { Equip(restaurant, level, 1), Store().DeleteKey(key); };
+        auto before = [&] { Equip(restaurant, level, 1), Storage().DeleteKey(key); };
         Playthrough play({.restaurant = restaurant, .level = level, .before = before});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         int promised = 0, checked = 0;
@@ -350,7 +350,7 @@ TEST(Tutorials, MoreGuestsAreTaughtOnlyWhereTheyCouldSaveTheLevel) {
         SaveScreenshot("late-guests");
         shift.Tap("more-customers/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
-        EXPECT_FALSE(Store().HasKey("TutorialNMC"));
+        EXPECT_FALSE(Storage().HasKey("TutorialNMC"));
     }
 }
 
@@ -380,7 +380,7 @@ TEST(Tutorials, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
     shift.Tap(pan);
     EXPECT_FALSE(TutorialHC::Instance());
     EXPECT_FALSE(GameSetting.isOnPause);
-    EXPECT_TRUE(Store().HasKey("TutorialItemBurn"));
+    EXPECT_TRUE(Storage().HasKey("TutorialItemBurn"));
 }
 
 TEST(Tutorials, ABurntPanDoesNotInterruptAShiftWhoseGuestsAreAllServed) {
@@ -409,7 +409,7 @@ TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
 
 // No guest leaves in the first levels, so without help the shift would get stuck.
 struct AllBurnt : Shift {
-    AllBurnt() : Shift(4, 1, [] { Store().SetString("TutorialItemBurn", "Ok"); }) {
+    AllBurnt() : Shift(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
         GameSetting.Condition_Level = 0;
         for (int pan = 0; pan < 2; ++pan) Tap("box-dough"), Advance(2s);
         EXPECT_TRUE(AdvanceUntil([&] { return IsBurnt("fryer-1") && IsBurnt("fryer-2"); }, 60s));

@@ -8,7 +8,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Picture.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
@@ -30,12 +30,12 @@ class ItemUpgrades : public testing::Test {
     ~ItemUpgrades() override { Reset(); }
     static void Reset() {
         GameSetting = {}, GameConstan = {}, ConnectDB = {};
-        Store().DeleteAll();
+        Storage().DeleteAll();
     }
     static void Enter(int restaurant, int level = 90) {
         const Restaurant& kitchen = *FindRestaurant(restaurant);
         GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = kitchen.world;
-        Store().SetInt("Levels" + std::to_string(kitchen.world), level);
+        Storage().SetInt("Levels" + std::to_string(kitchen.world), level);
     }
     void Change(const std::string& sql) {  // edits the tables, as if the web host had sent new ones
         std::filesystem::path file = folder / "changed.db";
@@ -79,7 +79,7 @@ TEST_F(ItemUpgrades, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
         EXPECT_TRUE(restaurant.id > std::ssize(Purchases) || purchases == Purchases[restaurant.id - 1])
             << purchases;
         EXPECT_EQ(ProgressOf(UpgradesOf()).all, purchases);
-        EXPECT_EQ(Store().GetInt(std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS"), purchases);
+        EXPECT_EQ(Storage().GetInt(std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS"), purchases);
         EXPECT_FALSE(IsAnythingToUpgrade(restaurant.id));
         EXPECT_GT(spent, 3000);
         bool hasGifts = restaurant.id != 1 && restaurant.id != 3;
@@ -105,7 +105,7 @@ TEST_F(ItemUpgrades, SayWhatTheNextUpgradeBrings) {
          }) {
         Enter(test.restaurant);
         const Item& item = *FindItem(test.product);
-        Store().SetInt(std::string(item.level), test.level);
+        Storage().SetInt(std::string(item.level), test.level);
         std::vector<std::string> lines;
         for (const ItemUpgrade& upgrade : UpgradesOf())
             for (const StatChange& change : upgrade.changes)
@@ -127,7 +127,7 @@ TEST_F(ItemUpgrades, OpenWithTheirLevelUnlessItIsStillLocked) {
     EXPECT_EQ(open(1), 2);
     Enter(2, 11);
     EXPECT_EQ(open(2), 0) << "level 11 is still locked";
-    Store().SetInt("LevelKeyLock1", 21);
+    Storage().SetInt("LevelKeyLock1", 21);
     EXPECT_EQ(open(2), 2);
 }
 
@@ -150,6 +150,6 @@ TEST_F(ItemUpgrades, AreShownFromTheStartExceptInTheDonutShop) {
     EXPECT_FALSE(HasUpgrades(1, 4));
     EXPECT_TRUE(HasUpgrades(1, 5));
     EXPECT_TRUE(HasUpgrades(4, 1));
-    Store().SetString("TutorialUpgrade", "Ok");
+    Storage().SetString("TutorialUpgrade", "Ok");
     EXPECT_TRUE(HasUpgrades(1, 2));
 }

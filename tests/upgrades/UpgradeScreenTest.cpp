@@ -5,7 +5,7 @@
 #include "app/OwedPrizes.h"
 #include "level/GameManage.h"
 #include "platform/base/Files.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
@@ -35,7 +35,7 @@ class Upgrades : public testing::Test {
     // Opens the screen over an empty stage.
     void Open(int restaurant, int coins, int gems) {
         GameSetting.IDRestaurant = restaurant;
-        for (const char* world : {"1", "2", "3"}) Store().SetInt(std::string("Levels") + world, 90);
+        for (const char* world : {"1", "2", "3"}) Storage().SetInt(std::string("Levels") + world, 90);
         GameConstan.SetCoin(coins), GameConstan.SetGem(gems);
         OpenPopup("upgrade");
     }
@@ -49,7 +49,7 @@ class Upgrades : public testing::Test {
                 coins += row->Int(3), gems += row->Int(6);
             }
         for (auto [gift, worth] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})
-            if (Store().HasKey(std::string("BREAKFAST_REWARD_UPGRADE") + gift)) coins -= worth;
+            if (Storage().HasKey(std::string("BREAKFAST_REWARD_UPGRADE") + gift)) coins -= worth;
         return {coins, gems};
     }
     Playthrough play{{}};
@@ -57,20 +57,20 @@ class Upgrades : public testing::Test {
 }  // namespace
 
 TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndWorksInTheNextLevel) {
-    Store().SetInt("Levels1", 5);
-    Store().SetInt("Tutorial15", 1), Store().SetInt("TutorialMap", 1);
-    Store().SetString("TimeLogin", play.now.Text());
+    Storage().SetInt("Levels1", 5);
+    Storage().SetInt("Tutorial15", 1), Storage().SetInt("TutorialMap", 1);
+    Storage().SetString("TimeLogin", play.now.Text());
     for (const char* level : {"1", "2", "3", "4"}) {
-        Store().SetInt(std::string("RankLevel_1_") + level, 1);
-        Store().SetString(std::string("GetKeyDone_1_") + level, "ok");
+        Storage().SetInt(std::string("RankLevel_1_") + level, 1);
+        Storage().SetString(std::string("GetKeyDone_1_") + level, "ok");
     }
-    Store().SetInt("CurentKey1", 4);
+    Storage().SetInt("CurentKey1", 4);
     GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;
     TheStage().Open("Map1");
     ASSERT_TRUE(Waits("level-start"));
     EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));
     EXPECT_EQ(UpgradeLevel("Pan_Donut_Up"), 2);
-    EXPECT_TRUE(Store().HasKey("TutorialUpgrade"));
+    EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
     play.Advance(3s);
     play.Tap("upgrade/button-close");
     ASSERT_TRUE(Waits("level-start"));
@@ -81,9 +81,9 @@ TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndWorksInTheNextLevel) {
 }
 
 TEST_F(Upgrades, ALostLevelCanBeReplayedInABetterKitchen) {
-    Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
+    Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     Equip(2, 11, 1);
-    Store().SetInt("Pan_Egg_Up", 1);
+    Storage().SetInt("Pan_Egg_Up", 1);
     ASSERT_TRUE(PrepareAttempt(2, 11, 1));
     TheStage().Open("Breakfast");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
@@ -127,12 +127,12 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
         {Coins, NoBurning, Everything, "Upgrade it to burn less!"},
         {Coins, NoBurning, NoPans, "Juice Machine"},
     };
-    Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
+    Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     for (auto& loss : losses) {
         Equip(2, 11, 1);
         for (const Item& item : Items)
             if (item.restaurant == 2 && !item.level.empty())
-                Store().SetInt(std::string(item.level), loss.canGetBetter(item) ? 1 : 3);
+                Storage().SetInt(std::string(item.level), loss.canGetBetter(item) ? 1 : 3);
         ASSERT_TRUE(PrepareAttempt(2, 11, 1));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
@@ -152,7 +152,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
 
 TEST_F(Upgrades, TheLastPurchaseStaysInView) {
     for (const Item& item : Items)
-        if (item.restaurant == 1 && item.product != 10) Store().SetInt(std::string(item.level), 3);
+        if (item.restaurant == 1 && item.product != 10) Storage().SetInt(std::string(item.level), 3);
     Open(1, 1000, 0);
     play.Advance(1s);
     play.Tap("upgrade/button-upgrade");
@@ -167,7 +167,7 @@ TEST_F(Upgrades, TheLastPurchaseStaysInView) {
 }
 
 TEST_F(Upgrades, RepeatedTapsBuyNothingThePlayerHasNotSeen) {
-    Store().SetInt("Levels1", 15), Store().SetInt("LevelKeyLock1", 21);
+    Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     Equip(2, 11, 1);
     GameConstan.SetCoin(5000);
     play.Advance(1s);
@@ -207,7 +207,7 @@ TEST_F(Upgrades, WhateverIsTappedThePlayerPaysExactlyForWhatTheyGot) {
             play.Tap(button.ToCanvas() * button.Bounds().Centre());
         }
         play.Advance(0.02s * randomBelow(60));
-        bought = Store().GetInt("BREAKFAST_UPGRADE_PROGRESS");
+        bought = Storage().GetInt("BREAKFAST_UPGRADE_PROGRESS");
     }
     TheStage().Close();
     EXPECT_GT(bought, 8);
@@ -223,13 +223,13 @@ TEST_F(Upgrades, WhateverIsTappedThePlayerPaysExactlyForWhatTheyGot) {
 TEST_F(Upgrades, MoneyAndUpgradesStayConsistentWheneverTheGameIsKilled) {
     constexpr int Coins = 9000, Gems = 30;
     TempFolder folder;
-    Store().Open(folder / "store");
+    Storage().Open(folder / "store");
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
     Open(2, Coins, Gems);
     auto advance = [&](std::chrono::duration<double> time) {
         auto saveIfChanged = [&] {
-            Store().Flush();
+            Storage().Flush();
             auto now = ReadFile(folder / "store").value_or("");
             if (now != std::exchange(lastContent, now))
                 copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
@@ -247,15 +247,15 @@ TEST_F(Upgrades, MoneyAndUpgradesStayConsistentWheneverTheGameIsKilled) {
         advance(3s);
     }
     EXPECT_GT(snapshots.size(), 10u);
-    EXPECT_TRUE(Store().HasKey("BREAKFAST_REWARD_UPGRADE_1"));
+    EXPECT_TRUE(Storage().HasKey("BREAKFAST_REWARD_UPGRADE_1"));
     for (auto& file : snapshots) {
-        Store().Open(file);
+        Storage().Open(file);
         OwedPrizes::PayAll();
         auto [coins, gems] = Spent();
         EXPECT_EQ(GameConstan.GetCoin() + coins, Coins) << file;
         EXPECT_EQ(GameConstan.GetGem() + gems, Gems) << file;
     }
-    Store().DeleteAll(), Store().Open("");
+    Storage().DeleteAll(), Storage().Open("");
 }
 
 TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {

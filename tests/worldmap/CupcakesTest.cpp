@@ -1,5 +1,5 @@
 // The cupcake truck on the map: what it brings, when, and what it costs to skip the wait.
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/Cupcakes.h"
 #include "state/GameConstan.h"
@@ -15,14 +15,14 @@ constexpr const char *Stock = "cupcake_number", *LastTime = "last_cupcake_receiv
 class CupcakesTest : public testing::Test {
   protected:
     CupcakesTest() {
-        Store().SetInt("Levels1", 25);
+        Storage().SetInt("Levels1", 25);
         SkipMapTutorials();
-        Store().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself
     }
 
     void OpenTruck(int held, int truckLevel = 1) {
-        Store().SetInt(Stock, held);
+        Storage().SetInt(Stock, held);
         GameSetting.CurrentUpgradeCupcake = truckLevel;
         TheStage().Open("Map1");
         play.Advance(2s);
@@ -48,12 +48,12 @@ TEST_F(CupcakesTest, TheTruckShowsTheWaitAndClearsItWhenItIsOver) {
     for (auto [stored, seconds] :
          {Case{"", 0}, Case{"2026-06-01 11:00:30", 3630}, Case{"2026-06-01 10:00:01", 1},
           Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 7200}, Case{"2031-01-01 00:00:00", 7200}}) {
-        Store().DeleteKey(LastTime);
-        if (*stored) Store().SetString(LastTime, stored);
+        Storage().DeleteKey(LastTime);
+        if (*stored) Storage().SetString(LastTime, stored);
         EXPECT_EQ(Cupcakes::SecondsToWait(), seconds) << stored;
     }
 
-    Store().SetString(LastTime, (play.now + -3600).Text());
+    Storage().SetString(LastTime, (play.now + -3600).Text());
     TheStage().Open("Map1");
     play.Advance(0.1s);
     EXPECT_EQ(play.Find<Text>("cupcake-wait")->VisibleText(), "01:00:00");
@@ -61,7 +61,7 @@ TEST_F(CupcakesTest, TheTruckShowsTheWaitAndClearsItWhenItIsOver) {
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("cupcake-wait"));
     EXPECT_TRUE(play.IsShown("cupcakes-there"));
-    EXPECT_FALSE(Store().HasKey(LastTime));
+    EXPECT_FALSE(Storage().HasKey(LastTime));
 }
 
 TEST_F(CupcakesTest, ManyQuickTapsCollectOneBatchAndBuyNothing) {
@@ -119,7 +119,7 @@ TEST_F(CupcakesTest, TheWaitCostsWhatTheButtonShows) {
         EXPECT_EQ(Cupcakes::PriceOfWait(minutes * 60), units * unit) << minutes;
 
     GameConstan.SetGem(4 * unit);
-    Store().SetString(LastTime, (play.now + -3570).Text());  // the price drops while the player is looking at it
+    Storage().SetString(LastTime, (play.now + -3570).Text());  // the price drops while the player is looking at it
     OpenTruck(0);
     const int shown = std::stoi(Words("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->CanvasPosition();
@@ -140,7 +140,7 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
         play.Advance(0.5s);
         EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level])
             << "repeated taps should buy only one upgrade";
-        EXPECT_EQ(Store().GetInt("CurrentUpgradeCupcake"), level);
+        EXPECT_EQ(Storage().GetInt("CurrentUpgradeCupcake"), level);
     }
     SaveScreenshot("last");
     EXPECT_FALSE(play.IsShown("button-upgrade"));

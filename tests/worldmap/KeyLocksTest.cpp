@@ -1,6 +1,6 @@
 #include "worldmap/KeyLocks.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 
 namespace {
@@ -9,28 +9,28 @@ class KeyLocksTest : public testing::Test {
     KeyLocksTest() { Reset(); }
     ~KeyLocksTest() override { Reset(); }
     static void Reset() {
-        Store().DeleteAll();
+        Storage().DeleteAll();
         GameSetting = {};
         GameSetting.IDWorldMap = 1;
     }
-    static int Lock(int world) { return Store().GetInt("LevelKeyLock" + std::to_string(world), 11); }
+    static int Lock(int world) { return Storage().GetInt("LevelKeyLock" + std::to_string(world), 11); }
 };
 
 TEST_F(KeyLocksTest, ALockOpensTenLevelsOnce) {
-    Store().SetInt("LevelKeyLock1", 21);
-    Store().SetInt("UnlockRes2", 1);
-    Store().SetInt("CurentKey1", 19);
+    Storage().SetInt("LevelKeyLock1", 21);
+    Storage().SetInt("UnlockRes2", 1);
+    Storage().SetInt("CurentKey1", 19);
     EXPECT_FALSE(KeyLocks::UnlockLevels(1));
-    Store().SetInt("CurentKey1", 20);
+    Storage().SetInt("CurentKey1", 20);
     EXPECT_TRUE(KeyLocks::UnlockLevels(1));
     EXPECT_EQ(Lock(1), 31);
     EXPECT_EQ(GameSetting._indexLevelKey, 31);
-    EXPECT_EQ(Store().GetString("Unlock121"), "Ok");
+    EXPECT_EQ(Storage().GetString("Unlock121"), "Ok");
     EXPECT_FALSE(KeyLocks::UnlockLevels(1)) << "a second tap must not open the next lock";
 }
 
 TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
-    Store().SetInt("CurentKey1", 12);  // having more keys than needed is fine
+    Storage().SetInt("CurentKey1", 12);  // having more keys than needed is fine
     EXPECT_FALSE(KeyLocks::UnlockLevels(1));
     EXPECT_FALSE(KeyLocks::OpenRestaurant(3));
     EXPECT_TRUE(KeyLocks::OpenRestaurant(2));
@@ -39,11 +39,11 @@ TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
 }
 
 TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldKeepsTheLockClosed) {
-    Store().SetInt("Levels2", 8);  // progress synced from another device
-    Store().SetInt("CurentKey2", 7);
+    Storage().SetInt("Levels2", 8);  // progress synced from another device
+    Storage().SetInt("CurentKey2", 7);
     EXPECT_TRUE(KeyLocks::OpenRestaurant(4));
     EXPECT_EQ(Lock(2), 11);
-    EXPECT_EQ(Store().GetInt("Levels2"), 8);
+    EXPECT_EQ(Storage().GetInt("Levels2"), 8);
 }
 
 TEST_F(KeyLocksTest, ASavedGameWithoutLocksOpensThoseThePlayerHasPassed) {
@@ -52,21 +52,22 @@ TEST_F(KeyLocksTest, ASavedGameWithoutLocksOpensThoseThePlayerHasPassed) {
     };
     for (auto [newest, lock] : {Case{1, 11}, {11, 11}, {12, 21}, {41, 41}, {42, 51}, {70, 71}}) {
         Reset();
-        Store().SetInt("Levels1", newest);
-        for (int won = 1; won < newest; ++won) Store().SetString("GetKeyDone_1_" + std::to_string(won), "ok");
+        Storage().SetInt("Levels1", newest);
+        for (int won = 1; won < newest; ++won)
+            Storage().SetString("GetKeyDone_1_" + std::to_string(won), "ok");
         KeyLocks::Load(1);
         EXPECT_EQ(GameSetting._indexLevelKey, lock) << newest;
         EXPECT_EQ(Lock(1), lock) << newest;
         EXPECT_EQ(GameSetting.CurentKey, newest - 1);
-        EXPECT_EQ(Store().HasKey("UnlockRes2"), newest > 11) << newest;
-        EXPECT_EQ(Store().HasKey("UnlockRes3"), newest > 41) << newest;
+        EXPECT_EQ(Storage().HasKey("UnlockRes2"), newest > 11) << newest;
+        EXPECT_EQ(Storage().HasKey("UnlockRes3"), newest > 41) << newest;
     }
 }
 
 TEST_F(KeyLocksTest, NothingLiesBehindTheLastLock) {
-    Store().SetInt("LevelKeyLock1", 71);
-    Store().SetInt("UnlockRes2", 1), Store().SetInt("UnlockRes3", 1);
-    Store().SetInt("CurentKey1", 70);
+    Storage().SetInt("LevelKeyLock1", 71);
+    Storage().SetInt("UnlockRes2", 1), Storage().SetInt("UnlockRes3", 1);
+    Storage().SetInt("CurentKey1", 70);
     EXPECT_FALSE(KeyLocks::UnlockLevels(1));
     EXPECT_EQ(Lock(1), 71);
 }

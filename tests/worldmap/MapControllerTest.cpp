@@ -56,7 +56,7 @@ TEST_F(MapBars, ADotShowsThatARecommendedUpgradeIsAffordable) {
 TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
     OpenMap(GameSetting.UnlockDecorate - 1);
     EXPECT_FALSE(play.IsShown("resort-note"));
-    Store().SetInt("Levels1", GameSetting.UnlockDecorate);
+    Storage().SetInt("Levels1", GameSetting.UnlockDecorate);
     play.Advance(1.1s);
     EXPECT_TRUE(play.IsShown("resort-note"));
     EXPECT_EQ(play.Find<Text>("resort-note/number")->VisibleText(), std::to_string(Missions::OpenJobs().size()));
@@ -102,7 +102,7 @@ TEST_F(MapBars, KeepToTheEdgesOfAWindowThatChangesItsShape) {
 TEST_F(MapBars, StayHiddenBetweenScreensThatOpenByThemselves) {
     mayOpen = {"achievement-notice", "daily-bonus"};
     AddScoreAchiment(9, 130);
-    Store().SetString("TimeLogin", (play.now + -90000).Text());
+    Storage().SetString("TimeLogin", (play.now + -90000).Text());
     OpenMap(25);
     ASSERT_EQ(Popup(), "achievement-notice");
     play.Advance(1s);

@@ -3,7 +3,7 @@
 #include "app/Pay.h"
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/AppHooks.h"
@@ -25,7 +25,7 @@ namespace {
 struct Map : OnTheMap {
     Map() {  // these tutorials have tests of their own
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
-            Store().SetString(tutorial, "Ok");
+            Storage().SetString(tutorial, "Ok");
     }
 };
 
@@ -39,7 +39,7 @@ TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
     play.Advance(1s);
     EXPECT_EQ(Popup(), "");
     EXPECT_FALSE(play.IsShown("cover"));
-    EXPECT_EQ(Store().GetInt("Levels1"), 1);
+    EXPECT_EQ(Storage().GetInt("Levels1"), 1);
 }
 
 TEST_F(Map, TheGainsOfTheLastWinFlyInAndThenTheNextLevelOpens) {
@@ -60,8 +60,8 @@ TEST_F(Map, TheGainsOfTheLastWinFlyInAndThenTheNextLevelOpens) {
 TEST_F(Map, AMissingKeyIsGivenOnce) {
     Open(9, 2);
     TheStage().Close();
-    Store().DeleteKey("GetKeyDone_1_3");
-    Store().SetInt("CurentKey1", 7);
+    Storage().DeleteKey("GetKeyDone_1_3");
+    Storage().SetInt("CurentKey1", 7);
     for (int visit = 0; visit < 2; ++visit) {
         TheStage().Open("Map1");
         play.Advance(0.1s);
@@ -71,9 +71,9 @@ TEST_F(Map, AMissingKeyIsGivenOnce) {
 
 TEST_F(Map, ALockThatLacksKeysLeadsToTheNextKey) {
     Open(21, 3);
-    Store().DeleteKey("GetKeyDone_1_13");
-    Store().SetInt("RankLevel_1_13", 0);
-    Store().SetInt("CurentKey1", 19);
+    Storage().DeleteKey("GetKeyDone_1_13");
+    Storage().SetInt("RankLevel_1_13", 0);
+    Storage().SetInt("CurentKey1", 19);
     play.Advance(2s);
     ManageLevel::Instance()->Scrollmap1(21);
     play.Tap("level-21");
@@ -163,11 +163,11 @@ TEST_F(Map, ALockThatCanBeOpenedShowsAHandEvenAfterARestart) {
 
 TEST_F(Map, TheTruckTabLeadsToTheTruckOnceItExists) {
     for (auto [world, level, isThere] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
-        Store().DeleteAll();
-        for (const char* tutorial : {"TutorialMap7", "TusDecorate"}) Store().SetString(tutorial, "Ok");
-        if (isThere) Store().SetString("TutorialCupcakeMap", "Ok");
+        Storage().DeleteAll();
+        for (const char* tutorial : {"TutorialMap7", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
+        if (isThere) Storage().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
-        Store().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.Text());
         GameSetting.isPlayGame = true;  // so that no level opens
         TheStage().Open("Map" + std::to_string(world));
         play.Advance(2s);
@@ -193,10 +193,10 @@ TEST_F(Map, ARestaurantOpensOnceAndPaysOnceEvenIfTheGameStops) {
     play.Tap("button-find");
     play.Advance(3s);
     ASSERT_EQ(Popup(), "new-restaurant");
-    EXPECT_FALSE(Store().HasKey("UnlockRes2"));
+    EXPECT_FALSE(Storage().HasKey("UnlockRes2"));
     play.Tap("button-claim");
-    EXPECT_EQ(Store().GetInt("UnlockRes2"), 1);
-    EXPECT_EQ(Store().GetInt("LevelKeyLock1"), 21);
+    EXPECT_EQ(Storage().GetInt("UnlockRes2"), 1);
+    EXPECT_EQ(Storage().GetInt("LevelKeyLock1"), 21);
     TheStage().Close();  // while the coins fly
     OwedPrizes::PayAll();
     EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
@@ -224,7 +224,7 @@ TEST_F(Map, WithoutAHeartNoLevelStartsAndAHeartIsSoldOnlyWhenNeeded) {
 
 TEST_F(Map, TheMarkerStandsOnlyInTheNewestWorld) {
     for (bool hasMovedOn : {false, true}) {
-        if (hasMovedOn) Store().SetInt("Levels2", 1);
+        if (hasMovedOn) Storage().SetInt("Levels2", 1);
         Open(12);
         play.Advance(2s);
         EXPECT_EQ(play.IsShown("avatar"), !hasMovedOn);
@@ -309,7 +309,7 @@ TEST_F(Map, AnAdGivesOneHeartAndThenNeedsABreak) {
 TEST_F(Map, APlayerWhoTouchesTheMapGetsNoOfferAndNoLevelOpensByItself) {
     mayOpen = {"helper-pack"};
     GameSetting.localPriceDictionary = {{"boosters", "$1.99"}};
-    Store().SetInt("GameLost", 1);
+    Storage().SetInt("GameLost", 1);
     for (const std::string expected : {"", "helper-pack", "level-start"}) {  // the offer appears only once
         Open(30, 29);
         play.Advance(0.8s);
@@ -346,9 +346,9 @@ TEST_F(Map, ANewRestaurantIsShownWithItsFirstLevelAndTheNextLock) {
         if (restaurant.world == 0) continue;
         SCOPED_TRACE(restaurant.theme);
         const std::string world = std::to_string(restaurant.world);
-        Store().SetInt("Levels" + world, restaurant.firstLevel);
-        Store().SetInt("LevelKeyLock" + world, restaurant.firstLevel + 10);
-        Store().SetString("UnlockRes" + std::to_string(restaurant.id), "1");
+        Storage().SetInt("Levels" + world, restaurant.firstLevel);
+        Storage().SetInt("LevelKeyLock" + world, restaurant.firstLevel + 10);
+        Storage().SetString("UnlockRes" + std::to_string(restaurant.id), "1");
         TheStage().Open("Map" + world);
         auto levelX = [&](int level) {
             return play.Find("level-" + std::to_string(level))->CanvasPosition().x;
@@ -387,7 +387,7 @@ TEST_F(Map, TheMapIsConsistentAfterATesterJumps) {
          {Case{1, 11, false, false}, Case{11, 11, false, false}, Case{12, 21, true, false},
           Case{21, 21, true, false}, Case{25, 31, true, false}, Case{30, 31, true, false},
           Case{41, 41, true, false}, Case{70, 71, true, true}}) {
-        Store().DeleteAll();
+        Storage().DeleteAll();
         EXPECT_TRUE(JumpToLevel(1, level));
         auto now = WorldProgress::Of(1);
         EXPECT_EQ(now.newest, level);

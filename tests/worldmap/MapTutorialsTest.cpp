@@ -15,13 +15,13 @@ namespace {
 struct MapTutorials : OnTheMap {
     MapTutorials() { mayOpen = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"}; }
     void MarkSeen(std::initializer_list<const char*> tutorials) {
-        for (const char* tutorial : tutorials) Store().SetString(tutorial, "Ok");
+        for (const char* tutorial : tutorials) Storage().SetString(tutorial, "Ok");
     }
     bool IsTaught(std::chrono::duration<double> timeout = 6s) {
         return play.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); },
                                  timeout);
     }
-    std::string Name() const { return Store().GetString("NamePlayer"); }
+    std::string Name() const { return Storage().GetString("NamePlayer"); }
 };
 }  // namespace
 
@@ -43,12 +43,12 @@ TEST_F(MapTutorials, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
         ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
         play.Advance(1s);
         TheStage().Close();
-        EXPECT_FALSE(Store().HasKey(row.key));
+        EXPECT_FALSE(Storage().HasKey(row.key));
 
         Open(row.newest, row.newest - 1);
         ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
         EXPECT_EQ(FollowTutorial(play), row.panels);
-        EXPECT_TRUE(Store().HasKey(row.key));
+        EXPECT_TRUE(Storage().HasKey(row.key));
         EXPECT_EQ(Popup(), row.then);
         if (ProcessLoading::IsLoading()) {  // the last panel was the Play button
             play.AdvanceUntil([] { return !ProcessLoading::IsLoading(); }, 6s);
@@ -65,7 +65,7 @@ TEST_F(MapTutorials, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
 
 TEST_F(MapTutorials, ANewBoosterIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
     MarkSeen({"TutorialMap"});
-    Store().SetInt("PlayerCoins", 5000);
+    Storage().SetInt("PlayerCoins", 5000);
     Open(6, 5);
     ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
     EXPECT_EQ(FollowTutorial(play), (std::vector{5, 6, 17, 7}));
@@ -91,7 +91,7 @@ TEST_F(MapTutorials, OpeningSomethingElseThatIsHighlightedEndsTheTutorial) {
 TEST_F(MapTutorials, APlayerWhoHasReplayedALevelIsNotTaughtTo) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
     Open(10, 9);
-    Store().SetInt("RankLevel_1_3", 2);
+    Storage().SetInt("RankLevel_1_3", 2);
     EXPECT_FALSE(IsTaught(4s));
 }
 
@@ -102,7 +102,7 @@ TEST_F(MapTutorials, APlayerWhoTapsPlayUnpromptedIsNotTaughtTo) {
     play.Advance(0.35s);
     play.Tap("level-start/button-play");
     EXPECT_FALSE(IsTaught(1s)) << "the new booster must not be taught behind the loading screen";
-    EXPECT_TRUE(Store().HasKey("TutorialMap")) << "otherwise the tutorial would come on the next visit";
+    EXPECT_TRUE(Storage().HasKey("TutorialMap")) << "otherwise the tutorial would come on the next visit";
 }
 
 TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
@@ -135,7 +135,7 @@ TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
     Open(10, 9);  // as after a restart: the story was told and the chef has a name
     ASSERT_TRUE(IsTaught());
     EXPECT_EQ(FollowTutorial(play), std::vector{33});
-    EXPECT_TRUE(Store().HasKey("TusDecorate"));
+    EXPECT_TRUE(Storage().HasKey("TusDecorate"));
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
 }
 
@@ -158,7 +158,7 @@ TEST_F(MapTutorials, TheSuggestedNameDisappearsWhileTypingAndComesBack) {
 
 TEST_F(MapTutorials, TheFirstCanBeFinishedWhateverTheChefTriesOn) {
     for (bool isLit : {false, true}) {
-        Store().DeleteAll();
+        Storage().DeleteAll();
         Open(2, 1);
         ASSERT_TRUE(isLit ? IsTaught() : play.AdvanceUntil([&] { return Popup() == "level-start"; }, 6s));
         if (!isLit) play.Advance(0.35s);

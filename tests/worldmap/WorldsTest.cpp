@@ -29,10 +29,10 @@ class TheWorlds : public OnTheMap {
   protected:
     TheWorlds() {
         Packs::UseDownloaded();
-        Store().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.Text());
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
                                      "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
-            Store().SetString(tutorial, "Ok");
+            Storage().SetString(tutorial, "Ok");
     }
     ~TheWorlds() override {
         Http().offline = false;
@@ -59,8 +59,8 @@ class TheWorlds : public OnTheMap {
     void Finish(int world) {
         JumpToLevel(world, FindWorld(world)->levels);
         std::string last = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levels);
-        Store().SetInt("RankLevel_" + last, 1);
-        Store().DeleteKey("UnlockWorld" + std::to_string(world + 1));
+        Storage().SetInt("RankLevel_" + last, 1);
+        Storage().DeleteKey("UnlockWorld" + std::to_string(world + 1));
         LevelProgress::AwardKey(world, FindWorld(world)->levels);
     }
 };
@@ -69,21 +69,21 @@ class TheWorlds : public OnTheMap {
 TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
     Finish(1);
     const int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
-              booster = Store().GetInt("BossterNofire", 3);
+              booster = Storage().GetInt("BossterNofire", 3);
     TheStage().Open("Map1");
     TapWhenThere("button-next-world");
     TapWhenThere("button-collect");
     TapWhenThere("button-enter");
     EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
     EXPECT_EQ(GameConstan.GetGem(), gems + 20);
-    EXPECT_EQ(Store().GetInt("BossterNofire", 3), booster + 1);
+    EXPECT_EQ(Storage().GetInt("BossterNofire", 3), booster + 1);
     EXPECT_TRUE(CheckImmortalHeart());
 
     ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the lock open";
     EXPECT_EQ(play.Find<Text>("world-2/button/words")->VisibleText(), "Download");
     EXPECT_EQ(play.Find<Image>("world-1/button")->picture.Name(), "screens/parts/button-blue")
         << "only the way on is green";
-    EXPECT_EQ(Store().GetString("UnlockWorld2"), "ok");
+    EXPECT_EQ(Storage().GetString("UnlockWorld2"), "ok");
     EXPECT_FALSE(play.IsShown("world-3/button/words"));
     Http().offline = true;
     play.Tap("world-2/button");
@@ -101,7 +101,7 @@ TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
     EXPECT_EQ(GameSetting.IDRestaurant, 4);
     play.Tap("level-start/button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
-    EXPECT_EQ(Store().GetInt("WorldMap"), 2);
+    EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
 
     Equip(4, 1, 1);
     ASSERT_TRUE(Cook(play).PlayUntil([] { return GameSetting.isGamewin; }, 300s));
@@ -111,7 +111,7 @@ TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 
     Http().offline = true;  // from now on nothing needs to be downloaded
-    Store().SetInt("FirstInteraction", 1);
+    Storage().SetInt("FirstInteraction", 1);
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 25s));
     play.Advance(3s);
@@ -123,7 +123,7 @@ TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
 
 TEST_F(TheWorlds, TheNextOneIsShownEvenIfTheLetterWasNeverRead) {
     Finish(1);
-    Store().SetString("RewardWorld1", "done");  // as if the game had been closed right after that
+    Storage().SetString("RewardWorld1", "done");  // as if the game had been closed right after that
     TheStage().Open("Map1");
     EXPECT_TRUE(WaitFor("world-2/button/words"));
     const Node& gate = *play.Find("levels/level-71");
@@ -134,7 +134,7 @@ TEST_F(TheWorlds, TheNextOneIsShownEvenIfTheLetterWasNeverRead) {
 TEST_F(TheWorlds, TheWalletDoesNotCountUpWhenChangingWorlds) {
     Packs::UseBuildOutput();
     JumpToLevel(2, 5);
-    Store().SetInt("UnlockRes4", 1);
+    Storage().SetInt("UnlockRes4", 1);
     GameConstan.SetCoin(5000);
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;
@@ -166,7 +166,7 @@ TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
     ASSERT_TRUE(WaitFor("button-next-world"));
     play.Advance(1s);
     const int coins = GameConstan.GetCoin();
-    Store().SetString("RewardWorld1", "done");
+    Storage().SetString("RewardWorld1", "done");
     play.Tap("button-next-world");
     play.Tap(Vec2{0, -270});  // an impatient tap
     ASSERT_TRUE(WaitFor("button-enter"));
@@ -176,7 +176,7 @@ TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
 TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
     DownloadPacks({"map3"});
     JumpToLevel(2, 5);
-    Store().SetInt("UnlockRes4", 1);
+    Storage().SetInt("UnlockRes4", 1);
     ASSERT_TRUE(Packs::Mount("map3"));
     TheStage().Open("Map2");
     play.Advance(2s);
@@ -214,7 +214,7 @@ TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
 TEST_F(TheWorlds, AnOlderKitchenIsUsedIfTheNewerOneCannotBeDownloaded) {
     DownloadPacks({"map3", "seafood"});
     JumpToLevel(2, 5);
-    Store().SetInt("UnlockRes4", 1);
+    Storage().SetInt("UnlockRes4", 1);
     ASSERT_TRUE(Packs::Mount("map3"));
     Http().standIn = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
@@ -248,10 +248,10 @@ TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
 TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilThePlayerHasVisitedIt) {
     Packs::UseBuildOutput();
     Finish(1);
-    Store().SetString("RewardWorld1", "done");
-    Store().SetString("UnlockWorld2", "ok");
+    Storage().SetString("RewardWorld1", "done");
+    Storage().SetString("UnlockWorld2", "ok");
     for (bool isSeen : {false, true}) {
-        if (isSeen) Store().SetInt("Levels2", 1);
+        if (isSeen) Storage().SetInt("Levels2", 1);
         TheStage().Open("Map1");
         play.Advance(3s);
         EXPECT_EQ(play.IsShown("worlds-note"), !isSeen);
@@ -264,7 +264,7 @@ TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilThePlayerHasVisitedIt) {
 TEST_F(TheWorlds, APlayerWithAllStarsOfOneIsShownTheWayToAnother) {
     Packs::UseBuildOutput();
     JumpToLevel(2, 6);
-    for (int level = 1; level <= 70; ++level) Store().SetInt("RankLevel_1_" + std::to_string(level), 3);
+    for (int level = 1; level <= 70; ++level) Storage().SetInt("RankLevel_1_" + std::to_string(level), 3);
     GameSetting.IDWorldMap = 1;
     TheStage().Open("Map1");
     play.Advance(3s);
@@ -300,7 +300,7 @@ TEST_F(TheWorlds, TheVeryLastStarIsCelebrated) {
     JumpToLevel(3, 90);
     for (const World& world : Worlds)
         for (int level = 1; level <= world.levels; ++level)
-            Store().SetInt("RankLevel_" + std::to_string(world.id) + "_" + std::to_string(level), 3);
+            Storage().SetInt("RankLevel_" + std::to_string(world.id) + "_" + std::to_string(level), 3);
     for (bool isFirstVisit : {true, false}) {
         TheStage().Open("Map1");
         ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << Popup();
@@ -350,7 +350,7 @@ TEST_F(TheWorlds, FireworksCelebrateTheFirstWinOfTheLastLevels) {
     Packs::UseBuildOutput();
     for (int star : {1, 2}) {
         JumpToLevel(3, 86);
-        Store().SetInt("RankLevel_3_85", star);
+        Storage().SetInt("RankLevel_3_85", star);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 85;
         GameSetting.RankLevel = star;
         TheStage().Open("Map3");

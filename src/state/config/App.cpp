@@ -2,7 +2,7 @@
 // cooking times and prices.
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
 #include "state/GameSetting.h"
@@ -37,9 +37,10 @@ void ConnectDBState::LoadMaxAds() {
 void ConnectDBState::CheckMaxDoubleCoin() {
     auto usedUp = StoredTime("MaxDoubleCoin"), last = usedUp ? usedUp : StoredTime("DayDoubleCoin");
     if (last && last->DayNumber() != Now().DayNumber())
-        for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"}) Store().DeleteKey(key);
+        for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"})
+            Storage().DeleteKey(key);
     else if (usedUp) return;
-    g._countDoubleCoin = Store().GetInt("_countDoubleCoin", g._maxDoubleCoin);
+    g._countDoubleCoin = Storage().GetInt("_countDoubleCoin", g._maxDoubleCoin);
 }
 
 void ConnectDBState::LoadRewardCustomerAds() {

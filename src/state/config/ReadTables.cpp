@@ -2,7 +2,7 @@
 #include <stdexcept>
 
 #include "platform/base/Log.h"
-#include "platform/store/Database.h"
+#include "platform/storage/Database.h"
 #include "state/config/ConfigTables.h"
 
 namespace {

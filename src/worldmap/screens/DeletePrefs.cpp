@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -37,7 +37,7 @@ void ReachLevel(int world, int level) {  // one beyond the last level: the world
 bool JumpToLevel(int world, int level) {
     const World* info = FindWorld(world);
     if (!info || level < 1 || level > info->levels) return false;
-    Store().Batch([&] {
+    Storage().Batch([&] {
         UserDataUtils::SetInt("WorldMap", world);
         for (int earlier = 1; earlier < world; ++earlier) {
             ReachLevel(earlier, FindWorld(earlier)->levels + 1);
@@ -54,7 +54,7 @@ void DeletePrefs::DeleteKey() {
     auto level = ParseNumber(*txtLevel), rank = ParseNumber(*txtRank);
     if (hasLevel && (!level || !rank)) return;
     if (hasLevel) LevelProgress::UndoWin(GameSetting.IDWorldMap, *level, *rank);
-    if (Store().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
+    if (Storage().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
     for (auto& input : {txtLevel, txtRank, txtKey}) input->Set("");
 }
 

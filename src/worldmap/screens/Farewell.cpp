@@ -4,7 +4,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "popups/Parts.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
@@ -22,10 +22,10 @@ bool Farewell::HasAllStars() {
     return std::ranges::all_of(Worlds, [](auto& one) { return WorldProgress::Of(one.id).HasAllStars(); });
 }
 
-bool Farewell::HasThanked() { return Store().HasKey(ThankedKey); }
+bool Farewell::HasThanked() { return Storage().HasKey(ThankedKey); }
 
 void Farewell::OnShow() {
-    const bool endsWorld = Store().HasKey(PendingKey(GameSetting.IDWorldMap));
+    const bool endsWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
     if (!endsWorld) onClosed = {};
     if (HasAllStars()) {

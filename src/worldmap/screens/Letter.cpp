@@ -1,6 +1,6 @@
 #include "worldmap/screens/Letter.h"
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 #include "worldmap/UIMapHandle.h"
 
@@ -9,7 +9,7 @@ REGISTER_COMPONENT(Letter);
 std::string Letter::PendingKey(int world) { return "LetterWaits" + std::to_string(world); }
 
 void Letter::OnShow() {
-    Store().DeleteKey(PendingKey(GameSetting.IDWorldMap));
+    Storage().DeleteKey(PendingKey(GameSetting.IDWorldMap));
     onClosed = [] {
         if (auto hub = UIMapHandle::Instance()) hub->OnShowUnlockWorld();
     };

@@ -6,7 +6,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/ProgressBar.h"
@@ -30,7 +30,7 @@ REGISTER_COMPONENT(LevelScreen);
 
 namespace {
 void Play() {
-    UserDataUtils::SetInt("CountPlayLevel", Store().GetInt("CountPlayLevel") + 1);
+    UserDataUtils::SetInt("CountPlayLevel", Storage().GetInt("CountPlayLevel") + 1);
     UserDataUtils::SetString("TutorialMap", "Ok");  // no tutorial about it is needed any more
     PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
 }
@@ -62,7 +62,7 @@ void LevelScreen::ShowInfo(bool hasJob) {
 // already. If a tutorial led to this screen, that one continues instead.
 void LevelScreen::Teach() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
-    if (!Store().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
+    if (!Storage().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
     if (btnUpgrade->IsSwitchedOn() && IsUpgradeTutorialDue())
         return TutorialHC::BeginOnMap("TutorialUpgrade");
     TeachBooster();

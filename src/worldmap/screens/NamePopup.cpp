@@ -4,7 +4,7 @@
 #include "platform/base/Random.h"
 #include "platform/base/Utf8.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "platform/widgets/TextInput.h"
 #include "popups/Parts.h"
@@ -39,7 +39,7 @@ bool IsBlank(const std::string& text) { return text.find_first_not_of(" -'’") 
 
 void NamePopup::OnShow() {
     field = Part(*this, "name-field").Get<TextInput>();
-    suggested = CleanName(Store().GetString("NamePlayer"));
+    suggested = CleanName(Storage().GetString("NamePlayer"));
     if (suggested.empty()) suggested = "Player" + std::to_string(TheRandom().Range(0, 9999));
     field->SetSuggestion(suggested);
     field->Focus(true);

@@ -4,7 +4,7 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/FlyToWallet.h"
@@ -64,7 +64,7 @@ void NewRestaurant::OnClickCloseButton() {
     const bool isSeen = btnClaim->scale.x > 0.5f;  // a tap beside the panel claims, too
     if (!isSeen || std::exchange(clicked, true)) return;
     AudioManage::PlayButtonNormalClick();
-    Store().Batch([&] {
+    Storage().Batch([&] {
         if (KeyLocks::OpenRestaurant(IDRes)) prizes.Owe(reward);
     });
     Run(Claim());

@@ -4,7 +4,7 @@
 #include "app/MyFirebaseTracking.h"
 #include "app/Pay.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
@@ -74,7 +74,7 @@ void PopupHeart::WatchAdsHeart() {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     AppHooks.ShowRewardedVideo("PopupHeart", [self = Ref<PopupHeart>(this)](bool rewarded) {
         if (!rewarded) return;
-        Store().Batch([] {
+        Storage().Batch([] {
             MyFirebaseTracking::CoundAds();
             GameConstan.AddHeart(1);
             UserDataUtils::SetString(LastVideoKey, Now().Text());

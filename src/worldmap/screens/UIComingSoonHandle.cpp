@@ -7,7 +7,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/TextInput.h"
 #include "platform/widgets/Toggle.h"
 #include "popups/Parts.h"
@@ -43,11 +43,11 @@ void UIComingSoonHandle::OnClickSubscribe() {
                                     .coins = GameConstan.GetCoin(),
                                     .gems = GameConstan.GetGem(),
                                     .device = TheDevice().SystemInfo(),
-                                    .typeUser = Store().GetString("VipUser", "KM")},
+                                    .typeUser = Storage().GetString("VipUser", "KM")},
                                    *this);
     const Prize gift{.gems = 5, .reason = "COMING_SOON"};
     auto owed = std::make_shared<OwedPrizes>();
-    Store().Batch([&] { GameData.Subscribe(), owed->Owe(gift); });
+    Storage().Batch([&] { GameData.Subscribe(), owed->Owe(gift); });
     onClosed = [gift, owed] { RewardPopup::Open(gift, std::move(*owed)); };
     HidePopup();
 }

@@ -3,7 +3,7 @@
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
@@ -63,9 +63,9 @@ void UnlockNewWorld::ClickUnlock() {
     const bool isTaken = LevelProgress::IsWorldRewarded(world);  // perhaps on another device
     const Prize prize = RewardOf(world);
     auto owed = std::make_shared<OwedPrizes>();
-    Store().Batch([&] {
+    Storage().Batch([&] {
         if (!isTaken) LevelProgress::MarkWorldRewarded(world), owed->Owe(prize);
-        Store().SetInt(Letter::PendingKey(world), 1);
+        Storage().SetInt(Letter::PendingKey(world), 1);
     });
     onClosed = [isTaken, prize, owed] {
         auto bringLetter = [] {  // as soon as nothing else is open

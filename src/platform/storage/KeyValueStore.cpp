@@ -1,4 +1,4 @@
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 
 #include <future>
 #include <limits>
@@ -6,7 +6,7 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/net/Digest.h"
-#include "platform/store/StoreText.h"
+#include "platform/storage/StoredValues.h"
 
 namespace fs = std::filesystem;
 
@@ -166,7 +166,7 @@ void KeyValueStore::Step(float seconds) {
 bool KeyValueStore::HasUnreportedWriteError() const { return data->writeFailed && !data->failureReported; }
 void KeyValueStore::MarkWriteErrorReported() { data->failureReported = true; }
 
-KeyValueStore& Store() {
+KeyValueStore& Storage() {
     // Initialises OpenSSL before the store, so that it still works for the store's last write, which needs a checksum.
     static const std::string emptyDigest = Sha256("");
     static KeyValueStore store;

@@ -1,4 +1,4 @@
-#include "platform/store/Database.h"
+#include "platform/storage/Database.h"
 
 #include <sqlite3.h>
 

@@ -1,4 +1,4 @@
-#include "platform/store/StoreText.h"
+#include "platform/storage/StoredValues.h"
 
 #include <charconv>
 

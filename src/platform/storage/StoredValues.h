@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-#include "platform/store/KeyValueStore.h"
+#include "platform/storage/KeyValueStore.h"
 
 using StoredValues = std::map<std::string, KeyValueStore::Value>;
 

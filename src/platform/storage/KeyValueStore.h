@@ -45,4 +45,4 @@ class KeyValueStore {
     std::unique_ptr<Data> data;
 };
 
-KeyValueStore& Store();
+KeyValueStore& Storage();
