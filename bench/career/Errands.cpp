@@ -29,7 +29,7 @@ void Errands::TakeDailyGifts() const {
         gift.Take();
     }
     if (!IsSpinFree()) return;
-    Take(SpinWheel::PrizeOf(SpinWheel::PickSlot()));
+    Take(SpinWheel::RewardOf(SpinWheel::PickSlot()));
     MarkFreeSpinUsed();
 }
 
@@ -57,7 +57,7 @@ void Errands::RebuildIsland() const {
                 hasProgress = true, diary.News("island, job " + std::to_string(job.id));
         if (Milestone milestone = Missions::CurrentMilestone();
             milestone.IsReady() && Missions::ClaimMilestone(milestone.number))
-            Take(PrizeOf(milestone));
+            Take(RewardOf(milestone));
     }
 }
 
@@ -74,9 +74,9 @@ void Errands::Shop(int restaurant) const {
     GameSetting.IDRestaurant = restaurant;
     for (;;) {
         const auto upgrades = UpgradesOf();
-        OwedPrizes gifts;
-        OweDueGifts(upgrades, gifts);
-        gifts.Pay();
+        PendingRewards gifts;
+        AddDueGifts(upgrades, gifts);
+        gifts.Grant();
         const ItemUpgrade* next = RecommendedUpgrade(upgrades);
         if (!next) return BuyOutfits();
         if (next->coins > GameConstan.GetCoin() || next->gems > GameConstan.GetGem()) return;

@@ -1,7 +1,7 @@
 // What a player does between two levels: takes what is due, rebuilds the island and buys the recommended upgrades.
 #pragma once
 #include "Diary.h"
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 
 struct Errands {
     Diary& diary;
@@ -10,7 +10,7 @@ struct Errands {
     void Do(int restaurant) const;
     void Shop(int restaurant) const;
 
-    static void Take(const Prize& prize) { OwedPrizes().Owe(prize); }
+    static void Take(const Reward& reward) { PendingRewards().Add(reward); }
 
   private:
     void TakeAwards() const;

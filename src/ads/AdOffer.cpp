@@ -20,26 +20,26 @@ REGISTER_COMPONENT(AdOffer);
 namespace {
 constexpr const char* DoublePlacement = "PopupWatchVideo";  // place of the second ad, for the statistics
 
-Prize DrawPrize(std::vector<Prize> tickets) { return TheRandom().Pick(tickets); }
+Reward DrawReward(std::vector<Reward> tickets) { return TheRandom().Pick(tickets); }
 
 struct Offer {
     std::string_view name;
     const char* placement;  // for the statistics
-    Prize (*gift)();
+    Reward (*gift)();
     void (*count)();
     bool twice = false;           // a second ad gives the same reward again
     const char* event = nullptr;  // reported to the social network
 };
 constexpr Offer Offers[]{
-    {"map", "TopBarMap", [] { return DrawPrize(TicketsOfMap()); }, [] { MapAds.RecordWatched(); }, true},
-    {"guest", "CustomerAds", [] { return DrawPrize(TicketsOfGuest()); }, [] {}},
-    {"after-shop", "IAPAds", [] { return Prize{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
+    {"map", "TopBarMap", [] { return DrawReward(TicketsOfMap()); }, [] { MapAds.RecordWatched(); }, true},
+    {"guest", "CustomerAds", [] { return DrawReward(TicketsOfGuest()); }, [] {}},
+    {"after-shop", "IAPAds", [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
      &AfterShopAds::RecordWatched},
     {"shop-gems", "WaringAds_WatchVideo_2",
-     [] { return Prize{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
+     [] { return Reward{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
      [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
     {"shop-coins", "WaringAds_WatchVideo_3",
-     [] { return Prize{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
+     [] { return Reward{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
      [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
 };
 
@@ -49,10 +49,10 @@ void PlayAd(const char* placement, std::function<void(bool)> end) {
     end(false);
 }
 
-OwedPrizes Owe(const Prize& prize, const Offer& offer) {
-    OwedPrizes owed;
-    Storage().Batch([&] { MyFirebaseTracking::CoundAds(), offer.count(), owed.Owe(prize); });
-    return owed;
+PendingRewards AddPending(const Reward& reward, const Offer& offer) {
+    PendingRewards pending;
+    Storage().Batch([&] { MyFirebaseTracking::CoundAds(), offer.count(), pending.Add(reward); });
+    return pending;
 }
 
 void CollectSoon(RewardPopup& popup) {  // there is nothing left to choose
@@ -60,22 +60,22 @@ void CollectSoon(RewardPopup& popup) {  // there is nothing left to choose
         10, "collect", [&popup] { popup.Collect(); }, Time::Real);
 }
 
-void OfferDouble(RewardPopup& popup, const Prize& prize, const Offer& offer) {
+void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
     if (MapAds.Left() == 0) return;
-    popup.OfferMore([popup = Ref(&popup), prize, &offer] {
-        PlayAd(DoublePlacement, [popup, prize, &offer](bool isCompleted) {
-            if (!isCompleted) return popup ? OfferDouble(*popup, prize, offer) : void();
-            OwedPrizes owed = Owe(prize, offer);
-            if (popup) popup->Add(prize, std::move(owed)), CollectSoon(*popup);
+    popup.OfferMore([popup = Ref(&popup), reward, &offer] {
+        PlayAd(DoublePlacement, [popup, reward, &offer](bool isCompleted) {
+            if (!isCompleted) return popup ? OfferDouble(*popup, reward, offer) : void();
+            PendingRewards pending = AddPending(reward, offer);
+            if (popup) popup->Add(reward, std::move(pending)), CollectSoon(*popup);
         });
     });
 }
 
 void HandOver(const Offer& offer) {
-    const Prize prize = offer.gift();
-    RewardPopup& popup = RewardPopup::Open(prize, Owe(prize, offer));
+    const Reward reward = offer.gift();
+    RewardPopup& popup = RewardPopup::Open(reward, AddPending(reward, offer));
     popup.onClosed = &MapAd::StartCooldown;
-    if (offer.twice) OfferDouble(popup, prize, offer);
+    if (offer.twice) OfferDouble(popup, reward, offer);
     else CollectSoon(popup);
 }
 }  // namespace

@@ -4,34 +4,34 @@
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 
-std::vector<Prize> Tickets(const std::vector<WeightedPrize>& lots, const Prize& rest) {
+std::vector<Reward> Tickets(const std::vector<WeightedReward>& lots, const Reward& rest) {
     int left = 99;
-    std::vector<Prize> tickets;
-    for (const WeightedPrize& lot : lots) {
+    std::vector<Reward> tickets;
+    for (const WeightedReward& lot : lots) {
         int count = std::clamp(lot.tickets, 0, left);
         left -= count;
-        if (lot.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), lot.prize);
+        if (lot.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), lot.reward);
     }
     tickets.insert(tickets.end(), static_cast<size_t>(left), rest);
     if (tickets.empty()) tickets.push_back(rest);
     return tickets;
 }
 
-std::vector<Prize> TicketsOfMap() {
+std::vector<Reward> TicketsOfMap() {
     constexpr int Kinds = 4;
-    auto gems = [](int kind) { return Prize{.gems = GameSetting.videoGem[kind], .reason = "WATCH_ADS"}; };
-    std::vector<WeightedPrize> lots;
+    auto gems = [](int kind) { return Reward{.gems = GameSetting.videoGem[kind], .reason = "WATCH_ADS"}; };
+    std::vector<WeightedReward> lots;
     for (int kind = 1; kind < Kinds; ++kind) lots.push_back({GameSetting.Per_gems[kind + 1], gems(kind)});
     return Tickets(lots, gems(Kinds));
 }
 
 // Leaves out boosters that the player doesn't know yet.
-std::vector<Prize> TicketsOfGuest() {
+std::vector<Reward> TicketsOfGuest() {
     constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // the table has the last two swapped
     constexpr int LastPreLevelBooster = 3;
     const auto& setting = GameSetting;
     const std::string reason = "Customer_ads";
-    std::vector<WeightedPrize> lots{
+    std::vector<WeightedReward> lots{
         {setting.Per_customerAds_coins, {.coins = setting.Customerads_coins, .reason = reason}},
         {setting.Per_customerAds_gem, {.gems = setting.Customerads_gems, .reason = reason}}};
     for (int kind = 1; kind <= 8; ++kind) {

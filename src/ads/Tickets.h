@@ -2,16 +2,16 @@
 #pragma once
 #include <vector>
 
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 
-struct WeightedPrize {
+struct WeightedReward {
     int tickets;
-    Prize prize;
+    Reward reward;
     bool isAllowed = true;  // if not, its tickets are left out and go to no other prize
 };
 
 // All tickets to draw from. Those of the 99 that the lots leave over belong to `rest`.
-std::vector<Prize> Tickets(const std::vector<WeightedPrize>& lots, const Prize& rest);
+std::vector<Reward> Tickets(const std::vector<WeightedReward>& lots, const Reward& rest);
 
-std::vector<Prize> TicketsOfMap();    // for an ad on the map
-std::vector<Prize> TicketsOfGuest();  // for the guest who brings a parcel
+std::vector<Reward> TicketsOfMap();    // for an ad on the map
+std::vector<Reward> TicketsOfGuest();  // for the guest who brings a parcel

@@ -5,7 +5,7 @@
 #include "platform/base/Json.h"
 
 namespace MyFirebaseTracking {
-// These report a change and make it. Only Pay and OwedPrizes call them, because they don't check whether the player
+// These report a change and make it. Only Pay and PendingRewards call them, because they don't check whether the player
 // can afford it. `changeType` is the reason ("UPGRADE"); a negative `value_change` takes; `refresh` redraws wallets.
 void TrackCoinChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                      int value_change, bool refresh);

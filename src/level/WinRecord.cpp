@@ -37,21 +37,21 @@ void RecordWin() {
     });
 }
 
-Prize CoinsOfWin(int coins, const std::string& detail) {
+Reward CoinsOfWin(int coins, const std::string& detail) {
     return {.coins = coins,
             .reason = "ADD_COIN_WIN",
             .desc = "REST_" + std::to_string(GameSetting.IDRestaurant),
             .detail = detail};
 }
 
-void WonPrizes::Record() {
+void WinRewards::Record() {
     const int newCoins = LevelCoins(GameSetting, true) - coins;
     Storage().Batch([&] {
         if (!std::exchange(isRecorded, true)) {
             RecordWin();
-            owed.Owe({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
+            pending.Add({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
         }
-        if (newCoins > 0) owed.Owe(CoinsOfWin(newCoins));
+        if (newCoins > 0) pending.Add(CoinsOfWin(newCoins));
     });
     Storage().Flush();  // at once, because the program may be killed while the guests cheer
     coins += newCoins;

@@ -1,24 +1,24 @@
 // What a win changes for good: progress, achievements, the piggy bank, and the counters that pace ads, ratings and
 // offers. Also its prizes.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 
 void RecordWin();
 
-Prize CoinsOfWin(int coins, const std::string& detail = "");
+Reward CoinsOfWin(int coins, const std::string& detail = "");
 
 // The coins and gems of a win. They are stored as soon as the win is certain, while the guests still cheer, and
 // paid out on the win screen.
-class WonPrizes {
+class WinRewards {
   public:
     int coins = 0;
 
     void Record();  // can be called again: adds what has come in since
-    void Pay() { owed.Pay(); }
+    void Grant() { pending.Grant(); }
 
   private:
     bool isRecorded = false;
-    OwedPrizes owed;
+    PendingRewards pending;
 };
 
 // What opens when the player leaves the win screen. The call also restarts the counter of what was due. Known:

@@ -72,20 +72,20 @@ void GameWin::WatchVideo() {
     AudioManage::PlayButtonClick();
     AppHooks.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = won.coins](bool watched) {
         if (!watched || (self && self->isReward)) return;
-        OwedPrizes owed = OweDouble(coins);  // if the screen has gone, it pays at the end of this function
-        if (self) self->owedDouble = std::move(owed), self->Run(self->DoubleCoins());
+        PendingRewards pending = AddDouble(coins);  // if the screen has gone, it pays at the end of this function
+        if (self) self->owedDouble = std::move(pending), self->Run(self->DoubleCoins());
     });
 }
 
-OwedPrizes GameWin::OweDouble(int coins) {
-    OwedPrizes owed;
+PendingRewards GameWin::AddDouble(int coins) {
+    PendingRewards pending;
     Storage().Batch([&] {
         MyFirebaseTracking::CoundAds();
         DoubledWins::RecordWatched();
-        owed.Owe(CoinsOfWin(coins, "Double_coin"));
+        pending.Add(CoinsOfWin(coins, "Double_coin"));
     });
     AppHooks.LogAppEvent("Watch_ads_level_complete", 1);
-    return owed;
+    return pending;
 }
 
 // A coin with the extra amount on it pops up and flies to the total.
@@ -105,7 +105,7 @@ Task GameWin::DoubleCoins() {
     AudioManage::PlayRunCoin();
     Count("win-coins", "", won.coins, 2 * won.coins);
     co_await RealSeconds(CountTakes);
-    owedDouble.Pay();
+    owedDouble.Grant();
 }
 
 // A speech bubble explains a line of the prizes. Only one is open at a time.
@@ -123,8 +123,8 @@ void GameWin::Explain(int line) {
 // ---- Leaving the screen ----
 
 void GameWin::OnClose() {  // prizes whose animation is still running are paid now
-    won.Pay();
-    owedDouble.Pay();
+    won.Grant();
+    owedDouble.Grant();
 }
 
 void GameWin::btnGameWin() {

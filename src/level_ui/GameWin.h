@@ -29,7 +29,7 @@ class GameWin : public UIPopup {
     void Count(const char* label, const char* prefix, int first, int last);
     Task LandStars();
     Task CountUp();
-    static OwedPrizes OweDouble(int coins);
+    static PendingRewards AddDouble(int coins);
     Task DoubleCoins();
     void GoOn();
     static void BackMap();
@@ -37,6 +37,6 @@ class GameWin : public UIPopup {
     static constexpr float CountTakes = 0.2f;  // seconds
     bool isReward = false;                     // the coins were doubled
     bool sawUpgrades = false;
-    WonPrizes won;
-    OwedPrizes owedDouble;
+    WinRewards won;
+    PendingRewards owedDouble;
 };

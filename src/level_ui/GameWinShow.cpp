@@ -129,7 +129,7 @@ Task GameWin::CountUp() {
     co_await RealSeconds(CountTakes);
     Count("win-coins", "", 0, won.coins);
     co_await RealSeconds(CountTakes);
-    won.Pay();
+    won.Grant();
     Count("win-combo", "", 0, GameSetting.Coins_Combo);
     co_await RealSeconds(CountTakes);
     Count("win-decoration", "", 0, GameSetting.Coins_DecoBonus);

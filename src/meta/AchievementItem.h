@@ -1,6 +1,6 @@
 // A row in the list of achievements: the progress towards the next tier and its gems.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "platform/scene/Component.h"
 
 class AchievementItem : public Component {
@@ -15,5 +15,5 @@ class AchievementItem : public Component {
 
     int number = 0;
     bool isClaim = false;  // the gems are on their way to the wallet
-    OwedPrizes prizes;
+    PendingRewards prizes;
 };

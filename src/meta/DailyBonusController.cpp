@@ -62,18 +62,18 @@ void DailyBonusController::OnclickBtnClaim() {
     if (!gift.isDue) return Dismiss();
     AudioManage::PlayButtonNormalClick();
     const InfoDaily& reward = GameSetting._infoDaily[gift.day - 1];
-    Prize prize{
+    Reward prize{
         .coins = reward.Coin, .gems = reward.Gem, .heartMinutes = reward.Heart, .reason = "DAILY_BONUS"};
-    Storage().Batch([&] { prizes.Owe(prize), gift.Take(); });
+    Storage().Batch([&] { prizes.Add(prize), gift.Take(); });
     gift.isDue = false;
     Run(Claim(prize));
 }
 
-Task DailyBonusController::Claim(Prize prize) {
+Task DailyBonusController::Claim(Reward reward) {
     ShowPart(*this, "button-claim", false);
     Part(*this, "mascot").Get<Skeleton>()->SetExpression("cheer");
-    co_await RealSeconds(FlyToWallet(prize, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
-    prizes.Pay();
+    co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
+    prizes.Grant();
     gift = DailyGift::Current();
     ShowCalendar();
 }

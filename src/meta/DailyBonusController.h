@@ -1,6 +1,6 @@
 // The calendar of daily gifts. The player collects today's gift; after that it shows what comes tomorrow.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 #include "state/DailyGift.h"
 
@@ -16,8 +16,8 @@ class DailyBonusController : public UIPopup {
   private:
     void ShowCalendar();
     void ShowDay(int day);
-    Task Claim(Prize prize);
+    Task Claim(Reward reward);
 
     DailyGift gift;
-    OwedPrizes prizes;
+    PendingRewards prizes;
 };

@@ -122,7 +122,7 @@ void SettingControler::LogoutFB() {
         return void(ShowNote(Translate("Retry"), Part(*this, "button-like")));
     Storage().Batch([this] {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
-        gift.Owe({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
+        gift.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
     });
     ShowButtons();
     Run(ThankForVisit());
@@ -135,7 +135,7 @@ Task SettingControler::ThankForVisit() {
     float flightSeconds =
         FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").CanvasPosition(), node());
     co_await RealSeconds(flightSeconds);
-    gift.Pay();
+    gift.Grant();
 }
 
 void SettingControler::OnClickButtonGiftCode() {

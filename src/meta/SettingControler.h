@@ -1,7 +1,7 @@
 // The settings: sound, music and notifications, the language, and links to the developers. Buttons that have no use at the
 // moment are hidden, and the others close the gaps.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 
 class SettingControler : public UIPopup {
@@ -26,6 +26,6 @@ class SettingControler : public UIPopup {
   private:
     void ShowButtons();
     Task ThankForVisit();
-    OwedPrizes gift;
+    PendingRewards gift;
     bool hasGift = false;  // this device has an unused gift code
 };

@@ -24,13 +24,13 @@ namespace {
 constexpr float SpinSeconds = 4, BulbAngle = 15, SlotAngle = 45;
 
 struct Slot {
-    float angle;         // of the wheel when this slot is under the pointer, after several full turns
-    int Prize::*amount;  // the kind of prize; null for a booster
+    float angle;          // of the wheel when this slot is under the pointer, after several full turns
+    int Reward::*amount;  // the kind of prize; null for a booster
     int booster = 0;
 };
-constexpr Slot Slots[]{{-2815, &Prize::gems}, {-2995, &Prize::gems},        {-2905, &Prize::coins},
-                       {-3130, nullptr, 1},   {-3040, nullptr, 3},          {-2950, nullptr, 6},
-                       {-2860, nullptr, 4},   {-3085, &Prize::heartMinutes}};
+constexpr Slot Slots[]{{-2815, &Reward::gems}, {-2995, &Reward::gems},        {-2905, &Reward::coins},
+                       {-3130, nullptr, 1},    {-3040, nullptr, 3},           {-2950, nullptr, 6},
+                       {-2860, nullptr, 4},    {-3085, &Reward::heartMinutes}};
 }  // namespace
 
 int SpinWheel::PickSlot() {
@@ -46,14 +46,14 @@ int SpinWheel::PickSlot() {
     return 0;
 }
 
-Prize SpinWheel::PrizeOf(int number) {
+Reward SpinWheel::RewardOf(int number) {
     const Slot& slot = Slots[number];
     int amount = Common.SpinRewardPack[number + 1];
-    Prize prize{.reason = "SPIN_WHEEL"};
-    if (slot.amount) prize.*slot.amount = amount;
-    else prize.boosters[slot.booster] = amount;
-    if (prize.heartMinutes) prize.heartMinutes = AtLeastRunningMinutes(amount);
-    return prize;
+    Reward reward{.reason = "SPIN_WHEEL"};
+    if (slot.amount) reward.*slot.amount = amount;
+    else reward.boosters[slot.booster] = amount;
+    if (reward.heartMinutes) reward.heartMinutes = AtLeastRunningMinutes(amount);
+    return reward;
 }
 
 void SpinWheel::OnShow() {
@@ -85,13 +85,13 @@ void SpinWheel::DoSpin() {
     Price price{.coins = IsSpinFree() ? 0 : Common.SpinWheelCoins, .reason = "SPIN_WHEEL"};
     Pay(price, [self = Ref<SpinWheel>(this)] {
         int slot = PickSlot();
-        Prize prize = PrizeOf(slot);
-        OwedPrizes owed;  // pays immediately if the popup is gone by now
-        owed.Owe(prize);
+        Reward reward = RewardOf(slot);
+        PendingRewards pending;  // pays immediately if the popup is gone by now
+        pending.Add(reward);
         MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
-        self->won = std::move(owed);
-        self->Run(self->Turn(slot, prize));
+        self->won = std::move(pending);
+        self->Run(self->Turn(slot, reward));
     });
 }
 
@@ -108,7 +108,7 @@ void SpinWheel::TurnByHand() {
     if (IsSpinFree()) DoSpin();
 }
 
-Task SpinWheel::Turn(int slot, Prize prize) {
+Task SpinWheel::Turn(int slot, Reward reward) {
     isTurning = true;
     ShowPrice();
     AudioManage::MuteMusic();
@@ -119,12 +119,12 @@ Task SpinWheel::Turn(int slot, Prize prize) {
     co_await RealSeconds(SpinSeconds + 0.4f);
     AudioManage::PlaySlot(SoundList::LstSounds, 19);
     isTurning = false;
-    RewardPopup::Open(prize, std::move(won)).onClosed = [] { AudioManage::PlayAllAudio(); };
+    RewardPopup::Open(reward, std::move(won)).onClosed = [] { AudioManage::PlayAllAudio(); };
     ShowPrice();
 }
 
 // The game ended during a spin: the next start hands the prize over.
-void SpinWheel::OnDestroy() { won.LeaveOwed(); }
+void SpinWheel::OnDestroy() { won.GrantAtNextStart(); }
 
 // Each line between two slots lifts the pointer, which then falls back.
 void SpinWheel::OnUpdate() {

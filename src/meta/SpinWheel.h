@@ -1,13 +1,13 @@
 // The wheel of prizes: one free spin a day, more for coins. Price and prize are recorded before the wheel turns, so the
 // player gets the prize whatever happens.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 
 class SpinWheel : public UIPopup {
   public:
     static int PickSlot();  // by the odds; boosters 1 and 3 only once they are unlocked
-    static Prize PrizeOf(int slot);
+    static Reward RewardOf(int slot);
 
     void DoSpin();
     void TurnByHand();  // a tap on the wheel itself; it only ever uses the free spin
@@ -21,7 +21,7 @@ class SpinWheel : public UIPopup {
 
   private:
     void ShowPrice();
-    Task Turn(int slot, Prize prize);
+    Task Turn(int slot, Reward reward);
     bool isTurning = false;
-    OwedPrizes won;  // the prize during a spin
+    PendingRewards won;  // the prize during a spin
 };

@@ -64,11 +64,11 @@ void UIGiftCodeHandle::OnClickClaimButton() {
 void UIGiftCodeHandle::Redeem(const std::vector<ModelGiftCode>& codes) {
     auto code = GiftCode::FirstUsable(codes);
     if (!code) return Reject();
-    Prize prize{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
-    OwedPrizes owed;
-    Storage().Batch([&] { GiftCode::MarkUsed(*code, *this), owed.Owe(prize); });
+    Reward reward{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
+    PendingRewards pending;
+    Storage().Batch([&] { GiftCode::MarkUsed(*code, *this), pending.Add(reward); });
     HidePopup();
-    RewardPopup::Open(prize, std::move(owed));
+    RewardPopup::Open(reward, std::move(pending));
 }
 
 void UIGiftCodeHandle::Fields(FieldList& f) {

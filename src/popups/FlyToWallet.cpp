@@ -1,13 +1,13 @@
 #include "popups/FlyToWallet.h"
 
 #include "app/AudioManage.h"
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
 #include "popups/MiniTopbar.h"
 #include "ui_fx/FlyingRewards.h"
 
-float FlyToWallet(const Prize& prize, Vec2 from, Node& screen) {
+float FlyToWallet(const Reward& reward, Vec2 from, Node& screen) {
     constexpr int MaxPieces = 8;
     float seconds = 0;
     auto fly = [&](int amount, const char* picture, const char* wallet) {
@@ -15,14 +15,14 @@ float FlyToWallet(const Prize& prize, Vec2 from, Node& screen) {
             seconds = std::max(seconds, FlyRewards({picture, from, bar->PositionOf(wallet),
                                                     std::min(amount, MaxPieces), 0.8f}));
     };
-    if (prize.gems > 0) AudioManage::PlayClickGem();
-    else if (prize.coins > 0) AudioManage::PlayClickCoin();
-    fly(prize.coins, "screens/parts/coin", "wallet-coins");
-    fly(prize.gems, "screens/parts/gem", "wallet-gems");
-    if (prize.heartMinutes > 0) {
+    if (reward.gems > 0) AudioManage::PlayClickGem();
+    else if (reward.coins > 0) AudioManage::PlayClickCoin();
+    fly(reward.coins, "screens/parts/coin", "wallet-coins");
+    fly(reward.gems, "screens/parts/gem", "wallet-gems");
+    if (reward.heartMinutes > 0) {
         Node& badge = TheStage().Spawn("map/heart-reward", screen);
         badge.SetCanvasPosition(from);
-        badge.GetAll<Text>().front()->SetText(std::to_string(prize.heartMinutes) + "m");
+        badge.GetAll<Text>().front()->SetText(std::to_string(reward.heartMinutes) + "m");
     }
     return seconds;
 }

@@ -4,6 +4,6 @@
 #include "platform/base/Vec2.h"
 
 class Node;
-struct Prize;
+struct Reward;
 
-float FlyToWallet(const Prize& prize, Vec2 from, Node& screen);  // seconds of real time until the last piece lands
+float FlyToWallet(const Reward& reward, Vec2 from, Node& screen);  // seconds of real time until the last piece lands

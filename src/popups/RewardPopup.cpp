@@ -17,13 +17,13 @@ REGISTER_COMPONENT(RewardPopup);
 
 namespace {
 struct Kind {
-    int Prize::*amount;
+    int Reward::*amount;
     const char *tile, *treasure, *wallet;
     int pieces;  // maximum number that fly
 };
-constexpr Kind Money[]{{&Prize::coins, "tile", "treasure-coins", "wallet-coins", 8},
-                       {&Prize::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
-                       {&Prize::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
+constexpr Kind Money[]{{&Reward::coins, "tile", "treasure-coins", "wallet-coins", 8},
+                       {&Reward::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
+                       {&Reward::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
 
 // Until the first booster is unveiled, the player wouldn't understand the number that he starts with.
 bool KnowsBoosters() {
@@ -33,17 +33,17 @@ bool KnowsBoosters() {
 }
 }  // namespace
 
-RewardPopup& RewardPopup::Open(const Prize& prize, OwedPrizes owed, std::string_view title) {
+RewardPopup& RewardPopup::Open(const Reward& reward, PendingRewards pending, std::string_view title) {
     auto& popup = dynamic_cast<RewardPopup&>(*OpenPopup("reward"));
     SetTextKey(popup, "title", title);
-    popup.Add(prize, std::move(owed));
+    popup.Add(reward, std::move(pending));
     return popup;
 }
 
-void RewardPopup::Add(const Prize& more, OwedPrizes owed) {
-    for (const Kind& kind : Money) prize.*kind.amount += more.*kind.amount;
-    for (auto [booster, number] : more.boosters) prize.boosters[booster] += number;
-    allOwed.push_back(std::move(owed));
+void RewardPopup::Add(const Reward& more, PendingRewards pending) {
+    for (const Kind& kind : Money) reward.*kind.amount += more.*kind.amount;
+    for (auto [booster, number] : more.boosters) reward.boosters[booster] += number;
+    allPending.push_back(std::move(pending));
     ShowAmounts();
 }
 
@@ -63,21 +63,21 @@ void RewardPopup::ClickMore() {
 void RewardPopup::ShowAmounts() {
     bool hasMoney = false;
     for (const Kind& kind : Money) {
-        int amount = prize.*kind.amount;
-        std::string unit = kind.amount == &Prize::heartMinutes ? " " + Translate("Min") : "";
+        int amount = reward.*kind.amount;
+        std::string unit = kind.amount == &Reward::heartMinutes ? " " + Translate("Min") : "";
         ShowPart(*this, kind.tile, amount > 0);
         ShowPart(*this, kind.treasure, amount > 0);
         Part(*this, kind.tile).Find("number")->Get<Text>()->SetText(std::to_string(amount) + unit);
         hasMoney |= amount > 0;
     }
-    const bool hasBoosters = std::ranges::any_of(prize.boosters, [](auto& one) { return one.second > 0; });
+    const bool hasBoosters = std::ranges::any_of(reward.boosters, [](auto& one) { return one.second > 0; });
     ShowPart(*this, "treasure-boosters", hasBoosters);
     if (hasBoosters) FillWithBoosters();
     constexpr float RowOffset = 46, OneRow = 118, BothRows = 177;
     Node& room = Part(*this, "boosters");
     room.position.y = hasMoney ? -RowOffset : 0;
     room.size.y = hasMoney ? OneRow : BothRows;
-    ShowBoosters(room, prize.boosters);
+    ShowBoosters(room, reward.boosters);
     Part(*this, "money").position.y = hasBoosters ? RowOffset : 0;
     ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
 }
@@ -89,7 +89,7 @@ void RewardPopup::FillWithBoosters() {
     for (Node* slot : slots) slot->SetActive(false);
     auto next = slots.begin();
     for (int round = 1; round <= static_cast<int>(slots.size()); ++round)
-        for (auto [booster, number] : prize.boosters)
+        for (auto [booster, number] : reward.boosters)
             if (number >= round && next != slots.end()) {
                 Node& slot = **next++;
                 slot.SetActive(true);
@@ -150,7 +150,7 @@ void RewardPopup::Collect() {
 Task RewardPopup::Claim() {
     Animate(Part(*this, "buttons")).ScaleTo(0).Over(0.2f).RealTime();
     Animate(Part(*this, "treasure")).ScaleTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
-    if (prize.gems > 0) AudioManage::PlayClickGem();
+    if (reward.gems > 0) AudioManage::PlayClickGem();
     else AudioManage::PlayClickCoin();
     float seconds = 0;
     auto fly = [&seconds](const Node& picture, std::string_view wallet, int pieces) {
@@ -158,17 +158,17 @@ Task RewardPopup::Claim() {
                                                 MiniTopbar::Instance()->PositionOf(wallet), pieces, 0.8f}));
     };
     for (const Kind& kind : Money)
-        if (int amount = prize.*kind.amount; amount > 0)
+        if (int amount = reward.*kind.amount; amount > 0)
             fly(*Part(*this, kind.tile).Find("picture"), kind.wallet, std::min(amount, kind.pieces));
-    for (auto [booster, number] : prize.boosters)
+    for (auto [booster, number] : reward.boosters)
         if (number > 0) fly(Part(*this, "boosters/booster-" + std::to_string(booster)), "wallet-boosters", 1);
     co_await RealSeconds(seconds);
-    allOwed.clear();
+    allPending.clear();
     co_await RealSeconds(1);
     HidePopup();
 }
 
-void RewardPopup::OnClose() { allOwed.clear(); }
+void RewardPopup::OnClose() { allPending.clear(); }
 
 void RewardPopup::Fields(FieldList& f) {
     UIPopup::Fields(f);

@@ -1,22 +1,23 @@
 // Hands over every gift in the game: a box opens and shows its contents, which then fly to the wallet and are paid. The caller
 // has already recorded the prize as owed, in one batch with the keys that belong to it:
 //
-//     OwedPrizes owed;
+//     PendingRewards owed;
 //     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), owed.Owe(prize); });
 //     RewardPopup::Open(prize, std::move(owed)).onClosed = [this] { GoOn(); };
 //
 // Without `owed` it only shows a prize that is already paid. Everything owed is paid by the time it closes, however it closes.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 
 class RewardPopup : public UIPopup {
   public:
-    static RewardPopup& Open(const Prize& prize, OwedPrizes owed = {}, std::string_view title = "RewardTitle");
+    static RewardPopup& Open(const Reward& reward, PendingRewards pending = {},
+                             std::string_view title = "RewardTitle");
 
     // Shows a second button, "x2", that works once: `clicked` plays an ad and adds its reward with Add.
     void OfferMore(std::function<void()> clicked);
-    void Add(const Prize& more, OwedPrizes owed = {});
+    void Add(const Reward& more, PendingRewards pending = {});
 
     void Collect();
 
@@ -37,8 +38,8 @@ class RewardPopup : public UIPopup {
     Task Claim();
     void ClickMore();
 
-    Prize prize;
-    std::vector<OwedPrizes> allOwed;
+    Reward reward;
+    std::vector<PendingRewards> allPending;
     std::function<void()> onMore;
     bool collects = false;
 };

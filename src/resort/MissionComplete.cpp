@@ -30,7 +30,7 @@ void MissionComplete::onClaimReward() {
     if (IsTaken()) return HidePopup();
     Storage().Batch([&] {
         UserDataUtils::SetString(TakenKey, "OK");
-        prizes.Owe({.gems = rewardGem, .reason = "REWARD_MISSION"});
+        prizes.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});
     });
     Run(Fly());
 }
@@ -42,7 +42,7 @@ Task MissionComplete::Fly() {
                     bar->PositionOf("wallet-gems"), 8};
         co_await RealSeconds(FlyRewards(gems));
     }
-    prizes.Pay();
+    prizes.Grant();
     co_await RealSeconds(1);
     HidePopup();
 }

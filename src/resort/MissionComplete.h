@@ -1,6 +1,6 @@
 // Thanks the player when the whole resort is rebuilt, and gives him gems the first time.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 
 class MissionComplete : public UIPopup {
@@ -17,6 +17,6 @@ class MissionComplete : public UIPopup {
     Task Fly();
 
     int rewardGem = 50;
-    OwedPrizes prizes;
+    PendingRewards prizes;
     bool clicked = false;
 };

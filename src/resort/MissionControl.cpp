@@ -47,11 +47,11 @@ Task MissionControl::Burst() {
     constexpr Vec2 BurstPlace{0, 60};
     co_await RealSeconds(WaitSeconds);
     Milestone milestone = Missions::CurrentMilestone();
-    Prize prize = PrizeOf(milestone);
-    OwedPrizes owed;
+    Reward reward = RewardOf(milestone);
+    PendingRewards pending;
     Storage().Batch([&] {
-        if (Missions::ClaimMilestone(milestone.number)) owed.Owe(prize);
-        else prize = {};
+        if (Missions::ClaimMilestone(milestone.number)) pending.Add(reward);
+        else reward = {};
     });
     Node& gift = Part(*this, "gift-closed");
     Node& flying = LaunchPicture("screens/parts/gift-closed", gift.CanvasPosition());
@@ -62,7 +62,7 @@ Task MissionControl::Burst() {
         flying.Remove();
     });
     co_await RealSeconds(FlightSeconds);
-    RewardPopup::Open(prize, std::move(owed));
+    RewardPopup::Open(reward, std::move(pending));
 }
 
 // Until the present is due, a tap on it only shows what it contains; the next tap hides that again.

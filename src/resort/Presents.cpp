@@ -10,16 +10,16 @@ constexpr int Boosters[] = {0, 0, 1, 6, 3, 0, 4, 5, 2, 7, 8};  // by kind; 0: no
 int BoosterOf(int kind) { return kind > 0 && kind < std::ssize(Boosters) ? Boosters[kind] : 0; }
 }  // namespace
 
-Prize PrizeOf(const Milestone& milestone) {
-    Prize prize{.reason = "REWARD_MISSION"};
+Reward RewardOf(const Milestone& milestone) {
+    Reward reward{.reason = "REWARD_MISSION"};
     for (auto [kind, number] : milestone.gifts) {
         int amount = std::max(0, number);
-        if (kind == Coins) prize.coins += amount;
-        else if (kind == Gems) prize.gems += amount;
-        else if (kind == Hearts) prize.heartMinutes += amount;
-        else if (int booster = BoosterOf(kind)) prize.boosters[booster] += amount;
+        if (kind == Coins) reward.coins += amount;
+        else if (kind == Gems) reward.gems += amount;
+        else if (kind == Hearts) reward.heartMinutes += amount;
+        else if (int booster = BoosterOf(kind)) reward.boosters[booster] += amount;
     }
-    return prize;
+    return reward;
 }
 
 std::string PictureOf(const Milestone::Gift& gift) {

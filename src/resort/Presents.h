@@ -2,10 +2,10 @@
 #pragma once
 #include <string>
 
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "state/Missions.h"
 
-Prize PrizeOf(const Milestone& milestone);  // unknown kinds give nothing
+Reward RewardOf(const Milestone& milestone);  // unknown kinds give nothing
 
 std::string PictureOf(const Milestone::Gift& gift);  // "" for unknown kinds
 std::string AmountOf(const Milestone::Gift& gift);   // "200", "x2", "60 min"

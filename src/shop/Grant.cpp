@@ -27,16 +27,16 @@ void RecordTransaction(const std::string& transaction) {
     UserDataUtils::SetString(DeliveredKey, Json(transactions).Write());
 }
 
-void Owe(const Prize& prize, OwedPrizes& owed) {
+void AddPending(const Reward& reward, PendingRewards& pending) {
     Storage().Batch([&] {
-        RecordTransaction(prize.transaction);
-        owed.Owe(prize);
+        RecordTransaction(reward.transaction);
+        pending.Add(reward);
     });
 }
 
-void RecordPurchase(const std::string& product, const Prize& prize) {
+void RecordPurchase(const std::string& product, const Reward& reward) {
     Json::List purchases = Json::Parse(Storage().GetString(Grant::BoughtKey)).Items();
-    purchases.emplace_back(Json::Object{{"product", product}, {"prize", prize.ToJson()}});
+    purchases.emplace_back(Json::Object{{"product", product}, {"prize", reward.ToJson()}});
     if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
     UserDataUtils::SetString(Grant::BoughtKey, Json(purchases).Write());
 }
@@ -66,13 +66,13 @@ void SetFlags(PACK_IAP pack) {
         UserDataUtils::SetString(key, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");
 }
 
-void TrackPurchase(const Product& product, const Prize& prize) {
+void TrackPurchase(const Product& product, const Reward& reward) {
     using namespace MyFirebaseTracking;
     TrackBuyIAP("buy_success_" + std::to_string(product.ownPrice) + "do", product.ownPrice);
     if (!product.item) return;
     int gemsBefore = GemsBefore(product.pack);
     BuyItemSucessfully(product.item, product.itemName ? product.itemName : product.id, true,
-                       product.itemPrice, 0, gemsBefore > 0 ? gemsBefore : prize.gems);
+                       product.itemPrice, 0, gemsBefore > 0 ? gemsBefore : reward.gems);
 }
 }  // namespace
 
@@ -80,38 +80,38 @@ bool Grant::IsDone(const std::string& transaction) {
     return std::ranges::count(Json::Parse(Storage().GetString(DeliveredKey)).Items(), Json(transaction)) > 0;
 }
 
-Prize Grant::Deliver(const Product& product, const std::string& transaction, OwedPrizes& owed) {
-    Prize prize = ContentsOf(product.pack);
-    prize.reason = "BUY_IAP", prize.desc = "PACk_" + product.id, prize.transaction = transaction;
+Reward Grant::Deliver(const Product& product, const std::string& transaction, PendingRewards& pending) {
+    Reward reward = ContentsOf(product.pack);
+    reward.reason = "BUY_IAP", reward.desc = "PACk_" + product.id, reward.transaction = transaction;
     Storage().Batch([&] {
-        Owe(prize, owed);
-        RecordPurchase(product.id, prize);
+        AddPending(reward, pending);
+        RecordPurchase(product.id, reward);
         SetFlags(product.pack);
         SetMoney(product.ownPrice);
     });
-    TrackPurchase(product, prize);
+    TrackPurchase(product, reward);
     NotificationCenter.PostNotification("PackBought", static_cast<int>(product.pack));
-    return prize;
+    return reward;
 }
 
 void Grant::ClearRecord() {
     for (const char* key : {DeliveredKey, BoughtKey}) UserDataUtils::DeleteKey(key);
 }
 
-std::vector<Prize> Grant::CarryOver(const std::string& purchases) {
-    std::vector<Prize> missing;
+std::vector<Reward> Grant::CarryOver(const std::string& purchases) {
+    std::vector<Reward> missing;
     Storage().Batch([&] {
         for (const Json& purchase : Json::Parse(purchases).Items()) {
-            Prize prize = Prize::FromJson(purchase["prize"]);
-            if (IsDone(prize.transaction)) continue;
+            Reward reward = Reward::FromJson(purchase["prize"]);
+            if (IsDone(reward.transaction)) continue;
             const std::string id = purchase["product"].Text();
-            OwedPrizes owed;  // pays at the end of the iteration
-            Owe(prize, owed);
-            RecordPurchase(id, prize);
+            PendingRewards pending;  // pays at the end of the iteration
+            AddPending(reward, pending);
+            RecordPurchase(id, reward);
             const Product* product = FindProduct(id);
             if (product && product->pack != PACK_IAP::PIGGY_BANK)
                 SetFlags(product->pack);  // this game keeps its own piggy bank
-            missing.push_back(prize);
+            missing.push_back(reward);
         }
     });
     return missing;

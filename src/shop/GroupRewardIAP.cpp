@@ -8,26 +8,26 @@ REGISTER_COMPONENT(GroupRewardIAP);
 
 namespace {
 struct Parcel {
-    Prize prize;
-    OwedPrizes owed;
+    Reward prize;
+    PendingRewards owed;
     bool isCarriedOver = false;
 };
 std::vector<Parcel> waitingParcels;
 
-bool IsPurchase(const Prize& prize) { return !prize.transaction.empty(); }
+bool IsPurchase(const Reward& reward) { return !reward.transaction.empty(); }
 }  // namespace
 
-void GroupRewardIAP::Pack(const Prize& prize, OwedPrizes owed) {
-    waitingParcels.push_back({.prize = prize, .owed = std::move(owed)});
+void GroupRewardIAP::Pack(const Reward& reward, PendingRewards pending) {
+    waitingParcels.push_back({.prize = reward, .owed = std::move(pending)});
 }
-void GroupRewardIAP::AddPaid(const std::vector<Prize>& prizes, bool isCarriedOver) {
-    for (const Prize& prize : prizes) {
-        auto isSame = [&](const Parcel& parcel) { return parcel.prize.transaction == prize.transaction; };
-        if (IsPurchase(prize) ? std::ranges::none_of(waitingParcels, isSame) : prize.reason == "SPIN_WHEEL")
-            waitingParcels.push_back({prize, {}, isCarriedOver});
+void GroupRewardIAP::AddGranted(const std::vector<Reward>& rewards, bool isCarriedOver) {
+    for (const Reward& reward : rewards) {
+        auto isSame = [&](const Parcel& parcel) { return parcel.prize.transaction == reward.transaction; };
+        if (IsPurchase(reward) ? std::ranges::none_of(waitingParcels, isSame) : reward.reason == "SPIN_WHEEL")
+            waitingParcels.push_back({reward, {}, isCarriedOver});
     }
 }
-void GroupRewardIAP::KeepPurchases() {
+void GroupRewardIAP::DropRewardsOfOldSave() {
     std::erase_if(waitingParcels,
                   [](const Parcel& parcel) { return !IsPurchase(parcel.prize) || parcel.isCarriedOver; });
 }

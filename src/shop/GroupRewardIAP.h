@@ -1,17 +1,17 @@
 // The parcel that hands over purchases. It sits beside a RewardPopup and fills it with all waiting prizes.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "platform/scene/Component.h"
 
 class GroupRewardIAP : public Component {
   public:
     // Queues a prize for the next parcel.
-    static void Pack(const Prize& prize, OwedPrizes owed);
+    static void Pack(const Reward& reward, PendingRewards pending);
     // Queues prizes that were paid without the player seeing them: purchases and wheel prizes. `isCarriedOver` means
     // that they come from another saved game.
-    static void AddPaid(const std::vector<Prize>& prizes, bool isCarriedOver = false);
+    static void AddGranted(const std::vector<Reward>& rewards, bool isCarriedOver = false);
     // Called when another saved game takes over: drops wheel prizes and what was carried over, which belong to the old one.
-    static void KeepPurchases();
+    static void DropRewardsOfOldSave();
     static bool IsWaiting();
     static void Open();
 

@@ -21,7 +21,9 @@ namespace {
 // Until the tables are loaded the contents of packs are unknown, so nothing may be delivered.
 bool AreTablesRead() { return GameSetting.GemsPackSales[1] > 0 && GameSetting.B[1].Gem > 0; }
 
-bool IsEmpty(const Prize& prize) { return prize.coins <= 0 && prize.gems <= 0 && prize.boosters.empty(); }
+bool IsEmpty(const Reward& reward) {
+    return reward.coins <= 0 && reward.gems <= 0 && reward.boosters.empty();
+}
 }  // namespace
 
 void IAPControler::OnCreate() {
@@ -99,10 +101,10 @@ bool IAPControler::Give(const StorePurchase& purchase) {
     bool isAwaited = pendingButton && pendingProduct == purchase.product;
     if (isAwaited) pendingButton = nullptr;
     Storage().Batch([&] {
-        OwedPrizes owed;
-        Prize prize = Grant::Deliver(*product, purchase.transaction, owed);
-        if (!isAwaited) owed.Pay();
-        GroupRewardIAP::Pack(prize, std::move(owed));
+        PendingRewards pending;
+        Reward reward = Grant::Deliver(*product, purchase.transaction, pending);
+        if (!isAwaited) pending.Grant();
+        GroupRewardIAP::Pack(reward, std::move(pending));
     });
     TheSocialAnalytics()->Event("Purchase", Json::Object{{"price", product->ownPrice},
                                                          {"currency", purchase.currency},

@@ -70,24 +70,24 @@ void PackCard::SetText(std::string_view part, const std::string& words, bool isN
 }
 
 void PackCard::Fill() {
-    Prize prize = ContentsOf(pack);
+    Reward reward = ContentsOf(pack);
     const PackKind& kind = KindOf(pack);
     if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(kind.name);
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(kind.picture);
-    ShowAmounts(prize);
-    if (Node* boosters = node().Find("boosters")) ShowBoosters(*boosters, prize.boosters);
+    ShowAmounts(reward);
+    if (Node* boosters = node().Find("boosters")) ShowBoosters(*boosters, reward.boosters);
     ShowSale();
 }
 
-void PackCard::ShowAmounts(const Prize& prize) {
-    ShowIf(node(), "coins-tile", prize.coins > 0);
-    ShowIf(node(), "gems-tile", prize.gems > 0);
-    SetText("coins", std::to_string(prize.coins), prize.coins > 0);
-    SetText("gems", std::to_string(prize.gems), prize.gems > 0);
-    bool isAlone = prize.coins <= 0 || prize.gems <= 0;
+void PackCard::ShowAmounts(const Reward& reward) {
+    ShowIf(node(), "coins-tile", reward.coins > 0);
+    ShowIf(node(), "gems-tile", reward.gems > 0);
+    SetText("coins", std::to_string(reward.coins), reward.coins > 0);
+    SetText("gems", std::to_string(reward.gems), reward.gems > 0);
+    bool isAlone = reward.coins <= 0 || reward.gems <= 0;
     for (auto [tile, x] : amountTiles) tile->position.x = isAlone ? 0 : x;
     int gemsBefore = GemsBefore(pack);
-    ShowIf(node(), "gems-before", gemsBefore > 0 && gemsBefore < prize.gems);
+    ShowIf(node(), "gems-before", gemsBefore > 0 && gemsBefore < reward.gems);
     SetText("old-gems", std::to_string(gemsBefore), true);
     FitStrikethrough(node(), "gems-before", "old-gems");
 }

@@ -16,7 +16,7 @@ class PackCard : public Component {
 
   private:
     void Fill();
-    void ShowAmounts(const Prize& prize);
+    void ShowAmounts(const Reward& reward);
     void ShowSale();
     void SetText(std::string_view part, const std::string& words, bool isNeeded);
 

@@ -83,7 +83,7 @@ int HelpingHand() {
 const PackKind& KindOf(PACK_IAP pack) { return Kinds[static_cast<size_t>(pack)]; }
 bool WasBought(PACK_IAP pack) { return KindOf(pack).boughtKey && Storage().HasKey(KindOf(pack).boughtKey); }
 
-Prize ContentsOf(PACK_IAP pack) {
+Reward ContentsOf(PACK_IAP pack) {
     const ShopSetting& shop = GameSetting;
     if (IsGemPack(pack)) return {.gems = shop.GemsPackSales[NumberOf(pack, GEMS_PACK1)]};
     switch (pack) {

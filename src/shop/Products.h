@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 
 enum class PACK_IAP {
     GEMS_PACK1,
@@ -39,7 +39,7 @@ struct PackKind {
 const PackKind& KindOf(PACK_IAP pack);
 bool WasBought(PACK_IAP pack);
 
-Prize ContentsOf(PACK_IAP pack);  // at present: some packs depend on what the player has done
+Reward ContentsOf(PACK_IAP pack);  // at present: some packs depend on what the player has done
 int GemsBefore(PACK_IAP pack);  // shown struck through: the gems without the extra percentage; 0 if there is none
 int ExtraPercent(PACK_IAP pack);
 

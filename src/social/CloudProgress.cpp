@@ -93,8 +93,8 @@ bool UseCloudProgress() {
         OpenWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).total);
         RecordChoice(save, stamp);  // last, because the old progress went with all its keys
         Storage().SetString(LastPlayed, stamp);
-        GroupRewardIAP::KeepPurchases();
-        GroupRewardIAP::AddPaid(Grant::CarryOver(purchases), true);
+        GroupRewardIAP::DropRewardsOfOldSave();
+        GroupRewardIAP::AddGranted(Grant::CarryOver(purchases), true);
         SharedProgress::RecordAlso(SharedProgress::ContentHere());
     });
     Storage().Flush();
@@ -106,7 +106,7 @@ void KeepLocalProgress() {
     Storage().Batch([] {
         const std::string save = Storage().GetString("SYNC_DATA_CLOUD");
         RecordChoice(save, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
-        GroupRewardIAP::AddPaid(Grant::CarryOver(Json::Parse(save)[Grant::BoughtKey].Text()), true);
+        GroupRewardIAP::AddGranted(Grant::CarryOver(Json::Parse(save)[Grant::BoughtKey].Text()), true);
     });
     Storage().Flush();
 }

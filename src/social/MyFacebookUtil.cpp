@@ -94,11 +94,11 @@ static int GiftMinutes() {
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 
-bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
+bool MyFacebookUtil::AddLoginGift(PendingRewards& gift) {
     if (Storage().HasKey(GiftTakenKey)) return false;
     ConnectDB.LoadRewardLoginFB();
     Storage().Batch([&] {
-        gift.Owe({.gems = GameSetting.FB_RewardGem, .heartMinutes = GiftMinutes(), .reason = "REWARD_LOGINFB"});
+        gift.Add({.gems = GameSetting.FB_RewardGem, .heartMinutes = GiftMinutes(), .reason = "REWARD_LOGINFB"});
         UserDataUtils::SetString(GiftTakenKey, "ok");
     });
     return true;
@@ -106,11 +106,11 @@ bool MyFacebookUtil::OweLoginGift(OwedPrizes& gift) {
 
 void MyFacebookUtil::MarkLoginGiftDue() { Storage().SetInt(GiftDueKey, 1); }
 
-void MyFacebookUtil::PayDueGift() {
+void MyFacebookUtil::GrantDueGift() {
     if (!Storage().HasKey(GiftDueKey)) return;
     Storage().Batch([] {
         Storage().DeleteKey(GiftDueKey);
-        OwedPrizes gift;
-        OweLoginGift(gift);
+        PendingRewards gift;
+        AddLoginGift(gift);
     });
 }

@@ -3,7 +3,7 @@
 #pragma once
 #include <functional>
 
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "platform/services/Friends.h"
 #include "social/BestLevel.h"
 #include "state/Singleton.h"
@@ -28,7 +28,7 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
 
     // The first login brings a gift, once per saved game. It stays marked as due until the next start. If the player closes
     // the game too early or switches to another saved game, they get it then, unless that game has had it already.
-    static bool OweLoginGift(OwedPrizes& gift);  // false if the player has had it
+    static bool AddLoginGift(PendingRewards& gift);  // false if the player has had it
     static void MarkLoginGiftDue();
-    static void PayDueGift();
+    static void GrantDueGift();
 };

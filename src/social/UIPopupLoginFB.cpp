@@ -50,7 +50,7 @@ Task UIPopupLoginFB::Welcome() {
         co_await RealSeconds(0.1f);
     LoadingIAP::Hide();
     if (UserDataSyncBehavior::IsChoicePending()) co_return SceneSyncDataController::Open();
-    if (MyFacebookUtil::OweLoginGift(gift)) {
+    if (MyFacebookUtil::AddLoginGift(gift)) {
         auto wallet = MiniTopbar::Instance();
         Flight flight{.picture = "screens/parts/gem",
                       .from = Part(*this, "gift-gems").CanvasPosition(),
@@ -58,7 +58,7 @@ Task UIPopupLoginFB::Welcome() {
                       .pieces = 6};
         float flightSeconds = FlyRewards(flight);
         co_await RealSeconds(flightSeconds);
-        gift.Pay();
+        gift.Grant();
         co_await RealSeconds(0.4f);
     }
     HidePopup();

@@ -1,6 +1,6 @@
 // Invites the player to log in and meet friends. The first login brings a gift.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 
 class UIPopupLoginFB : public UIPopup {
@@ -15,5 +15,5 @@ class UIPopupLoginFB : public UIPopup {
   private:
     Task Welcome();
     bool isClickConnectFB = false;
-    OwedPrizes gift;
+    PendingRewards gift;
 };

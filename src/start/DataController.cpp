@@ -90,7 +90,7 @@ void DataController::StartGame() {
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();
     GameSetting.LoginGame = true;
-    MyFacebookUtil::PayDueGift();
+    MyFacebookUtil::GrantDueGift();
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world) OpenFirstWorld();

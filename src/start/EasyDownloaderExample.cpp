@@ -2,7 +2,7 @@
 
 #include "app/MyFirebase.h"
 #include "app/MyFirebaseTracking.h"
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "app/PlayerLanguage.h"
 #include "app/ProcessLoading.h"
 #include "app/VersionFile.h"
@@ -95,7 +95,7 @@ void EasyDownloaderExample::OnNextScene() {
     }
     ConnectDB.LoadCoutryLanguage();
     ChooseLanguage();
-    GroupRewardIAP::AddPaid(OwedPrizes::PayAll());  // still owed from a run that ended early
+    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // still owed from a run that ended early
 
     auto game = DataController::Instance();
     if (RewardNewGame::IsOfFirstEdition()) game->CheckUpdateVersion();

@@ -4,7 +4,7 @@
 
 #include "app/AudioManage.h"
 #include "app/Boosters.h"
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
@@ -38,14 +38,14 @@ void RemoveKey(const std::string& key) {
 }
 
 void StartOver() {
-    Prize wallet{.coins = GameConstan.GetCoin(),
-                 .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
-                 .reason = "THANK_UPDATE"};
+    Reward wallet{.coins = GameConstan.GetCoin(),
+                  .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
+                  .reason = "THANK_UPDATE"};
     std::array<int, BoosterKinds> boosters{};
     for (int number = 1; int& count : boosters) count = GameData.BoosterCount(number++);
     for (const std::string& key : Storage().Keys())
         if (!IsKept(key)) RemoveKey(key);
-    OwedPrizes().Owe(wallet);  // the temporary pays at once
+    PendingRewards().Add(wallet);  // the temporary pays at once
     for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
     Storage().SetString(DoneKey, "OK");
 }

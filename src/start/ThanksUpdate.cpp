@@ -1,7 +1,7 @@
 #include "start/ThanksUpdate.h"
 
 #include "app/AudioManage.h"
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
@@ -28,7 +28,7 @@ void ThanksUpdate::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Storage().Batch([&] {
-        OwedPrizes().Owe({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});  // the temporary pays at once
+        PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});  // the temporary pays at once
         for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

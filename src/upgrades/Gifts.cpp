@@ -19,22 +19,22 @@ int GiftCoins(int gift) {
 }
 }  // namespace
 
-Prize OweDueGifts(const std::vector<ItemUpgrade>& upgrades, OwedPrizes& owed) {
-    Prize prize;
+Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending) {
+    Reward reward;
     int restaurant = upgrades.empty() ? 1 : upgrades.front().item->restaurant;
-    if (!FindRestaurant(restaurant)->gifts) return prize;
+    if (!FindRestaurant(restaurant)->gifts) return reward;
     const bool onMap = IsPlayerOnMap();
-    prize.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
-    if (!onMap) prize.desc = "REST_" + std::to_string(restaurant);
+    reward.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
+    if (!onMap) reward.desc = "REST_" + std::to_string(restaurant);
     auto [made, all] = ProgressOf(upgrades);
     Storage().Batch([&, made = made, all = all] {
         for (int gift = 1; gift <= GiftCount; ++gift) {
             std::string key = GiftKey(restaurant, gift);
             if (GiftCount * made < gift * all || Storage().HasKey(key)) continue;
             UserDataUtils::SetInt(key, 1);
-            prize.coins += GiftCoins(gift);
+            reward.coins += GiftCoins(gift);
         }
-        if (prize.coins > 0) owed.Owe(prize);
+        if (reward.coins > 0) pending.Add(reward);
     });
-    return prize;
+    return reward;
 }

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "upgrades/ItemUpgrade.h"
 
 // Records every gift that is due as given and owed, in one write. A prize without coins means that nothing was due.
-Prize OweDueGifts(const std::vector<ItemUpgrade>& upgrades, OwedPrizes& owed);
+Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending);

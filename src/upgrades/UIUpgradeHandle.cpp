@@ -132,9 +132,9 @@ Task UIUpgradeHandle::Greet() {
 }
 
 void UIUpgradeHandle::GiveGifts() {
-    OwedPrizes owed;
-    Prize prize = OweDueGifts(upgrades, owed);
-    if (prize.coins > 0) RewardPopup::Open(prize, std::move(owed));
+    PendingRewards pending;
+    Reward reward = AddDueGifts(upgrades, pending);
+    if (reward.coins > 0) RewardPopup::Open(reward, std::move(pending));
 }
 
 void UIUpgradeHandle::OnShowPopupIAP() {

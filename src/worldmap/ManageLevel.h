@@ -43,7 +43,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
 
   private:
     Task ComeBack();
-    Task ShowPrize(bool isKey);
+    Task ShowReward(bool isKey);
     Task FeedPiggyBank();
     const DueScreen* NextDueScreen();
     void OpenDueScreen(const DueScreen& due);

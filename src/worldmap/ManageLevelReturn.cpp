@@ -65,8 +65,8 @@ Task ManageLevel::ComeBack() {
     TapCover::Hold cover(*imgOvelay);
     Redraw();
     co_await RealSeconds(SettleSeconds);
-    co_await ShowPrize(true);
-    co_await ShowPrize(false);
+    co_await ShowReward(true);
+    co_await ShowReward(false);
     co_await FeedPiggyBank();
     cover.Lift();
     WalkAvatar(WorldProgress::Of(world));
@@ -101,7 +101,7 @@ bool ManageLevel::HasMoreScreensDue() const {
 }
 
 // Flies the key or card of the last win from its level to its counter.
-Task ManageLevel::ShowPrize(bool isKey) {
+Task ManageLevel::ShowReward(bool isKey) {
     auto bar = TopBarMap::Instance();
     auto* level = Level(GameSetting.Num_Levels);
     bool isWon = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);

@@ -161,7 +161,7 @@ TEST(Ads, GiveTheirRewardOnceEvenIfTheGameIsKilled) {
     EXPECT_GT(held, 100);
     for (auto& file : copies) {
         Storage().Open(file);
-        OwedPrizes::PayAll();
+        PendingRewards::GrantAll();
         EXPECT_EQ(GameConstan.GetGem(), held) << file;
         EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 1) << file;
     }
@@ -317,8 +317,8 @@ TEST(Tickets, OfTheGuestLeaveOutBoostersThatThePlayerHasNotMet) {
     OnMap play;
     auto boosters = [] {
         std::map<int, int> found;
-        for (const Prize& prize : TicketsOfGuest())
-            for (auto [number, count] : prize.boosters) found[number] += count;
+        for (const Reward& reward : TicketsOfGuest())
+            for (auto [number, count] : reward.boosters) found[number] += count;
         return found;
     };
     EXPECT_EQ(boosters(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));

@@ -117,7 +117,7 @@ TEST_F(Wheel, APrizeWonAsTheGameClosesArrivesAtTheNextStart) {
     play.Advance(1s);
     TheStage().Close();
     EXPECT_EQ(Holdings(), before) << "the player hasn't seen the prize yet";
-    GroupRewardIAP::AddPaid(OwedPrizes::PayAll());
+    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());
     const int after = Holdings();
     EXPECT_GT(after, before);
     OpenMap();

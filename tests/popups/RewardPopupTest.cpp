@@ -11,10 +11,10 @@
 namespace {
 class RewardPopupTest : public testing::Test {
   protected:
-    static RewardPopup& Give(const Prize& prize) {
-        OwedPrizes owed;
-        owed.Owe(prize);
-        return RewardPopup::Open(prize, std::move(owed));
+    static RewardPopup& Give(const Reward& reward) {
+        PendingRewards pending;
+        pending.Add(reward);
+        return RewardPopup::Open(reward, std::move(pending));
     }
     std::string Number(const std::string& path) {  // "" if it is hidden
         Node* tile = play.Find("reward")->Find(path);
@@ -72,9 +72,9 @@ TEST_F(RewardPopupTest, ShowsWhatIsAlreadyPaidAndOffersMoreOnce) {
     int ads = 0;
     popup.OfferMore([&] {
         ++ads;
-        OwedPrizes secondPrize;
-        secondPrize.Owe({.gems = 5});
-        popup.Add({.gems = 5}, std::move(secondPrize));
+        PendingRewards secondReward;
+        secondReward.Add({.gems = 5});
+        popup.Add({.gems = 5}, std::move(secondReward));
     });
     play.Advance(3s);
     play.Tap("button-double");

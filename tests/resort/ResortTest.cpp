@@ -1,6 +1,6 @@
 // The island of the resort with its jobs, styles and presents.
-#include "app/OwedPrizes.h"
 #include "app/Packs.h"
+#include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
@@ -225,7 +225,7 @@ TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
     EXPECT_GT(snapshots.size(), 8u);
     for (auto& file : snapshots) {
         Storage().Open(file);
-        OwedPrizes::PayAll();
+        PendingRewards::GrantAll();
         bool tookPresent = Storage().GetInt("BigMission1strClaim") == 1;
         int cards = Cards, gems = Gems + (tookPresent ? 3 : 0);
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
@@ -354,8 +354,8 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     int coins = 0, gems = 50, presents = 0;
     auto takePresents = [&] {
         while (Missions::CurrentMilestone().IsReady()) {
-            Prize prize = PrizeOf(Missions::CurrentMilestone());
-            coins += prize.coins, gems += prize.gems, ++presents;
+            Reward reward = RewardOf(Missions::CurrentMilestone());
+            coins += reward.coins, gems += reward.gems, ++presents;
             ASSERT_TRUE(WaitForPopup("reward"));
             play.Advance(3s);
             play.Tap("button-collect");

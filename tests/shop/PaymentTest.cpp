@@ -1,5 +1,5 @@
 // Every purchase arrives exactly once, even if the game is killed at any moment.
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/services/TestStore.h"
@@ -29,7 +29,7 @@ class Payments : public Devices {
 
     void StartProgram() {
         GameSetting = {};
-        GroupRewardIAP::AddPaid(OwedPrizes::PayAll());
+        GroupRewardIAP::AddGranted(PendingRewards::GrantAll());
         ConnectDB.LoadDataGame();
         TheProductStore() = std::make_unique<CopyingStore>(*this);
         IAPControler::Instance();

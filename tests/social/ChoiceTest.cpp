@@ -188,9 +188,9 @@ TEST_F(Choice, ACarriedOverPurchaseIsNoReasonToAskAgain) {
         const std::string tablet = std::string("tablet ") + best;
         ArriveWith(tablet, 5);
         PlayElsewhere(tablet);
-        OwedPrizes bought;
+        PendingRewards bought;
         Grant::Deliver(*FindProduct("gems_125"), tablet, bought);
-        bought.Pay();
+        bought.Grant();
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         play.Tap("other-device-ok");
         ASSERT_TRUE(session.WaitFor("keep-cloud"));
@@ -210,9 +210,9 @@ TEST_F(Choice, TheLoginGiftExtendsAShorterTimeOfEndlessHearts) {
         Take(std::to_string(running));
         if (running) AddTimeInfinity(running);
         play.now = play.now + 300;
-        OwedPrizes gift;
-        MyFacebookUtil::OweLoginGift(gift);
-        gift.Pay();
+        PendingRewards gift;
+        MyFacebookUtil::AddLoginGift(gift);
+        gift.Grant();
         EXPECT_EQ(SecondsOfImmortalHeart(), after * 60) << running;
     }
 }
@@ -512,7 +512,7 @@ TEST_F(Choice, AGameClosedAtTheQuestionAsksAgainBeforeItsFirstScene) {
                             R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"PlayerGems1":0,"FirstInteraction":1})");
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", clears);
         Storage().SetString("SYNC_LAST_TIME_CLOUD", Storage().GetString("SYNC_LAST_TIME"));
-        OwedPrizes bought;  // just before the game was closed
+        PendingRewards bought;  // just before the game was closed
         Grant::Deliver(*FindProduct("gems_125"), tablet, bought);
         for (int start = 0; start < 2; ++start) {  // the first time, the game is closed again at the question
             Take(tablet);

@@ -1,7 +1,7 @@
 // The map of the first world, without screens that open by themselves. The store is kept on disk, so that tests can check
 // what would be left if the game were killed.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "support/OnTheMap.h"
 #include "support/TempFolder.h"
 
@@ -32,7 +32,7 @@ class QuietMap : public OnTheMap {
         Storage().Flush();
         copy(folder / "store", folder / "killed", std::filesystem::copy_options::overwrite_existing);
         Storage().Open(folder / "killed");
-        OwedPrizes::PayAll();
+        PendingRewards::GrantAll();
         int found = look();
         Storage().Flush();
         Storage().Open(folder / "store");

@@ -3,8 +3,8 @@
 
 #include <sqlite3.h>
 
-#include "app/OwedPrizes.h"
 #include "app/Packs.h"
+#include "app/PendingRewards.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/draw/Picture.h"
@@ -66,8 +66,8 @@ TEST_F(ItemUpgrades, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
         for (; purchases < 99; ++purchases) {
             auto upgrades = UpgradesOf();
             EXPECT_EQ(ProgressOf(upgrades).made, purchases);
-            OwedPrizes owed;
-            if (int gift = OweDueGifts(upgrades, owed).coins) ++gifts, coins += gift;
+            PendingRewards pending;
+            if (int gift = AddDueGifts(upgrades, pending).coins) ++gifts, coins += gift;
             const ItemUpgrade* next = RecommendedUpgrade(upgrades);
             if (!next) break;
             EXPECT_TRUE(Picture::TryFind(next->picture)) << next->picture;

@@ -2,7 +2,7 @@
 #include <random>
 
 #include "app/LevelSetup.h"
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "level/GameManage.h"
 #include "platform/base/Files.h"
 #include "platform/storage/KeyValueStore.h"
@@ -250,7 +250,7 @@ TEST_F(Upgrades, MoneyAndUpgradesStayConsistentWheneverTheGameIsKilled) {
     EXPECT_TRUE(Storage().HasKey("BREAKFAST_REWARD_UPGRADE_1"));
     for (auto& file : snapshots) {
         Storage().Open(file);
-        OwedPrizes::PayAll();
+        PendingRewards::GrantAll();
         auto [coins, gems] = Spent();
         EXPECT_EQ(GameConstan.GetCoin() + coins, Coins) << file;
         EXPECT_EQ(GameConstan.GetGem() + gems, Gems) << file;

@@ -1,6 +1,6 @@
 // The map of the first world, played with real taps.
-#include "app/OwedPrizes.h"
 #include "app/Pay.h"
+#include "app/PendingRewards.h"
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
@@ -198,7 +198,7 @@ TEST_F(Map, ARestaurantOpensOnceAndPaysOnceEvenIfTheGameStops) {
     EXPECT_EQ(Storage().GetInt("UnlockRes2"), 1);
     EXPECT_EQ(Storage().GetInt("LevelKeyLock1"), 21);
     TheStage().Close();  // while the coins fly
-    OwedPrizes::PayAll();
+    PendingRewards::GrantAll();
     EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
 
     TheStage().Open("Map1");

@@ -1,7 +1,7 @@
 // The way from the last key of a world into the next world, by taps and with real downloads.
 #include "app/DownloadHandle.h"
-#include "app/OwedPrizes.h"
 #include "app/Packs.h"
+#include "app/PendingRewards.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -154,7 +154,7 @@ TEST_F(TheWorlds, ARewardIsPaidOnceEvenIfTheGameStops) {
     TapWhenThere("button-next-world");
     EXPECT_EQ(GameConstan.GetCoin(), coins);
     TheStage().Close();
-    for (int start = 0; start < 2; ++start) OwedPrizes::PayAll();
+    for (int start = 0; start < 2; ++start) PendingRewards::GrantAll();
     EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
     TheStage().Open("Map1");
     EXPECT_FALSE(WaitFor("button-next-world"));

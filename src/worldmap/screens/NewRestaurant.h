@@ -1,7 +1,7 @@
 // Opens the next restaurant: the lock comes off, the colours appear and the reward is shown. A tap on the
 // button opens the restaurant and records the reward in one write, so neither can be lost afterwards.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 #include "worldmap/RestaurantReward.h"
 
@@ -24,7 +24,7 @@ class NewRestaurant : public UIPopup {
 
     int IDRes = 0;
     RestaurantReward reward;
-    OwedPrizes prizes;
+    PendingRewards prizes;
     bool clicked = false;
     Ref<Image> imgRes;
     Ref<Node> lock, btnClaim;

@@ -45,10 +45,10 @@ void UIComingSoonHandle::OnClickSubscribe() {
                                     .device = TheDevice().SystemInfo(),
                                     .typeUser = Storage().GetString("VipUser", "KM")},
                                    *this);
-    const Prize gift{.gems = 5, .reason = "COMING_SOON"};
-    auto owed = std::make_shared<OwedPrizes>();
-    Storage().Batch([&] { GameData.Subscribe(), owed->Owe(gift); });
-    onClosed = [gift, owed] { RewardPopup::Open(gift, std::move(*owed)); };
+    const Reward gift{.gems = 5, .reason = "COMING_SOON"};
+    auto pending = std::make_shared<PendingRewards>();
+    Storage().Batch([&] { GameData.Subscribe(), pending->Add(gift); });
+    onClosed = [gift, pending] { RewardPopup::Open(gift, std::move(*pending)); };
     HidePopup();
 }
 

@@ -19,15 +19,15 @@
 
 REGISTER_COMPONENT(UnlockNewWorld);
 
-Prize UnlockNewWorld::RewardOf(int world) {
+Reward UnlockNewWorld::RewardOf(int world) {
     ConnectDB.LoadRewardWorld(world);
-    Prize prize{.coins = GameSetting.World_RewardCoin,
-                .gems = GameSetting.World_RewardGem,
-                .heartMinutes = AtLeastRunningMinutes(GameSetting.World_RewardHeart),
-                .reason = "REWARD_WORLD"};
+    Reward reward{.coins = GameSetting.World_RewardCoin,
+                  .gems = GameSetting.World_RewardGem,
+                  .heartMinutes = AtLeastRunningMinutes(GameSetting.World_RewardHeart),
+                  .reason = "REWARD_WORLD"};
     for (int booster : GameSetting.World_RewardBoost)
-        if (booster > 0) ++prize.boosters[booster];
-    return prize;
+        if (booster > 0) ++reward.boosters[booster];
+    return reward;
 }
 
 void UnlockNewWorld::OnShow() {
@@ -45,10 +45,10 @@ void UnlockNewWorld::OnShow() {
             ShowPicture(*this, (*landmark++)->name, Landmark(restaurant));
     SetText(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
 
-    const Prize prize = RewardOf(world);
-    SetText(*this, "tile/number", prize.coins);
-    SetText(*this, "tile-2/number", prize.gems);
-    SetText(*this, "tile-3/text-Min", std::to_string(prize.heartMinutes) + " " + Translate("Min"));
+    const Reward reward = RewardOf(world);
+    SetText(*this, "tile/number", reward.coins);
+    SetText(*this, "tile-2/number", reward.gems);
+    SetText(*this, "tile-3/text-Min", std::to_string(reward.heartMinutes) + " " + Translate("Min"));
     constexpr const char* BoosterNodes[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
     for (size_t i = 0; i < std::size(BoosterNodes); ++i)
         if (int booster = GameSetting.World_RewardBoost.all[i])
@@ -61,18 +61,18 @@ void UnlockNewWorld::ClickUnlock() {
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
     const bool isTaken = LevelProgress::IsWorldRewarded(world);  // perhaps on another device
-    const Prize prize = RewardOf(world);
-    auto owed = std::make_shared<OwedPrizes>();
+    const Reward reward = RewardOf(world);
+    auto pending = std::make_shared<PendingRewards>();
     Storage().Batch([&] {
-        if (!isTaken) LevelProgress::MarkWorldRewarded(world), owed->Owe(prize);
+        if (!isTaken) LevelProgress::MarkWorldRewarded(world), pending->Add(reward);
         Storage().SetInt(Letter::PendingKey(world), 1);
     });
-    onClosed = [isTaken, prize, owed] {
+    onClosed = [isTaken, reward, pending] {
         auto bringLetter = [] {  // as soon as nothing else is open
             if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
         };
         if (isTaken) bringLetter();
-        else RewardPopup::Open(prize, std::move(*owed)).onClosed = bringLetter;
+        else RewardPopup::Open(reward, std::move(*pending)).onClosed = bringLetter;
     };
     HidePopup();
 }

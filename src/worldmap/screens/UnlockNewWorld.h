@@ -2,13 +2,13 @@
 // the next world. A tap on the button records the reward, so that it is paid exactly once, whatever happens
 // afterwards.
 #pragma once
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 #include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
 
 class UnlockNewWorld : public UIPopup {
   public:
-    static Prize RewardOf(int world);
+    static Reward RewardOf(int world);
 
     void ClickUnlock();
 

@@ -1,4 +1,4 @@
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameConstan.h"
@@ -9,10 +9,10 @@
 
 namespace {
 // Keeps the player's store on disk, to see what is left if the game is killed.
-class OwedPrizesTest : public EmptyStage {
+class PendingRewardsTest : public EmptyStage {
   protected:
     struct Screen : Component {
-        OwedPrizes prizes;
+        PendingRewards prizes;
     };
     struct Holdings {
         int coins, keys, timers;
@@ -23,14 +23,14 @@ class OwedPrizesTest : public EmptyStage {
         }
     };
 
-    OwedPrizesTest() { Storage().DeleteAll(), Storage().Open(folder / "store"); }
-    ~OwedPrizesTest() override { Storage().DeleteAll(), Storage().Open(""); }
+    PendingRewardsTest() { Storage().DeleteAll(), Storage().Open(folder / "store"); }
+    ~PendingRewardsTest() override { Storage().DeleteAll(), Storage().Open(""); }
 
     static void WinLevel(Screen& screen) {
         Storage().Batch([&] {
             UserDataUtils::SetInt("CurentKey1", Storage().GetInt("CurentKey1") + 1);
-            screen.prizes.Owe({.coins = 80, .reason = "ADD_COIN_WIN"});
-            screen.prizes.Owe({.boosters = {{2, 1}}, .reason = "GIFT"});
+            screen.prizes.Add({.coins = 80, .reason = "ADD_COIN_WIN"});
+            screen.prizes.Add({.boosters = {{2, 1}}, .reason = "GIFT"});
         });
     }
     static Holdings Held() {
@@ -40,22 +40,22 @@ class OwedPrizesTest : public EmptyStage {
 };
 }  // namespace
 
-TEST_F(OwedPrizesTest, ArePaidOnceWhenTheirCoinsArrive) {
+TEST_F(PendingRewardsTest, ArePaidOnceWhenTheirCoinsArrive) {
     auto& screen = root.AddChild("win").Add<Screen>();
     WinLevel(screen);
     EXPECT_EQ(Held(), (Holdings{0, 1, 3}));
-    screen.prizes.Pay();
+    screen.prizes.Grant();
     EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
-    screen.prizes.Pay();
-    OwedPrizes::PayAll();
+    screen.prizes.Grant();
+    PendingRewards::GrantAll();
     EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
 }
 
-TEST_F(OwedPrizesTest, ArePaidOnlyWhenTheirOwnScreenIsRemoved) {
+TEST_F(PendingRewardsTest, ArePaidOnlyWhenTheirOwnScreenIsRemoved) {
     auto& closed = root.AddChild("win").Add<Screen>();
     auto& open = root.AddChild("gift").Add<Screen>();
     WinLevel(closed);
-    open.prizes.Owe({.coins = 5});
+    open.prizes.Add({.coins = 5});
     closed.node().Remove();
     Advance(0.02);
     EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
@@ -63,7 +63,7 @@ TEST_F(OwedPrizesTest, ArePaidOnlyWhenTheirOwnScreenIsRemoved) {
     EXPECT_EQ(Held(), (Holdings{85, 1, 4}));
 }
 
-TEST_F(OwedPrizesTest, SurviveAKillAfterAnyWrite) {
+TEST_F(PendingRewardsTest, SurviveAKillAfterAnyWrite) {
     std::vector<std::filesystem::path> copies;  // the store as it was on disk after each write
     auto copyStore = [&] {
         Storage().Flush();
@@ -76,7 +76,7 @@ TEST_F(OwedPrizesTest, SurviveAKillAfterAnyWrite) {
     auto& screen = root.AddChild("win").Add<Screen>();
     WinLevel(screen);
     copyStore();
-    screen.prizes.Pay();
+    screen.prizes.Grant();
     copyStore();
     TheStage().Close();
     copyStore();
@@ -84,9 +84,9 @@ TEST_F(OwedPrizesTest, SurviveAKillAfterAnyWrite) {
     ASSERT_EQ(copies.size(), 4u);
     for (size_t i = 0; i < copies.size(); ++i) {
         Storage().Open(copies[i]);
-        OwedPrizes::PayAll();  // the next start
+        PendingRewards::GrantAll();  // the next start
         EXPECT_EQ(Held(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "killed after write " << i;
-        OwedPrizes::PayAll();
+        PendingRewards::GrantAll();
         EXPECT_EQ(Held(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "after a second start";
     }
 }

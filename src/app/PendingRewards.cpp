@@ -1,4 +1,4 @@
-#include "app/OwedPrizes.h"
+#include "app/PendingRewards.h"
 
 #include "app/MyFirebaseTracking.h"
 #include "platform/base/Json.h"
@@ -19,31 +19,31 @@ int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).In
 
 Json ReadRecord() { return Json::Parse(Storage().GetString(Key)); }
 
-void WriteRecord(int last, const Json::Object& owed) {
-    UserDataUtils::SetString(Key, Json(Json::Object{{"last", last}, {"owed", owed}}).Write());
+void WriteRecord(int last, const Json::Object& pending) {
+    UserDataUtils::SetString(Key, Json(Json::Object{{"last", last}, {"owed", pending}}).Write());
 }
 
-void PayPrize(const Prize& prize) {
-    if (prize.gems)
-        MyFirebaseTracking::TrackGemChange(prize.reason, prize.desc, prize.detail, prize.gems, false);
-    if (prize.coins)
-        MyFirebaseTracking::TrackCoinChange(prize.reason, prize.desc, prize.detail, prize.coins, false);
-    if (prize.heartMinutes) AddTimeInfinity(prize.heartMinutes);
-    for (auto [booster, count] : prize.boosters) {
+void GrantReward(const Reward& reward) {
+    if (reward.gems)
+        MyFirebaseTracking::TrackGemChange(reward.reason, reward.desc, reward.detail, reward.gems, false);
+    if (reward.coins)
+        MyFirebaseTracking::TrackCoinChange(reward.reason, reward.desc, reward.detail, reward.coins, false);
+    if (reward.heartMinutes) AddTimeInfinity(reward.heartMinutes);
+    for (auto [booster, count] : reward.boosters) {
         StoredCount& stored = GameData.BoosterCount(booster);
         stored = stored + count;
     }
 }
 
 // Pays the prizes for which `isSelected` is true and removes them from the record, in one write.
-std::vector<Prize> PayIf(const std::function<bool(int number)>& isSelected) {
-    std::vector<Prize> paid;
+std::vector<Reward> GrantIf(const std::function<bool(int number)>& isSelected) {
+    std::vector<Reward> paid;
     Stage::Guard(nullptr, [&] {
         Storage().Batch([&] {
             Json record = ReadRecord();
             Json::Object left;
             for (auto& [number, prize] : record["owed"].Fields())
-                if (isSelected(ParseNumber(number))) PayPrize(paid.emplace_back(Prize::FromJson(prize)));
+                if (isSelected(ParseNumber(number))) GrantReward(paid.emplace_back(Reward::FromJson(prize)));
                 else left.emplace_back(number, prize);
             if (left.size() == record["owed"].Fields().size()) return;
             WriteRecord(static_cast<int>(record["last"].Int()), left);
@@ -57,7 +57,7 @@ std::vector<Prize> PayIf(const std::function<bool(int number)>& isSelected) {
 }
 }  // namespace
 
-Json Prize::ToJson() const {
+Json Reward::ToJson() const {
     Json json = Json::Object{};
     for (auto [name, number] : {std::pair{"coins", coins}, {"gems", gems}, {"heartMinutes", heartMinutes}})
         if (number != 0) json.Set(name, number);
@@ -70,37 +70,37 @@ Json Prize::ToJson() const {
     return json;
 }
 
-Prize Prize::FromJson(const Json& json) {
+Reward Reward::FromJson(const Json& json) {
     auto number = [&](const char* name) { return static_cast<int>(json[name].Int()); };
-    Prize prize{.coins = number("coins"),
-                .gems = number("gems"),
-                .heartMinutes = number("heartMinutes"),
-                .reason = json["reason"].Text(),
-                .desc = json["desc"].Text(),
-                .detail = json["detail"].Text(),
-                .transaction = json["transaction"].Text()};
+    Reward reward{.coins = number("coins"),
+                  .gems = number("gems"),
+                  .heartMinutes = number("heartMinutes"),
+                  .reason = json["reason"].Text(),
+                  .desc = json["desc"].Text(),
+                  .detail = json["detail"].Text(),
+                  .transaction = json["transaction"].Text()};
     for (auto& [booster, count] : json["boosters"].Fields())
-        prize.boosters[ParseNumber(booster)] = static_cast<int>(count.Int());
-    return prize;
+        reward.boosters[ParseNumber(booster)] = static_cast<int>(count.Int());
+    return reward;
 }
 
-void OwedPrizes::Owe(const Prize& prize) {
+void PendingRewards::Add(const Reward& reward) {
     Storage().Batch([&] {
         Json record = ReadRecord();
         int number = static_cast<int>(record["last"].Int()) + 1;
-        Json::Object prizes = record["owed"].Fields();
-        prizes.emplace_back(std::to_string(number), prize.ToJson());
-        WriteRecord(number, prizes);
-        owed.push_back(number);
+        Json::Object rewards = record["owed"].Fields();
+        rewards.emplace_back(std::to_string(number), reward.ToJson());
+        WriteRecord(number, rewards);
+        ids.push_back(number);
     });
 }
 
-void OwedPrizes::Pay() {
-    if (owed.empty()) return;
-    auto numbers = std::exchange(owed, {});
-    PayIf([&](int number) { return std::ranges::count(numbers, number) > 0; });
+void PendingRewards::Grant() {
+    if (ids.empty()) return;
+    auto numbers = std::exchange(ids, {});
+    GrantIf([&](int number) { return std::ranges::count(numbers, number) > 0; });
 }
 
-std::vector<Prize> OwedPrizes::PayAll() {
-    return PayIf([](int) { return true; });
+std::vector<Reward> PendingRewards::GrantAll() {
+    return GrantIf([](int) { return true; });
 }

@@ -1,8 +1,8 @@
 // Prizes that are paid after an animation has shown them. They are recorded as owed at once, together with the stored
 // values that belong to them, and paid when the coins have landed:
 //
-//     Storage().Batch([&] { StoreRankAndKey(); prizes.Owe({.coins = 80, .reason = "ADD_COIN_WIN"}); });
-//     ... when the flight ends: prizes.Pay();
+//     Storage().Batch([&] { StoreRankAndKey(); prizes.Add({.coins = 80, .reason = "ADD_COIN_WIN"}); });
+//     ... when the flight ends: prizes.Grant();
 //
 // A screen holds them in a field; when the screen goes, it pays what is still owed. Each prize is paid exactly once,
 // even after a crash, because recording is one write and paying is another. They can be moved to the screen that
@@ -15,7 +15,7 @@
 
 class Json;
 
-struct Prize {
+struct Reward {
     int coins = 0, gems = 0;
     int heartMinutes = 0;           // of unlimited hearts
     std::map<int, int> boosters{};  // by number, see GameData.BoosterCount
@@ -24,22 +24,23 @@ struct Prize {
     std::string transaction{};  // the store's transaction, if it was bought
 
     Json ToJson() const;  // the form in which it is stored
-    static Prize FromJson(const Json& json);
+    static Reward FromJson(const Json& json);
 };
 
-class OwedPrizes {
+class PendingRewards {
   public:
-    OwedPrizes() = default;
-    OwedPrizes(OwedPrizes&& other) noexcept : owed(std::exchange(other.owed, {})) {}  // now this one pays
-    OwedPrizes& operator=(OwedPrizes&& other) noexcept { return std::swap(owed, other.owed), *this; }
-    ~OwedPrizes() { Pay(); }
+    PendingRewards() = default;
+    PendingRewards(PendingRewards&& other) noexcept
+        : ids(std::exchange(other.ids, {})) {}  // now this one pays
+    PendingRewards& operator=(PendingRewards&& other) noexcept { return std::swap(ids, other.ids), *this; }
+    ~PendingRewards() { Grant(); }
 
-    void Owe(const Prize& prize);
-    void Pay();                         // pays them all; a second call does nothing
-    void LeaveOwed() { owed.clear(); }  // the player hasn't seen them yet: the next start pays them
+    void Add(const Reward& reward);
+    void Grant();                             // pays them all; a second call does nothing
+    void GrantAtNextStart() { ids.clear(); }  // the player hasn't seen them yet: the next start pays them
 
-    static std::vector<Prize> PayAll();  // at the next start, pays what a crash left owed
+    static std::vector<Reward> GrantAll();  // at the next start, pays what a crash left owed
 
   private:
-    std::vector<int> owed;  // their numbers in the record
+    std::vector<int> ids;  // their numbers in the record
 };
