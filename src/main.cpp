@@ -31,8 +31,8 @@ double RoundToSteps(double seconds, double& remainder) {
 void OpenStore() {
     std::filesystem::path folder = TheDevice().DataFolder();
     std::filesystem::create_directories(folder);
-    int lock = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);  // released when the program ends
-    if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0)
+    int gate = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);  // released when the program ends
+    if (gate >= 0 && flock(gate, LOCK_EX | LOCK_NB) != 0)
         throw std::runtime_error("the game is open already");
     Storage().Open(folder / "values");
 }

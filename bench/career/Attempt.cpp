@@ -10,7 +10,7 @@
 #include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
 #include "tutorials/TutorialHC.h"
-#include "worldmap/KeyLocks.h"
+#include "worldmap/KeyGates.h"
 
 void Attempt::At(const Restaurant& kitchen, Tried& level) const {
     static_cast<ShiftSetting&>(GameSetting) = {};

@@ -5,7 +5,7 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
-#include "worldmap/KeyLocks.h"
+#include "worldmap/KeyGates.h"
 #include "worldmap/RestaurantReward.h"
 #include "worldmap/WorldProgress.h"
 #include "worldmap/screens/UnlockNewWorld.h"
@@ -87,7 +87,7 @@ void Career::OpenLocks(int world) {
             Errands::Take(RestaurantReward::Of(restaurant));
             diary.News("restaurant " + std::to_string(restaurant) + " opens");
             errands.Shop(restaurant);
-        } else if (now.newest != now.lock || !now.HasKeysForLock() || !KeyLocks::UnlockLevels(world)) {
+        } else if (now.currentLevel != now.nextGate || !now.HasKeysForGate() || !KeyLocks::UnlockLevels(world)) {
             return;
         }
     }

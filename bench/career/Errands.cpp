@@ -23,7 +23,7 @@ constexpr int GemsToKeep = 40;  // for boosters
 void Errands::TakeDailyGifts() const {
     RunHousekeeping();
     if (DailyGift gift = DailyGift::Current();
-        gift.isDue && LevelProgress::NewestLevel(1) >= DailyGift::FirstLevel) {
+        gift.isDue && LevelProgress::CurrentLevel(1) >= DailyGift::FirstLevel) {
         const InfoDaily& info = GameSetting._infoDaily[gift.day - 1];
         Take({.coins = info.Coin, .gems = info.Gem, .heartMinutes = info.Heart});
         gift.Take();
@@ -50,7 +50,7 @@ void Errands::TakeAwards() const {
 }
 
 void Errands::RebuildIsland() const {
-    if (LevelProgress::NewestLevel(1) < GameSetting.UnlockDecorate) return;
+    if (LevelProgress::CurrentLevel(1) < GameSetting.UnlockDecorate) return;
     for (bool hasProgress = true; std::exchange(hasProgress, false);) {
         for (const Job& job : Missions::OpenJobs())
             if (Missions::CompleteJob(job.id))
@@ -90,7 +90,7 @@ void Errands::BuyOutfits() const {
     for (int id = 1; id < Outfit::Count; ++id) {
         const Outfit outfit = Outfit::Of(id);
         if (outfit.IsOwned() || outfit.price > GameConstan.GetCoin() ||
-            LevelProgress::NewestLevel(1) < outfit.fromLevel)
+            LevelProgress::CurrentLevel(1) < outfit.fromLevel)
             continue;
         outfit.Buy([] {});
         outfit.Wear();

@@ -41,5 +41,5 @@ bool Booster::IsLocked() const {
 // Boosters used during a level are open once that level has been won, with or without their tutorial.
 bool Booster::IsOpenInShop() const {
     if (!unveiledKey || IsUnveiled()) return true;
-    return number >= 4 && LevelProgress::NewestLevel(GameSetting.IDWorldMap, 0) > OpensAt();
+    return number >= 4 && LevelProgress::CurrentLevel(GameSetting.IDWorldMap, 0) > OpensAt();
 }

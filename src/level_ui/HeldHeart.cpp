@@ -19,7 +19,7 @@ void HoldHeartWhileHidden(bool hidden) {
     if (auto level = GameManage::Instance()) level->ShowWin();  // a won level ends here and costs no heart
     if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
         return;
-    const bool isNewPlayer = LevelProgress::NewestLevel(1) == 1;
+    const bool isNewPlayer = LevelProgress::CurrentLevel(1) == 1;
     if (isNewPlayer) return;  // new players must not run out of hearts before they have won a level
     Storage().Batch([] {
         GameSetting.isTruHeart = TakeHeart();

@@ -30,7 +30,7 @@ void LeaveLevel() {
         TakeHeart();
         const int world = GameSetting.IDWorldMap;
         if (world) LevelProgress::UnlockLevelsUpTo(world, 1);
-        GameSetting.Num_Levels = LevelProgress::NewestLevel(world);
+        GameSetting.Num_Levels = LevelProgress::CurrentLevel(world);
     });
     if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();
 }

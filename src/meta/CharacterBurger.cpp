@@ -31,7 +31,7 @@ void CharacterBurger::OnEnable() {
 
 void CharacterBurger::Show() {
     Outfit outfit = Outfit::Of(id);
-    bool isOwned = outfit.IsOwned(), isLocked = !isOwned && LevelProgress::NewestLevel(1, 1) < outfit.fromLevel;
+    bool isOwned = outfit.IsOwned(), isLocked = !isOwned && LevelProgress::CurrentLevel(1, 1) < outfit.fromLevel;
     SetTextKey(*this, "name", outfit.Name());
     SetTextKey(*this, "bonus", outfit.Bonus());
     SetText(*this, "percent", "+" + std::to_string(outfit.percent) + "%");

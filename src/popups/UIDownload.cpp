@@ -39,7 +39,7 @@ void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<v
 
 // Downloads the map together with the restaurant where the player continues.
 void UIDownload::OpenForWorld(int world, std::string location, std::function<void(bool)> ended) {
-    const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::NewestLevel(world));
+    const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::CurrentLevel(world));
     OpenPopup<UIDownload>("download")
         ->Begin({{std::string(FindWorld(world)->pack), std::string(next.pack)},
                  "WorldName" + std::to_string(world),

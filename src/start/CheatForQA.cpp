@@ -33,7 +33,7 @@ void AddHearts() {
 }
 
 void AddKeys() {  // one for each level before the next lock
-    LevelProgress::SetKeys(GameSetting.IDWorldMap, LevelProgress::Lock(GameSetting.IDWorldMap) - 1);
+    LevelProgress::SetKeys(GameSetting.IDWorldMap, LevelProgress::NextGate(GameSetting.IDWorldMap) - 1);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
 }
 

@@ -140,7 +140,7 @@ void DataController::CheckOpenTestButton() {
 void DataController::UnlockAllLevels() {
     GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levels);
     Storage().Batch([] {
-        LevelProgress::SetNewestLevel(GameSetting.IDWorldMap, GameSetting.levelUlockTestbutton);
+        LevelProgress::SetCurrentLevel(GameSetting.IDWorldMap, GameSetting.levelUlockTestbutton);
         UserDataUtils::SetInt("TutorialMap", 1);
     });
     GameSetting.isUnlockAll = true;

@@ -16,7 +16,7 @@ int Level() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::
 
 bool Cupcakes::AreOffered() {
     return GameSetting.isUnlockAll || Storage().HasKey(TutorialKey) ||
-           LevelProgress::NewestLevel(1, 0) >= GameSetting._openCupcake;
+           LevelProgress::CurrentLevel(1, 0) >= GameSetting._openCupcake;
 }
 
 int Cupcakes::Held() { return std::clamp(Storage().GetInt(StockKey), 0, Max); }

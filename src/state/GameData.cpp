@@ -38,7 +38,7 @@ StoredCount& GameDataState::BoosterCount(int number) {
 }
 
 int GameDataState::OnGetLevel() {
-    int level = LevelProgress::NewestLevel(GameSetting.IDWorldMap);
+    int level = LevelProgress::CurrentLevel(GameSetting.IDWorldMap);
     const World* world = FindWorld(GameSetting.IDWorldMap);
     return world ? std::min(level, world->levels) : level;
 }

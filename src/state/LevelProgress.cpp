@@ -14,21 +14,21 @@ std::string KeyFor(const char* key, int world, int level) {
 
 void UnlockNextLevel(const World& world) {
     int next = std::min(GameSetting.Num_Levels + 1, world.levels);
-    if (next <= LevelProgress::NewestLevel(world.id, 0)) return;
-    LevelProgress::SetNewestLevel(world.id, next);
+    if (next <= LevelProgress::CurrentLevel(world.id, 0)) return;
+    LevelProgress::SetCurrentLevel(world.id, next);
     UserDataUtils::SetString("MAX_LEVEL", std::to_string(LevelsBefore(world.id) + next) + "-" +
                                               std::to_string(GameSetting.RankLevel));
 }
 }
 
-int LevelProgress::NewestLevel(int world, int defaultLevel) {
+int LevelProgress::CurrentLevel(int world, int defaultLevel) {
     return Storage().GetInt(KeyFor("Levels", world), defaultLevel);
 }
-void LevelProgress::SetNewestLevel(int world, int level) {
+void LevelProgress::SetCurrentLevel(int world, int level) {
     UserDataUtils::SetInt(KeyFor("Levels", world), level);
 }
 void LevelProgress::UnlockLevelsUpTo(int world, int level) {
-    if (NewestLevel(world, 0) < level) SetNewestLevel(world, level);
+    if (CurrentLevel(world, 0) < level) SetCurrentLevel(world, level);
 }
 bool LevelProgress::WasEntered(int world) { return Storage().HasKey(KeyFor("Levels", world)); }
 
@@ -52,8 +52,8 @@ void LevelProgress::SetCards(int cards) {
     GameSetting.CurentCard = cards;
 }
 
-int LevelProgress::Lock(int world) { return Storage().GetInt(KeyFor("LevelKeyLock", world), 11); }
-void LevelProgress::SetLock(int world, int level) {
+int LevelProgress::NextGate(int world) { return Storage().GetInt(KeyFor("LevelKeyLock", world), 11); }
+void LevelProgress::SetNextGate(int world, int level) {
     UserDataUtils::SetInt(KeyFor("LevelKeyLock", world), level);
     if (world == GameSetting.IDWorldMap) GameSetting._indexLevelKey = level;
 }

@@ -5,8 +5,8 @@
 class Json;
 
 namespace LevelProgress {
-int NewestLevel(int world, int defaultLevel = 1);  // the next one to play
-void SetNewestLevel(int world, int level);
+int CurrentLevel(int world, int defaultLevel = 1);  // the next one to play
+void SetCurrentLevel(int world, int level);
 void UnlockLevelsUpTo(int world, int level);  // and all before it; a player who is further on keeps his levels
 bool WasEntered(int world);
 
@@ -18,8 +18,8 @@ void SetKeys(int world, int keys);
 int Cards();  // of all worlds together
 void SetCards(int cards);
 
-int Lock(int world);  // the level with the next lock; one beyond the last level when all are open
-void SetLock(int world, int level);
+int NextGate(int world);  // the level with the next lock; one beyond the last level when all are open
+void SetNextGate(int world, int level);
 bool IsRestaurantOpen(int restaurant);
 void OpenRestaurant(int restaurant);
 

@@ -23,8 +23,8 @@ constexpr const char* Slots = "hub/parts/stat-slots";
 enum Column { Value = 2, Coins = 3, From = 4, Name = 5, Gems = 6, Advice = 7, Burns = 8, Places = 9 };
 
 bool IsOpen(int world, int from) {
-    const int newest = LevelProgress::NewestLevel(world);
-    return newest > from || (newest == from && from != LevelProgress::Lock(world));
+    const int currentLevel = LevelProgress::CurrentLevel(world);
+    return currentLevel > from || (currentLevel == from && from != LevelProgress::NextGate(world));
 }
 
 bool KnowsUpgrades() { return Storage().HasKey(LearntKey) || UpgradeLevel(Fryer, 1) > 1; }

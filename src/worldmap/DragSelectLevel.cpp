@@ -31,11 +31,12 @@ constexpr const char* GatePictures[] = {"map1/parts/node-end", "map1/parts/node-
 
 LevelLook LookOf(const WorldProgress& progress, int level) {
     if (level > progress.levels) return LevelLook::End;
-    if (level == progress.lock) return LevelLook::Lock;
-    if (level > progress.lock) return LevelLook::Hidden;
+    if (level == progress.nextGate) return LevelLook::Gate;
+    if (level > progress.nextGate) return LevelLook::Hidden;
     if (progress.WaitsForFirstRestaurant() && level > 1) return LevelLook::Hidden;
-    if (level == progress.newest) return progress.Stars(level) > 0 ? LevelLook::Won : LevelLook::Newest;
-    return level < progress.newest ? LevelLook::Won : LevelLook::Closed;
+    if (level == progress.currentLevel)
+        return progress.Stars(level) > 0 ? LevelLook::Won : LevelLook::Current;
+    return level < progress.currentLevel ? LevelLook::Won : LevelLook::Locked;
 }
 
 void DragSelectLevel::Fields(FieldList& f) {
@@ -51,20 +52,21 @@ void DragSelectLevel::Fields(FieldList& f) {
 
 void DragSelectLevel::Show(const WorldProgress& progress, bool beyondLock) {
     look = LookOf(progress, idLevel);
-    if (beyondLock && look == LevelLook::Hidden) look = LevelLook::Closed;
+    if (beyondLock && look == LevelLook::Hidden) look = LevelLook::Locked;
     const Restaurant& restaurant = *RestaurantOfLevel(progress.world, idLevel);
-    bool isLevel = look == LevelLook::Won || look == LevelLook::Newest || look == LevelLook::Closed;
+    bool isLevel = look == LevelLook::Won || look == LevelLook::Current || look == LevelLook::Locked;
     std::string wonPicture =
         "map" + std::to_string(progress.world) + "/parts/node-done-" + std::string(restaurant.theme);
     node().SetActive(look != LevelLook::Hidden);
-    imageButton->Get<Image>()->Show(look == LevelLook::Lock     ? "map1/parts/node-lock"
-                                    : look == LevelLook::End    ? GatePictures[progress.HasAllKeys()]
-                                    : look == LevelLook::Newest ? "map1/parts/node-current"
-                                    : look == LevelLook::Closed ? "map1/parts/node-closed"
-                                                                : wonPicture);
-    halo->SetActive(idLevel == progress.newest);
+    imageButton->Get<Image>()->Show(look == LevelLook::Gate      ? "map1/parts/node-lock"
+                                    : look == LevelLook::End     ? GatePictures[progress.HasAllKeys()]
+                                    : look == LevelLook::Current ? "map1/parts/node-current"
+                                    : look == LevelLook::Locked  ? "map1/parts/node-closed"
+                                                                 : wonPicture);
+    halo->SetActive(idLevel == progress.currentLevel);
     if (auto* button = Get<Button>())
-        button->interactable = look != LevelLook::Closed && (look != LevelLook::End || idLevel == progress.lock);
+        button->interactable =
+            look != LevelLook::Locked && (look != LevelLook::End || idLevel == progress.nextGate);
 
     int stars = isLevel ? progress.Stars(idLevel) : 0;
     star->SetActive(stars > 0);
@@ -76,8 +78,8 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool beyondLock) {
     }
     txtLevel->node().SetActive(isLevel);
     txtLevel->node().position.y = stars > 0 ? 2 : -1;
-    txtLevel->outline = Color::Hex(look == LevelLook::Newest   ? "#2f6d10"
-                                   : look == LevelLook::Closed ? "#84739c"
+    txtLevel->outline = Color::Hex(look == LevelLook::Current  ? "#2f6d10"
+                                   : look == LevelLook::Locked ? "#84739c"
                                                                : restaurant.outline);
     txtLevel->SetText(std::to_string(idLevel));
     markKey->SetActive(IsOpen() && !LevelProgress::HasKey(progress.world, idLevel));
@@ -108,10 +110,10 @@ void DragSelectLevel::ClickButton() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     auto hub = UIMapHandle::Instance();
     if (!hub) return;
-    if (idLevel == progress.lock) {
+    if (idLevel == progress.nextGate) {
         if (progress.HasAllKeys() && !LevelProgress::WasEntered(progress.world + 1)) hub->OnShowUnlockWorld();
         else if (progress.HasAllKeys()) hub->OnShowPopupWorldMap();
-        else if (progress.HasKeysForLock()) hub->OnShowPopupUnlock();
+        else if (progress.HasKeysForGate()) hub->OnShowPopupUnlock();
         else hub->OnShowFindKey();
         return;
     }

@@ -6,7 +6,7 @@
 
 class Text;
 
-enum class LevelLook { Hidden, Closed, Lock, Newest, Won, End };
+enum class LevelLook { Hidden, Locked, Gate, Current, Won, End };
 LevelLook LookOf(const WorldProgress& progress, int level);
 
 class DragSelectLevel : public Component {
@@ -16,7 +16,7 @@ class DragSelectLevel : public Component {
 
     void ClickButton();
     void Show(const WorldProgress& progress, bool beyondLock = false);  // `beyondLock`: levels behind it, too
-    bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Newest; }
+    bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Current; }
     void Reveal(Vec2 from, float delay);  // flies in from a lock that was just opened
 
     void Fields(FieldList& f) override;

@@ -43,22 +43,24 @@ void ResetWinsForGuest() {
 }
 
 bool IsGiftDue(const MapVisit& v) {
-    if (!v.lastGift) return v.world == 1 && v.newest >= DailyGift::FirstLevel;
+    if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
 bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
 // An offer without a price is no use, so offers wait until the store has answered.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
-bool IsTooEarlyForHelp(const MapVisit& v) { return LacksPrices(v) || (v.world == 1 && v.newest < HelpLevel); }
+bool IsTooEarlyForHelp(const MapVisit& v) {
+    return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelpLevel);
+}
 bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
 
-bool IsTaughtNext(int newest) {
+bool IsTutorialPending(int currentLevel) {
     auto isNew = [](const char* tutorial) { return !Storage().HasKey(tutorial); };
-    bool isTaught = (newest == 2 && isNew("TutorialMap")) ||
-                    (newest == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
+    bool isTaught = (currentLevel == 2 && isNew("TutorialMap")) ||
+                    (currentLevel == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int number : {1, 2, 3}) {
         const Booster& booster = GetBooster(number);
-        isTaught |= newest == booster.OpensAt() && !booster.IsUnveiled();
+        isTaught |= currentLevel == booster.OpensAt() && !booster.IsUnveiled();
     }
     return isTaught;
 }
@@ -66,7 +68,7 @@ bool IsTaughtNext(int newest) {
 // A player with a second star already knows that levels can be replayed.
 bool HasSecondStar() {
     const auto progress = WorldProgress::Of(1);
-    return progress.AllStars() >= progress.newest;
+    return progress.AllStars() >= progress.currentLevel;
 }
 
 // First what was bought or won, then gifts, tutorials and the screen that a message asked for. Offers come
@@ -87,11 +89,12 @@ constexpr DueScreen Screens[] = {
     {"daily-bonus", IsGiftDue},
     // A player who was busy when a tutorial was due gets it later. The resort's comes first: it leads away from
     // the map, so the others wait for the next visit.
-    {"tutorial-resort", [](const MapVisit& v) { return v.newest >= v.resortFrom && !v.knowsResort; }, Tutorial},
-    {"tutorial-cupcakes", [](const MapVisit& v) { return v.newest >= v.cupcakesFrom && !v.knowsCupcakes; },
+    {"tutorial-resort", [](const MapVisit& v) { return v.currentLevel >= v.resortFrom && !v.knowsResort; },
      Tutorial},
-    {"tutorial-replay", [](const MapVisit& v) { return v.newest >= ReplayTutorialLevel && !v.knowsReplay; },
-     Tutorial},
+    {"tutorial-cupcakes",
+     [](const MapVisit& v) { return v.currentLevel >= v.cupcakesFrom && !v.knowsCupcakes; }, Tutorial},
+    {"tutorial-replay",
+     [](const MapVisit& v) { return v.currentLevel >= ReplayTutorialLevel && !v.knowsReplay; }, Tutorial},
     {"shop", [](const MapVisit& v) { return v.requestedScreen == "shop"; }, News, ClearMessage},
     {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
@@ -110,10 +113,12 @@ const std::span<const DueScreen> AllDueScreens = Screens;
 
 bool MapVisit::HasLimitedOffer() const {
     // With all stars won, boosters no longer help.
-    return offers >= 2 && online && (world != 1 || newest >= LimitedOfferLevel) && !hasAllStars;
+    return offers >= 2 && online && (world != 1 || currentLevel >= LimitedOfferLevel) && !hasAllStars;
 }
 
-bool MapVisit::IsInTutorial() const { return isTaughtNext || (newest == resortFrom && !hasWorkedAtResort); }
+bool MapVisit::IsInTutorial() const {
+    return isTutorialPending || (currentLevel == resortFrom && !hasWorkedAtResort);
+}
 
 MapVisit MapVisit::Current() {
     auto hasKey = [](const char* key) { return Storage().HasKey(key); };
@@ -122,7 +127,7 @@ MapVisit MapVisit::Current() {
     const bool isDone = progress.HasAllKeys(), isRewarded = LevelProgress::IsWorldRewarded(progress.world);
     return {
         .world = GameSetting.IDWorldMap,
-        .newest = GameData.OnGetLevel(),
+        .currentLevel = GameData.OnGetLevel(),
         .now = Now(),
         .lastGift = StoredTime("TimeLogin"),
         .online = GameConstan.HasInternet(),
@@ -130,7 +135,7 @@ MapVisit MapVisit::Current() {
         .cannotSave = Storage().HasUnreportedWriteError(),
         .hasSaveConflict = UserDataSyncBehavior::IsChoicePending(),
         .hasNewAward = Achievement::NextUnannounced() > 0,
-        .isTaughtNext = IsTaughtNext(GameData.OnGetLevel()),
+        .isTutorialPending = IsTutorialPending(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
         .worldDone = isDone && !isRewarded,
         .nextWorldWaits =
@@ -138,7 +143,7 @@ MapVisit MapVisit::Current() {
         .letterWaits = Storage().HasKey(Letter::PendingKey(progress.world)),
         .hasAllStars = Farewell::HasAllStars(),
         .wasThanked = Farewell::HasThanked(),
-        .opensLock = progress.newest == progress.lock && progress.HasKeysForLock(),
+        .canOpenGate = progress.currentLevel == progress.nextGate && progress.HasKeysForGate(),
         .requestedScreen = pushMessageScreen,
         .parcelWaits = GroupRewardIAP::IsWaiting(),
         .offers = Storage().GetInt("OpenOffer"),
@@ -163,8 +168,8 @@ MapVisit MapVisit::Current() {
 const DueScreen* DueScreens::Next(const MapVisit& visit) const {
     for (const DueScreen& due : Screens) {
         if (shown.contains(due.screen) || !due.isDue(visit)) continue;
-        const bool mayOpen = due.kind != Offer || (mayOffer && !visit.opensLock && !visit.IsInTutorial());
-        return mayOpen && !(due.waits && due.waits(visit)) ? &due : nullptr;
+        const bool mayOpen = due.kind != Offer || (mayOffer && !visit.canOpenGate && !visit.IsInTutorial());
+        return mayOpen && !(due.isBlocked && due.isBlocked(visit)) ? &due : nullptr;
     }
     return nullptr;
 }

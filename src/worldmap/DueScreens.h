@@ -9,7 +9,7 @@
 #include "platform/base/Calendar.h"
 
 struct MapVisit {
-    int world = 1, newest = 1;
+    int world = 1, currentLevel = 1;
     DateTime now;
     std::optional<DateTime> lastGift;  // empty: never taken
     bool online = true;
@@ -17,13 +17,13 @@ struct MapVisit {
     bool cannotSave = false;       // the game can't be saved to disk
     bool hasSaveConflict = false;  // a saved game from another device waits for the player's decision
     bool hasNewAward = false;
-    bool isTaughtNext = false;  // a tutorial is about to start
+    bool isTutorialPending = false;  // a tutorial is about to start
     bool waitsForFirstRestaurant = false, worldDone = false;
     bool nextWorldWaits = false;       // it is earned but locked: the player gets to watch it open
     bool letterWaits = false;          // this world's letter has not been shown yet
     bool hasAllStars = false;          // in all worlds
     bool wasThanked = false;           // for all those stars
-    bool opensLock = false;            // the next lock has all its keys: no offers before it is opened
+    bool canOpenGate = false;          // the next lock has all its keys: no offers before it is opened
     std::string_view requestedScreen;  // screen that an opened message from the developers leads to
     bool parcelWaits = false;          // goods from a purchase that went through late
     int offers = 0;  // stored as "OpenOffer"; from 2 on, the limited offer replaces the small ones
@@ -51,8 +51,8 @@ struct DueScreen {
     std::string_view screen;
     bool (*isDue)(const MapVisit&);
     Kind kind = News;
-    void (*markShown)() = nullptr;             // records that it was shown
-    bool (*waits)(const MapVisit&) = nullptr;  // due, but has to wait; so does everything after it in the table
+    void (*onOpen)() = nullptr;                    // records that it was shown
+    bool (*isBlocked)(const MapVisit&) = nullptr;  // due, but has to wait; so does everything after it in the table
     float after = 0;  // delay in seconds, during which the player may start something else
 };
 

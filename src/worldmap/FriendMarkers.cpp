@@ -45,11 +45,12 @@ void FriendMarkers::Show() {
     for (auto& marker : std::exchange(markers, {}))
         if (marker) marker->Remove();
     auto map = ManageLevel::Instance();
-    int newest = GameData.OnGetLevel();
+    int currentLevel = GameData.OnGetLevel();
     std::vector<const InfoFriends*> visible;
-    std::map<int, int> markersAt{{newest, 1}};  // markers at each level, including the player's own
+    std::map<int, int> markersAt{{currentLevel, 1}};  // markers at each level, including the player's own
     for (const InfoFriends& info : MyFacebookUtil::Instance()->friends) {
-        if (info.best.world != GameSetting.IDWorldMap || info.best.level < FirstLevel || info.best.level > newest)
+        if (info.best.world != GameSetting.IDWorldMap || info.best.level < FirstLevel ||
+            info.best.level > currentLevel)
             continue;
         visible.push_back(&info);
         ++markersAt[info.best.level];

@@ -14,7 +14,7 @@
 #include "state/NotificationCenter.h"
 #include "worldmap/DragSelectLevel.h"
 #include "worldmap/Fireworks.h"
-#include "worldmap/KeyLocks.h"
+#include "worldmap/KeyGates.h"
 #include "worldmap/LevelAwards.h"
 #include "worldmap/MapLand.h"
 #include "worldmap/QuickPlay.h"
@@ -72,8 +72,8 @@ void ManageLevel::OnUpdate() {
 void ManageLevel::OnStart() {
     CatchUpAwards(world);
     auto progress = WorldProgress::Of(world);
-    bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.newest - 1;
-    avatarLevel = justWon ? progress.newest - 1 : progress.newest;
+    bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
+    avatarLevel = justWon ? progress.currentLevel - 1 : progress.currentLevel;
     avatar->position = Level(avatarLevel)->mapPosition + AvatarOffset;
     avatar->SetActive(!LevelProgress::WasEntered(world + 1));  // else the player has moved on
     Scrollmap1(progress.LevelToShow(GameSetting.Num_LevelsTmp));
@@ -100,17 +100,18 @@ void ManageLevel::Redraw() {
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
 
     // The key counter hangs below the lock; at the end of the world it lies on the square.
-    if (auto* lock = Level(progress.lock))
-        lockCounter->position = lock->mapPosition - Vec2{0, progress.lock > progress.levels ? 105.0f : 40.0f};
-    if (auto* count = lockCounter->GetAll<Text>().front())
-        count->SetText(std::to_string(progress.keys) + "/" + std::to_string(progress.lock - 1));
+    if (auto* gate = Level(progress.nextGate))
+        gateCounter->position =
+            gate->mapPosition - Vec2{0, progress.nextGate > progress.levels ? 105.0f : 40.0f};
+    if (auto* count = gateCounter->GetAll<Text>().front())
+        count->SetText(std::to_string(progress.keys) + "/" + std::to_string(progress.nextGate - 1));
 }
 
 // The marker walks on from the previous level if that one was just won.
 void ManageLevel::WalkAvatar(const WorldProgress& progress) {
-    auto* next = Level(progress.newest);
-    if (!next || avatarLevel == progress.newest) return;
-    avatarLevel = progress.newest;
+    auto* next = Level(progress.currentLevel);
+    if (!next || avatarLevel == progress.currentLevel) return;
+    avatarLevel = progress.currentLevel;
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
 }
 
@@ -137,7 +138,7 @@ void ManageLevel::Show(const Node& place, float leftMargin, float seconds) {
         const float shifted = other.x - half + ButtonMargin / scale;
         if (shifted <= place.position.x + half - leftMargin / scale) centre = std::max(centre, shifted);
     };
-    if (auto* lock = Level(WorldProgress::Of(world).lock)) alsoShow(lock->mapPosition);
+    if (auto* gate = Level(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
         if (restaurant->node().position.x < centre + half) alsoShow(restaurant->node().position);
     grid->Show(place, seconds, {place.position.x - centre, 0});
@@ -165,15 +166,16 @@ void ManageLevel::CloseAndOpenLevel(int level, UIPopup& from) {
 void ManageLevel::OnScrollToTarget() {
     auto progress = WorldProgress::Of(world);
     if (int level = progress.LevelToOpen(GameSetting.Num_LevelsTmp)) OpenLevelScreen(level);
-    else Scrollmap1(progress.newest, 0.5f);
+    else Scrollmap1(progress.currentLevel, 0.5f);
 }
 
 void ManageLevel::EffectUnlock(int restaurant) {
     auto progress = WorldProgress::Of(world);
-    auto* openedLock = Level(progress.lock - 10);
+    auto* openedLock = Level(progress.nextGate - 10);
     Redraw();
-    for (int level = progress.lock - 9; openedLock && level <= std::min(progress.lock, progress.levels); ++level)
-        Level(level)->Reveal(openedLock->mapPosition, 0.2f * static_cast<float>(level - progress.lock + 10));
+    for (int level = progress.nextGate - 9;
+         openedLock && level <= std::min(progress.nextGate, progress.levels); ++level)
+        Level(level)->Reveal(openedLock->mapPosition, 0.2f * static_cast<float>(level - progress.nextGate + 10));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->Open();
     ShowRestaurant(restaurant);
@@ -185,5 +187,5 @@ void ManageLevel::Fields(FieldList& f) {
     f("path", path);
     f("avatar", avatar);
     f("imgOvelay", imgOvelay);
-    f("lockCounter", lockCounter);
+    f("lockCounter", gateCounter);
 }

@@ -55,7 +55,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<MapLand> land;
     std::vector<Ref<DragSelectLevel>> Drag_Level;
     Ref<ScrollView> grid;
-    Ref<Node> path, avatar, lockCounter;
+    Ref<Node> path, avatar, gateCounter;
     Ref<TapCover> imgOvelay;
     TaskHandle comingBack;
     bool mayOpenLevel = true;  // the next level may open by itself, once

@@ -131,14 +131,14 @@ Task ManageLevel::FeedPiggyBank() {
 const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
-    if (visit.isTaughtNext && std::exchange(visit.hasNewAward, false))
+    if (visit.isTutorialPending && std::exchange(visit.hasNewAward, false))
         Achievement::MarkAnnounced();  // marked as seen without showing it
     return dueScreens.Next(visit);
 }
 
 void ManageLevel::OpenDueScreen(const DueScreen& due) {
     dueScreens.MarkShown(due);
-    if (due.markShown) due.markShown();
+    if (due.onOpen) due.onOpen();
     if (due.kind == DueScreen::Tutorial) mayOpenLevel = false;
     if (const MapTutorial* tutorial = FindTutorial(due.screen)) {
         if (Node* place = TheStage().Find(tutorial->place)) grid->Show(*place, 0.5f);

@@ -27,8 +27,8 @@
 namespace {
 int RestaurantToUpgrade() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    int newest = progress.RestaurantToUpgrade();
-    return HasUpgrades(newest, progress.newest) ? newest : 0;
+    int currentLevel = progress.RestaurantToUpgrade();
+    return HasUpgrades(currentLevel, progress.currentLevel) ? currentLevel : 0;
 }
 bool HasPiggyBank() {
     PiggyBank::Update();
@@ -83,9 +83,9 @@ bool HasStarsElsewhere() {
 
 // 1 if a tap on the lock leads somewhere: to open it, to the party at the end of the world, or to another
 // world.
-int ReadyLock() {
+int ReadyGate() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    const bool isNew = progress.HasKeysForLock() && !LevelProgress::IsWorldRewarded(progress.world);
+    const bool isNew = progress.HasKeysForGate() && !LevelProgress::IsWorldRewarded(progress.world);
     return isNew || UnvisitedWorld() > 0 || HasStarsElsewhere() ? 1 : 0;
 }
 
@@ -101,7 +101,7 @@ constexpr MapDot Dots[] = {
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
     {"worlds-note", &UnvisitedWorld},
     {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // no dots, but they work alike
-    {"lock-hand", &ReadyLock},
+    {"lock-hand", &ReadyGate},
 };
 }  // namespace
 

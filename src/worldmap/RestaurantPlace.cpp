@@ -29,7 +29,7 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
     guests->SetActive(open);
     bool missing = open && IsMissing();
     plate->Show(missing ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
-    plate->node().SetActive(missing || (open && HasUpgrades(restaurant, progress.newest)));
+    plate->node().SetActive(missing || (open && HasUpgrades(restaurant, progress.currentLevel)));
     txtProgress->node().SetActive(!missing);  // the download plate shows a parcel there
     txtProgress->SetText(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
                          std::to_string(info.lastLevel));

@@ -80,7 +80,7 @@ void TopBarMap::UpdateKey() {
     int keys = std::max(0, progress.keys - (GameSetting.isShowKey ? 1 : 0));
     TxtKey->SetText(std::to_string(keys) + "/" + std::to_string(progress.levels));
     txtStars->SetText(std::to_string(progress.AllStars()) + "/" + std::to_string(3 * progress.levels));
-    txtLevel->SetText(std::to_string(progress.newest));
+    txtLevel->SetText(std::to_string(progress.currentLevel));
 }
 void TopBarMap::UpdateCard() {
     textCard->SetText(std::to_string(std::max(0, LevelProgress::Cards() - (GameSetting.isShowCard ? 1 : 0))));

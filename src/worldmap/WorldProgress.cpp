@@ -10,8 +10,8 @@ WorldProgress WorldProgress::Of(int world) {
     WorldProgress progress;
     progress.world = world;
     if (const World* info = FindWorld(world)) progress.levels = info->levels;
-    progress.newest = std::clamp(LevelProgress::NewestLevel(world), 1, progress.levels);
-    progress.lock = LevelProgress::Lock(world);
+    progress.currentLevel = std::clamp(LevelProgress::CurrentLevel(world), 1, progress.levels);
+    progress.nextGate = LevelProgress::NextGate(world);
     progress.keys = LevelProgress::Keys(world);
     for (int level = 1; level <= progress.levels; ++level) {
         progress.stars.push_back(LevelProgress::Rank(world, level));
@@ -31,7 +31,7 @@ int WorldProgress::AllStars() const { return std::accumulate(stars.begin(), star
 int WorldProgress::RestaurantToOpen() const {
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && !openRestaurants.contains(restaurant.id) &&
-            (restaurant.firstLevel == 1 || (restaurant.firstLevel == lock && HasKeysForLock())))
+            (restaurant.firstLevel == 1 || (restaurant.firstLevel == nextGate && HasKeysForGate())))
             return restaurant.id;
     return 0;
 }
@@ -49,11 +49,13 @@ int WorldProgress::RestaurantToUpgrade() const {
 }
 
 // At a lock or at the end of the world, with keys missing: no new level can be played.
-bool WorldProgress::IsStuck() const { return !HasKeysForLock() && (newest == lock || newest == levels); }
+bool WorldProgress::IsStuck() const {
+    return !HasKeysForGate() && (currentLevel == nextGate || currentLevel == levels);
+}
 
 int WorldProgress::MissingKey() const {  // among the ten levels before the lock, then among all earlier ones
-    int end = std::min(lock, levels + 1);
-    for (int from : {lock - 10, 1})
+    int end = std::min(nextGate, levels + 1);
+    for (int from : {nextGate - 10, 1})
         for (int level = std::max(from, 1); level < end; ++level)
             if (!keysTaken.contains(level)) return level;
     return 0;
@@ -67,15 +69,15 @@ int WorldProgress::WithStarsLeft(int from) const {  // searches down to the firs
     return 0;
 }
 
-int WorldProgress::LevelOfNextKey() const { return IsStuck() ? MissingKey() : newest; }
+int WorldProgress::LevelOfNextKey() const { return IsStuck() ? MissingKey() : currentLevel; }
 
 int WorldProgress::LevelToImprove(int shown) const {
     if (IsStuck()) return MissingKey();
-    return newest < levels ? newest : WithStarsLeft(shown);
+    return currentLevel < levels ? currentLevel : WithStarsLeft(shown);
 }
 
 int WorldProgress::LevelForRestaurant() const {
-    if (newest != lock) return 0;
+    if (currentLevel != nextGate) return 0;
     for (int level = 1; level <= levels; ++level)
         if (!keysTaken.contains(level)) return level;
     return 0;
@@ -83,21 +85,21 @@ int WorldProgress::LevelForRestaurant() const {
 
 int WorldProgress::LevelOfQuickPlay() const {
     if (WaitsForFirstRestaurant()) return 0;
-    if (newest < levels) return IsStuck() ? MissingKey() : newest;
+    if (currentLevel < levels) return IsStuck() ? MissingKey() : currentLevel;
     if (Stars(levels) == 0) return levels;
     return IsStuck() ? MissingKey() : WithStarsLeft(levels);
 }
 
 int WorldProgress::LevelToOpen(int playedLast) const {
     if (HasAllKeys()) return 0;
-    bool wonNewest = playedLast == newest - 1;
-    if (!wonNewest && playedLast < lock - 10) return 0;  // went back to an earlier part of the world
-    if (newest == lock && !HasKeysForLock()) return MissingKey();
-    if (newest == levels && !HasKeysForLock() && Stars(levels) > 0) return MissingKey();
-    if (!wonNewest && newest == lock - 1 && keys == lock - 1) return 0;
-    return WaitsForFirstRestaurant() ? 0 : newest;
+    bool wonNewest = playedLast == currentLevel - 1;
+    if (!wonNewest && playedLast < nextGate - 10) return 0;  // went back to an earlier part of the world
+    if (currentLevel == nextGate && !HasKeysForGate()) return MissingKey();
+    if (currentLevel == levels && !HasKeysForGate() && Stars(levels) > 0) return MissingKey();
+    if (!wonNewest && currentLevel == nextGate - 1 && keys == nextGate - 1) return 0;
+    return WaitsForFirstRestaurant() ? 0 : currentLevel;
 }
 
 int WorldProgress::LevelToShow(int playedLast) const {
-    return playedLast > 0 && playedLast < newest - 1 ? playedLast : newest;
+    return playedLast > 0 && playedLast < currentLevel - 1 ? playedLast : currentLevel;
 }

@@ -7,8 +7,8 @@
 struct WorldProgress {
     int world = 1;
     int levels = 70;          // in this world
-    int newest = 1;           // the next one to play
-    int lock = 11;            // the level with the next lock; one beyond the last when all are open
+    int currentLevel = 1;     // the next one to play
+    int nextGate = 11;        // the level with the next lock; one beyond the last when all are open
     int keys = 0;             // a lock needs one for each level before it
     std::vector<int> stars;   // index 0 is level 1
     std::set<int> keysTaken;  // levels whose key was collected
@@ -16,7 +16,7 @@ struct WorldProgress {
 
     static WorldProgress Of(int world);  // reads the stored progress
 
-    bool HasKeysForLock() const { return keys >= lock - 1; }
+    bool HasKeysForGate() const { return keys >= nextGate - 1; }
     bool HasAllKeys() const { return keys >= levels; }
     int Stars(int level) const;
     int AllStars() const;

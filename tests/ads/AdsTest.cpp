@@ -19,8 +19,8 @@
 
 namespace {
 struct OnMap : Playthrough {
-    explicit OnMap(int newest = 5) : Playthrough({}) {
-        Storage().SetInt("Levels1", newest);
+    explicit OnMap(int currentLevel = 5) : Playthrough({}) {
+        Storage().SetInt("Levels1", currentLevel);
         SkipMapTutorials();
         Storage().SetString("TimeLogin", now.Text());
         GameSetting.isPlayGame = true;  // no level opens by itself

@@ -67,7 +67,7 @@ TEST_F(Results, AWinOpensTheNextLevelButNeverClosesOne) {
         std::string world = std::to_string(c.world);
         if (c.newest) Storage().SetInt("Levels" + world, c.newest);
         Win(c.world, c.level, c.rank);
-        EXPECT_EQ(LevelProgress::NewestLevel(c.world), c.opened) << world << "-" << c.level;
+        EXPECT_EQ(LevelProgress::CurrentLevel(c.world), c.opened) << world << "-" << c.level;
         EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.farthest) << world << "-" << c.level;
         EXPECT_EQ(LevelProgress::Rank(c.world, c.level), c.rank);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld" + world), 1);

@@ -39,10 +39,10 @@ struct Choice : Devices {
         EXPECT_TRUE(session.IsIn("Map1"));
         play.Advance(1s);
     }
-    void ArriveWith(const std::string& tablet, int newest) {  // the server knows its game by this name
+    void ArriveWith(const std::string& tablet, int currentLevel) {  // the server knows its game by this name
         Take(tablet);
         Storage().SetString("SYNC_USERNAME", tablet);
-        Arrive(newest);
+        Arrive(currentLevel);
         play.Advance(6s);
     }
     void LogIn(const char* player) {
@@ -117,7 +117,7 @@ struct Choice : Devices {
         Keep(keepsCloud ? "keep-cloud" : "keep-device");
         ASSERT_TRUE(session.IsIn("Map1"));
         EXPECT_EQ(GameConstan.GetCoin(), keepsCloud ? 1 : 77);
-        EXPECT_EQ(LevelProgress::NewestLevel(1) == 12, keepsCloud);
+        EXPECT_EQ(LevelProgress::CurrentLevel(1) == 12, keepsCloud);
     }
     PlaySession session{play};
 };
@@ -148,7 +148,7 @@ TEST_F(Choice, ALoginBringsAGiftAndASecondDeviceAsksWhichGameToKeep) {
         Keep(keepsCloud ? "keep-cloud" : "keep-device");
         ASSERT_TRUE(session.IsIn("Map1"));
         play.Advance(8s);
-        EXPECT_EQ(LevelProgress::NewestLevel(1), keepsCloud ? 9 : 4);
+        EXPECT_EQ(LevelProgress::CurrentLevel(1), keepsCloud ? 9 : 4);
         EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10) << "each game gets the gift once";
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_EQ(OnServer(), Here());
@@ -238,7 +238,7 @@ TEST_F(Choice, ALoginThatFindsAnotherGameCanBeUndone) {
     play.Tap("cloud-choice/button-close");
     ASSERT_TRUE(session.IsIn("Map1"));
     play.Advance(20s);
-    EXPECT_EQ(LevelProgress::NewestLevel(1), 4);
+    EXPECT_EQ(LevelProgress::CurrentLevel(1), 4);
     EXPECT_EQ(GameConstan.GetGem(), gems);
     EXPECT_FALSE(MyFacebookUtil::IsLoginFB() || UserDataSyncBehavior::IsChoicePending());
     EXPECT_EQ(OnServer(), Here()) << "both sides should be as before the login";
@@ -253,7 +253,7 @@ TEST_F(Choice, ThePlayerIsNotAskedWhenNothingCanBeLost) {
         for (const char* device : {"tablet", "phone", "tablet", "phone"}) {
             ComeBackTo(device);
             EXPECT_FALSE(play.IsShown("keep-cloud")) << device;
-            EXPECT_EQ(LevelProgress::NewestLevel(1), level) << device;
+            EXPECT_EQ(LevelProgress::CurrentLevel(1), level) << device;
         }
         Reach(level + 1);
         play.Advance(6s);
@@ -527,6 +527,6 @@ TEST_F(Choice, AGameClosedAtTheQuestionAsksAgainBeforeItsFirstScene) {
         ASSERT_TRUE(session.IsIn("Map2")) << "the chosen game is in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);
         EXPECT_EQ(GameConstan.GetGem(), 140) << "purchases move into the chosen game";
-        EXPECT_EQ(LevelProgress::NewestLevel(2), 5);
+        EXPECT_EQ(LevelProgress::CurrentLevel(2), 5);
     }
 }

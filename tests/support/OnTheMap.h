@@ -11,18 +11,18 @@
 class OnTheMap : public testing::Test {
   protected:
     // Opens the map for a player who has won every level before `newest` with one star and has just played `playedLast`.
-    void Open(int newest, int playedLast = 0) {
-        Storage().SetInt("Levels1", newest);
+    void Open(int currentLevel, int playedLast = 0) {
+        Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))
             Storage().SetString("TimeLogin", play.now.Text());  // today's gift is taken
-        for (int level = 1; level < newest; ++level) {
+        for (int level = 1; level < currentLevel; ++level) {
             std::string suffix = "1_" + std::to_string(level);
             Storage().SetInt("RankLevel_" + suffix, 1);
             Storage().SetString("GetKeyDone_" + suffix, "ok");
         }
-        Storage().SetInt("CurentKey1", newest - 1);
-        Storage().SetInt("LevelKeyLock1", std::max(1, (newest + 8) / 10) * 10 + 1);
-        if (newest > 11) Storage().SetInt("UnlockRes2", 1);
+        Storage().SetInt("CurentKey1", currentLevel - 1);
+        Storage().SetInt("LevelKeyLock1", std::max(1, (currentLevel + 8) / 10) * 10 + 1);
+        if (currentLevel > 11) Storage().SetInt("UnlockRes2", 1);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
         TheStage().Open("Map1");
         for (const DueScreen& due : AllDueScreens)

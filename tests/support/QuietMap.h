@@ -13,12 +13,12 @@ class QuietMap : public OnTheMap {
         Storage().DeleteAll(), Storage().Open("");
     }
 
-    void OpenMap(int newest = 14) {
+    void OpenMap(int currentLevel = 14) {
         for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
                                      "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "ok");
         GameSetting.isPlayGame = true;  // no level opens
-        Open(newest);
+        Open(currentLevel);
         play.Advance(1.5s);
     }
     UIPopup& OpenScreen(const char* name) {

@@ -5,7 +5,7 @@ const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
 MapVisit Quiet() {  // a visit on which nothing is due
     MapVisit visit;
-    visit.newest = 30, visit.now = noon, visit.lastGift = noon + -3600;
+    visit.currentLevel = 30, visit.now = noon, visit.lastGift = noon + -3600;
     visit.knowsCupcakes = visit.knowsResort = visit.knowsReplay = true;
     return visit;
 }
@@ -36,18 +36,18 @@ TEST(DueScreens, OpenOneAtATimeTheMostImportantFirst) {
              {"the last key", [](MapVisit& v) { v.worldDone = true, v.lastGift = noon + -90000; },
               "world-complete"},
              {"a new day", [](MapVisit& v) { v.lastGift = noon + -43201; }, "daily-bonus"},
-             {"no gift so far, but too early for one", [](MapVisit& v) { v.lastGift.reset(), v.newest = 4; },
-              ""},
-             {"no gift so far", [](MapVisit& v) { v.lastGift.reset(), v.newest = 5; }, "daily-bonus"},
+             {"no gift so far, but too early for one",
+              [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 4; }, ""},
+             {"no gift so far", [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 5; }, "daily-bonus"},
              {"the daily gift comes before offers", [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; },
               "daily-bonus"},
-             {"the replay tutorial", [](MapVisit& v) { v.newest = 8, v.knowsReplay = false; },
+             {"the replay tutorial", [](MapVisit& v) { v.currentLevel = 8, v.knowsReplay = false; },
               "tutorial-replay"},
-             {"too early for the replay tutorial", [](MapVisit& v) { v.newest = 7, v.knowsReplay = false; },
-              ""},
+             {"too early for the replay tutorial",
+              [](MapVisit& v) { v.currentLevel = 7, v.knowsReplay = false; }, ""},
              {"a player who skipped the tutorials at levels 10 and 22 gets the resort tutorial first",
               [](MapVisit& v) {
-                  v.newest = 25, v.resortFrom = 10, v.cupcakesFrom = 22;
+                  v.currentLevel = 25, v.resortFrom = 10, v.cupcakesFrom = 22;
                   v.knowsResort = v.knowsCupcakes = false;
               },
               "tutorial-resort"},
@@ -55,17 +55,17 @@ TEST(DueScreens, OpenOneAtATimeTheMostImportantFirst) {
              {"guests never come", [](MapVisit& v) { v.wins = 5; }, ""},
              {"three losses", lost, "helper-pack"},
              {"three losses, but already helped", [=](MapVisit& v) { lost(v), v.wasHelped = true; }, ""},
-             {"too early for help, and so for the piggy bank", [=](MapVisit& v) { both(v), v.newest = 20; },
-              ""},
+             {"too early for help, and so for the piggy bank",
+              [=](MapVisit& v) { both(v), v.currentLevel = 20; }, ""},
              {"piggy bank full enough", full, "piggy-bank"},
              {"a lock that can open comes before the piggy bank",
-              [=](MapVisit& v) { full(v), v.opensLock = true; }, ""},
+              [=](MapVisit& v) { full(v), v.canOpenGate = true; }, ""},
              {"piggy bank already seen", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true; }, ""},
              {"piggy bank completely full",
               [=](MapVisit& v) { full(v), v.sawPiggyLeast = true, v.piggy = 100; }, "piggy-bank"},
              {"the large offer replaces the small ones", [=](MapVisit& v) { both(v), v.offers = 2; },
               "limited-offer"},
-             {"too early for the large offer", [](MapVisit& v) { v.offers = 2, v.newest = 9; }, ""},
+             {"too early for the large offer", [](MapVisit& v) { v.offers = 2, v.currentLevel = 9; }, ""},
              {"a letter that a closed game missed comes before the next world",
               [](MapVisit& v) { v.letterWaits = v.nextWorldWaits = true; }, "letter"},
              {"each world has its own letter", [](MapVisit& v) { v.letterWaits = true, v.world = 2; },
@@ -75,9 +75,9 @@ TEST(DueScreens, OpenOneAtATimeTheMostImportantFirst) {
              {"a player with all stars needs no boosters",
               [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offers = 2; }, ""},
              {"no offer before a booster is taught",
-              [=](MapVisit& v) { v.offers = 2, v.isTaughtNext = true; }, ""},
+              [=](MapVisit& v) { v.offers = 2, v.isTutorialPending = true; }, ""},
              {"nor while the resort waits for its first job",
-              [=](MapVisit& v) { v.offers = 2, v.resortFrom = v.newest; }, ""},
+              [=](MapVisit& v) { v.offers = 2, v.resortFrom = v.currentLevel; }, ""},
              {"no offer without prices", [=](MapVisit& v) { v.offers = 2, v.knowsPrices = false; }, ""},
              {"no small offer without prices either", [=](MapVisit& v) { full(v), v.knowsPrices = false; },
               ""},

@@ -390,8 +390,8 @@ TEST_F(Map, TheMapIsConsistentAfterATesterJumps) {
         Storage().DeleteAll();
         EXPECT_TRUE(JumpToLevel(1, level));
         auto now = WorldProgress::Of(1);
-        EXPECT_EQ(now.newest, level);
-        EXPECT_EQ(now.lock, lock) << level;
+        EXPECT_EQ(now.currentLevel, level);
+        EXPECT_EQ(now.nextGate, lock) << level;
         EXPECT_EQ(now.keys, level - 1);
         EXPECT_EQ(now.openRestaurants.contains(2), breakfast) << level;
         EXPECT_EQ(now.openRestaurants.contains(3), burger) << level;
@@ -422,7 +422,7 @@ TEST_F(Map, TheMainLoopWorks) {
         EXPECT_EQ(GameConstan.GetCoin(), coins);
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(LevelProgress::Rank(1, level), 1);
-        EXPECT_EQ(LevelProgress::NewestLevel(1), level + 1);
+        EXPECT_EQ(LevelProgress::CurrentLevel(1), level + 1);
         int expectedKeys = 0;
         for (int won = 1; won <= level; ++won) expectedKeys += LevelAwards::Of(1, won).keyStar == 1;
         EXPECT_EQ(Keys(), expectedKeys);

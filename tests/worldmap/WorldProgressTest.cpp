@@ -2,12 +2,12 @@
 
 namespace {
 // The player has the keys of all levels before `newest`, except those in `missing`.
-WorldProgress At(int newest, int lock, std::set<int> missing = {}) {
+WorldProgress At(int currentLevel, int gate, std::set<int> missing = {}) {
     WorldProgress now;
-    now.newest = newest, now.lock = lock;
+    now.currentLevel = currentLevel, now.nextGate = gate;
     now.openRestaurants = {1, 2, 3};
     now.stars.assign(70, 0);
-    for (int level = 1; level < newest; ++level) {
+    for (int level = 1; level < currentLevel; ++level) {
         now.stars[static_cast<size_t>(level) - 1] = 1;
         if (!missing.contains(level)) now.keysTaken.insert(level);
     }

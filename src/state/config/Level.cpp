@@ -61,8 +61,8 @@ void ConnectDBState::LoadShowSPRest() {
 void ConnectDBState::InitStar() {
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world) return;
-    int newest = GameData.OnGetLevel();
+    int currentLevel = GameData.OnGetLevel();
     GameSetting.LstStar.clear();
     for (int level = 1; level <= world->levels; ++level)
-        GameSetting.LstStar.push_back(level <= newest ? LevelProgress::Rank(world->id, level) : 0);
+        GameSetting.LstStar.push_back(level <= currentLevel ? LevelProgress::Rank(world->id, level) : 0);
 }

@@ -9,7 +9,7 @@
 #include "state/LevelProgress.h"
 #include "state/Restaurants.h"
 #include "state/UserDataUtils.h"
-#include "worldmap/KeyLocks.h"
+#include "worldmap/KeyGates.h"
 #include "worldmap/UIMapHandle.h"
 
 REGISTER_COMPONENT(DeletePrefs);
@@ -24,10 +24,10 @@ std::optional<int> ParseNumber(const TextInput& input) {
 }
 
 void ReachLevel(int world, int level) {  // one beyond the last level: the world is finished
-    LevelProgress::SetNewestLevel(world, std::min(level, FindWorld(world)->levels));
+    LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levels));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
     LevelProgress::SetKeys(world, level - 1);
-    LevelProgress::SetLock(world, KeyLocks::NextAfter(level));
+    LevelProgress::SetNextGate(world, KeyLocks::NextAfter(level));
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && restaurant.id > 1 && restaurant.firstLevel < level)
             LevelProgress::OpenRestaurant(restaurant.id);

@@ -11,8 +11,8 @@ REGISTER_COMPONENT(FindKey);
 
 void FindKey::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    ShowKeys(progress.keys, progress.lock - 1);
-    const bool isGate = progress.lock > progress.levels;
+    ShowKeys(progress.keys, progress.nextGate - 1);
+    const bool isGate = progress.nextGate > progress.levels;
     ShowPart(*this, "levels", !isGate);
     ShowPart(*this, "gate", isGate);
     if (isGate) SetTextKey(*this, "title", FindWorld(progress.world + 1) ? "Unlock New World" : "EarnKey");

@@ -10,7 +10,7 @@
 #include "popups/FlyToWallet.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
-#include "worldmap/KeyLocks.h"
+#include "worldmap/KeyGates.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/TopBarMap.h"
 #include "worldmap/WorldProgress.h"

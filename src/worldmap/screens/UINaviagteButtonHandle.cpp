@@ -34,7 +34,7 @@ std::string TabName(size_t index) { return "tab-" + std::to_string(index + 1); }
 void UINaviagteButtonHandle::OnShow() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const auto restaurants = RestaurantsOf(progress.world);
-    const Restaurant* current = RestaurantOfLevel(progress.world, progress.newest);
+    const Restaurant* current = RestaurantOfLevel(progress.world, progress.currentLevel);
     std::string chosen = TabName(0);
     for (size_t i = 0; i < restaurants.size(); ++i) {
         ShowPicture(*this, TabName(i) + "/picture",
@@ -79,7 +79,7 @@ void UINaviagteButtonHandle::ShowLevels() {
                 if (auto map = ManageLevel::Instance()) map->Scrollmap1(number, 1);
             });
         });
-        if (number == progress.newest) newest = &node;
+        if (number == progress.currentLevel) newest = &node;
     }
     content->Get<Layout>()->Arrange();
     auto* rowsView = Part(*this, "levels").Get<ScrollView>();

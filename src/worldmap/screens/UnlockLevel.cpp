@@ -4,18 +4,18 @@
 #include "platform/scene/FieldList.h"
 #include "popups/Parts.h"
 #include "state/GameSetting.h"
-#include "worldmap/KeyLocks.h"
+#include "worldmap/KeyGates.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/WorldProgress.h"
 
 REGISTER_COMPONENT(UnlockLevel);
 
-static constexpr int FirstLock = 11;
+static constexpr int FirstGate = 11;
 
 void UnlockLevel::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    ShowKeys(progress.keys, progress.lock - 1);
-    ShowPart(*this, "hand", progress.lock == FirstLock);
+    ShowKeys(progress.keys, progress.nextGate - 1);
+    ShowPart(*this, "hand", progress.nextGate == FirstGate);
 }
 
 void UnlockLevel::ClickUnlock() {

@@ -1,13 +1,13 @@
-#include "worldmap/KeyLocks.h"
+#include "worldmap/KeyGates.h"
 
 #include "platform/storage/KeyValueStore.h"
 #include "state/GameSetting.h"
 
 namespace {
-class KeyLocksTest : public testing::Test {
+class KeyGatesTest : public testing::Test {
   protected:
-    KeyLocksTest() { Reset(); }
-    ~KeyLocksTest() override { Reset(); }
+    KeyGatesTest() { Reset(); }
+    ~KeyGatesTest() override { Reset(); }
     static void Reset() {
         Storage().DeleteAll();
         GameSetting = {};
@@ -16,7 +16,7 @@ class KeyLocksTest : public testing::Test {
     static int Lock(int world) { return Storage().GetInt("LevelKeyLock" + std::to_string(world), 11); }
 };
 
-TEST_F(KeyLocksTest, ALockOpensTenLevelsOnce) {
+TEST_F(KeyGatesTest, ALockOpensTenLevelsOnce) {
     Storage().SetInt("LevelKeyLock1", 21);
     Storage().SetInt("UnlockRes2", 1);
     Storage().SetInt("CurentKey1", 19);
@@ -29,7 +29,7 @@ TEST_F(KeyLocksTest, ALockOpensTenLevelsOnce) {
     EXPECT_FALSE(KeyLocks::UnlockLevels(1)) << "a second tap must not open the next lock";
 }
 
-TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
+TEST_F(KeyGatesTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
     Storage().SetInt("CurentKey1", 12);  // having more keys than needed is fine
     EXPECT_FALSE(KeyLocks::UnlockLevels(1));
     EXPECT_FALSE(KeyLocks::OpenRestaurant(3));
@@ -38,7 +38,7 @@ TEST_F(KeyLocksTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
     EXPECT_FALSE(KeyLocks::OpenRestaurant(2));
 }
 
-TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldKeepsTheLockClosed) {
+TEST_F(KeyGatesTest, TheFirstRestaurantOfAWorldKeepsTheLockClosed) {
     Storage().SetInt("Levels2", 8);  // progress synced from another device
     Storage().SetInt("CurentKey2", 7);
     EXPECT_TRUE(KeyLocks::OpenRestaurant(4));
@@ -46,7 +46,7 @@ TEST_F(KeyLocksTest, TheFirstRestaurantOfAWorldKeepsTheLockClosed) {
     EXPECT_EQ(Storage().GetInt("Levels2"), 8);
 }
 
-TEST_F(KeyLocksTest, ASavedGameWithoutLocksOpensThoseThePlayerHasPassed) {
+TEST_F(KeyGatesTest, ASavedGameWithoutLocksOpensThoseThePlayerHasPassed) {
     struct Case {
         int newest, lock;
     };
@@ -64,7 +64,7 @@ TEST_F(KeyLocksTest, ASavedGameWithoutLocksOpensThoseThePlayerHasPassed) {
     }
 }
 
-TEST_F(KeyLocksTest, NothingLiesBehindTheLastLock) {
+TEST_F(KeyGatesTest, NothingLiesBehindTheLastLock) {
     Storage().SetInt("LevelKeyLock1", 71);
     Storage().SetInt("UnlockRes2", 1), Storage().SetInt("UnlockRes3", 1);
     Storage().SetInt("CurentKey1", 70);

@@ -3,8 +3,8 @@
 #pragma once
 
 namespace KeyLocks {
-int NextAfter(int newest);  // level of the next lock for a player who has reached `newest`
-void Load(int world);       // fills GameSetting when a map opens, after repairing gaps in a saved game
+int NextAfter(int currentLevel);  // level of the next lock for a player who has reached `newest`
+void Load(int world);             // fills GameSetting when a map opens, after repairing gaps in a saved game
 
 // Both need all the keys and something that isn't open yet. Otherwise they change nothing and return false.
 bool UnlockLevels(int world);

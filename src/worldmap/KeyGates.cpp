@@ -1,4 +1,4 @@
-#include "worldmap/KeyLocks.h"
+#include "worldmap/KeyGates.h"
 
 #include <algorithm>
 
@@ -13,17 +13,18 @@ namespace {
 // A saved game from elsewhere may lack locks and restaurants that the player has passed, or keys that were
 // collected.
 void CatchUp(const WorldProgress& progress) {
-    const int keys = static_cast<int>(progress.keysTaken.size()), lock = KeyLocks::NextAfter(progress.newest);
+    const int keys = static_cast<int>(progress.keysTaken.size()),
+              gate = KeyLocks::NextAfter(progress.currentLevel);
     if (progress.keys < keys) LevelProgress::SetKeys(progress.world, keys);
-    if (progress.lock < lock) LevelProgress::SetLock(progress.world, lock);
+    if (progress.nextGate < gate) LevelProgress::SetNextGate(progress.world, gate);
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == progress.world && restaurant.firstLevel > 1 &&
-            restaurant.firstLevel < progress.newest && !progress.openRestaurants.contains(restaurant.id))
+            restaurant.firstLevel < progress.currentLevel && !progress.openRestaurants.contains(restaurant.id))
             LevelProgress::OpenRestaurant(restaurant.id);
 }
 }  // namespace
 
-int KeyLocks::NextAfter(int newest) { return std::max(1, (newest + 8) / 10) * 10 + 1; }
+int KeyLocks::NextAfter(int currentLevel) { return std::max(1, (currentLevel + 8) / 10) * 10 + 1; }
 
 void KeyLocks::Load(int world) {
     const World* info = FindWorld(world);
@@ -31,18 +32,18 @@ void KeyLocks::Load(int world) {
     GameSetting.IDWorldMap = world;
     GameSetting.maxLevelWorld = info->levels;
     Storage().Batch([world] { CatchUp(WorldProgress::Of(world)); });
-    GameSetting._indexLevelKey = LevelProgress::Lock(world);
+    GameSetting._indexLevelKey = LevelProgress::NextGate(world);
     GameSetting.CurentKey = LevelProgress::Keys(world);
     GameSetting.CurentCard = LevelProgress::Cards();
 }
 
 bool KeyLocks::UnlockLevels(int world) {
     auto progress = WorldProgress::Of(world);
-    if (!progress.HasKeysForLock() || progress.lock > progress.levels || progress.RestaurantToOpen() != 0)
+    if (!progress.HasKeysForGate() || progress.nextGate > progress.levels || progress.RestaurantToOpen() != 0)
         return false;
     Storage().Batch([&] {
-        UserDataUtils::SetString("Unlock" + std::to_string(world) + std::to_string(progress.lock), "Ok");
-        LevelProgress::SetLock(world, progress.lock + 10);
+        UserDataUtils::SetString("Unlock" + std::to_string(world) + std::to_string(progress.nextGate), "Ok");
+        LevelProgress::SetNextGate(world, progress.nextGate + 10);
     });
     return true;
 }
@@ -54,7 +55,7 @@ bool KeyLocks::OpenRestaurant(int restaurant) {
     if (progress.RestaurantToOpen() != restaurant) return false;
     Storage().Batch([&] {
         LevelProgress::OpenRestaurant(restaurant);
-        LevelProgress::SetLock(info->world, progress.lock + (info->firstLevel == 1 ? 0 : 10));
+        LevelProgress::SetNextGate(info->world, progress.nextGate + (info->firstLevel == 1 ? 0 : 10));
     });
     return true;
 }
