@@ -5,7 +5,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
-#include "popups/Note.h"
+#include "popups/Tooltip.h"
 #include "state/AdLimits.h"
 
 REGISTER_COMPONENT(AdButton);
@@ -16,6 +16,6 @@ void AdButton::OnCreate() {
     node().Add<Button>().OnClick.Set([this] {
         AudioManage::PlayButtonClick();
         if (ShopAds.Left() > 0) WatchRewardedAd(offer);
-        else ShowNote(Translate("WatchLimit"), node());
+        else ShowTooltip(Translate("WatchLimit"), node());
     });
 }

@@ -5,9 +5,9 @@
 #include "platform/scene/Stage.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
+#include "popups/Tooltip.h"
 #include "state/AdLimits.h"
 #include "state/AppHooks.h"
 
@@ -26,7 +26,7 @@ void MapAd::Watch(Node& button) {
     if (IsCoolingDown()) return;
     AudioManage::PlayButtonNormalClick();
     if (MapAds.Left() > 0) WatchRewardedAd("map");
-    else ShowNote(Translate("WatchLimit"), button);
+    else ShowTooltip(Translate("WatchLimit"), button);
 }
 
 void MapAd::OnEnable() {

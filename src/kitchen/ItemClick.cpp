@@ -12,8 +12,8 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
+#include "popups/Tooltip.h"
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
@@ -139,7 +139,7 @@ void ItemClick::ShowTapped() {
 }
 
 void ItemClick::Clear() {
-    if (note) note->Remove();
+    if (tooltip) tooltip->Remove();
     if (_clock) _clock->GetFood();
     SetDish(0);
 }
@@ -152,8 +152,8 @@ bool ItemClick::IsEmpty() const {
 void ItemClick::Explain() {
     // A tutorial, or the sign that a rule was broken, explains it already.
     const bool isExplainedElsewhere = GameSetting.isInTutorial || GameSetting.isOnPause;
-    if (note || isExplainedElsewhere || !IsBurnt()) return;
-    note = &ShowNote(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
+    if (tooltip || isExplainedElsewhere || !IsBurnt()) return;
+    tooltip = &ShowTooltip(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
 }
 
 // Waits first: a player who is about to tap a second time needs no explanation.
@@ -167,7 +167,7 @@ static void ExplainBurntLater(ItemClick& place) {
 void ItemClick::Refuse() {
     constexpr int ThudSlot = 33;
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, ThudSlot);
-    if (does == Verb::Tray && !idFood && !note) note = &ShowNote(Translate("HalfMade"), node());
+    if (does == Verb::Tray && !idFood && !tooltip) tooltip = &ShowTooltip(Translate("HalfMade"), node());
     else ExplainBurntLater(*this);
     if (station) station->Shake();
     else Shake(node(), 13);  // a tray is small, and white on white: shake it harder

@@ -50,7 +50,7 @@ class ItemClick : public TouchTarget {
 
     int idFood = 0;  // the dish on a tray, on a board or in a pan; 0: none, or the pan knows it from its `makes`
     Ref<DishView> trayDish;
-    Ref<Node> note;  // says why this place is blocked
+    Ref<Node> tooltip;  // says why this place is blocked
 
     bool IsOpen() const;         // the station here is unlocked
     bool IsFree() const;         // a pan that can take new food

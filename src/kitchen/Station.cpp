@@ -6,7 +6,7 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
-#include "popups/Note.h"
+#include "popups/Tooltip.h"
 #include "state/GameSetting.h"
 #include "state/Items.h"
 
@@ -118,9 +118,9 @@ void Station::Refuse() {
     Shake();
     if (IsInPlay()) return;  // it is just being unveiled
     const int level = food ? GameSetting.UnlockFood[food] : 0;
-    ShowNote(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
-                                            : Translate("OpensByUpgrade"),
-             node());
+    ShowTooltip(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
+                                               : Translate("OpensByUpgrade"),
+                node());
 }
 void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }
 void Station::Revealed() { Show(Look::Idle), Play("fx-unlock", true); }

@@ -12,9 +12,9 @@
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Text.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
+#include "popups/Tooltip.h"
 #include "social/HighScores.h"
 #include "state/AdLimits.h"
 #include "state/Advertising.h"
@@ -117,7 +117,7 @@ void GameWin::Explain(int line) {
     if (IsClosing() || TheStage().Find("note")) return;
     AudioManage::PlayButtonNormalClick();
     auto [tile, textKey] = Lines[line];
-    ShowNote(Translate(textKey), Part(*this, tile));
+    ShowTooltip(Translate(textKey), Part(*this, tile));
 }
 
 // ---- Leaving the screen ----

@@ -7,8 +7,8 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
+#include "popups/Tooltip.h"
 #include "state/LevelProgress.h"
 #include "ui_fx/Beats.h"
 
@@ -64,7 +64,7 @@ void CharacterBurger::OnClickLocked() {
     AudioManage::PlayButtonNormalClick();
     Node& lock = Part(*this, "lock-closed");
     Shake(lock);
-    ShowNote(Translate("OutfitLater", {std::to_string(Outfit::Of(id).fromLevel)}), lock);
+    ShowTooltip(Translate("OutfitLater", {std::to_string(Outfit::Of(id).fromLevel)}), lock);
 }
 
 void CharacterBurger::OnClickUseButton() {

@@ -15,10 +15,10 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Layout.h"
 #include "popups/FlyToWallet.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
 #include "popups/Switches.h"
+#include "popups/Tooltip.h"
 #include "social/MyFacebookUtil.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
@@ -119,7 +119,7 @@ void SettingControler::LogoutFB() {
     if (IsClosing() || HasVisitedPage() || !CheckOnline()) return;
     AudioManage::PlayButtonNormalClick();
     if (!TheDevice().OpenLink(TheSettings().pageLink))
-        return void(ShowNote(Translate("Retry"), Part(*this, "button-like")));
+        return void(ShowTooltip(Translate("Retry"), Part(*this, "button-like")));
     Storage().Batch([this] {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
         gift.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});

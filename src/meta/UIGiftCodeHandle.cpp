@@ -8,10 +8,10 @@
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/TextInput.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
 #include "popups/SetButtonEnabled.h"
+#include "popups/Tooltip.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
 
@@ -42,7 +42,7 @@ void UIGiftCodeHandle::Reject() {
     inputField->Focus(true);                        // lets the player correct the code
     const std::string& code = inputField->Value();  // a space at either end makes it wrong, but can't be seen
     const bool hasBlank = code.starts_with(' ') || code.ends_with(' ');
-    ShowNote(Translate(hasBlank ? "GiftCodeBlank" : "GiftCodeWrong"), inputField->node());
+    ShowTooltip(Translate(hasBlank ? "GiftCodeBlank" : "GiftCodeWrong"), inputField->node());
 }
 
 void UIGiftCodeHandle::OnClickClaimButton() {

@@ -4,8 +4,8 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
+#include "popups/Tooltip.h"
 
 REGISTER_COMPONENT(Tabs);
 
@@ -44,6 +44,6 @@ void Tabs::Choose(const std::string& tab) {
     if (!chosen.empty()) BringForward(Part(*this, chosen), false);
     BringForward(next, true);
     chosen = tab;
-    HideNote(node());  // it was about the previous page
+    HideTooltip(node());  // it was about the previous page
     if (onChosen) onChosen(tab);
 }

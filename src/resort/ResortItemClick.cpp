@@ -5,7 +5,7 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
-#include "popups/Note.h"
+#include "popups/Tooltip.h"
 #include "resort/ManageResort.h"
 #include "resort/ManageResortItem.h"
 
@@ -36,7 +36,7 @@ void ResortItemClick::OnUp(const Pointer&) {
 void ResortItemClick::OnClicked(const Pointer&) {
     auto resort = ManageResort::Instance();
     if (!held && resort && resort->CanChange(*node().GetInParents<ManageResortItem>()))
-        ShowNote(Translate("HoldPiece"), node());
+        ShowTooltip(Translate("HoldPiece"), node());
 }
 
 void ResortItemClick::OnHeld(const Pointer& pointer) {

@@ -6,10 +6,10 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Toggle.h"
 #include "popups/MiniTopbar.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
 #include "popups/Tabs.h"
+#include "popups/Tooltip.h"
 #include "social/FriendsItem.h"
 #include "social/HeartMail.h"
 #include "social/MyFacebookUtil.h"
@@ -135,7 +135,7 @@ void MyFriends::SendHearts() {
     AudioManage::PlayButtonNormalClick();
     HeartMail::Instance()->SendTo(Chosen(), tabs->Chosen() == "tab-ask", [self = Ref(this)] {
         if (Node* button = self ? &Part(*self, "button-send") : nullptr; button && button->IsActive())
-            ShowNote(Translate("FriendsSent"), *button);
+            ShowTooltip(Translate("FriendsSent"), *button);
     });
 }
 

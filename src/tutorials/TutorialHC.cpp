@@ -13,8 +13,8 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Shade.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
+#include "popups/Tooltip.h"
 #include "popups/TutorialSpotlight.h"
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
@@ -200,7 +200,7 @@ void TutorialHC::Show() {
     lit = hasSpoken = true;
     waited = 0;
     AudioManage::PlayButtonClick();
-    HideNote(node());  // it would cover the text
+    HideTooltip(node());  // it would cover the text
     int dish = place ? DishFor(*place) : 0;
     ShowPart(*this, "tutorial-picture", dish != 0);
     Part(*this, "tutorial-dish").Get<DishView>()->Show(dish);

@@ -10,7 +10,7 @@ Task PlayPoin2::Wait() {
     constexpr float Interval = 0.3f;
     static constexpr Beat pop[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}};
     while (node().ChildCount() > 0) {
-        for (Node* dot : node().Children()) dot->SetActive(false);
+        for (Node* badge : node().Children()) badge->SetActive(false);
         co_await RealSeconds(Interval);
         for (int i = 0; i < node().ChildCount(); ++i) {
             node().Child(i).SetActive(true);

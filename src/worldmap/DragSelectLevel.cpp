@@ -7,7 +7,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "popups/Note.h"
+#include "popups/Tooltip.h"
 #include "state/GameSetting.h"
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"

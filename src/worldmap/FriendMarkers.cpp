@@ -4,7 +4,7 @@
 
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Button.h"
-#include "popups/Note.h"
+#include "popups/Tooltip.h"
 #include "social/Avatar.h"
 #include "social/MyFacebookUtil.h"
 #include "state/GameData.h"
@@ -62,7 +62,7 @@ void FriendMarkers::Show() {
         marker.position = level->mapPosition + PlaceOf(--markersAt[info->best.level]);
         marker.Find("face")->Get<Avatar>()->Show(info->person.photo);
         marker.Get<Button>()->OnClick.Add(
-            [name = info->person.name, target = Ref<Node>(marker)] { ShowNote(name, *target); });
+            [name = info->person.name, target = Ref<Node>(marker)] { ShowTooltip(name, *target); });
         markers.emplace_back(marker);
     }
 }

@@ -89,7 +89,7 @@ int ReadyGate() {
     return isNew || UnvisitedWorld() > 0 || HasStarsElsewhere() ? 1 : 0;
 }
 
-constexpr MapDot Dots[] = {
+constexpr MapBadge Badges[] = {
     {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
     {"awards-note", &Achievement::ToCollect},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
@@ -106,7 +106,7 @@ constexpr MapDot Dots[] = {
 }  // namespace
 
 std::span<const MapButton> MapButtons() { return Buttons; }
-std::span<const MapDot> MapDots() { return Dots; }
+std::span<const MapBadge> MapBadges() { return Badges; }
 
 bool MapButton::IsAvailable() const {
     bool isReached = GameSetting.IDWorldMap != 1 || GameData.OnGetLevel() >= unlockLevel;

@@ -17,10 +17,10 @@ struct MapButton {
     void Open() const;
 };
 
-struct MapDot {
-    std::string_view dot;
+struct MapBadge {
+    std::string_view badge;
     int (*waiting)();  // how many things are waiting there; the dot is hidden at 0
 };
 
 std::span<const MapButton> MapButtons();
-std::span<const MapDot> MapDots();
+std::span<const MapBadge> MapBadges();

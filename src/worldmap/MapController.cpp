@@ -51,12 +51,12 @@ void MapController::ShowButtons() {
         Node& bar = *link.button->Parent();
         bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSwitchedOn));
     }
-    for (const MapDot& entry : MapDots()) {
-        Node* dot = TheStage().Find(entry.dot);
-        if (!dot) continue;
+    for (const MapBadge& entry : MapBadges()) {
+        Node* badge = TheStage().Find(entry.badge);
+        if (!badge) continue;
         int waiting = entry.waiting();
-        dot->SetActive(waiting > 0);
-        for (Text* number : dot->GetAll<Text>())  // a "!" only says that something is waiting
+        badge->SetActive(waiting > 0);
+        for (Text* number : badge->GetAll<Text>())  // a "!" only says that something is waiting
             if (number->VisibleText() != "!") number->SetText(std::to_string(waiting));
     }
 }

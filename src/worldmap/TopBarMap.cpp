@@ -6,8 +6,8 @@
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/text/Language.h"
-#include "popups/Note.h"
 #include "popups/TimeText.h"
+#include "popups/Tooltip.h"
 #include "popups/UIPopup.h"
 #include "state/AppHooks.h"
 #include "state/EventDispatcher.h"
@@ -61,7 +61,7 @@ Task TopBarMap::PointAtHearts() {
         return isInSight && !HasTweens(node()) && !IsAnyPopupOpen();
     });
     Storage().DeleteKey(HeartHeld);
-    if (RefillHeart().hearts < GameConstan.maxHeart) ShowNote(Translate("HeartLeft"), *imgHeart);
+    if (RefillHeart().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);
 }
 
 void TopBarMap::updateCoinGem() {

@@ -27,7 +27,7 @@ TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhenItHasAButton) {
                   std::ranges::any_of(button->Parent()->Children(), &Node::IsSwitchedOn))
             << entry.button;
     }
-    for (const MapDot& entry : MapDots()) EXPECT_TRUE(play.Find(std::string(entry.dot))) << entry.dot;
+    for (const MapBadge& entry : MapBadges()) EXPECT_TRUE(play.Find(std::string(entry.badge))) << entry.badge;
 }
 
 TEST_F(MapBars, ANewPlayerGetsTheirButtonsOneByOne) {

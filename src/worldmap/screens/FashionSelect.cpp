@@ -6,9 +6,9 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
+#include "popups/Tooltip.h"
 #include "ui_fx/Beats.h"
 
 REGISTER_COMPONENT(FashionSelect);
@@ -19,7 +19,7 @@ void FashionSelect::OnCreate() {
     Node& veil = btnPlay->AddChild("outfit-first");
     veil.size = btnPlay->Bounds().size;
     veil.Add<Button>().OnClick.Set([this] {
-        ShowNote(Translate("OutfitFirst"), *btnPlay);
+        ShowTooltip(Translate("OutfitFirst"), *btnPlay);
         Hop(Part(*this, "outfit-buy"));
     });
 }

@@ -7,7 +7,7 @@
 #include "platform/text/Language.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
-#include "popups/Note.h"
+#include "popups/Tooltip.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 #include "worldmap/UIMapHandle.h"
@@ -70,7 +70,7 @@ void ModelBooster::Refresh() {
 void ModelBooster::Tap() {
     AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) {
-        ShowNote(Translate("Unlockatlevel1", {std::to_string(BoosterOf(type).OpensAt())}), node());
+        ShowTooltip(Translate("Unlockatlevel1", {std::to_string(BoosterOf(type).OpensAt())}), node());
         return;
     }
     if (!IsChosen() && BoosterOf(type).Held() < 1) {

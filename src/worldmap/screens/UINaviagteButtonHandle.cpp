@@ -7,9 +7,9 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Layout.h"
 #include "platform/widgets/ScrollView.h"
-#include "popups/Note.h"
 #include "popups/Parts.h"
 #include "popups/Tabs.h"
+#include "popups/Tooltip.h"
 #include "state/Cupcakes.h"
 #include "state/GameData.h"
 #include "state/GameSetting.h"
@@ -103,7 +103,8 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
     if (!Cupcakes::AreOffered()) {
         tabs->Choose(tabOfRestaurant);
-        ShowNote(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}), Part(*this, TruckTab));
+        ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
+                    Part(*this, TruckTab));
         return;
     }
     Leave([] {

@@ -1,4 +1,4 @@
-#include "popups/Note.h"
+#include "popups/Tooltip.h"
 
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
@@ -23,10 +23,10 @@ bool IsCovered(const Node& note) {
 
 // Places the note above the tapped node, or flipped below it near the upper edge of the screen, with the tail pointing at the
 // node. Replaces the previous note.
-Node& ShowNote(const std::string& words, Node& on) {
+Node& ShowTooltip(const std::string& words, Node& on) {
     constexpr float TailLeft = 66, HalfBubble = 140, Distance = 42, MaxTop = 270;
     constexpr size_t MaxLineLength = 24;
-    HideNote(on);
+    HideTooltip(on);
     Node& note = TheStage().Spawn("map/note", ScreenOf(on));
     Rect bounds = on.Bounds();
     Vec2 bottomLeft = on.ToCanvas() * bounds.origin, topRight = on.ToCanvas() * (bounds.origin + bounds.size);
@@ -52,8 +52,8 @@ Node& ShowNote(const std::string& words, Node& on) {
     return note;
 }
 
-void HideNote(const Node& on) {
+void HideTooltip(const Node& on) {
     if (Node* last = ScreenOf(on).Find("note")) last->Remove();
 }
 
-void ShowComingSoon(Node& on) { ShowNote(Translate("ComingSoonTitle"), on); }
+void ShowComingSoon(Node& on) { ShowTooltip(Translate("ComingSoonTitle"), on); }
