@@ -78,7 +78,7 @@ int main(int count, char** arguments) try {
     options.Begin();
     if (options.WantsPicture()) options.TakePicture();
     else RunMainLoop();
-    TheStage().Close();  // screens pay the prizes they still owe the player
+    TheStage().Close();  // screens pay the rewards they still owe the player
     for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
     std::fflush(nullptr);
     std::_Exit(0);  // no destructors: objects that still exist would use services that are gone

@@ -26,7 +26,7 @@ void Attempt::At(const Restaurant& kitchen, Tried& level) const {
     const double start = TheStage().realTime;
     level.won = EndsWithWin(boosters);
     level.reached = GoalCount(), level.goal = GameSetting.GOAL;
-    play.Advance(3s);  // the prizes arrive
+    play.Advance(3s);  // the rewards arrive
     level.seconds = TheStage().realTime - start;
     TheStage().Close();
 }

@@ -33,7 +33,7 @@ void Career::Play(bool allStars) {
 
 void Career::PlayWorld(int world) {
     GameSetting.IDWorldMap = world;
-    KeyLocks::Load(world);
+    KeyGates::Load(world);
     LevelProgress::UnlockLevelsUpTo(world, 1);
     for (int lost = 0;;) {
         OpenLocks(world);
@@ -83,11 +83,11 @@ void Career::OpenLocks(int world) {
     for (;;) {
         const auto now = WorldProgress::Of(world);
         if (int restaurant = now.RestaurantToOpen()) {
-            if (!KeyLocks::OpenRestaurant(restaurant)) return;
+            if (!KeyGates::OpenRestaurant(restaurant)) return;
             Errands::Take(RestaurantReward::Of(restaurant));
             diary.News("restaurant " + std::to_string(restaurant) + " opens");
             errands.Shop(restaurant);
-        } else if (now.currentLevel != now.nextGate || !now.HasKeysForGate() || !KeyLocks::UnlockLevels(world)) {
+        } else if (now.currentLevel != now.nextGate || !now.HasKeysForGate() || !KeyGates::UnlockLevels(world)) {
             return;
         }
     }

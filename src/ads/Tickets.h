@@ -1,4 +1,4 @@
-// Ninety-nine tickets for a surprise reward: the tables say how many each prize has.
+// Ninety-nine tickets for a surprise reward: the tables say how many each reward has.
 #pragma once
 #include <vector>
 
@@ -7,7 +7,7 @@
 struct WeightedReward {
     int tickets;
     Reward reward;
-    bool isAllowed = true;  // if not, its tickets are left out and go to no other prize
+    bool isAllowed = true;  // if not, its tickets are left out and go to no other reward
 };
 
 // All tickets to draw from. Those of the 99 that the lots leave over belong to `rest`.

@@ -12,7 +12,7 @@
 
 namespace {
 // {"last": 7, "owed": {"7": {"coins": 80, "reason": "ADD_COIN_WIN"}}}. Numbers are never reused, so a screen that
-// pays late can't pay another screen's prize. The record is synced to the game server like the balance it belongs to.
+// pays late can't pay another screen's reward. The record is synced to the game server like the balance it belongs to.
 constexpr const char* Key = "OwedPrizes";
 
 int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }
@@ -35,16 +35,16 @@ void GrantReward(const Reward& reward) {
     }
 }
 
-// Pays the prizes for which `isSelected` is true and removes them from the record, in one write.
+// Pays the rewards for which `isSelected` is true and removes them from the record, in one write.
 std::vector<Reward> GrantIf(const std::function<bool(int number)>& isSelected) {
     std::vector<Reward> paid;
     Stage::Guard(nullptr, [&] {
         Storage().Batch([&] {
             Json record = ReadRecord();
             Json::Object left;
-            for (auto& [number, prize] : record["owed"].Fields())
-                if (isSelected(ParseNumber(number))) GrantReward(paid.emplace_back(Reward::FromJson(prize)));
-                else left.emplace_back(number, prize);
+            for (auto& [number, reward] : record["owed"].Fields())
+                if (isSelected(ParseNumber(number))) GrantReward(paid.emplace_back(Reward::FromJson(reward)));
+                else left.emplace_back(number, reward);
             if (left.size() == record["owed"].Fields().size()) return;
             WriteRecord(static_cast<int>(record["last"].Int()), left);
             TheStage().AtStepEnd([] {

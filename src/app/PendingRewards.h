@@ -1,10 +1,10 @@
-// Prizes that are paid after an animation has shown them. They are recorded as owed at once, together with the stored
+// Rewards that are paid after an animation has shown them. They are recorded as owed at once, together with the stored
 // values that belong to them, and paid when the coins have landed:
 //
-//     Storage().Batch([&] { StoreRankAndKey(); prizes.Add({.coins = 80, .reason = "ADD_COIN_WIN"}); });
-//     ... when the flight ends: prizes.Grant();
+//     Storage().Batch([&] { StoreRankAndKey(); rewards.Add({.coins = 80, .reason = "ADD_COIN_WIN"}); });
+//     ... when the flight ends: rewards.Grant();
 //
-// A screen holds them in a field; when the screen goes, it pays what is still owed. Each prize is paid exactly once,
+// A screen holds them in a field; when the screen goes, it pays what is still owed. Each reward is paid exactly once,
 // even after a crash, because recording is one write and paying is another. They can be moved to the screen that
 // shows them: see popups/RewardPopup.h.
 #pragma once

@@ -43,7 +43,7 @@ class GameManage : public MonoSingleton<GameManage> {
     enum class End { Open, Decided, Shown };  // Shown: a result or the offer of a rescue is on screen
     End _endGame = End::Open;
     bool IsHandingOver() const { return _endGame == End::Decided; }  // an end is about to show: no pause now
-    WinRewards prizes;  // of a win; the win screen takes them over
+    WinRewards rewards;  // of a win; the win screen takes them over
 
     Ref<Node> LstCustomer;  // parent node of all guests
     Ref<Node> LockClick;    // blocks taps while the kitchen is closed

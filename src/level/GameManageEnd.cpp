@@ -105,7 +105,7 @@ void GameManage::OnShowGameWin() {
     _endGame = End::Decided;
     GameSetting.isGamewin = true;
     GameSetting.isNeedTimer = true;  // stops the pans, but not the guests
-    prizes.Record();
+    rewards.Record();
     Run(Win());
 }
 

@@ -1,5 +1,5 @@
 // What a win changes for good: progress, achievements, the piggy bank, and the counters that pace ads, ratings and
-// offers. Also its prizes.
+// offers. Also its rewards.
 #pragma once
 #include "app/PendingRewards.h"
 

@@ -33,7 +33,7 @@ void GameWin::OnShow() {
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();
     AudioManage::PlayFanfare(GameSetting.RankLevel);
-    if (auto level = GameManage::Instance()) won = std::move(level->prizes);
+    if (auto level = GameManage::Instance()) won = std::move(level->rewards);
     won.Record();
     GameSetting.Current_Coins = won.coins;
     MyFirebaseTracking::SetLastLevelWin();
@@ -108,7 +108,7 @@ Task GameWin::DoubleCoins() {
     owedDouble.Grant();
 }
 
-// A speech bubble explains a line of the prizes. Only one is open at a time.
+// A speech bubble explains a line of the rewards. Only one is open at a time.
 void GameWin::Explain(int line) {
     constexpr std::pair<const char*, const char*> Lines[]{{"coins-tile", "WinCoinsInfo"},
                                                           {"gems-tile", "WinGemsInfo"},
@@ -122,7 +122,7 @@ void GameWin::Explain(int line) {
 
 // ---- Leaving the screen ----
 
-void GameWin::OnClose() {  // prizes whose animation is still running are paid now
+void GameWin::OnClose() {  // rewards whose animation is still running are paid now
     won.Grant();
     owedDouble.Grant();
 }

@@ -1,4 +1,4 @@
-// The win screen: stars land, and the prizes are counted up and paid. Each prize is paid exactly once,
+// The win screen: stars land, and the rewards are counted up and paid. Each reward is paid exactly once,
 // whatever the player taps.
 #pragma once
 #include "level/WinRecord.h"

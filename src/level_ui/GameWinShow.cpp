@@ -1,4 +1,4 @@
-// The animations of the win screen (characters jump in, stars land, prizes count up) and the layout of its
+// The animations of the win screen (characters jump in, stars land, rewards count up) and the layout of its
 // tiles and buttons.
 #include "kitchen/Dishes.h"
 #include "level_ui/GameWin.h"
@@ -34,7 +34,7 @@ void GameWin::BringFriends() {
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
-// Shows a tile for each prize that was won. Together they fill the width of four; with one or two tiles, the
+// Shows a tile for each reward that was won. Together they fill the width of four; with one or two tiles, the
 // number stands beside its picture.
 void GameWin::ArrangeTiles() {
     const Node &first = Part(*this, "coins-tile"), &second = Part(*this, "gems-tile");

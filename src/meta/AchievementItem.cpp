@@ -42,7 +42,7 @@ void AchievementItem::ClickBtnClaim() {
     int gems = achievement.gems[static_cast<size_t>(achievement.taken)];
     Storage().Batch([&] {
         UserDataUtils::SetInt("LevelDoneType" + std::to_string(number), achievement.taken + 1);
-        prizes.Add({.gems = gems, .reason = "ACHIEVEMENT"});
+        rewards.Add({.gems = gems, .reason = "ACHIEVEMENT"});
     });
     Run(Collect(gems));
 }
@@ -52,7 +52,7 @@ Task AchievementItem::Collect(int gems) {
     float flightSeconds = FlyToWallet({.gems = gems}, button.CanvasPosition(), node());
     button.SetActive(false);
     co_await RealSeconds(flightSeconds);
-    prizes.Grant();
+    rewards.Grant();
     isClaim = false;
     Show(number);
 }

@@ -15,5 +15,5 @@ class AchievementItem : public Component {
 
     int number = 0;
     bool isClaim = false;  // the gems are on their way to the wallet
-    PendingRewards prizes;
+    PendingRewards rewards;
 };

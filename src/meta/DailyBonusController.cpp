@@ -61,19 +61,18 @@ void DailyBonusController::OnclickBtnClaim() {
     if (IsClosing()) return;
     if (!gift.isDue) return Dismiss();
     AudioManage::PlayButtonNormalClick();
-    const InfoDaily& reward = GameSetting._infoDaily[gift.day - 1];
-    Reward prize{
-        .coins = reward.Coin, .gems = reward.Gem, .heartMinutes = reward.Heart, .reason = "DAILY_BONUS"};
-    Storage().Batch([&] { prizes.Add(prize), gift.Take(); });
+    const InfoDaily& day = GameSetting._infoDaily[gift.day - 1];
+    Reward reward{.coins = day.Coin, .gems = day.Gem, .heartMinutes = day.Heart, .reason = "DAILY_BONUS"};
+    Storage().Batch([&] { rewards.Add(reward), gift.Take(); });
     gift.isDue = false;
-    Run(Claim(prize));
+    Run(Claim(reward));
 }
 
 Task DailyBonusController::Claim(Reward reward) {
     ShowPart(*this, "button-claim", false);
     Part(*this, "mascot").Get<Skeleton>()->SetExpression("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
-    prizes.Grant();
+    rewards.Grant();
     gift = DailyGift::Current();
     ShowCalendar();
 }

@@ -19,5 +19,5 @@ class DailyBonusController : public UIPopup {
     Task Claim(Reward reward);
 
     DailyGift gift;
-    PendingRewards prizes;
+    PendingRewards rewards;
 };

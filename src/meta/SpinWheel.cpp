@@ -25,7 +25,7 @@ constexpr float SpinSeconds = 4, BulbAngle = 15, SlotAngle = 45;
 
 struct Slot {
     float angle;          // of the wheel when this slot is under the pointer, after several full turns
-    int Reward::*amount;  // the kind of prize; null for a booster
+    int Reward::*amount;  // the kind of reward; null for a booster
     int booster = 0;
 };
 constexpr Slot Slots[]{{-2815, &Reward::gems}, {-2995, &Reward::gems},        {-2905, &Reward::coins},
@@ -76,7 +76,7 @@ void SpinWheel::ShowPrice() {
     SetButtonEnabled(Part(*this, "button-spin"), !isTurning);
     ShowPart(*this, "button-close", !isTurning);
     Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf =
-        isTurning;  // keeps the shop closed until the prize is shown
+        isTurning;  // keeps the shop closed until the reward is shown
 }
 
 void SpinWheel::DoSpin() {
@@ -123,7 +123,7 @@ Task SpinWheel::Turn(int slot, Reward reward) {
     ShowPrice();
 }
 
-// The game ended during a spin: the next start hands the prize over.
+// The game ended during a spin: the next start hands the reward over.
 void SpinWheel::OnDestroy() { won.GrantAtNextStart(); }
 
 // Each line between two slots lifts the pointer, which then falls back.

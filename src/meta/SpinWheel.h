@@ -1,5 +1,5 @@
-// The wheel of prizes: one free spin a day, more for coins. Price and prize are recorded before the wheel turns, so the
-// player gets the prize whatever happens.
+// The wheel of rewards: one free spin a day, more for coins. Price and reward are recorded before the wheel turns, so the
+// player gets the reward whatever happens.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
@@ -23,5 +23,5 @@ class SpinWheel : public UIPopup {
     void ShowPrice();
     Task Turn(int slot, Reward reward);
     bool isTurning = false;
-    PendingRewards won;  // the prize during a spin
+    PendingRewards won;  // the reward during a spin
 };

@@ -20,7 +20,7 @@ UIPopup* Topmost() {
     return ads.empty() ? nullptr : ads.back();
 }
 
-// Anything that blocks taps for a while, such as a flying prize, also blocks the back button.
+// Anything that blocks taps for a while, such as a flying reward, also blocks the back button.
 bool IsTappable(const Button* button) {
     const TouchTarget* hit = TheInput().TopmostAt(button->node().ToCanvas() * button->node().Bounds().Centre());
     return hit == button;

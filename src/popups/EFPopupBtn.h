@@ -1,5 +1,5 @@
 // Sits on the panel of a screen, or on a page or tab, and animates the listed parts whenever it is enabled: buttons slide in,
-// prizes fade in, shines sweep across the buttons. A UIPopup scales its own panel; any other panel is scaled here.
+// rewards fade in, shines sweep across the buttons. A UIPopup scales its own panel; any other panel is scaled here.
 // Everything runs in real time, because the level below may be paused.
 #pragma once
 #include "platform/scene/Component.h"

@@ -1,4 +1,4 @@
-// Lets a prize fly from where it was shown to the small wallet of the same screen. Unlimited hearts show a rising badge
+// Lets a reward fly from where it was shown to the small wallet of the same screen. Unlimited hearts show a rising badge
 // instead.
 #pragma once
 #include "platform/base/Vec2.h"

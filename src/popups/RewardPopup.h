@@ -1,11 +1,11 @@
 // Hands over every gift in the game: a box opens and shows its contents, which then fly to the wallet and are paid. The caller
-// has already recorded the prize as owed, in one batch with the keys that belong to it:
+// has already recorded the reward as owed, in one batch with the keys that belong to it:
 //
 //     PendingRewards owed;
-//     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), owed.Owe(prize); });
-//     RewardPopup::Open(prize, std::move(owed)).onClosed = [this] { GoOn(); };
+//     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), owed.Owe(reward); });
+//     RewardPopup::Open(reward, std::move(owed)).onClosed = [this] { GoOn(); };
 //
-// Without `owed` it only shows a prize that is already paid. Everything owed is paid by the time it closes, however it closes.
+// Without `owed` it only shows a reward that is already paid. Everything owed is paid by the time it closes, however it closes.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"

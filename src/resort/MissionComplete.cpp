@@ -30,7 +30,7 @@ void MissionComplete::onClaimReward() {
     if (IsTaken()) return HidePopup();
     Storage().Batch([&] {
         UserDataUtils::SetString(TakenKey, "OK");
-        prizes.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});
+        rewards.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});
     });
     Run(Fly());
 }
@@ -42,7 +42,7 @@ Task MissionComplete::Fly() {
                     bar->PositionOf("wallet-gems"), 8};
         co_await RealSeconds(FlyRewards(gems));
     }
-    prizes.Grant();
+    rewards.Grant();
     co_await RealSeconds(1);
     HidePopup();
 }

@@ -17,6 +17,6 @@ class MissionComplete : public UIPopup {
     Task Fly();
 
     int rewardGem = 50;
-    PendingRewards prizes;
+    PendingRewards rewards;
     bool clicked = false;
 };

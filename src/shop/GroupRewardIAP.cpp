@@ -8,7 +8,7 @@ REGISTER_COMPONENT(GroupRewardIAP);
 
 namespace {
 struct Parcel {
-    Reward prize;
+    Reward reward;
     PendingRewards owed;
     bool isCarriedOver = false;
 };
@@ -18,18 +18,18 @@ bool IsPurchase(const Reward& reward) { return !reward.transaction.empty(); }
 }  // namespace
 
 void GroupRewardIAP::Pack(const Reward& reward, PendingRewards pending) {
-    waitingParcels.push_back({.prize = reward, .owed = std::move(pending)});
+    waitingParcels.push_back({.reward = reward, .owed = std::move(pending)});
 }
 void GroupRewardIAP::AddGranted(const std::vector<Reward>& rewards, bool isCarriedOver) {
     for (const Reward& reward : rewards) {
-        auto isSame = [&](const Parcel& parcel) { return parcel.prize.transaction == reward.transaction; };
+        auto isSame = [&](const Parcel& parcel) { return parcel.reward.transaction == reward.transaction; };
         if (IsPurchase(reward) ? std::ranges::none_of(waitingParcels, isSame) : reward.reason == "SPIN_WHEEL")
             waitingParcels.push_back({reward, {}, isCarriedOver});
     }
 }
 void GroupRewardIAP::DropRewardsOfOldSave() {
     std::erase_if(waitingParcels,
-                  [](const Parcel& parcel) { return !IsPurchase(parcel.prize) || parcel.isCarriedOver; });
+                  [](const Parcel& parcel) { return !IsPurchase(parcel.reward) || parcel.isCarriedOver; });
 }
 bool GroupRewardIAP::IsWaiting() { return !waitingParcels.empty(); }
 
@@ -41,7 +41,7 @@ void GroupRewardIAP::OnEnable() { Fill(); }
 
 void GroupRewardIAP::Fill() {
     for (Parcel& parcel : std::exchange(waitingParcels, {})) {
-        if (IsPurchase(parcel.prize)) SetTextKey(*this, "title", "BuyThanks");
-        Get<RewardPopup>()->Add(parcel.prize, std::move(parcel.owed));
+        if (IsPurchase(parcel.reward)) SetTextKey(*this, "title", "BuyThanks");
+        Get<RewardPopup>()->Add(parcel.reward, std::move(parcel.owed));
     }
 }

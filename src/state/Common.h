@@ -11,7 +11,7 @@ struct CommonState {
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
     Numbered<int, 8> SpinPack;        // the spin wheel's odds in percent; the first slot gets the rest
-    Numbered<int, 8> SpinRewardPack;  // its prizes
+    Numbered<int, 8> SpinRewardPack;  // its rewards
     int SpinWheelCoins = 0;           // price of another spin
 
     // The walking grid. Its nodes are numbered row by row, from the lower left corner of the room.

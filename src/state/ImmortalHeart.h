@@ -2,6 +2,6 @@
 #pragma once
 
 void AddTimeInfinity(int minutes);  // from now on, unless they are already unlimited for longer
-int AtLeastRunningMinutes(int minutes);  // for a prize that restarts a running time: at least that time's full length
+int AtLeastRunningMinutes(int minutes);  // for a reward that restarts a running time: at least that time's full length
 bool CheckImmortalHeart();
 int SecondsOfImmortalHeart();  // seconds left; 0 if hearts aren't unlimited

@@ -1,4 +1,4 @@
-// Lets the picture of a prize in a screen fly to where the prize goes, then hides it and puts it back for the next time. Runs
+// Lets the picture of a reward in a screen fly to where the reward goes, then hides it and puts it back for the next time. Runs
 // in real time. No scene uses it at present: FlyRewards does this now and leaves the picture where it is.
 #pragma once
 #include <functional>

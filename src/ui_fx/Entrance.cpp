@@ -87,16 +87,16 @@ void Entrance::Begin(const Timing& timing) {
     const Motion& motion = MotionOf(MoveType);
     float delay =
         motion.hasOwnDelay ? (timing.full ? durationShowFull : duration) : motion.delay * timing.TimeBack;
-    auto place = [&](float offset) { return position + motion.direction * (offset * timing.Range); };
-    Put(place(-motion.distance));
+    auto positionAt = [&](float offset) { return position + motion.direction * (offset * timing.Range); };
+    Put(positionAt(-motion.distance));
     ob->scale = scale * motion.startScale;
 
     Tween tween = Animate(*ob);
     for (const Step& step : motion.steps) {
         bool first = &step == motion.steps.data();
         if (!first) tween.Next();
-        if (motion.direction.x != 0) tween.MoveToX(place(step.offset).x);
-        if (motion.direction.y != 0) tween.MoveToY(place(step.offset).y);
+        if (motion.direction.x != 0) tween.MoveToX(positionAt(step.offset).x);
+        if (motion.direction.y != 0) tween.MoveToY(positionAt(step.offset).y);
         tween.ScaleTo(scale * step.scale).Over(step.duration * timing.TimeBack);
         if (first) tween.Delay(delay);
     }
@@ -118,10 +118,10 @@ void Entrance::SnapToRest() {
     if (placed) Put(position);
 }
 
-void Entrance::Put(Vec2 place) {
+void Entrance::Put(Vec2 newPosition) {
     const Vec2 direction = MotionOf(MoveType).direction;
-    if (direction.x != 0) ob->position.x = place.x;
-    if (direction.y != 0) ob->position.y = place.y;
+    if (direction.x != 0) ob->position.x = newPosition.x;
+    if (direction.y != 0) ob->position.y = newPosition.y;
 }
 
 void Entrance::FadeOut() { Animate(*ob).FadeAllTo(0).Over(duration).RealTime().Named(Name); }

@@ -1,4 +1,4 @@
-// How one part of a screen appears: a button slides in and bounces, a page scrolls, a prize fades in and turns. Templates name
+// How one part of a screen appears: a button slides in and bounces, a page scrolls, a reward fades in and turns. Templates name
 // the type; the table in Entrance.cpp defines the motion.
 #pragma once
 #include <span>
@@ -44,7 +44,7 @@ class Entrance {
     void Fields(FieldList& f);
 
   private:
-    void Put(Vec2 place);  // only in the direction of the slide
+    void Put(Vec2 newPosition);  // only in the direction of the slide
 
     bool sized = false, placed = false;  // are its size and its place at rest known?
     Vec2 position, scale{1, 1};

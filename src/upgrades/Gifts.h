@@ -5,5 +5,5 @@
 #include "app/PendingRewards.h"
 #include "upgrades/ItemUpgrade.h"
 
-// Records every gift that is due as given and owed, in one write. A prize without coins means that nothing was due.
+// Records every gift that is due as given and owed, in one write. A reward without coins means that nothing was due.
 Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending);

@@ -14,7 +14,7 @@ namespace {
 // collected.
 void CatchUp(const WorldProgress& progress) {
     const int keys = static_cast<int>(progress.keysTaken.size()),
-              gate = KeyLocks::NextAfter(progress.currentLevel);
+              gate = KeyGates::NextAfter(progress.currentLevel);
     if (progress.keys < keys) LevelProgress::SetKeys(progress.world, keys);
     if (progress.nextGate < gate) LevelProgress::SetNextGate(progress.world, gate);
     for (const Restaurant& restaurant : Restaurants)
@@ -24,9 +24,9 @@ void CatchUp(const WorldProgress& progress) {
 }
 }  // namespace
 
-int KeyLocks::NextAfter(int currentLevel) { return std::max(1, (currentLevel + 8) / 10) * 10 + 1; }
+int KeyGates::NextAfter(int currentLevel) { return std::max(1, (currentLevel + 8) / 10) * 10 + 1; }
 
-void KeyLocks::Load(int world) {
+void KeyGates::Load(int world) {
     const World* info = FindWorld(world);
     if (!info) return;
     GameSetting.IDWorldMap = world;
@@ -37,7 +37,7 @@ void KeyLocks::Load(int world) {
     GameSetting.CurentCard = LevelProgress::Cards();
 }
 
-bool KeyLocks::UnlockLevels(int world) {
+bool KeyGates::UnlockLevels(int world) {
     auto progress = WorldProgress::Of(world);
     if (!progress.HasKeysForGate() || progress.nextGate > progress.levels || progress.RestaurantToOpen() != 0)
         return false;
@@ -48,7 +48,7 @@ bool KeyLocks::UnlockLevels(int world) {
     return true;
 }
 
-bool KeyLocks::OpenRestaurant(int restaurant) {
+bool KeyGates::OpenRestaurant(int restaurant) {
     const Restaurant* info = FindRestaurant(restaurant);
     if (!info) return false;
     auto progress = WorldProgress::Of(info->world);

@@ -2,11 +2,11 @@
 // either the next ten levels or a whole restaurant.
 #pragma once
 
-namespace KeyLocks {
+namespace KeyGates {
 int NextAfter(int currentLevel);  // level of the next lock for a player who has reached `newest`
 void Load(int world);             // fills GameSetting when a map opens, after repairing gaps in a saved game
 
 // Both need all the keys and something that isn't open yet. Otherwise they change nothing and return false.
 bool UnlockLevels(int world);
 bool OpenRestaurant(int restaurant);
-}  // namespace KeyLocks
+}  // namespace KeyGates

@@ -37,7 +37,7 @@ bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
 
 void ManageLevel::OnCreate() {
     world = land->world;
-    KeyLocks::Load(world);
+    KeyGates::Load(world);
     const std::vector<Vec2>& places = land->LevelPositions();
     LevelProgress::UnlockLevelsUpTo(world, 1);
     ConnectDB.InitStar();

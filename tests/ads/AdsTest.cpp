@@ -303,7 +303,7 @@ TEST(Ads, BetweenLevelsMayComeLateButNeverInterruptThePlayer) {
     }
 }
 
-// ---- Prize draws ----
+// ---- Reward draws ----
 
 TEST(Tickets, OfTheMapAreDistributedAsTheTableSays) {
     OnMap play;

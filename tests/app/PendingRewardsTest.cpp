@@ -12,7 +12,7 @@ namespace {
 class PendingRewardsTest : public EmptyStage {
   protected:
     struct Screen : Component {
-        PendingRewards prizes;
+        PendingRewards rewards;
     };
     struct Holdings {
         int coins, keys, timers;
@@ -29,8 +29,8 @@ class PendingRewardsTest : public EmptyStage {
     static void WinLevel(Screen& screen) {
         Storage().Batch([&] {
             UserDataUtils::SetInt("CurentKey1", Storage().GetInt("CurentKey1") + 1);
-            screen.prizes.Add({.coins = 80, .reason = "ADD_COIN_WIN"});
-            screen.prizes.Add({.boosters = {{2, 1}}, .reason = "GIFT"});
+            screen.rewards.Add({.coins = 80, .reason = "ADD_COIN_WIN"});
+            screen.rewards.Add({.boosters = {{2, 1}}, .reason = "GIFT"});
         });
     }
     static Holdings Held() {
@@ -44,9 +44,9 @@ TEST_F(PendingRewardsTest, ArePaidOnceWhenTheirCoinsArrive) {
     auto& screen = root.AddChild("win").Add<Screen>();
     WinLevel(screen);
     EXPECT_EQ(Held(), (Holdings{0, 1, 3}));
-    screen.prizes.Grant();
+    screen.rewards.Grant();
     EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
-    screen.prizes.Grant();
+    screen.rewards.Grant();
     PendingRewards::GrantAll();
     EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
 }
@@ -55,7 +55,7 @@ TEST_F(PendingRewardsTest, ArePaidOnlyWhenTheirOwnScreenIsRemoved) {
     auto& closed = root.AddChild("win").Add<Screen>();
     auto& open = root.AddChild("gift").Add<Screen>();
     WinLevel(closed);
-    open.prizes.Add({.coins = 5});
+    open.rewards.Add({.coins = 5});
     closed.node().Remove();
     Advance(0.02);
     EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
@@ -76,7 +76,7 @@ TEST_F(PendingRewardsTest, SurviveAKillAfterAnyWrite) {
     auto& screen = root.AddChild("win").Add<Screen>();
     WinLevel(screen);
     copyStore();
-    screen.prizes.Grant();
+    screen.rewards.Grant();
     copyStore();
     TheStage().Close();
     copyStore();

@@ -114,7 +114,7 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
     EXPECT_EQ(AtLeastRunningMinutes(30), 120)
-        << "a shorter prize from the wheel must not cut the running time short";
+        << "a shorter reward from the wheel must not cut the running time short";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;

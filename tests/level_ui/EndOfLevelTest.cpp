@@ -1,4 +1,4 @@
-// The screens after a win or a loss. Prizes are paid once, and a loss costs once.
+// The screens after a win or a loss. Rewards are paid once, and a loss costs once.
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
@@ -89,7 +89,7 @@ TEST(LevelScreens, AWinCountsWhileTheChefIsStillFinishing) {
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 3s));
     EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
     Hide(true);
-    EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest may stand behind the prizes";
+    EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest may stand behind the rewards";
     EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
     Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
@@ -100,21 +100,21 @@ TEST(LevelScreens, AWinCountsWhileTheChefIsStillFinishing) {
     EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL);
 }
 
-TEST(LevelScreens, ATapOnAPrizeExplainsIt) {
+TEST(LevelScreens, ATapOnARewardExplainsIt) {
     RunningLevel play;
     GameSetting.Bonus3Star = 5, GameSetting.Coins_Combo = 5, GameSetting.Coins_DecoBonus = 4;
     play.End(Win);
     ASSERT_TRUE(play.WaitFor("button-continue"));
     play.Advance(3s);
-    for (auto [prize, words] : {std::pair{"win/coins-tile", "Your earnings in this level."},
-                                {"win/gems-tile", "Your bonus for this star."},
-                                {"win/combo-line", "For serving quickly, already counted."},
-                                {"win/deco-line", "For your pretty shop, already counted."}}) {
-        play.Tap(prize);
+    for (auto [reward, words] : {std::pair{"win/coins-tile", "Your earnings in this level."},
+                                 {"win/gems-tile", "Your bonus for this star."},
+                                 {"win/combo-line", "For serving quickly, already counted."},
+                                 {"win/deco-line", "For your pretty shop, already counted."}}) {
+        play.Tap(reward);
         play.Tap("win/coins-tile");
         play.Advance(0.2s);
-        SaveScreenshot(prize);
-        ASSERT_TRUE(play.Find("note/words")) << prize;
+        SaveScreenshot(reward);
+        ASSERT_TRUE(play.Find("note/words")) << reward;
         EXPECT_EQ(play.Words("note/words"), words) << "only one note shows at a time";
         play.Advance(3s);
     }

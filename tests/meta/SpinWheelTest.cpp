@@ -66,7 +66,7 @@ TEST_F(Wheel, IsRoundForTapsToo) {
     EXPECT_EQ(Popup(), "") << "a tap beside the screen closes it";
 }
 
-TEST_F(Wheel, StopsAtThePrizeAndLosesNothingIfTheGameIsKilled) {
+TEST_F(Wheel, StopsAtTheRewardAndLosesNothingIfTheGameIsKilled) {
     UnveilBoosters();
     GameConstan.SetCoin(5000);
     OpenMap();
@@ -88,7 +88,7 @@ TEST_F(Wheel, StopsAtThePrizeAndLosesNothingIfTheGameIsKilled) {
         play.Advance(2s);
         EXPECT_EQ(Popup(), "spin-wheel") << "no other screen opens before the prize";
         EXPECT_EQ(play.Find("button-spin")->scale.x, 1) << "a disabled button must not ask for a tap";
-        EXPECT_EQ(Holdings(), before - price) << "the spin is paid once, and the prize hasn't arrived yet";
+        EXPECT_EQ(Holdings(), before - price) << "the spin is paid once, and the reward hasn't arrived yet";
         const int afterKill = AfterKill(&Wheel::Holdings);
         EXPECT_GT(afterKill, before - price);
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
@@ -100,7 +100,7 @@ TEST_F(Wheel, StopsAtThePrizeAndLosesNothingIfTheGameIsKilled) {
         if (spin % 2) TheInput().Press(Input::Key::Back);
         else play.Tap("button-collect");
         play.Advance(5s);
-        EXPECT_EQ(Holdings(), afterKill) << "the prize is the same as after a kill";
+        EXPECT_EQ(Holdings(), afterKill) << "the reward is the same as after a kill";
         int won = Common.SpinRewardPack[slot + 1];
         int unit = slot < 2 ? 10'000 : slot == 2 || slot == 7 ? 1 : 1'000'000;
         EXPECT_EQ(afterKill - (before - price), won * unit) << "slot " << slot;
@@ -108,7 +108,7 @@ TEST_F(Wheel, StopsAtThePrizeAndLosesNothingIfTheGameIsKilled) {
     }
 }
 
-TEST_F(Wheel, APrizeWonAsTheGameClosesArrivesAtTheNextStart) {
+TEST_F(Wheel, ARewardWonAsTheGameClosesArrivesAtTheNextStart) {
     UnveilBoosters();
     OpenMap();
     OpenScreen("spin-wheel");
@@ -116,7 +116,7 @@ TEST_F(Wheel, APrizeWonAsTheGameClosesArrivesAtTheNextStart) {
     play.Tap("button-spin");
     play.Advance(1s);
     TheStage().Close();
-    EXPECT_EQ(Holdings(), before) << "the player hasn't seen the prize yet";
+    EXPECT_EQ(Holdings(), before) << "the player hasn't seen the reward yet";
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());
     const int after = Holdings();
     EXPECT_GT(after, before);
@@ -128,7 +128,7 @@ TEST_F(Wheel, APrizeWonAsTheGameClosesArrivesAtTheNextStart) {
         << "the title must not speak of a purchase";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
-    EXPECT_EQ(Holdings(), after) << "the prize is given only once";
+    EXPECT_EQ(Holdings(), after) << "the reward is given only once";
 }
 
 TEST_F(Wheel, IsFreeAgainTheNextDayWithoutARestart) {

@@ -62,7 +62,7 @@ TEST_F(RewardPopupTest, PaysOnceNoMatterHowEarlyItIsClosed) {
         if (collecting > 0s) popup.Collect(), play.Advance(collecting);
         popup.HidePopup();
         play.Advance(3s);
-        EXPECT_EQ(coinsWhenClosed, before + 10) << "the prize must be paid before the next screen opens";
+        EXPECT_EQ(coinsWhenClosed, before + 10) << "the reward must be paid before the next screen opens";
         EXPECT_EQ(GameConstan.GetCoin(), before + 10) << opened.count() << " s, " << collecting.count() << " s";
     }
 }

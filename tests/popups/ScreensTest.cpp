@@ -1,4 +1,4 @@
-// The motion of screens, buttons and prizes. Whatever interrupts it, everything ends up where it belongs.
+// The motion of screens, buttons and rewards. Whatever interrupts it, everything ends up where it belongs.
 #include <ranges>
 
 #include "platform/draw/Layers.h"
@@ -202,7 +202,7 @@ TEST_F(Screens, ButtonsReturnToTheirSizeHoweverFastTheyArePressed) {
     }
 }
 
-TEST_F(Screens, APrizeFliesOffAndIsBackInPlaceForTheNextTime) {
+TEST_F(Screens, ARewardFliesOffAndIsBackInPlaceForTheNextTime) {
     Node& picture = Add(root, "gem", {40, -60});
     picture.SetActive(false);
     auto& effect = picture.Add<CoinGemEffect>();

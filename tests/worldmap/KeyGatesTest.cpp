@@ -20,28 +20,28 @@ TEST_F(KeyGatesTest, ALockOpensTenLevelsOnce) {
     Storage().SetInt("LevelKeyLock1", 21);
     Storage().SetInt("UnlockRes2", 1);
     Storage().SetInt("CurentKey1", 19);
-    EXPECT_FALSE(KeyLocks::UnlockLevels(1));
+    EXPECT_FALSE(KeyGates::UnlockLevels(1));
     Storage().SetInt("CurentKey1", 20);
-    EXPECT_TRUE(KeyLocks::UnlockLevels(1));
+    EXPECT_TRUE(KeyGates::UnlockLevels(1));
     EXPECT_EQ(Lock(1), 31);
     EXPECT_EQ(GameSetting._indexLevelKey, 31);
     EXPECT_EQ(Storage().GetString("Unlock121"), "Ok");
-    EXPECT_FALSE(KeyLocks::UnlockLevels(1)) << "a second tap must not open the next lock";
+    EXPECT_FALSE(KeyGates::UnlockLevels(1)) << "a second tap must not open the next lock";
 }
 
 TEST_F(KeyGatesTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
     Storage().SetInt("CurentKey1", 12);  // having more keys than needed is fine
-    EXPECT_FALSE(KeyLocks::UnlockLevels(1));
-    EXPECT_FALSE(KeyLocks::OpenRestaurant(3));
-    EXPECT_TRUE(KeyLocks::OpenRestaurant(2));
+    EXPECT_FALSE(KeyGates::UnlockLevels(1));
+    EXPECT_FALSE(KeyGates::OpenRestaurant(3));
+    EXPECT_TRUE(KeyGates::OpenRestaurant(2));
     EXPECT_EQ(Lock(1), 21);
-    EXPECT_FALSE(KeyLocks::OpenRestaurant(2));
+    EXPECT_FALSE(KeyGates::OpenRestaurant(2));
 }
 
 TEST_F(KeyGatesTest, TheFirstRestaurantOfAWorldKeepsTheLockClosed) {
     Storage().SetInt("Levels2", 8);  // progress synced from another device
     Storage().SetInt("CurentKey2", 7);
-    EXPECT_TRUE(KeyLocks::OpenRestaurant(4));
+    EXPECT_TRUE(KeyGates::OpenRestaurant(4));
     EXPECT_EQ(Lock(2), 11);
     EXPECT_EQ(Storage().GetInt("Levels2"), 8);
 }
@@ -55,7 +55,7 @@ TEST_F(KeyGatesTest, ASavedGameWithoutLocksOpensThoseThePlayerHasPassed) {
         Storage().SetInt("Levels1", newest);
         for (int won = 1; won < newest; ++won)
             Storage().SetString("GetKeyDone_1_" + std::to_string(won), "ok");
-        KeyLocks::Load(1);
+        KeyGates::Load(1);
         EXPECT_EQ(GameSetting._indexLevelKey, lock) << newest;
         EXPECT_EQ(Lock(1), lock) << newest;
         EXPECT_EQ(GameSetting.CurentKey, newest - 1);
@@ -68,7 +68,7 @@ TEST_F(KeyGatesTest, NothingLiesBehindTheLastLock) {
     Storage().SetInt("LevelKeyLock1", 71);
     Storage().SetInt("UnlockRes2", 1), Storage().SetInt("UnlockRes3", 1);
     Storage().SetInt("CurentKey1", 70);
-    EXPECT_FALSE(KeyLocks::UnlockLevels(1));
+    EXPECT_FALSE(KeyGates::UnlockLevels(1));
     EXPECT_EQ(Lock(1), 71);
 }
 }  // namespace

@@ -64,17 +64,17 @@ std::unique_ptr<Node> Node::Detach() {
     return self;
 }
 
-void Node::SetParent(Node& other, bool keepPlaceOnCanvas) {
+void Node::SetParent(Node& other, bool keepCanvasPosition) {
     if (!parent || parent == &other) return;
     for (Node* node = &other; node; node = node->parent)
         if (node == this) throw std::logic_error(Path() + " can't hang below itself");
-    Vec2 place = CanvasPosition();
+    Vec2 canvasPosition = CanvasPosition();
     if (active && !other.active) Deactivate();
     std::unique_ptr<Node> self = Detach();
     parent = &other;
     anchor = other.pivot;
     other.children.push_back(std::move(self));
-    if (keepPlaceOnCanvas) SetCanvasPosition(place);
+    if (keepCanvasPosition) SetCanvasPosition(canvasPosition);
     if (on && other.active && !active) Activate();
 }
 
@@ -160,19 +160,19 @@ Component& Node::Add(std::string_view type) {
 }
 
 Matrix Node::ToParent() const {
-    Vec2 place = position;
-    if (parent) place += (anchor - parent->pivot) * parent->size;
-    if (rotation == 0) return {scale.x, 0, 0, scale.y, place.x, place.y};
+    Vec2 offset = position;
+    if (parent) offset += (anchor - parent->pivot) * parent->size;
+    if (rotation == 0) return {scale.x, 0, 0, scale.y, offset.x, offset.y};
     float turn = rotation * std::numbers::pi_v<float> / 180, c = std::cos(turn), s = std::sin(turn);
-    return {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, place.x, place.y};
+    return {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, offset.x, offset.y};
 }
 
 Matrix Node::ToCanvas() const { return parent ? parent->ToCanvas() * ToParent() : ToParent(); }
 Vec2 Node::CanvasPosition() const { return ToCanvas() * Vec2{}; }
 
-void Node::SetCanvasPosition(Vec2 place) {
-    if (!parent) position = place;
-    else position = parent->ToCanvas().Inverse() * place - (anchor - parent->pivot) * parent->size;
+void Node::SetCanvasPosition(Vec2 canvasPosition) {
+    if (!parent) position = canvasPosition;
+    else position = parent->ToCanvas().Inverse() * canvasPosition - (anchor - parent->pivot) * parent->size;
 }
 
 Rect Node::Bounds() const {

@@ -49,7 +49,7 @@ class Node final : public Removable {
     std::string Path() const;  // for error messages
 
     Node& AddChild(std::string nodeName);  // an empty node
-    void SetParent(Node& other, bool keepPlaceOnCanvas = true);
+    void SetParent(Node& other, bool keepCanvasPosition = true);
 
     bool IsActive() const { return active; }  // this node and all its parents are switched on
     bool IsSwitchedOn() const { return on; }  // this node alone
@@ -71,7 +71,7 @@ class Node final : public Removable {
     Matrix ToParent() const;
     Matrix ToCanvas() const;
     Vec2 CanvasPosition() const;
-    void SetCanvasPosition(Vec2 place);
+    void SetCanvasPosition(Vec2 canvasPosition);
     Rect Bounds() const;  // its size, or the area that its components draw; relative to the node
 
   private:

@@ -27,7 +27,7 @@ void ReachLevel(int world, int level) {  // one beyond the last level: the world
     LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levels));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
     LevelProgress::SetKeys(world, level - 1);
-    LevelProgress::SetNextGate(world, KeyLocks::NextAfter(level));
+    LevelProgress::SetNextGate(world, KeyGates::NextAfter(level));
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && restaurant.id > 1 && restaurant.firstLevel < level)
             LevelProgress::OpenRestaurant(restaurant.id);

@@ -65,20 +65,20 @@ void NewRestaurant::OnClickCloseButton() {
     if (!isSeen || std::exchange(clicked, true)) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([&] {
-        if (KeyLocks::OpenRestaurant(IDRes)) prizes.Add(reward);
+        if (KeyGates::OpenRestaurant(IDRes)) rewards.Add(reward);
     });
     Run(Claim());
 }
 
 Task NewRestaurant::Claim() {
     btnClaim->SetActive(false);
-    auto fly = [this](const Reward& prize, const Text& label) {
-        return FlyToWallet(prize, label.node().Parent()->CanvasPosition(), node());
+    auto fly = [this](const Reward& shown, const Text& label) {
+        return FlyToWallet(shown, label.node().Parent()->CanvasPosition(), node());
     };
     float seconds = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
     fly({.heartMinutes = reward.heartMinutes}, *txtHeart);
     co_await RealSeconds(seconds);
-    prizes.Grant();
+    rewards.Grant();
     co_await RealSeconds(1);
     onClosed = [restaurant = IDRes] {
         if (auto bar = TopBarMap::Instance()) bar->updateHeart();

@@ -24,7 +24,7 @@ class NewRestaurant : public UIPopup {
 
     int IDRes = 0;
     RestaurantReward reward;
-    PendingRewards prizes;
+    PendingRewards rewards;
     bool clicked = false;
     Ref<Image> imgRes;
     Ref<Node> lock, btnClaim;

@@ -23,7 +23,7 @@ void UnlockLevel::ClickUnlock() {
     AudioManage::PlayButtonNormalClick();
     int world = GameSetting.IDWorldMap;
     if (WorldProgress::Of(world).RestaurantToOpen()) onClosed = [] { OpenPopup("new-restaurant"); };
-    else if (KeyLocks::UnlockLevels(world))
+    else if (KeyGates::UnlockLevels(world))
         onClosed = [] {
             if (auto map = ManageLevel::Instance()) map->EffectUnlock();
         };
