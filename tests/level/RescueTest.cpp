@@ -95,9 +95,9 @@ TEST(Rescue, WhenTheLastGuestGivesUpASecondChanceComesBeforeMoreGuests) {
 TEST(Rescue, ThePlayerIsWarnedWhenOneBoosterIsNotEnough) {
     constexpr int Likes = 3;
     for (auto [goal, missing, warning] : {std::tuple{Likes, 1, ""},
-                                          {Likes, 3, "One booster may not be enough."},
-                                          {Likes, 4, "You need at least 2 boosters."},
-                                          {Likes, 7, "You need at least 3 boosters."}}) {
+                                          {Likes, 3, "One helper may not be enough."},
+                                          {Likes, 4, "You need at least 2 helpers."},
+                                          {Likes, 7, "You need at least 3 helpers."}}) {
         Shift shift(8);
         GameSetting.Type_Level = goal;
         GameSetting.GOAL = 8;
