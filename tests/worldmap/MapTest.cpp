@@ -308,7 +308,7 @@ TEST_F(Map, AnAdGivesOneHeartAndThenNeedsABreak) {
 
 TEST_F(Map, APlayerWhoTouchesTheMapGetsNoOfferAndNoLevelOpensByItself) {
     mayOpen = {"helper-pack"};
-    GameSetting.localPriceDictionary = {{"boosters", "$1.99"}};
+    GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};
     Storage().SetInt("GameLost", 1);
     for (const std::string expected : {"", "helper-pack", "level-start"}) {  // the offer appears only once
         Open(30, 29);
