@@ -3,6 +3,7 @@
 #include <zip.h>
 
 #include <fstream>
+#include <set>
 #include <stdexcept>
 
 #include "platform/base/Log.h"
@@ -39,21 +40,28 @@ void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& to, uint64_t& r
     Require(!out.fail(), "cannot write " + to.string());
 }
 
-std::vector<fs::path> UnpackAll(const fs::path& file, const fs::path& to, UnzipLimit limit) {
+// Whether a file can be moved into the folder: no folder has its name, and no file has the name of a folder it lies in.
+bool CanMoveInto(const fs::path& folder, const fs::path& name) {
+    for (fs::path parent = name.parent_path(); !parent.empty(); parent = parent.parent_path())
+        if (fs::exists(folder / parent) && !fs::is_directory(folder / parent)) return false;
+    return !fs::is_directory(folder / name);
+}
+
+std::set<fs::path> UnpackAll(const fs::path& file, const fs::path& to, UnzipLimit limit) {
     int error = 0;
     UniqueHandle<zip_t, zip_discard> archive(zip_open(file.c_str(), ZIP_RDONLY, &error));
     Require(archive != nullptr, "it is no zip archive");
     zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     Require(count <= limit.entries, "it has too many entries");
 
-    std::vector<fs::path> names;
+    std::set<fs::path> names;  // if the archive has a name twice, the later file counts
     for (uint64_t i = 0; i < static_cast<uint64_t>(count); ++i) {
         const char* name = zip_get_name(archive.get(), i, 0);
         Require(name && StaysInside(name),
                 std::string("an entry leads out of the folder: ") + (name ? name : "?"));
         if (std::string_view(name).ends_with('/')) continue;  // folders are created with their files
         UnpackEntry(archive.get(), i, to / name, limit.bytes);
-        names.emplace_back(name);
+        names.insert(fs::path(name).lexically_normal());
     }
     return names;
 }
@@ -64,7 +72,9 @@ bool Unzip(const fs::path& archive, const fs::path& folder, UnzipLimit limit) {
     std::error_code ignored;
     try {
         fs::remove_all(temporary);
-        for (auto& name : UnpackAll(archive, temporary, limit)) {
+        const std::set<fs::path> names = UnpackAll(archive, temporary, limit);
+        for (auto& name : names) Require(CanMoveInto(folder, name), name.string() + " is in the way");
+        for (auto& name : names) {
             fs::create_directories((folder / name).parent_path());
             fs::rename(temporary / name, folder / name);
         }

@@ -9,6 +9,6 @@ struct UnzipLimit {
     int64_t entries = 10'000;
 };
 
-// Returns false and logs the reason if it fails. The folder then stays as it was, unless it was the move of the
-// unpacked files into it that failed.
+// Returns false and logs the reason if it fails. The folder then stays as it was, unless the disk failed while the
+// unpacked files were being moved into it.
 bool Unzip(const std::filesystem::path& archive, const std::filesystem::path& folder, UnzipLimit limit = {});
