@@ -58,7 +58,8 @@ template <class Number>
 std::optional<Number> ParseNumber(const std::string& text) {
     Number number;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return {};
+    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(number))
+        return {};  // "inf", "nan"
     return number;
 }
 
