@@ -13,6 +13,7 @@
 #include "platform/widgets/Text.h"
 #include "popups/GoalTiles.h"
 #include "popups/Parts.h"
+#include "popups/Tooltip.h"
 #include "popups/UIDownload.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -22,6 +23,7 @@
 #include "tutorials/TutorialHC.h"
 #include "tutorials/TutorialScript.h"
 #include "upgrades/ItemUpgrade.h"
+#include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/WorldProgress.h"
 #include "worldmap/screens/ModelBooster.h"
@@ -29,10 +31,11 @@
 REGISTER_COMPONENT(LevelScreen);
 
 namespace {
-void Play() {
+void Play(Node& tapped) {
     UserDataUtils::SetInt("CountPlayLevel", Storage().GetInt("CountPlayLevel") + 1);
     UserDataUtils::SetString("TutorialMap", "Ok");  // no tutorial about it is needed any more
-    PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+    if (!PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel))
+        ShowComingSoon(tapped);
 }
 }
 
@@ -131,8 +134,8 @@ void LevelScreen::ClickButton() {
     if (ProcessLoading::IsLoading() || IsClosing()) return;
     AudioManage::PlayButtonClick();
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
-    if (!Packs::IsReady(restaurant.pack)) return Fetch(restaurant, &Play);
-    Play();
+    if (Packs::IsReady(restaurant.pack)) return Play(*btnPlay);
+    Fetch(restaurant, [level = GameSetting.Num_Levels] { Play(ManageLevel::Instance()->Level(level)->node()); });
 }
 
 // Closes this screen, shows the restaurant on the map and downloads it. Then `onReady` continues with what the
