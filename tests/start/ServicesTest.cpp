@@ -6,6 +6,7 @@
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
 #include "support/Playthrough.h"
+#include "support/RunningLevel.h"
 
 namespace {
 class RecordedNotifications : public Notifications {
@@ -57,4 +58,14 @@ TEST_F(Services, ReportWhenTheConnectionIsLostAndRestored) {
     Http().offline = false;
     play.Advance(2s);
     EXPECT_EQ(statuses, R"({"online":false}{"online":true})");
+}
+
+TEST(Notifications, AreIgnoredDuringALevel) {
+    RunningLevel play;
+    const int coins = GameConstan.GetCoin();
+    TheNotifications()->onOpened(Json::Object{{"coins", 50}});
+    EXPECT_EQ(GameConstan.GetCoin(), coins) << "the level counts the coins it earns";
+    TheStage().Close();
+    TheNotifications()->onOpened(Json::Object{{"coins", 50}});
+    EXPECT_EQ(GameConstan.GetCoin(), coins + 50);
 }
