@@ -162,6 +162,7 @@ void TopBar::ShowSign(const char* textKey, bool shown) {
     if (!shown) return TakeSignDown(), showTimeCusLevel();
     StopTweens(*ObjClose);
     Close_txt->SetTextKey(textKey);
+    timePicture->SetActive(false);  // the stopwatch is taller than the sign
     ObjClose->SetActive(true);
     ObjClose->scale = {0.3f, 0.3f};
     ObjClose->rotation = 14;
@@ -171,6 +172,7 @@ void TopBar::ShowSign(const char* textKey, bool shown) {
 }
 
 void TopBar::TakeSignDown() {
+    timePicture->SetActive(IsTimed());
     StopTweens(*ObjClose);
     Animate(*ObjClose).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([this] { ObjClose->SetActive(false); });
 }
