@@ -54,7 +54,10 @@ void ManageResort::OfferDownload(const Island::Download& download) {
     button.position = download.position;
     button.layer = Layer::Bubbles;
     button.Add<Image>().Show("resort/panel/download-button");
-    button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] { UIDownload::OpenForResort(pack, icon); });
+    button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] {
+        const bool isDecorating = dynamic_cast<ManageDecoPanel*>(TopPopup());  // its panel leaves the island visible
+        if (!isDecorating) UIDownload::OpenForResort(pack, icon);
+    });
     downloads[download.pack] = &button;
 }
 
@@ -170,11 +173,11 @@ Task ManageResort::ShowRebuild(int job, float delay) {
             loadNewSprite(job, Missions::Style(job));
             disableTree(job, false);
             if (arrival == Decoration::Arrival::Falls) resortItem->playEffect2();
+            ReOpenMission();  // counts from the moment when the piece appears
             co_await RealSeconds(1);
         }
     }
     if (arrival == Decoration::Arrival::Chosen) ManageDecoPanel::Open(job);
-    else ReOpenMission();
 }
 
 bool ManageResort::ShowDownload(const Decoration& piece) {

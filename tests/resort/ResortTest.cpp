@@ -11,6 +11,7 @@
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIDownload.h"
 #include "resort/ManageResort.h"
@@ -82,6 +83,38 @@ TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterCancelling) {
         play.Advance(4s);
         EXPECT_EQ(Popup(), button == std::string("button-confirm") ? "missions" : "");
     }
+}
+
+TEST_F(Resort, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
+    Storage().SetInt("CurentCard", 100);
+    Storage().SetInt("BigMission1strClaim", 1);  // otherwise its present comes first
+    for (int job : {5, 7}) {                     // one falls from the sky, one appears from behind a thicket
+        Open(job - 1);
+        const Image& picture = *ManageResort::Instance()->Item(job)->node().Child(0).Get<Image>();
+        const std::string before = picture.picture.Name();
+        play.Tap("button-missions");
+        play.Advance(1s);
+        play.Tap("mission-" + std::to_string(job) + "/do");
+        ASSERT_TRUE(play.AdvanceUntil([&] { return picture.picture.Name() != before; }, 5s)) << job;
+        play.Advance(1.9s);
+        EXPECT_EQ(Popup(), "") << job;
+        play.Advance(0.2s);
+        EXPECT_EQ(Popup(), "missions") << job;
+    }
+}
+
+TEST_F(Resort, DownloadsWaitWhileAPieceIsDecorated) {
+    Packs::UseDownloaded();
+    Open(10);
+    Http().offline = true;
+    Hold(10);
+    for (const char* popup : {"decorate", "no-internet"}) {
+        play.Tap(play.Find("download-resort6")->CanvasPosition());
+        play.Advance(1s);
+        EXPECT_EQ(Popup(), popup);
+        if (popup == std::string("decorate")) play.Tap("button-cancel"), play.Advance(1s);
+    }
+    Http().offline = false;
 }
 
 TEST_F(Resort, TheJobsComeBackAfterTheDownloadTheyWaitedFor) {
