@@ -62,6 +62,7 @@ void CharacterBurger::OnClickBuyButton() {
 
 void CharacterBurger::OnClickLocked() {
     AudioManage::PlayButtonNormalClick();
+    Cheer();
     Node& lock = Part(*this, "lock-closed");
     Shake(lock);
     ShowTooltip(Translate("OutfitLater", {std::to_string(Outfit::Of(id).fromLevel)}), lock);
