@@ -53,8 +53,9 @@ void Outfit::Wear() const {
 
 void Outfit::Buy(const std::function<void()>& then) const {
     if (IsOwned()) return;
-    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id)}, [outfit = *this, then] {
-        GameData.OnSaveBoughtCharacter(outfit.id);
-        if (then) then();
-    });
+    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id), .reportsBoth = true},
+        [outfit = *this, then] {
+            GameData.OnSaveBoughtCharacter(outfit.id);
+            if (then) then();
+        });
 }

@@ -125,6 +125,7 @@ void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& bought)
     Pay({.coins = upgrade.coins,
          .gems = upgrade.gems,
          .reason = "UPGRADE",
-         .desc = "REST_" + std::to_string(upgrade.item->restaurant)},
+         .desc = "REST_" + std::to_string(upgrade.item->restaurant),
+         .reportsBoth = true},
         [product = upgrade.item->product, bought] { RecordPurchase(product), bought(); });
 }
