@@ -14,10 +14,10 @@ void Stroll::Fields(FieldList& f) {
 void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
-    co_await NextStep{};  // by then the figure has been placed
-    if (!begin) begin = node().position;
+    co_await NextStep{};  // by then, the scene has set the figure's position
+    if (!start) start = node().position;
     StopTweens(node());
-    node().position = *begin;
+    node().position = *start;
     auto* figure = Get<Skeleton>();
     for (Vec2 step = way;; step = -step) {
         if (figure) figure->mirrored = step.x < 0;

@@ -55,7 +55,7 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
         return OnInitUIRestaurantInfo(restaurant);
     if (const Restaurant& info = *FindRestaurant(restaurant); !Packs::IsReady(info.pack))
         return UIDownload::OpenForRestaurant(info, [restaurant](bool isInstalled) {
-            if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->OnClickUpgrade(restaurant);
+            if (auto mapUI = UIMapHandle::Instance(); mapUI && isInstalled) mapUI->OnClickUpgrade(restaurant);
         });
     AudioManage::PlayButtonClick();
     GameSetting.IDRestaurant = restaurant;
@@ -94,7 +94,7 @@ void UIMapHandle::LoadingMap(int world) {
     if (!Packs::IsInstalled(info->pack)) {
         if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
         return UIDownload::OpenForWorld(world, "World" + std::string(info->suffix), [world](bool isInstalled) {
-            if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->LoadingMap(world);
+            if (auto mapUI = UIMapHandle::Instance(); mapUI && isInstalled) mapUI->LoadingMap(world);
         });
     }
     if (!ProcessLoading::StartLoading(info->scene)) return;
