@@ -23,7 +23,7 @@ REGISTER_COMPONENT(BoostGameplay);
 
 namespace {
 constexpr int Speed = 1, Patience = 2, FastCook = 3;
-constexpr int RestaurantWithIntroduction = 2;
+constexpr int IntroducingRestaurant = 2;  // the one that introduces these boosters
 constexpr float SmileSeconds = 0.8f;
 
 std::string SlotName(int id, const char* suffix = "") { return "booster-" + std::to_string(id) + suffix; }
@@ -49,8 +49,8 @@ void BoostGameplay::Show(int id) {
     ShowPart(*this, SlotName(id, "-lock"), isLocked);
     ShowPart(*this, SlotName(id, "-picture"), !isLocked);     // it would show through the lock
     Part(*this, SlotName(id)).opacity = isLocked ? 0.7f : 1;  // guests who pass behind it stay visible
-    ShowPart(*this, SlotName(id, "-stock"), !isLocked && !used[id]);
-    ShowPart(*this, SlotName(id, "-used"), used[id]);
+    ShowPart(*this, SlotName(id, "-stock"), !isLocked && !isUsed[id]);
+    ShowPart(*this, SlotName(id, "-used"), isUsed[id]);
     SetText(*this, SlotName(id, "-count"), held > 0 ? std::to_string(held) : "+");
 }
 
@@ -59,7 +59,7 @@ void BoostGameplay::UseChosen() {
 }
 
 void BoostGameplay::CheckUnlockBoost() {
-    if (GameSetting.IDRestaurant != RestaurantWithIntroduction) return;
+    if (GameSetting.IDRestaurant != IntroducingRestaurant) return;
     for (int id = 1; id <= Slots; ++id) {
         const Booster& booster = Kind(id);
         if (GameSetting.Num_Levels < booster.OpensAt() || booster.IsUnveiled()) continue;
@@ -79,15 +79,16 @@ void BoostGameplay::UsingBoost(int id) {
         if (info) info->ShowTooltip(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    if (used[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect
+    if (isUsed[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect
     if (booster.Held() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
     if (id == Patience) {
         const bool hasRefilled = RefillPatience();
+        // The name of this delayed call tells later taps that the booster is at work.
         After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
         if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
     } else {
-        used[id] = true;
+        isUsed[id] = true;
         if (id == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
         else UsingBoostCook();
     }
@@ -97,7 +98,7 @@ void BoostGameplay::UsingBoost(int id) {
 
 void BoostGameplay::GiveBack() {
     for (int id : {Speed, FastCook})
-        if (std::exchange(used[id], false)) Kind(id).Held() = Kind(id).Held() + 1;
+        if (std::exchange(isUsed[id], false)) Kind(id).Held() = Kind(id).Held() + 1;
 }
 
 bool BoostGameplay::RefillPatience() {

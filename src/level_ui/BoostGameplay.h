@@ -29,5 +29,5 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
 
     static constexpr int Numbers[]{0, 4, 5, 6};  // the booster in each slot; slots are numbered from 1
     static constexpr int Slots = std::size(Numbers) - 1;
-    bool used[Slots + 1] = {}, isIntroducedNow[Slots + 1] = {};
+    bool isUsed[Slots + 1] = {}, isIntroducedNow[Slots + 1] = {};
 };

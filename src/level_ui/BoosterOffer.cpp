@@ -21,7 +21,7 @@ void BoosterOffer::Buy(int count) {
     AudioManage::PlayButtonNormalClick();
     const Booster& booster = Kind();
     int price = count == 1 ? booster.Price() : booster.PriceOfThree();
-    auto [reason, desc] = Purchase();
+    auto [reason, desc] = Reason();
     Pay({.gems = price, .reason = reason, .desc = desc}, [&] {
         booster.Held() = booster.Held() + count;
         Use();

@@ -14,11 +14,11 @@ class BoosterOffer : public UIPopup {
     void Fields(FieldList& f) override;
 
   protected:
-    struct PurchaseInfo {  // for the analytics
+    struct PurchaseReason {  // for the analytics
         std::string reason, desc;
     };
     virtual const Booster& Kind() const = 0;
-    virtual PurchaseInfo Purchase() const = 0;
+    virtual PurchaseReason Reason() const = 0;
     virtual void Use() = 0;  // spends the booster, applies it and resumes the level
 
     void ShowPrices();

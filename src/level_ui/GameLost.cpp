@@ -29,7 +29,7 @@ REGISTER_COMPONENT(GameLost);
 
 namespace {
 constexpr float RowGap = 12;
-constexpr int FireGuard = 1;
+constexpr int FireGuardBooster = 1;
 
 void CountLoss() {  // the map offers a helper pack while this count is odd
     GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
@@ -84,7 +84,7 @@ void GameLost::ShowRule() {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string text = OnGetGoalDescription(rule->type);
         const bool fireGuardHelps =
-            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuard).IsUnveiled();
+            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuardBooster).IsUnveiled();
         SetText(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
         ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
         if (RuleBroken()) helperPack = rule->booster;

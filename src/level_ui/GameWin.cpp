@@ -72,7 +72,7 @@ void GameWin::WatchVideo() {
     AudioManage::PlayButtonClick();
     AppHooks.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = rewards.coins](bool watched) {
         if (!watched || (self && self->isReward)) return;
-        PendingRewards pending = RecordDouble(coins);  // without the screen, granted at the end of this function
+        PendingRewards pending = RecordDouble(coins);  // if the screen is gone, its destructor grants them
         if (self) self->pendingDouble = std::move(pending), self->Run(self->DoubleCoins());
     });
 }

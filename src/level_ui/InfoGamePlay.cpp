@@ -13,11 +13,10 @@ REGISTER_COMPONENT(InfoGamePlay);
 namespace {
 constexpr float TooltipDrop = 78, MaxTooltipX = 470;
 
-struct Topic {
+struct Topic {                   // numbered from 2
     const char *icon, *textKey;  // null: the text depends on the level
 };
-constexpr Topic Topics[]{// numbered from 2
-                         {"guests", nullptr},
+constexpr Topic Topics[]{{"guests", nullptr},
                          {"goal", nullptr},
                          {"rule", nullptr},
                          {"double-coins", "InfoX2"},

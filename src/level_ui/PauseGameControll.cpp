@@ -16,8 +16,8 @@
 
 REGISTER_COMPONENT(PauseGameControll);
 
-// Returns the boosters that would have lasted until the end of the level, so that the player doesn't pay for
-// them twice.
+// Boosters that would have lasted until the end of the level are returned first, so that the player doesn't pay
+// for them twice.
 static void Restart() {
     if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
     if (auto bar = BoostGameplay::Instance()) bar->GiveBack();

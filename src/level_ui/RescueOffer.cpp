@@ -32,7 +32,7 @@ struct RescueKind {
     const char *buyTextKey, *useTextKey;  // without and with a booster in stock
     int achievement;                      // counts the uses; 0: none
     int ShiftSetting::*useCount;          // in this level, for the analytics
-    bool ShiftSetting::*isOpen;           // the offer is open
+    bool ShiftSetting::*isOpen;           // set while the offer is open
     const char* tutorial = nullptr;       // about the booster, if there is one
 };
 constexpr RescueKind Kinds[]{
@@ -65,7 +65,7 @@ std::span<const std::string_view> NamesOf(Rescue) {
 }
 
 const Booster& RescueOffer::Kind() const { return GetBooster(KindOf(rescue).booster); }
-BoosterOffer::PurchaseInfo RescueOffer::Purchase() const { return {KindOf(rescue).reason, ""}; }
+BoosterOffer::PurchaseReason RescueOffer::Reason() const { return {KindOf(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
     for (const char* button : {"buy", "use"}) Part(*this, button).opacity = 0;
@@ -151,7 +151,7 @@ void RescueOffer::Use() {
 }
 
 void RescueOffer::ContinueShift() const {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // under this rule, the player can't empty them
+    if (Forbids(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // this rule forbids emptying them into the bin
     if (auto level = GameManage::Instance()) level->GoOnAfterRescue(ExtraSeconds, ExtraGuests);
 }
 

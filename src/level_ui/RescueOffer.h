@@ -21,7 +21,7 @@ class RescueOffer : public BoosterOffer {
     void OnShow() override;
     void OnClose() override { HighlightGoal(false); }
     const Booster& Kind() const override;
-    PurchaseInfo Purchase() const override;
+    PurchaseReason Reason() const override;
     void Use() override;
 
   private:

@@ -81,8 +81,8 @@ void RuleMark::Finish() {
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};
     if (!cond) return;
     auto hide = [light = cond] { light->node().SetActive(false); };
-    constexpr float FadeSeconds =
-        GameSupportUI::timeStart + GameSupportUI::timeFade;  // like the next screen's veil, which darkens meanwhile
+    // The spotlight fades as slowly as the veil of the next screen darkens.
+    constexpr float FadeSeconds = GameSupportUI::timeStart + GameSupportUI::timeFade;
     Animate(cond->node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(hide);
 }
 

@@ -156,8 +156,7 @@ void TopBar::showTimeCusLevel() {
     AudioManage::PlayLevelStartSound();
 }
 
-// The sign springs in and swings until it comes to rest. It covers the counter of time or guests, which is at
-// 0.
+// The sign springs in and swings until it comes to rest. It covers the counter, which has reached 0.
 void TopBar::ShowSign(const char* textKey, bool isShown) {
     if (std::exchange(isSignShown, isShown) == isShown) return;
     if (!isShown) return HideSign(), showTimeCusLevel();
@@ -212,8 +211,8 @@ void TopBar::PayCombo(int count) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(4 + count - MinPaidCombo);
-        FlyCoins(ClockCombo->node().CanvasPosition() - Vec2{0, 104},
-                 coins);  // the number then rises to just below the clock
+        const Vec2 belowClock = ClockCombo->node().CanvasPosition() - Vec2{0, 104};
+        FlyCoins(belowClock, coins);
     }
 }
 

@@ -16,7 +16,7 @@ class UIBoostInfo : public BoosterOffer {
     void OnShow() override;
     void OnClose() override;
     const Booster& Kind() const override;
-    PurchaseInfo Purchase() const override;
+    PurchaseReason Reason() const override;
     void Use() override;
 
   private:

@@ -1,5 +1,5 @@
-// The button that throws a cupcake to the guest with the least patience left, and so restores all of it. Only
-// one cupcake flies at a time.
+// The button that throws a cupcake to the guest with the least patience left, which restores their patience
+// completely. Only one cupcake flies at a time.
 #pragma once
 #include "state/Singleton.h"
 

@@ -18,7 +18,7 @@ struct MapVisit {
     bool cannotSave = false;       // the game can't be saved to disk
     bool hasSaveConflict = false;  // the player must choose between two saved games
     bool hasNewAward = false;
-    bool isTutorialPending = false;  // a tutorial is about to start
+    bool isTutorialPending = false;  // the current level has a tutorial that the player hasn't seen yet
     bool waitsForFirstRestaurant = false;
     bool worldDone = false;       // all keys found, but not rewarded yet
     bool nextWorldWaits = false;  // earned, but still locked: the player watches it open

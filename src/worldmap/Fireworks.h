@@ -1,4 +1,4 @@
-// Fireworks over a festival: every few seconds, one of the rockets bursts at its own position.
+// Fireworks over a festival: every few seconds, one of the rockets rises and bursts.
 #pragma once
 #include <vector>
 

@@ -16,7 +16,7 @@
 REGISTER_COMPONENT(FriendMarkers);
 
 namespace {
-constexpr int MinLevel = 2;  // anyone can be at a world's first level
+constexpr int MinLevel = 2;  // everyone starts at level 1
 
 // The first marker is above the level, the next two to its right and left. All others peek out from behind
 // those.

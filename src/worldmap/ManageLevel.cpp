@@ -116,7 +116,7 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
 }
 
-// There are no buttons at the left edge before the third level.
+// In the first world, there are no buttons at the left edge before the third level.
 void ManageLevel::Scrollmap1(int level, float seconds) {
     constexpr float NoButtonMargin = 65;
     if (auto* button = Level(level))

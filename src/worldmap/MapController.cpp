@@ -66,10 +66,10 @@ void MapController::AnimateNewButtons() {
     float delay = 0.8f;
     for (const BoundButton& button : buttons) {
         if (!button.row->IsNew() || !button.node->IsSwitchedOn()) continue;
-        Node& added = *button.node;
-        Vec2 scale = std::exchange(added.scale, Vec2{0, 0});
-        Animate(added).ScaleTo(scale).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime().Then([&added] {
-            Burst("glint", added, added.CanvasPosition());
+        Node& node = *button.node;
+        Vec2 scale = std::exchange(node.scale, Vec2{0, 0});
+        Animate(node).ScaleTo(scale).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime().Then([&node] {
+            Burst("glint", node, node.CanvasPosition());
         });
         delay += 0.2f;
     }

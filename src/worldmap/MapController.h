@@ -10,7 +10,7 @@ struct MapButton;
 
 class MapController : public MonoSingleton<MapController> {
   public:
-    void HidenNav();  // until ShowNav, whatever screens open and close in between
+    void HidenNav();  // keeps the bars hidden until ShowNav
     void ShowNav();
 
     void Fields(FieldList& f) override;

@@ -68,7 +68,7 @@ void MapLand::ShowWalker(const Json& walker) {
     if (walker.IsNull()) return;
     auto* stroll = TheStage().Spawn("map/walker", ParentNear(from)).Get<Stroll>();
     SetMapPosition(stroll->node(), from);
-    stroll->way = to - from;
+    stroll->offset = to - from;
     stroll->seconds = Float(walker["seconds"], 5);
 }
 

@@ -7,7 +7,7 @@
 REGISTER_COMPONENT(Stroll);
 
 void Stroll::Fields(FieldList& f) {
-    f("way", way);
+    f("way", offset);
     f("seconds", seconds);
 }
 
@@ -19,7 +19,7 @@ Task Stroll::Walk() {
     StopTweens(node());
     node().position = *start;
     auto* figure = Get<Skeleton>();
-    for (Vec2 step = way;; step = -step) {
+    for (Vec2 step = offset;; step = -step) {
         if (figure) figure->mirrored = step.x < 0;
         Animate(node()).MoveBy(step).Over(seconds).Ease(Ease::Linear);
         co_await Seconds(seconds);

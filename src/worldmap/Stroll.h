@@ -4,7 +4,7 @@
 
 class Stroll : public Component {
   public:
-    Vec2 way;  // offset to the other point
+    Vec2 offset;  // to the other point
     float seconds = 5;
 
     void Fields(FieldList& f) override;

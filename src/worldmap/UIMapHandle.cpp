@@ -116,7 +116,7 @@ void UIMapHandle::LoadingResortMap() {
         return;
     }
     if (!isAtResort && !Storage().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
-    GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens by itself
+    GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens automatically
     const World* world = FindWorld(GameSetting.IDWorldMap);
     ProcessLoading::StartLoading(isAtResort ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
 }

@@ -99,7 +99,8 @@ int WorldProgress::LevelToOpen(int lastPlayed) const {
         return 0;  // the player is busy in an earlier part of the world
     if (currentLevel == nextGate && !HasKeysForGate()) return LevelOfMissingKey();
     if (currentLevel == levels && !HasKeysForGate() && Stars(levels) > 0) return LevelOfMissingKey();
-    if (!playedPrevious && currentLevel == nextGate - 1 && keys == nextGate - 1) return 0;
+    if (!playedPrevious && currentLevel == nextGate - 1 && keys == nextGate - 1)
+        return 0;  // the player already has all keys for the gate
     return WaitsForFirstRestaurant() ? 0 : currentLevel;
 }
 

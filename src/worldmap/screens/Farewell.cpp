@@ -26,9 +26,9 @@ bool Farewell::HasAllStars() {
 bool Farewell::WasThanked() { return Storage().HasKey(ThankedKey); }
 
 void Farewell::OnShow() {
-    const bool endsWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
+    const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
-    if (!endsWorld) onClosed = {};
+    if (!isEndOfWorld) onClosed = {};
     if (HasAllStars()) {
         UserDataUtils::SetInt(ThankedKey, 1);
         SetTextKey(*this, "text-FarewellText", "FarewellStars");

@@ -42,7 +42,7 @@ const char* ModelBooster::TutorialKey() const { return BoosterOf(type).unveiledK
 
 void ModelBooster::Show() {
     ChosenFlag(type) = false;
-    // Later worlds have no tutorial about it.
+    // Later worlds have no tutorials about boosters.
     if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(TutorialKey(), "OK");
     if (IsNew()) AnimateUnlocking();
     Refresh();

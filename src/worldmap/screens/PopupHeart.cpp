@@ -24,9 +24,9 @@ namespace {
 constexpr const char* LastAdKey = "TimeHeartVideo";
 
 int SecondsToNextAd() {
-    auto watched = StoredTime(LastAdKey);
+    auto lastWatched = StoredTime(LastAdKey);
     int64_t cooldown = int64_t{60} * GameSetting.timeAdsHeart;
-    return watched ? static_cast<int>(std::clamp<int64_t>(*watched + cooldown - Now(), 0, cooldown)) : 0;
+    return lastWatched ? static_cast<int>(std::clamp<int64_t>(*lastWatched + cooldown - Now(), 0, cooldown)) : 0;
 }
 }  // namespace
 

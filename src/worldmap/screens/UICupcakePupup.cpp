@@ -105,12 +105,12 @@ void UICupcakePupup::ClaimNear() {
 
 // The cupcakes hop from the truck onto the tray, one after the other. The player already owns them.
 Task UICupcakePupup::Collect(int from, int to) {
-    constexpr float FlightSeconds = 0.6f, Interval = 0.2f, PauseSeconds = 1;
+    constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1;
     isBusy = true;
     CheckTimeCupcake();
     ShowCelebration(true);
-    ShowPart(*this, "button-buy",
-             false);  // it costs gems, so it must not appear under a finger that is still collecting
+    // This button costs gems, so it must not appear under a finger that is still collecting.
+    ShowPart(*this, "button-buy", false);
     AudioManage::PlayCollectCream();
     for (int number = from + 1; number <= to; ++number) {
         Node& tray = Part(*this, "cupcake-tray");
@@ -128,7 +128,7 @@ Task UICupcakePupup::Collect(int from, int to) {
                 self->ShowStock(number);
                 Hop(Part(*self, "stock-count"));
             });
-        co_await RealSeconds(Interval);
+        co_await RealSeconds(IntervalSeconds);
     }
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();

@@ -1,5 +1,6 @@
-// An overview of a world, with a tab for each restaurant and its levels, for the cupcake truck and for the
-// end of the path. A tap on any of them closes the screen and scrolls the map there.
+// An overview of a world. Each restaurant has a tab with its picture, levels and stars; a tap on the picture or
+// a level closes the screen and scrolls the map there. The tabs for the cupcake truck and the end of the path
+// do so at once.
 #pragma once
 #include "popups/UIPopup.h"
 
