@@ -1,7 +1,8 @@
-// The reference for how clips and effects move; the game's animation code must produce the same motion. As a program,
-// it renders them as film strips (PNG) or animations (GIF):
+// Plays the clips and effects of content/art/motion. This is the reference: the game's animation code must produce the
+// same motion. From the command line, it draws them as film strips (PNG) or animations (GIF):
 //   node tools/art/animation.js OUT.png|OUT.gif [--frames 10] [--scale 1] ROW...
-//   ROW is SUBJECT:CLIP[+CLIP...][@BONE=PICTURE,...]   chef:walk-1-hand+reach@held-near=donut   granny:sitting-sad   box:lv2-fx-tap
+//   ROW is SUBJECT:CLIP[+CLIP...][@BONE=PICTURE,...], for example chef:walk-1-hand+reach@held-near=donut,
+//   granny:sitting-sad or box:lv2-fx-tap
 // content/art/motion/notes.md describes the format of clips.json and effects.json.
 const fs = require('fs');
 const path = require('path');
@@ -15,7 +16,7 @@ const splitWords = text => (text || '').split(/[\s,]+/).filter(Boolean);
 const parseNumbers = text => splitWords(text).map(Number);
 const mix = (a, b, fraction) => a + (b - a) * fraction;
 
-// Soup pots and machines share the clips for taps and upgrades with the other stations, but nothing sizzles on them.
+// Soup pots and machines move like the other stations, except in the clips that they have themselves.
 const levelClips = Object.fromEntries(Object.entries(motion.station).filter(([name]) => name.startsWith('lv')));
 motion.soup = { ...levelClips, ...motion.soup };
 motion.machine = { ...levelClips, ...motion.machine };
@@ -106,7 +107,7 @@ function combineClips(clips, { speed = 1, size = 1 } = {}) {
   return { below: clips, speed, size, time: time / speed, loop: !actions.length };
 }
 
-// ---- Bones: [{bone (its name), parent, at, z, pivot, picture, fill}] ----
+// ---- Bones: [{name, parent, at, z, pivot, picture, fill}] ----
 const attribute = (tag, name) => (tag.match(new RegExp(`\\b${name}="([^"]*)"`)) || [])[1];
 const sheetParts = file => fs.readFileSync(path.join(artFolder, file), 'utf8').match(/<g\b[^>]*data-parent=[^>]*>/g).map(tag => ({
   id: attribute(tag, 'id'), parent: attribute(tag, 'data-parent'), at: parseNumbers(attribute(tag, 'data-attach')), z: Number(attribute(tag, 'data-z')), file }));
@@ -114,26 +115,26 @@ const sheetParts = file => fs.readFileSync(path.join(artFolder, file), 'utf8').m
 // A figure consists of the parts of its look. "head" and "face" are one bone each, whichever picture they show.
 function figureBones(name, face = 'happy') {
   const look = rig.looks.find(candidate => candidate.name === name);
-  // The parts worn, for each kind of which the sheets have several.
+  // Of these kinds of parts, only the ones listed are used.
   const wornParts = { garment: [look && look.garment], head: [look ? look.head : 'head'], extra: look && look.extras, face: [`face-${face}`], sleeve: [] };
   const fill = look ? Object.entries(look.colours).map(([key, colour]) => `${rig.keyColours[key]}:${colour}`).join() : '';
   const parts = [...sheetParts(look ? 'customer.svg' : 'chef.svg'), ...sheetParts('screens/parts.svg')]
     .filter(({ id }) => (wornParts[id.split('-')[0]] || [id]).includes(id))
     .map(part => ({ ...part, fill,
-      bone: /^head/.test(part.id) ? 'head' : /^face|^extra-(glasses|shades)/.test(part.id) ? 'face' : part.id,
+      name: /^head/.test(part.id) ? 'head' : /^face|^extra-(glasses|shades)/.test(part.id) ? 'face' : part.id,
       picture: `${part.file}#${look && look.longSleeves && /^arm-lower/.test(part.id) ? 'sleeve-long' : part.id}` }));
-  const held = side => ({ bone: `held-${side}`, parent: `hand-${side}`, at: [0, 0], pivot: '0 30', z: 60 });
-  return [{ bone: 'shadow', at: [4, 0], z: 0, picture: 'motion/parts.svg#shadow' }, { bone: 'root', at: [0, 0] }, ...parts, held('near'), held('far')];
+  const held = side => ({ name: `held-${side}`, parent: `hand-${side}`, at: [0, 0], pivot: '0 30', z: 60 });
+  return [{ name: 'shadow', at: [4, 0], z: 0, picture: 'motion/parts.svg#shadow' }, { name: 'root', at: [0, 0] }, ...parts, held('near'), held('far')];
 }
-const stationBones = (name, level) => Object.entries(motion.rigs[name].bones).map(([bone, { on, at = '0 0', picture = '', pivot }], z) =>
-  ({ bone, parent: on, at: parseNumbers(at), z, pivot, picture: picture.replace('N', level) }));
+const stationBones = (station, level) => Object.entries(motion.rigs[station].bones).map(([name, { on, at = '0 0', picture = '', pivot }], z) =>
+  ({ name, parent: on, at: parseNumbers(at), z, pivot, picture: picture.replace('N', level) }));
 
 const multiply = ([a, b, c, d, e, f], [A, B, C, D, E, F]) => [a * A + c * B, b * A + d * B, a * C + c * D, b * C + d * D, a * E + c * F + e, b * E + d * F + f];
 // The matrix, drawing order and opacity of a bone, each combined with those of its parents.
 function worldTransform(bone, bones, state) {
   if (!bone) return { matrix: [1, 0, 0, 1, 0, 0], z: 0, alpha: 1 };
-  const valueOf = property => { const key = `${bone.bone}.${property}`; return key in state ? state[key] : defaultValue(key); };
-  const parent = worldTransform(bones.find(({ bone: name }) => name === bone.parent), bones, state);
+  const valueOf = property => { const key = `${bone.name}.${property}`; return key in state ? state[key] : defaultValue(key); };
+  const parent = worldTransform(bones.find(({ name }) => name === bone.parent), bones, state);
   const angle = (valueOf('turn') * Math.PI) / 180, [x, y, size = 1] = bone.at;
   const scaleX = size * valueOf('scale') * valueOf('sx'), scaleY = size * valueOf('scale') * valueOf('sy');
   return {
@@ -143,7 +144,7 @@ function worldTransform(bone, bones, state) {
 function drawBones(bones, state) {
   return bones.map(bone => {
     const transform = worldTransform(bone, bones, state);
-    return { ...bone, ...transform, order: bone.z + transform.z, pictures: splitWords(motion.pictures[state[bone.bone]] || bone.picture) };
+    return { ...bone, ...transform, order: bone.z + transform.z, pictures: splitWords(motion.pictures[state[bone.name]] || bone.picture) };
   }).sort((a, b) => a.order - b.order)
     .map(({ matrix, alpha, pictures, pivot = '0 0', fill = '' }) => `<g transform="matrix(${matrix})" opacity="${alpha}">${pictures.map(picture =>
       `<use href="${path.join(artFolder, picture)}" x="${-parseNumbers(pivot)[0]}" y="${-parseNumbers(pivot)[1]}" data-fill="${fill}"/>`).join('')}</g>`).join('');
@@ -193,7 +194,7 @@ function parseRow(row) {
   const bonesIn = state => (isPerson ? figureBones(subject, state.face) : stationBones(subject, level));
   const positionOf = (boneName, t) => {
     const state = applyClip(clip, t, pictures), bones = bonesIn(state);
-    return worldTransform(bones.find(({ bone }) => bone === boneName), bones, state).matrix.slice(4);
+    return worldTransform(bones.find(({ name }) => name === boneName), bones, state).matrix.slice(4);
   };
   const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && !effects[name].behind === !behind).map(({ name, bones: [from, to], time, period }, i) => {
     const [x, y] = positionOf(from, time), target = to && positionOf(to, time).map((value, axis) => value - [x, y][axis]);
@@ -201,7 +202,10 @@ function parseRow(row) {
     for (let age = t - time; age < 3; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1, target);
     return `<g transform="translate(${x} ${y})">${svg}</g>`;
   }).join('');
-  const drawFrame = t => { const state = applyClip(clip, t, pictures); return drawEffects(t, true) + drawBones(bonesIn(state), { ...state, face: '' }) + drawEffects(t, false); };
+  const drawFrame = t => {
+    const state = applyClip(clip, t, pictures);
+    return drawEffects(t, true) + drawBones(bonesIn(state), { ...state, face: '' }) + drawEffects(t, false);  // bonesIn() has chosen the face
+  };
   return { title: `${subject} ${names}`, background: isPerson ? ['#fff0d6', '#f9d9ab'] : ['#a9dcd3', '#93cdc3'], time: clip.time, loop: clip.loop, drawFrame,
     size: isPerson ? [250, 390, 362] : parseNumbers(motion.rigs[subject].box) };
 }

@@ -1,5 +1,4 @@
-// The bones of all figures, with the drawing of each bone: the chef in each of her outfits, and every look of
-// rig.json.
+// The bones of all figures, each with its drawing: the chef in each of her outfits, and all looks of rig.json.
 const { readFileSync } = require('fs');
 const path = require('path');
 const { figureBones } = require('./animation.js');
@@ -17,7 +16,7 @@ function figures() {
 }
 
 function bonesWithFaces(figureName) {
-  const bones = figureBones(figureName).map(({ bone, id = bone, picture, ...rest }) => ({ ...rest, name: bone, id, drawing: picture }));
+  const bones = figureBones(figureName).map(({ name, id = name, picture, ...rest }) => ({ ...rest, name, id, drawing: picture }));
   const face = bones.find(bone => bone.id === 'face-happy');
   face.faces = Object.fromEntries(faces.map(name => [name, figureBones(figureName, name).find(bone => bone.id === `face-${name}`).picture]));
   // Glasses move with the face, so it becomes their parent.

@@ -1,8 +1,7 @@
 // Converts content/audio/slots.json, which is written for people, into the lookup tables of the game:
 //   lists    the clip in each slot of a list; guests have one list per figure
 //   names    aliases of clips
-// `clips` names all clips that content/audio describes. Throws if slots.json uses other clips, or doesn't use all of
-// them.
+// `clips` are the names of all clips in content/audio. Throws if slots.json uses others, or doesn't use all of them.
 function compileSlots(slotTable, clips) {
   const lists = {}, names = {};
   const addList = (name, rows, voice = '') => {

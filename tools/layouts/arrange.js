@@ -78,8 +78,7 @@ function nestInContainer(siblings, piece) {
   return siblings;
 }
 
-// Callback for reduce(): adds a piece to its siblings, or to the progress bar before it if it is the bar's filling or
-// tip.
+// Callback for reduce(): adds a piece to its siblings, or to the progress bar before it if it belongs to that.
 function joinProgressBars(siblings, piece) {
   const previous = siblings[siblings.length - 1];
   if (previous && isFillingOf(previous, piece)) {

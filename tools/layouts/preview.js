@@ -1,7 +1,6 @@
 // Draws a compiled layout below the drawing it was made from: both must look the same.
 //   node tools/layouts/preview.js OUT NAME... [--to FOLDER]
-// Prints their average difference (0 to 255) and writes FOLDER/NAME.png. OUT is a finished build, such as
-// build/assets.
+// Prints their average difference (0 to 255) and writes FOLDER/NAME.png. OUT is the output of a build: build/assets.
 const fs = require('fs');
 const path = require('path');
 const { artFolder, childElements, rasterise, serialise, sharp, toPlainSvg } = require('../art/render.js');

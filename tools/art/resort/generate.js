@@ -4,7 +4,8 @@
 //   layout()   the content of resort.json: positions in world units, layers, trees that hide an area, download buttons
 // content/art/resort/items.json lists the items and their positions, styles.json the styles. kinds.js draws the
 // items, land.js the island itself.
-//   node tools/art/resort/generate.js FOLDER    writes resort.svg, the decorated island, and resort-start.svg, that of a new player
+//   node tools/art/resort/generate.js FOLDER
+// writes drawings of the whole island: resort.svg, decorated, and resort-start.svg, as a new player sees it.
 const fs = require('fs');
 const path = require('path');
 const draw = require('./draw');
