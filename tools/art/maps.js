@@ -27,9 +27,8 @@ function* mapTiles(map) {
   }
 }
 
-// Everything on a map except the tiles: the content of nodes.json and, as `clouds` and `moving`, all objects of these
-// layers that nodes.json does not list: [{name, at, scale, picture}], or `figure` and `pose` instead of the picture,
-// back to front.
+// Everything on a map except the tiles. Returns the content of nodes.json, and as `clouds` and `moving` the other
+// objects in these two layers, back to front: {name, at, scale, picture} or {name, at, scale, figure, pose}.
 function mapObjects(map) {
   const nodesText = fs.readFileSync(path.join(artFolder, map, 'nodes.json'), 'utf8');
   const isListed = picture => /cupcake-truck$/.test(picture) || nodesText.includes(`"part":"${path.basename(picture)}"`);
