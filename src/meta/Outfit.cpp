@@ -9,7 +9,7 @@
 
 namespace {
 constexpr const char* BonusKeys[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
-constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // holds one of the keys above
+constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // its value is one of the keys above
 }  // namespace
 
 Outfit Outfit::Of(int id) {
@@ -51,11 +51,11 @@ void Outfit::Wear() const {
     MyFirebaseTracking::UseCharactor(id, "Fashion_" + std::to_string(id + 1));
 }
 
-void Outfit::Buy(const std::function<void()>& then) const {
+void Outfit::Buy(const std::function<void()>& onBought) const {
     if (IsOwned()) return;
     Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id), .reportsBoth = true},
-        [outfit = *this, then] {
+        [outfit = *this, onBought] {
             GameData.OnSaveBoughtCharacter(outfit.id);
-            if (then) then();
+            if (onBought) onBought();
         });
 }

@@ -29,11 +29,13 @@ REGISTER_COMPONENT(SettingControler);
 
 namespace {
 constexpr int GemsForVisit = 3;
-// A browser in another window doesn't hide the game, so nothing tells when the player is back.
+// On a desktop, the browser doesn't hide the game, so no event tells when the player returns. The game waits for
+// a fixed time instead.
 constexpr float VisitSeconds = 3;
 
 bool HasVisitedPage() { return Storage().HasKey(GameConstan.isLikeFB); }
 
+// Tells the player if there is no internet.
 bool CheckOnline() {
     if (GameConstan.HasInternet()) return true;
     AppHooks.ShowNoInternet();
@@ -66,9 +68,9 @@ void SettingControler::ShowButtons() {
     ShowPart(*this, "like-gift", !HasVisitedPage());
     SetButtonEnabled(Part(*this, "button-like"), !HasVisitedPage(), ButtonColour::Orange);
 
-    Node& buttons = Part(*this, "buttons");  // one row, or two of equal length
-    auto shown = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));
-    buttons.Get<Layout>()->columns = shown <= 3 ? shown : (shown + 1) / 2;
+    Node& buttons = Part(*this, "buttons");
+    auto shownCount = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));
+    buttons.Get<Layout>()->columns = shownCount <= 3 ? shownCount : (shownCount + 1) / 2;  // one row, or two
 }
 
 // ---- Switches ----
@@ -125,10 +127,10 @@ void SettingControler::LogoutFB() {
         gift.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
     });
     ShowButtons();
-    Run(ThankForVisit());
+    Run(RewardVisit());
 }
 
-Task SettingControler::ThankForVisit() {
+Task SettingControler::RewardVisit() {
     co_await RealSeconds(VisitSeconds);
     ShowPart(*this, "mini-top-bar", true);
     co_await RealSeconds(0.5f);  // the wallet slides in
