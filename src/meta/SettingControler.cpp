@@ -54,7 +54,7 @@ void SettingControler::OnShow() {
 void SettingControler::OnUncovered() {
     ShowButtons();
     DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), *this, [this](auto& codes) {
-        hasGift = codes && GiftCode::FirstUsable(*codes);
+        hasGiftCode = codes && GiftCode::FirstUsable(*codes);
         ShowButtons();
     });
 }
@@ -64,7 +64,7 @@ void SettingControler::ShowButtons() {
     SetTextKey(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
     ShowPart(*this, "button-rate", !Storage().HasKey("Rate"));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());
-    ShowPart(*this, "button-gift-code", hasGift);
+    ShowPart(*this, "button-gift-code", hasGiftCode);
     ShowPart(*this, "like-gift", !HasVisitedPage());
     SetButtonEnabled(Part(*this, "button-like"), !HasVisitedPage(), ButtonColour::Orange);
 
@@ -124,7 +124,7 @@ void SettingControler::LogoutFB() {
         return void(ShowTooltip(Translate("Retry"), Part(*this, "button-like")));
     Storage().Batch([this] {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
-        gift.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
+        visitReward.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
     });
     ShowButtons();
     Run(RewardVisit());
@@ -137,7 +137,7 @@ Task SettingControler::RewardVisit() {
     float flightSeconds =
         FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").CanvasPosition(), node());
     co_await RealSeconds(flightSeconds);
-    gift.Grant();
+    visitReward.Grant();
 }
 
 void SettingControler::OnClickButtonGiftCode() {

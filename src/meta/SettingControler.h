@@ -26,6 +26,6 @@ class SettingControler : public UIPopup {
   private:
     void ShowButtons();
     Task RewardVisit();
-    PendingRewards gift;
-    bool hasGift = false;  // this device has an unused gift code
+    PendingRewards visitReward;
+    bool hasGiftCode = false;  // this device has an unused gift code
 };

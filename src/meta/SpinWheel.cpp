@@ -36,7 +36,7 @@ constexpr Slot Slots[]{{-2815, &Reward::gems}, {-2995, &Reward::gems},        {-
 int SpinWheel::PickSlot() {
     std::array<int, std::size(Slots)> odds{};
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
-    odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));
+    odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));  // what remains of 100 %
     for (size_t i = 0; i < odds.size(); ++i)
         if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsUnveiled())
             odds[i] = 0;

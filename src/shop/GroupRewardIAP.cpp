@@ -17,7 +17,7 @@ std::vector<QueuedReward> queue;
 bool IsPurchase(const Reward& reward) { return !reward.transaction.empty(); }
 }  // namespace
 
-void GroupRewardIAP::Queue(const Reward& reward, PendingRewards pending) {
+void GroupRewardIAP::Add(const Reward& reward, PendingRewards pending) {
     queue.push_back({.reward = reward, .pending = std::move(pending)});
 }
 void GroupRewardIAP::AddGranted(const std::vector<Reward>& rewards, bool isCarriedOver) {

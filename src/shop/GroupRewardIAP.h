@@ -1,5 +1,5 @@
-// The parcel: a RewardPopup that shows the player what they have bought, or won while the game was closing. This
-// component sits beside the RewardPopup and fills it with all queued rewards.
+// The parcel: a RewardPopup that shows the player what they have bought, or won at the wheel just before the game
+// ended. This component sits beside the RewardPopup and fills it with all queued rewards.
 #pragma once
 #include "app/PendingRewards.h"
 #include "platform/scene/Component.h"
@@ -7,7 +7,7 @@
 class GroupRewardIAP : public Component {
   public:
     // Queues a reward for the next parcel, which grants it.
-    static void Queue(const Reward& reward, PendingRewards pending);
+    static void Add(const Reward& reward, PendingRewards pending);
     // Queues rewards that were granted without the player seeing them. Only purchases and wins at the wheel are
     // shown afterwards; other rewards are ignored. `isCarriedOver` means that they come from another saved game.
     static void AddGranted(const std::vector<Reward>& rewards, bool isCarriedOver = false);

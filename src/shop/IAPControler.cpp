@@ -105,7 +105,7 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
         PendingRewards pending;
         Reward reward = Grant::Deliver(*product, purchase.transaction, pending);
         if (!isAwaited) pending.Grant();
-        GroupRewardIAP::Queue(reward, std::move(pending));
+        GroupRewardIAP::Add(reward, std::move(pending));
     });
     TheSocialAnalytics()->Event("Purchase", Json::Object{{"price", product->roundedPrice},
                                                          {"currency", purchase.currency},

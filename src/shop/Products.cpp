@@ -148,7 +148,7 @@ std::span<const Product> Products() {
         {STARTERKIT1, Reduced, c.IAP_StarterKit1_Sale, prices[19], "BuyStarterKitPack1", nullptr, 4.99f},
         {STARTERKIT2, Full, c.IAP_StarterKit2, prices[20], "BuyStarterKitPack2", nullptr, 4.99f},
         {STARTERKIT2, Reduced, c.IAP_StarterKit2_Sale, prices[21], "BuyStarterKitPack2", nullptr, 4.99f},
-        {BUNDLE1, Full, c.IAP_Bundle1_Sale, prices[16], "BuyBundle1", nullptr, 4.99f},  // not a sale, despite its name
+        {BUNDLE1, Full, c.IAP_Bundle1_Sale, prices[16], "BuyBundle1", nullptr, 4.99f},  // despite its name
         {BUNDLE1, Reduced, c.IAP_LimatedSale, prices[17], "BuyBundle1", nullptr, 1.99f},
         {BUNDLE1, ReducedForType1, c.IAP_Bundle1, prices[15], "BuyBundle1", nullptr, 4.99f},
         {HELPERPACK, Full, c.IAP_HELPER_PACK, prices[22], "BuyHelperPack", nullptr, 4.99f},

@@ -29,7 +29,7 @@ enum class PACK_IAP {
     HELPERPACK,
     PIGGY_BANK,
 };
-std::span<const std::string_view> NamesOf(PACK_IAP);
+std::span<const std::string_view> NamesOf(PACK_IAP);  // as scene files write them
 
 struct PackInfo {
     PACK_IAP pack;

@@ -65,7 +65,7 @@ void ShopController::OnShowShop(TAB_IAP tab) {
 }
 
 void ShopController::ShowPage(const std::string& tab) {
-    for (const Page& page : Pages) ShowPart(*this, page.page, page.tab == tab);
+    for (auto [tabOfPage, page] : Pages) ShowPart(*this, page, tabOfPage == tab);
     if (allPacks) allPacks->Remove();
     allPacks = nullptr;
 }

@@ -13,7 +13,7 @@ void TestShop::Ask(const std::string& productId, std::function<void(bool accepte
     const Product* product = FindProduct(productId);
     if (!product) return callback(false);
     auto& popup = *OpenPopup<TestShop>("test-shop");
-    LoadingIAP::Hide();  // it is now the player who keeps the store waiting
+    LoadingIAP::Hide();  // the player isn't waiting for the store any more
     if (auto previous = std::exchange(popup.onAnswer, std::move(callback))) previous(false);
     Part(popup, "goods").Get<PackCard>()->Show(product->pack);
     SetText(popup, "price", getIAPPriceText(productId));

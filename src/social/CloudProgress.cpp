@@ -78,7 +78,7 @@ void ForgetOfferedProgress() {
 }
 
 bool MustChooseSave() {
-    return UserDataSyncBehavior::IsChoicePending() && !SharedProgress::Matches(SharedProgress::HashOfLocal());
+    return UserDataSyncBehavior::IsChoicePending() && !SharedProgress::Matches(SharedProgress::LocalHash());
 }
 
 bool UseCloudProgress() {
@@ -95,7 +95,7 @@ bool UseCloudProgress() {
         Storage().SetString(LastPlayed, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
         GroupRewardIAP::AddGranted(Grant::CarryOver(purchaseHistory), true);
-        SharedProgress::RecordAlso(SharedProgress::HashOfLocal());
+        SharedProgress::RecordAlso(SharedProgress::LocalHash());
     });
     Storage().Flush();
     return true;

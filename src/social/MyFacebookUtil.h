@@ -20,7 +20,7 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static const char* ScreenOfFriends() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool succeeded)> callback);
-    static bool IsLoginNew();  // the game server hasn't synced anything for this account yet
+    static bool IsLoginNew();  // nothing has been synced since the login
     static void UndoLogin();   // only while it is new; the device continues with its previous game
     // Loads the friends that the game server knows.
     void DoGetFriendsInfo(std::function<void(bool loaded)> callback = {});

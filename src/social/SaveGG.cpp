@@ -14,6 +14,7 @@ REGISTER_COMPONENT(SaveGG);
 
 namespace {
 constexpr const char *Table = "PlayerData", *OwnerField = "fbID";
+// Apply and Current recognise these columns by their pointers.
 constexpr const char *Level = "Level", *Coins = "Coins", *Gems = "Gems", *Hearts = "Heart";
 
 constexpr SaveGG::Value KitchenUpgrade(const char* column, const char* copy, const char* upgrade) {

@@ -31,6 +31,7 @@ void SceneSyncDataController::OnShow() {
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;
+    // Nothing can be lost, so the game continues without a question.
     After(
         0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? ContinueWith("CLOUD") : Restart(); },
         Time::Real);

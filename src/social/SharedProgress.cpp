@@ -20,7 +20,7 @@ std::string SharedProgress::HashOf(const Json& progress) {
     for (const std::string& line : lines) text += line;
     return Sha256(text);
 }
-std::string SharedProgress::HashOfLocal() { return HashOf(UserDataSyncTask.GetAllDataSync()); }
+std::string SharedProgress::LocalHash() { return HashOf(UserDataSyncTask.GetAllDataSync()); }
 
 void SharedProgress::Record(const std::string& hash) { Storage().SetString(HashesKey, WithPlayerId(hash)); }
 void SharedProgress::RecordAlso(const std::string& hash) {

@@ -9,7 +9,7 @@
 
 namespace SharedProgress {
 std::string HashOf(const Json& progress);
-std::string HashOfLocal();  // the game on this device
+std::string LocalHash();  // of the game on this device
 
 void Record(const std::string& hash);
 void RecordAlso(const std::string& hash);  // for the same game after purchases were carried over into it

@@ -4,7 +4,7 @@
 #include "platform/services/Friends.h"
 
 struct InventedFriend {
-    int serverId;  // on the game server
+    int serverId;  // the player id on the game server
     Person person;
     std::string level;  // "L83-2"
 };

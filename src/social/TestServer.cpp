@@ -104,7 +104,8 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
     Json found = Json::Object{};
     auto invented = InventedFriends();
     for (const Json& name : Json::Parse(request["user_fb_ids"]).Items()) {
-        auto match = std::ranges::find(invented, name.Text(), [](auto& one) { return one.person.id; });
+        auto match =
+            std::ranges::find(invented, name.Text(), [](auto& friendInfo) { return friendInfo.person.id; });
         auto player = Players().FindName(name.Text());
         if (!player && match == invented.end()) continue;
         Json record = Json::Object{{"username", name}};

@@ -38,4 +38,4 @@ class TestServer {
 // Starts a local server unless the settings name a real one, and puts its URL into the settings. They can name
 // the server's data folder ("file://..."); by default it is in the data folder of this device.
 void StartLocalServer();
-TestServer* LocalServer();  // null if the settings name a real server
+TestServer* LocalServer();  // null if the settings name a real server, or the local one could not start

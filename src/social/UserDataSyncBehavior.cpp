@@ -120,7 +120,7 @@ void UserDataSyncBehavior::DoSyncUserData() {
     if (IsRequestPending() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
     if (!mustSendAll && !UserDataSyncTask.IsNeedSync()) return;
     inFlight = std::exchange(UserDataSyncTask, {});
-    sentHash = SharedProgress::HashOfLocal();
+    sentHash = SharedProgress::LocalHash();
     auto onReply = IfSameSession([this](const ServerReply& reply) { OnSynced(reply); });
     if (mustSendAll)
         GameServer::Send(*this, "user_force_sync_data",
@@ -172,8 +172,7 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply, bool asksPl
     std::string save = reply.data["old_data"].Text();
     if (!UserDataSyncTask.IsProgress(save))
         return LogWarning("the game server offers a saved game that is empty or unreadable");
-    std::string localHash = SharedProgress::HashOfLocal(),
-                serverHash = SharedProgress::HashOf(Json::Parse(save));
+    std::string localHash = SharedProgress::LocalHash(), serverHash = SharedProgress::HashOf(Json::Parse(save));
     std::string timestamp = reply.data["sync_last_time"].Text();
     bool isLocalAhead = asksPlayer && SharedProgress::Matches(serverHash);
     if (localHash == serverHash || isLocalAhead)

@@ -45,5 +45,5 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     bool mustSendAll = true;  // the server may lack something: at the start, and after a failure
     std::optional<UserDataSyncTaskState> inFlight;  // the changes in the current request
     std::string sentHash;                           // of the progress when that request was sent
-    int session = 0;                                // the number of the current session
+    int session = 0;                                // changes with each StartNewSession
 };
