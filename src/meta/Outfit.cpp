@@ -8,7 +8,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* BonusKeys[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
+constexpr const char* StoredBonusKeys[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
 constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // its value is one of the keys above
 }  // namespace
 
@@ -44,7 +44,7 @@ void Outfit::Wear() const {
     Storage().Batch([this] {
         GameData.OnSetUseCharacter(id);
         if (gives == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
-        const char* bonus = BonusKeys[static_cast<size_t>(gives)];
+        const char* bonus = StoredBonusKeys[static_cast<size_t>(gives)];
         UserDataUtils::SetFloat(bonus, static_cast<float>(percent));
         UserDataUtils::SetString(ActiveBonusKey, bonus);
     });

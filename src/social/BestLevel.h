@@ -11,5 +11,5 @@ struct BestLevel {
     static BestLevel Parse(const std::string& text);
     static BestLevel OfPlayer();
     std::string LevelAndRank() const { return std::to_string(level) + "-" + std::to_string(rank); }  // "15-2"
-    std::string WorldNameKey() const { return "WorldName" + std::to_string(world); }  // a text key
+    std::string WorldNameTextKey() const { return "WorldName" + std::to_string(world); }
 };

@@ -43,7 +43,7 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
     if (nextWorld && best.level == FindWorld(best.world)->levels && isUnlocked(nextWorld->id))
         best.world = nextWorld->id, best.level = best.rank = 1;
     return {.level = best.totalLevel ? best.LevelAndRank() : "1",
-            .world = best.WorldNameKey(),
+            .world = best.WorldNameTextKey(),
             .coins = coins,
             .gems = gems,
             .time = FormatTimestamp(timestamp)};

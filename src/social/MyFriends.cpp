@@ -91,7 +91,7 @@ void MyFriends::ShowFriends(bool isRequest) {
     goal.SetRank(0);
     SetTextKey(goal, "name", "TopChef");
     const BestLevel last = BestLevel::Parse("250-3");
-    SetTextKey(goal, "world", last.WorldNameKey());
+    SetTextKey(goal, "world", last.WorldNameTextKey());
     SetText(goal, "level", last.LevelAndRank());
 }
 
@@ -100,7 +100,7 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     row.SetRank(rank);
     friendInfo ? row.ShowPerson(friendInfo->person) : row.ShowPlayer();
     BestLevel best = friendInfo ? friendInfo->best : BestLevel::OfPlayer();
-    SetTextKey(row, "world", best.WorldNameKey());
+    SetTextKey(row, "world", best.WorldNameTextKey());
     SetText(row, "level", best.LevelAndRank());
     bool canSend = friendInfo && HeartMail::CanSendTo(friendInfo->person.id, isRequest);
     ShowPart(row, "heart", canSend);
