@@ -7,7 +7,7 @@
 
 class IAPControler : public Singleton<IAPControler> {
   public:
-    void InitializePurchasing();  // called repeatedly until the store has responded
+    void InitializePurchasing();  // called repeatedly until the app store has responded
     void BuyProductID(const std::string& productId, const Component& button);
 
     void OnCreate() override;
@@ -18,6 +18,6 @@ class IAPControler : public Singleton<IAPControler> {
     void OnPurchaseFailed(const std::string& product);
     bool Deliver(const StorePurchase& purchase);
 
-    std::string pendingProduct;    // the product that the player tapped
-    Ref<Component> pendingButton;  // the button that was tapped
+    std::string pendingProduct;    // the product that the player is buying
+    Ref<Component> pendingButton;  // the button that they tapped; null once its screen has closed
 };
