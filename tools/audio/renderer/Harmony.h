@@ -13,6 +13,6 @@ struct Chord {
 // Parses "C", "F#m7" or "Bb/D". Throws if the chord is unknown.
 Chord ParseChord(const std::string& name, double beat);
 
-// The MIDI pitches of a note as written in a song: "c5" stands for itself, "x" for the whole chord near `centre` and "x2"
-// for its second note. The degrees 1 3 5 6 7 8 are bass notes, and "5," is an octave lower.
+// The MIDI pitches of a note as written in a song: "c5" stands for itself, "x" for the whole chord near `centre`, "x2"
+// for its second note. The degrees 1 3 5 6 7 8 are bass notes near `centre`, and "5," is an octave lower.
 std::vector<int> ParseNote(const std::string& text, const Chord& chord, int centre);

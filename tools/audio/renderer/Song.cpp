@@ -6,7 +6,7 @@
 
 namespace {
 
-// Small deviations, from -1 to 1, make the timing and loudness of the notes sound human. They are the same in every build.
+// From -1 to 1. Small deviations in the timing and loudness of notes sound human. They are the same in every build.
 double Deviation(size_t index) {
     const auto mixed = static_cast<unsigned>(index * 2654435761u) ^ static_cast<unsigned>(index * 40503u >> 3);
     return (mixed >> 8 & 0xffff) / 32767.5 - 1;
@@ -57,7 +57,7 @@ Rendering RenderSong(const Song& song, const std::string& soundfont) {
     }
     Clip& clip = result.clip;
     if (song.loops) {
-        // When the song repeats, its last notes still ring. So its first seconds are stored twice: without the ringing
+        // When the song repeats, its last notes still ring. So its first seconds are stored twice: without this ringing
         // at the start of the clip, and with it at the end of the loop.
         const auto length = static_cast<size_t>(std::llround(song.ToSeconds(song.length) * SampleRate));
         const size_t fade = clip.Size() - length;

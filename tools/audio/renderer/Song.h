@@ -1,4 +1,4 @@
-// A song as a list of notes, and its rendering. Positions and lengths in a song are in beats, which are quarter notes.
+// A song as lists of notes, and its rendering. Positions and lengths in a song are in beats, which are quarter notes.
 #pragma once
 
 #include <string>

@@ -42,7 +42,7 @@ class Filter {
     double z1 = 0, z2 = 0;
 };
 
-// One sample of a sine, triangle, saw or square wave. The phase and its change since the previous sample are in cycles.
+// One sample of a sine, triangle, saw or square wave. The phase and its change per sample are in cycles.
 double Wave(const std::string& shape, double phase, double phaseStep);
 
 // The formants of a, e, i, o, u and m, which are resonances of the mouth: three frequencies, then their strengths.
