@@ -54,6 +54,7 @@ void BoosterStrategy::UseDuringLevel() {
         cupcakes->OnUseCupcakeBtnClick();
     auto boosters = BoostGameplay::Instance();
     if (!boosters || !IsDesperate()) return;
+    // UsingBoost takes the number of a button, not of a booster.
     if (!std::exchange(hasUsedSpeed, true)) {
         if (EnsureOwned(SpeedyShoes)) boosters->UsingBoost(1);
         if (EnsureOwned(QuickFlame)) boosters->UsingBoost(3);

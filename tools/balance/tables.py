@@ -186,7 +186,7 @@ def count_taps(kitchen, order):
 
 
 def dishes_to_cook_ahead(kitchen, orders):
-    """What can be cooked before anybody orders it, by station. Only stations that always cook the same food have an entry."""
+    """What can be cooked before anybody orders it, by station. Stations that cook different foods have no entry."""
     by_station = {}
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.needs_pan:
@@ -280,6 +280,7 @@ def make_level(kitchen, items, plan, rules, number, star):
     if is_required and index < len(rules["newcomer"]):
         newcomer_target = newcomer_total(kitchen, items, GOALS[goal], orders) * rules["newcomer"][index] / 100
         target = min(target, round_half_up(newcomer_target / step) * step)
+    # The booster recommended before the level. Only peaks have one.
     booster = {"fire": 1}.get(rule, 2 if is_timed else 3 if goal == "coins" else 0)
     if tension <= 0 or (kitchen.world == 1 and number < rules["booster from"][booster]):
         booster = 0
