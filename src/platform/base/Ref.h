@@ -31,7 +31,7 @@ class Removable {
         uint32_t refCount = 1;
         bool alive = true;
     };
-    // Not inline, because g++ 12 would then warn about a use after free that cannot happen.
+    // Not inline, because g++ 12 would then warn about a case that cannot happen.
     [[gnu::noinline]] static void Release(ControlBlock* block) {
         if (--block->refCount == 0) delete block;
     }
