@@ -23,7 +23,7 @@ class Device {
     bool OpenLink(const std::string& url);
     void Quit();  // the main loop ends after this frame; then onQuit is called
 
-    Vec2 canvas{1280, 720};  // size of the canvas: 720 high on wide screens, 1280 wide on narrow ones
+    Vec2 canvas{1280, 720};  // in canvas units: 720 high on wide screens, 1280 wide on narrow ones
     Rect safeArea{{-640, -360}, {1280, 720}};  // the part of the canvas that no notch covers
 
     // Called when the window is hidden or minimised, and when it is shown again. Losing the focus doesn't count.

@@ -11,7 +11,7 @@ class Camera : public Component {
 
     void LookAt(Vec2 worldPosition, float newZoom);
     void Apply();       // after a change of the fields; also called in every step
-    Rect View() const;  // the visible part of the world
+    Rect View() const;  // in world coordinates
     Vec2 InWorld(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;

@@ -14,9 +14,9 @@
 namespace {
 using nlohmann::json;
 
-constexpr size_t MaxLoadingPages = 4;
+constexpr size_t MaxLoadingPages = 4;       // at a time: a page needs twice its memory while it loads
 constexpr size_t MaxUploadBytes = 1 << 20;  // per step; more would freeze the loading screen
-constexpr int KeepFrames = 240;             // for the popups that open together with a scene
+constexpr int KeepFrames = 240;             // until the popups that open together with a scene are drawn
 
 struct PictureIndex {
     std::map<std::string, Picture::Data, std::less<>> pictures;
@@ -111,8 +111,7 @@ float Pictures::ReadAhead(Node& scene) {
         for (auto& page : set) {
             if (!pagesInUse.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
             ++total;
-            if (!page->IsReady() && ++loading > MaxLoadingPages)
-                continue;  // pages need twice their memory while they load
+            if (!page->IsReady() && ++loading > MaxLoadingPages) continue;
             if (page->Preload(KeepFrames) && !page->IsReady() && uploadedBytes < MaxUploadBytes)
                 uploadedBytes += page->GetTexture().Bytes();
             ready += page->IsReady();

@@ -32,7 +32,7 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& MoveBy(Vec2 offset);
     Tween& MoveToCanvas(Vec2 position);  // in canvas coordinates
     Tween& JumpTo(Vec2 position, float height, int jumps = 1);
-    Tween& Along(std::vector<Vec2> points, bool smooth = true);  // starts at the current position; constant speed
+    Tween& Along(std::vector<Vec2> points, bool smooth = true);  // from the current position, at constant speed
     Tween& Along(std::string_view pathNode);  // through the children of a node in the scene
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);

@@ -30,7 +30,7 @@ struct HttpResponse {
 };
 
 struct HttpOptions {
-    float timeout = 0;  // seconds for the whole request; 0: no limit, as long as data keeps arriving
+    float timeout = 0;               // for the whole request; 0: no limit, as long as data keeps arriving
     std::filesystem::path toFile{};  // the body is written there, unless it is incomplete or an error page
 };
 
@@ -64,7 +64,7 @@ class HttpClient {
 
     // file:// URLs must lie in this folder. It is empty unless Settings::webAddress is such a URL.
     std::filesystem::path webFolder;
-    std::optional<std::filesystem::path> FileOf(const std::string& url) const;  // nullopt if outside `webFolder`
+    std::optional<std::filesystem::path> FileOf(const std::string& url) const;  // nullopt if outside it
     bool offline = false;  // simulates a missing network: all new requests fail
 
     // For tests: answers all requests instead of the network. The response arrives in the next step.

@@ -12,7 +12,7 @@ class Analytics {
     virtual ~Analytics() = default;
     virtual void Start(std::function<void(bool ready)> callback) = 0;  // called later, between two steps
     virtual void Event(const std::string& name, const Json& parameters) = 0;
-    virtual void Property(const std::string& name, const std::string& value) = 0;  // of the player
+    virtual void Property(const std::string& name, const std::string& value) = 0;
     virtual void Screen(const std::string& name) = 0;
 };
 

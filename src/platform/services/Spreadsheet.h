@@ -3,7 +3,7 @@
 // tables/NAME.json. It starts with the web host's copy, in which "THIS DEVICE" stands for the ID of the
 // device that reads it.
 //
-//     TheSpreadsheet()->Find("GiftCode", "code", typedCode, *this, [this](const Spreadsheet::Rows& rows) { ... });
+//     TheSpreadsheet()->Find("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
 //
 // If the owner is removed before an operation is done, the operation still completes, but without the callback.
 #pragma once
@@ -23,7 +23,7 @@ class Spreadsheet {
 
     virtual ~Spreadsheet() = default;
     virtual void Create(const std::string& table, const Json& row, Removable& owner, Written callback = {}) = 0;
-    // Find and Update apply to all rows in which `field` has this value.
+    // These two apply to all rows in which `field` has this value.
     virtual void Find(const std::string& table, const std::string& field, const std::string& value,
                       Removable& owner, FindCallback callback) = 0;
     virtual void Update(const std::string& table, const std::string& field, const std::string& value,
