@@ -49,7 +49,7 @@ void Window::Open(int width, int height) {
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
     mallopt(M_ARENA_MAX, 1);
 #endif
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a touch doesn't count as a click, too
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // otherwise a touch would also arrive as a click
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that focuses the window also counts

@@ -71,8 +71,8 @@ void Segment::Update(float time) {
     }
     // If a callback finishes the tween, all callbacks get their end values at once. This update is then
     // outdated and stops.
-    int thisUpdate = ++updates;
-    for (size_t i = 0; i < customValues.size() && node && updates == thisUpdate; ++i)
+    int thisUpdate = ++updateCount;
+    for (size_t i = 0; i < customValues.size() && node && updateCount == thisUpdate; ++i)
         Stage::Guard(node.Get(), [&] {
             customValues[i].callback(Interpolate(customValues[i].from, customValues[i].to, fraction));
         });

@@ -29,7 +29,7 @@ struct Path {                        // for moves that are more than a straight 
     float height = 0;  // of each jump
     int jumps = 0;
 
-    Vec2 PositionAt(float fraction, float time) const;  // 0 to 1: of the distance; of the time, for the jumps
+    Vec2 PositionAt(float fraction, float time) const;  // both from 0 to 1; `time` is for the jumps
 };
 
 struct CustomValue {  // a value that only a callback receives
@@ -46,7 +46,7 @@ struct Segment {  // changes that run in parallel
     std::vector<Path> paths;
     std::vector<CustomValue> customValues;
     std::vector<std::function<void()>> atEnd;
-    int updates = 0;
+    int updateCount = 0;
 
     void Begin();
     void Update(float time);  // 0 to 1
