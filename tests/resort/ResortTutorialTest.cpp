@@ -10,12 +10,12 @@
 
 struct ResortTutorial : Resort {
     // Steps of the tutorial, numbered like TutorialDecorate::CurrentStep.
-    static constexpr int HoldHotel = 4, ChooseStyle = 6, ConfirmStyle = 7, ReadPraise = 8, ChangeStyle = 9;
+    static constexpr int HoldHotel = 4, ChooseStyle = 6, ConfirmStyle = 7, ReadMessage = 8, ChangeStyle = 9;
 };
 
 // Opens the resort again at one of the steps, as if the player had left and come back. 0: the player stays.
 TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
-    for (int stepToLeaveAt : {0, 2, 5, ChooseStyle, ConfirmStyle, ReadPraise}) {
+    for (int stepToLeaveAt : {0, 2, 5, ChooseStyle, ConfirmStyle, ReadMessage}) {
         Storage().DeleteAll();
         Storage().SetString("NamePlayer", "Mia");
         Storage().SetInt("PlayerGems1", 5);
@@ -50,7 +50,7 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
             play.Advance(step() == HoldHotel ? 0.7s : 0.05s);
             TheInput().Up(target);
             play.Advance(0.3s);
-            if (steps.back() == ReadPraise && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
+            if (steps.back() == ReadMessage && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
                 TheStage().Open("Resort");  // the rest follows on the next visit
             if (steps.back() == ChangeStyle) play.Tap("button-confirm");
             ASSERT_LT(steps.size(), 12u);
@@ -78,7 +78,7 @@ TEST_F(ResortTutorial, ThePlayerCanKeepTheFirstStyleOrTryOthers) {
         SaveScreenshot("chosen");
         play.Tap("button-confirm");
         EXPECT_EQ(Missions::Style(1), chosenStyle);
-        EXPECT_TRUE(play.AdvanceUntil(isAtStep(ReadPraise), 5s));
+        EXPECT_TRUE(play.AdvanceUntil(isAtStep(ReadMessage), 5s));
     }
 }
 
@@ -94,7 +94,8 @@ TEST_F(ResortTutorial, AShortTapOnAPieceSaysToHoldIt) {
     EXPECT_TRUE(play.IsShown("note/words"));
     SaveScreenshot("hold");
     play.Tap("tab-map");
-    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s))
+        << "the player should be able to leave during the tutorial";
 }
 
 TEST_F(ResortTutorial, WaitsWhileAPieceIsBeingBuilt) {
