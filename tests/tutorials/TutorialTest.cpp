@@ -100,7 +100,8 @@ TEST(Tutorials, BurgerTerraceExplainsEachRuleOnce) {
         SCOPED_TRACE(expected.level);
         auto before = [&] {
             Equip(3, expected.level, 1);
-            if (!expected.panels.empty()) Storage().DeleteKey(expected.key);
+            if (!expected.panels.empty())
+                Storage().DeleteKey(expected.key);  // otherwise it has already been seen
         };
         Playthrough shift({.restaurant = 3, .level = expected.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
