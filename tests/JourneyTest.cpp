@@ -56,8 +56,9 @@ struct Journey : testing::Test {
         }
     }
 
-    // Follows the tutorials on the map and in the resort and closes the screens that open by themselves. Returns true when
-    // the start screen of the level is open or the level has begun, false if that takes more than two minutes.
+    // Follows the tutorials on the map and in the resort and closes the screens that open by themselves. Returns
+    // true when the start screen of the level is open or the level has begun, false if that takes more than two
+    // minutes.
     bool AdvanceToLevel(int level) {
         for (int i = 0; i < 120; ++i) {
             play.Advance(1s);
@@ -131,8 +132,8 @@ TEST_F(Journey, LeadsFromTheTitleToTheSecondRestaurant) {
     if (HasFatalFailure()) return;
     EXPECT_EQ(tutorialPanels, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
 
-    // Ten keys open the gate and the second restaurant, which comes with a reward. The piggy bank is already full enough to
-    // be offered, but the gate comes first.
+    // Ten keys open the gate and the second restaurant, which comes with a reward. The piggy bank is already full
+    // enough to be offered, but the gate comes first.
     if (WaitFor("achievement-notice/button-close")) HandleReward("achievement-notice", false);
     ASSERT_TRUE(WaitFor("button-find"));
     SaveScreenshot("gate");

@@ -102,7 +102,8 @@ TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
     }
 }
 
-// With other goals, happy guests always show hearts. If likes are the goal, players would take every heart for a like.
+// With other goals, happy guests always show hearts. If likes are the goal, players would take every heart for a
+// like.
 TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
     constexpr int Coins = 1, Likes = 3;
     struct Case {

@@ -1,5 +1,5 @@
-// Offers that save a level which is about to be lost: a second chance, more time or more guests. The level must not be lost
-// right after the player has used one.
+// Offers that save a level which is about to be lost: a second chance, more time or more guests. The level must
+// not be lost right after the player has used one.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"

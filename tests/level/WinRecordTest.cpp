@@ -112,7 +112,8 @@ TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
     now = now + -3600;  // the clock was wrong and has been set back
     Win(1, 5, 1);
     EXPECT_FALSE(Storage().HasKey(ExpiredKey));
-    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());  // started while the clock was wrong
+    // The piggy bank was started while the clock was a year ahead.
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());
     Win(1, 5, 1);
     now = now + 7200;
     Win(1, 5, 1);

@@ -1,4 +1,5 @@
-// A tap on the cupcake throws one to the least patient guest. Whatever happens during its flight, exactly one is used up.
+// A tap on the cupcake throws one to the least patient guest. Whatever happens during its flight, exactly one is
+// used up.
 #include "kitchen/Hands.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

@@ -1,5 +1,5 @@
-// Opens every screen of the game where it usually appears, checks it for a second and closes it. New screens are tested on the
-// map automatically; those that belong to a level, the resort or the title are listed here.
+// Opens every screen of the game where it usually appears, checks it for a second and closes it. New screens are
+// tested on the map automatically; those that belong to a level, the resort or the title are listed here.
 #include <filesystem>
 #include <set>
 

@@ -319,7 +319,8 @@ TEST_F(Resort, ThePlayerCanLeaveADamagedIsland) {
     }
 }
 
-// If the pictures for the next job are outdated, the player is asked to download them. Offline, the old ones are used.
+// If the pictures for the next job are outdated, the player is asked to download them. Offline, the old ones are
+// used.
 TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJob) {
     constexpr int Job = 30, Cards = 10;
     const auto packs = TheDevice().DownloadFolder() / "packs";

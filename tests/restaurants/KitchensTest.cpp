@@ -1,5 +1,5 @@
-// What must hold in every restaurant: its levels can be won by taps, everything in it has a picture, and nothing important is
-// covered.
+// What must hold in every restaurant: its levels can be won by taps, everything in it has a picture, and nothing
+// important is covered.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
@@ -39,8 +39,8 @@
 namespace {
 constexpr int RestaurantCount = std::size(Restaurants);
 
-// Checks during the whole shift that guests pay what their dishes cost, and that a pan is empty when the chef has taken its
-// food.
+// Checks during the whole shift that guests pay what their dishes cost, and that a pan is empty when the chef has
+// taken its food.
 void ExpectCorrectBillsAndPans() {
     auto& level = *GameManage::Instance();  // owns the listeners
     Subscribe(LevelEvent::GuestPaid, level, [](const LevelEventData& data) {
@@ -286,9 +286,10 @@ TEST(Dishes, HaveAPictureForEveryMixOfUpgradeLevels) {
         std::vector<const Item*> items;
         for (int product : dish.products)
             if (product) items.push_back(FindItem(product, dish.restaurant));
+        // Each base-3 digit of `mix` is the level of one item.
         for (int mix = 0; mix < std::pow(3, items.size()); ++mix) {
             std::string levels;
-            for (int digits = mix; const Item* item : items) {  // each base-3 digit of `mix` is the level of an item
+            for (int digits = mix; const Item* item : items) {
                 Storage().SetInt(std::string(item->level), 1 + digits % 3);
                 levels += std::to_string(1 + digits % 3);
                 digits /= 3;

@@ -284,7 +284,8 @@ TEST(Stations, OfTwoOverlappingGuestsTheTappedOneIsServed) {
         GuestPlace* expected;
     };
     for (auto& [description, position, expected] :
-         {Case{"the face behind", {450, 190}, behind},  // the seats alternate, so that the chef has to walk each time
+         // The seats alternate, so that the chef has to walk each time.
+         {Case{"the face behind", {450, 190}, behind},
           {"the face in front", {490, 40}, inFront},
           {"the table behind", {370, 125}, behind},
           {"the table in front", {390, -50}, inFront},

@@ -46,7 +46,8 @@ Benefits MeasureBenefits(const Item& item) {
         benefits.cookSeconds = clock->TimeCook;
         benefits.burnSeconds = clock->burns ? clock->TimeBurnt : 0;
     }
-    benefits.places += static_cast<int>(pans.size()) / (item.restaurant == 7 ? 2 : 1);  // each grill has two halves
+    const bool areHalfGrills = item.restaurant == 7;  // two of them count as one place
+    benefits.places += static_cast<int>(pans.size()) / (areHalfGrills ? 2 : 1);
     if (item.value.empty())  // pizza boards cook nothing
         for (auto* station : TheStage().Root().GetAll<Station>())
             benefits.places += station->product == item.product && station->IsOpen();

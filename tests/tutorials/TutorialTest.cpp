@@ -156,7 +156,8 @@ static std::vector<int> LevelsWithDishTutorial(const Restaurant& restaurant) {
     return levels;
 }
 
-// Taps what the tutorial points at. While it points at nothing, taps stations at random, `randomTaps` times in all.
+// Taps what the tutorial points at. While it points at nothing, taps stations at random, `randomTaps` times in
+// all.
 static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
     auto tutorial = TutorialHC::Instance();
     double stuckSeconds = 0, maxStuckSeconds = 0;

@@ -76,8 +76,9 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
             BuyUpgrade(*next, [] {});
             EXPECT_EQ(GameConstan.GetCoin() + GameConstan.GetGem(), 0);
         }
-        EXPECT_TRUE(restaurant.id > std::ssize(ExpectedPurchases) || purchases == ExpectedPurchases[restaurant.id - 1])
-            << purchases;
+        if (restaurant.id <= std::ssize(ExpectedPurchases)) {
+            EXPECT_EQ(purchases, ExpectedPurchases[restaurant.id - 1]);
+        }
         EXPECT_EQ(ProgressOf(UpgradesOf()).all, purchases);
         EXPECT_EQ(Storage().GetInt(std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS"), purchases);
         EXPECT_FALSE(IsAnythingToUpgrade(restaurant.id));

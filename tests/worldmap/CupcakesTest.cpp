@@ -30,7 +30,8 @@ class CupcakesTest : public testing::Test {
         play.Advance(1s);
         SaveScreenshot("map");
         EXPECT_EQ(play.Find<Text>("cupcakes-held")->VisibleText(), std::to_string(cupcakes) + "/25");
-        play.Tap(play.IsShown("cupcakes-there") ? "cupcakes-there" : "cupcake-truck");  // the sign above it works, too
+        const char* sign = "cupcakes-there";  // above the truck while a batch is ready
+        play.Tap(play.IsShown(sign) ? sign : "cupcake-truck");
         play.Advance(1.5s);
     }
     std::string Words(const std::string& path) { return play.Find<Text>("cupcakes/" + path)->VisibleText(); }
@@ -120,7 +121,8 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
         EXPECT_EQ(Cupcakes::PriceOfWait(minutes * 60), halfHours * pricePerHalfHour) << minutes;
 
     GameConstan.SetGem(4 * pricePerHalfHour);
-    Storage().SetString(LastBatchKey, (play.now + -3570).Text());  // the price drops while the player is looking at it
+    // The price drops while the player is looking at the truck's screen.
+    Storage().SetString(LastBatchKey, (play.now + -3570).Text());
     OpenTruck(0);
     const int shownPrice = std::stoi(Words("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->CanvasPosition();

@@ -323,7 +323,7 @@ TEST_F(Map, NothingOpensByItselfIfThePlayerTouchesTheMap) {
     }
 }
 
-TEST_F(Map, ButtonsHideNeitherTheCurrentLevelNorTheNextGate) {
+TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
     constexpr float ButtonWidth = 140, HalfLevelWidth = 50;
     for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
         for (int level : {2, 5, 9, 12, 15}) {
@@ -334,8 +334,9 @@ TEST_F(Map, ButtonsHideNeitherTheCurrentLevelNorTheNextGate) {
             play.Advance(0.2s);
             const float rightEdge = canvas.x / 2,
                         gateX = play.Find(level < 11 ? "level-11" : "level-21")->CanvasPosition().x;
+            const bool hasButtonsAtLeftEdge = level >= 3;
             EXPECT_GT(play.Find("level-" + std::to_string(level))->CanvasPosition().x,
-                      -rightEdge + (level < 3 ? HalfLevelWidth : ButtonWidth));  // new players have no buttons there
+                      -rightEdge + (hasButtonsAtLeftEdge ? ButtonWidth : HalfLevelWidth));
             EXPECT_TRUE(gateX < rightEdge - ButtonWidth || gateX > rightEdge + HalfLevelWidth) << gateX;
             for (auto* place : TheStage().Root().GetAll<RestaurantPlace>()) {
                 const float signX = place->node().CanvasPosition().x;
@@ -347,7 +348,7 @@ TEST_F(Map, ButtonsHideNeitherTheCurrentLevelNorTheNextGate) {
     TheDevice().canvas = {1280, 720};
 }
 
-TEST_F(Map, ANewRestaurantShowsItsFirstLevelAndTheNextGate) {
+TEST_F(Map, ANewRestaurantIsShownUpToTheNextGate) {
     for (const Restaurant& restaurant : Restaurants) {
         if (restaurant.world == 0) continue;
         SCOPED_TRACE(restaurant.theme);

@@ -163,7 +163,8 @@ TEST_F(MapTutorials, TryingOnAnOutfitDoesNotBlockTheTutorial) {
         ASSERT_TRUE(hasStarted ? WaitForTutorial()
                                : play.AdvanceUntil([&] { return Popup() == "level-start"; }, 6s));
         if (!hasStarted) play.Advance(0.35s);
-        play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());  // Play is greyed out: the player doesn't own this outfit
+        // The player doesn't own the next outfit, so Play is greyed out.
+        play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());
         play.Advance(2s);
         FollowTutorial(play);
         EXPECT_FALSE(TutorialHC::Instance()) << "the tutorial should end, because it blocks all other taps";

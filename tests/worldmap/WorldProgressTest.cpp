@@ -1,7 +1,8 @@
 #include "worldmap/WorldProgress.h"
 
 namespace {
-// All levels before the current one are won with one star. The player has their keys, except those in `missingKeys`.
+// All levels before the current one are won with one star. The player has their keys, except those in
+// `missingKeys`.
 WorldProgress ProgressAt(int currentLevel, int nextGate, std::set<int> missingKeys = {}) {
     WorldProgress progress;
     progress.currentLevel = currentLevel, progress.nextGate = nextGate;
