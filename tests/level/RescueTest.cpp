@@ -70,7 +70,7 @@ TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {
         if (!beforeTimeIsUp) waiting[0]->ExitTimeLest();
         shift.UseBooster();
         EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
-        EXPECT_GT(GameSetting.CUS_NUM, 15);
+        EXPECT_GT(GameSetting.CUS_NUM, 15) << "the player should get more time";
     }
 }
 
@@ -104,7 +104,7 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
         GameSetting.Type_Level = goal;
         GameSetting.GOAL = 8;
         GameSetting.*Goal()->count = 8 - missing;
-        GameSetting.LstCusID.assign(10, 1);
+        GameSetting.LstCusID.assign(10, 1);  // ten guests have been served
         UIGamePlayHandle::Instance()->ShowNeedCus();
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
         shift.Advance(0.5s);

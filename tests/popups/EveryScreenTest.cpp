@@ -65,8 +65,8 @@ std::vector<std::string> MapScreens() {
 }
 
 bool MayBeSilent(const std::string& buttonPath) {
-    return buttonPath.find("/tab-") != buttonPath.npos ||  // the tab that is already open
-           buttonPath.ends_with("upgrade/button-upgrade") ||  // of the cupcake truck, while cupcakes hop out of it
+    return buttonPath.find("/tab-") != buttonPath.npos ||     // the tab that is already open
+           buttonPath.ends_with("upgrade/button-upgrade") ||  // of the cupcake truck while it unloads
            buttonPath.ends_with("cupcakes-room-yes") ||       // a question that this test never asked
            buttonPath.starts_with("test");                    // tools for testers
 }
@@ -77,7 +77,8 @@ void ExpectRealText(const Node& screen, const std::string& name) {
         text->VisibleText();  // logs an error if the text key is missing, which fails the test
         if (text->IsSample() && !IsFinalNumber(*text) &&
             text->text.find_first_of("0123456789") != std::string::npos)
-            ADD_FAILURE() << name << " shows the sample text " << text->text << " at " << text->node().Path();
+            ADD_FAILURE() << name << " should replace the sample text " << text->text << " at "
+                          << text->node().Path();
     }
 }
 
@@ -95,16 +96,16 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
         OpenScreen(name);
         play.Advance(1s);
         Ref<UIPopup> popup(TopPopup());
-        ASSERT_TRUE(popup) << name << " did not open";
+        ASSERT_TRUE(popup) << name << " should open";
         EXPECT_TRUE(popup->HasArrived()) << name;
         ExpectRealText(popup->node(), name);
         popup->onClosed = {};
         popup->HidePopup();
         play.Advance(2s);
-        EXPECT_FALSE(popup) << name << " did not close";
+        EXPECT_FALSE(popup) << name << " should close";
         const auto remaining = TheStage().Root().Children();
         EXPECT_LE(remaining.size(), countBefore)
-            << remaining.back()->name << " was left behind or opened by itself";
+            << "nothing should be left behind or open by itself: " << remaining.back()->name;
     }
 }
 }

@@ -11,6 +11,8 @@
 namespace {
 class RewardPopupTest : public testing::Test {
   protected:
+    static constexpr int QuickPans = 2, SecondChance = 9;  // boosters
+
     static RewardPopup& OpenWithPendingReward(const Reward& reward) {
         PendingRewards pending;
         pending.Add(reward);
@@ -22,16 +24,17 @@ class RewardPopupTest : public testing::Test {
     }
 
     Playthrough play{{}};
-    int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(), secondChances = GameData.BoosterCount(9);
+    int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
+        secondChances = GameData.BoosterCount(SecondChance);
 };
 }  // namespace
 
 TEST_F(RewardPopupTest, GrantsTheRewardWhenItHasLanded) {
-    OpenWithPendingReward({.coins = 250, .heartMinutes = 30, .boosters = {{2, 1}, {9, 3}}});
+    OpenWithPendingReward({.coins = 250, .heartMinutes = 30, .boosters = {{QuickPans, 1}, {SecondChance, 3}}});
     play.Advance(3s);
     EXPECT_TRUE(Screenshot("build/reward.png"));
     EXPECT_EQ(NumberOn("tile"), "250");
-    EXPECT_EQ(NumberOn("tile-2"), "") << "this gift contains no gems";
+    EXPECT_EQ(NumberOn("tile-2"), "") << "no gems should be shown";
     EXPECT_EQ(NumberOn("tile-3"), "30 min");
     EXPECT_EQ(NumberOn("boosters/booster-1"), "");
     EXPECT_EQ(NumberOn("boosters/booster-9"), "x3");
@@ -40,16 +43,16 @@ TEST_F(RewardPopupTest, GrantsTheRewardWhenItHasLanded) {
     play.Advance(5s);
     EXPECT_FALSE(play.Find("reward"));
     EXPECT_EQ(GameConstan.GetCoin(), coins + 250);
-    EXPECT_EQ(GameData.BoosterCount(9), secondChances + 3);
+    EXPECT_EQ(GameData.BoosterCount(SecondChance), secondChances + 3);
     EXPECT_TRUE(CheckImmortalHeart());
 }
 
 TEST_F(RewardPopupTest, TheBoxShowsBoostersThatAreAddedLater) {
-    RewardPopup& popup = OpenWithPendingReward({.boosters = {{2, 1}}});
+    RewardPopup& popup = OpenWithPendingReward({.boosters = {{QuickPans, 1}}});
     for (size_t expectedCount : {1, 2, 3}) {
         auto boosters = play.Find("reward/treasure-boosters")->Children();
         EXPECT_EQ(std::ranges::count_if(boosters, &Node::IsSwitchedOn), expectedCount);
-        popup.Add({.boosters = {{9, 1}}}, {});
+        popup.Add({.boosters = {{SecondChance, 1}}}, {});
     }
 }
 

@@ -91,6 +91,7 @@ TEST_F(Screens, OnlyTheTopmostRibbonAndWalletAreVisible) {
                 Advance(pause);
                 Node& above = OpenScreen(content.c_str());
                 Advance(2);
+                // Tabs are in the same place as a ribbon.
                 const bool isHidden = content == header || (header == Ribbon && content == "tabs");
                 EXPECT_FLOAT_EQ(covered.opacity, isHidden ? 0 : 1)
                     << header << " below " << content << ", pause " << pause;

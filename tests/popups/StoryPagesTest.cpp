@@ -8,7 +8,7 @@
 namespace {
 TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
     Playthrough play{{}};
-    Storage().SetString("NamePlayer", "<b>Mia");
+    Storage().SetString("NamePlayer", "<b>Mia");  // only the name itself should be visible
     for (bool skips : {false, true}) {
         Ref<UIPopup> story = OpenPopup("story-resort");
         ASSERT_TRUE(story);
@@ -27,7 +27,7 @@ TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
             EXPECT_TRUE(play.IsShown("speaker-right"));
             EXPECT_EQ(storyText->Words().find("{0}"), std::string::npos);
             EXPECT_NE(storyText->Words().find(", Mia!"), std::string::npos) << storyText->Words();
-            for (int tap = 0; tap < 4; ++tap) play.Tap(Vec2{0, 0});
+            for (int tap = 0; tap < 4; ++tap) play.Tap(Vec2{0, 0});  // to the end of the story
         }
         play.Advance(0.5s);
         EXPECT_FALSE(story);

@@ -221,7 +221,8 @@ TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
 TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
     constexpr int AnySeat = 0, Chair = 2;
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-    for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = GetParam() <= 3 ? Chair : AnySeat;
+    const bool canOrderSeats = GetParam() <= 3;  // only guests of the first world ask for a kind of seat
+    for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = canOrderSeats ? Chair : AnySeat;
     std::set<int> tables;
     auto areBothTablesTaken = [&] {
         for (auto& guest : GameSetting.LstCustomerCreate) {

@@ -41,12 +41,13 @@ class Upgrades : public testing::Test {
     }
     // The coins and gems spent on upgrades of the second restaurant, minus the coins it gave as gifts.
     static std::pair<int, int> NetCost() {
+        constexpr int CoinsColumn = 3, GemsColumn = 6;
         int coins = 0, gems = 0;
         for (const ItemUpgrade& upgrade : UpgradesOf())
             for (int level = 2; level <= upgrade.level; ++level) {
                 const ConfigRow* row =
                     ConnectDB.FindUpgrade(upgrade.item->product, level, GameSetting.IDRestaurant);
-                coins += row->Int(3), gems += row->Int(6);
+                coins += row->Int(CoinsColumn), gems += row->Int(GemsColumn);
             }
         for (auto [gift, giftCoins] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})
             if (Storage().HasKey(std::string("BREAKFAST_REWARD_UPGRADE") + gift)) coins -= giftCoins;
@@ -81,6 +82,7 @@ TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
 }
 
 TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
+    constexpr int EggPan = 2, EggPanPrice = 310;
     Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     Equip(2, 11, 1);
     Storage().SetInt("Pan_Egg_Up", 1);
@@ -91,10 +93,10 @@ TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     ASSERT_TRUE(WaitForPopup("lose"));
     play.Advance(3s);
     int hearts = GameConstan.GetHeart();
-    GameConstan.SetCoin(310);
+    GameConstan.SetCoin(EggPanPrice);
     play.Tap("lose/button-upgrade");
     ASSERT_TRUE(WaitForPopup("upgrade"));
-    float oldCookTime = CookTime(2);
+    float oldCookTime = CookTime(EggPan);
     play.Tap("upgrade/item-2");
     play.Advance(0.3s);
     play.Tap("upgrade/button-upgrade");
@@ -105,7 +107,7 @@ TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     EXPECT_EQ(GameConstan.GetHeart(), hearts);
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
-    EXPECT_LT(CookTime(2), oldCookTime);
+    EXPECT_LT(CookTime(EggPan), oldCookTime);
 }
 
 TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
@@ -183,7 +185,7 @@ TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     EXPECT_LT(coinsLeft, 5000);
     for (int tap = 0; tap < 20; ++tap) play.Tap(button), play.Advance(0.3s);
     EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);
-    play.Advance(1s);
+    play.Advance(1s);  // after a pause, a tap counts again
     play.Tap(button);
     play.Advance(0.3s);
     EXPECT_LT(GameConstan.GetCoin(), coinsLeft);

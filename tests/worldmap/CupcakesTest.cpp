@@ -34,7 +34,9 @@ class CupcakesTest : public testing::Test {
         play.Tap(play.IsShown(sign) ? sign : "cupcake-truck");
         play.Advance(1.5s);
     }
-    std::string Words(const std::string& path) { return play.Find<Text>("cupcakes/" + path)->VisibleText(); }
+    std::string VisibleTextOf(const std::string& path) {
+        return play.Find<Text>("cupcakes/" + path)->VisibleText();
+    }
 
     Playthrough play{{}};
 };
@@ -68,20 +70,20 @@ TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
 TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     GameConstan.SetGem(50);
     OpenTruck(4, 6);
+    // The button that costs gems appears at the same position when the cupcakes have been collected.
     const Vec2 button = play.Find("button-collect")->CanvasPosition() + Vec2{80, 0};
     SaveScreenshot("ready");
-    EXPECT_EQ(Words("stock-count"), "4/25");
+    EXPECT_EQ(VisibleTextOf("stock-count"), "4/25");
     for (int tap = 0; tap < 5; ++tap) play.Tap(button), play.Advance(0.05s);
     EXPECT_EQ(Cupcakes::Held(), 12) << "the player should own the cupcakes before they land";
     play.Advance(0.7s);
     SaveScreenshot("flying");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect") || play.IsShown("cupcakes/button-buy"));
     for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.2s);
-    EXPECT_EQ(GameConstan.GetGem(), 50)
-        << "the taps should not reach the button that costs gems, which appears in the same place";
+    EXPECT_EQ(GameConstan.GetGem(), 50) << "repeated taps should not reach the button that costs gems";
     play.Advance(2s);
     SaveScreenshot("waiting");
-    EXPECT_EQ(Words("stock-count"), "12/25");
+    EXPECT_EQ(VisibleTextOf("stock-count"), "12/25");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect"));
     EXPECT_EQ(Cupcakes::Held(), 12);
 }
@@ -124,7 +126,7 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     // The price drops while the player is looking at the truck's screen.
     Storage().SetString(LastBatchKey, (play.now + -3570).Text());
     OpenTruck(0);
-    const int shownPrice = std::stoi(Words("button-buy-price"));
+    const int shownPrice = std::stoi(VisibleTextOf("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->CanvasPosition();
     for (int tap = 0; tap < 3; ++tap) play.Tap(button);
     play.Advance(0.5s);
@@ -147,5 +149,5 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     }
     SaveScreenshot("last");
     EXPECT_FALSE(play.IsShown("button-upgrade"));
-    EXPECT_EQ(Words("text-CollectCupCake"), "Collect " + std::to_string(GameSetting.IndextCup[6]));
+    EXPECT_EQ(VisibleTextOf("text-CollectCupCake"), "Collect " + std::to_string(GameSetting.IndextCup[6]));
 }
