@@ -116,7 +116,7 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
     EXPECT_EQ(AtLeastRunningMinutes(30), 120)
-        << "a shorter reward from the wheel must not cut the running time short";
+        << "a shorter reward from the spin wheel should not shorten the running time";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;

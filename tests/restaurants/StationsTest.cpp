@@ -132,7 +132,7 @@ TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
     EXPECT_TRUE(isRefused(pizza, "box-mushroom")) << "mushrooms should go on only after the chili";
     OpenKitchen donut(1, 9);
     donut.Use("box-dough");
-    EXPECT_TRUE(isRefused(donut, "fryer-1")) << "a donut that is still frying can't be taken";
+    EXPECT_TRUE(isRefused(donut, "fryer-1")) << "a donut that is still frying should stay in the fryer";
     ASSERT_TRUE(donut.AdvanceUntil([&] { return donut.Find<ItemClick>("fryer-1")->_clock->IsCooked(); }, 20s));
     EXPECT_FALSE(isRefused(donut, "fryer-1"));
     EXPECT_FALSE(isRefused(donut, "fryer-1")) << "a repeated tap should not be refused";
