@@ -102,8 +102,7 @@ TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
     }
 }
 
-// With other goals, happy guests always show hearts. If likes are the goal, players would take every heart for a
-// like.
+// Happy guests usually show hearts anyway. If likes are the goal, players would take each heart for a like.
 TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
     constexpr int Coins = 1, Likes = 3;
     struct Case {

@@ -53,7 +53,7 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
 TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
     struct Case {
         int world, currentLevel, wonLevel, star, nextCurrentLevel;
-        const char* farthestWin;
+        const char* farthestLevel;  // counted through all worlds, and its star
     };
     for (auto& c : {
              Case{1, 0, 1, 1, 2, "2-1"},
@@ -68,7 +68,7 @@ TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
         if (c.currentLevel) Storage().SetInt("Levels" + world, c.currentLevel);
         Win(c.world, c.wonLevel, c.star);
         EXPECT_EQ(LevelProgress::CurrentLevel(c.world), c.nextCurrentLevel) << world << "-" << c.wonLevel;
-        EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.farthestWin) << world << "-" << c.wonLevel;
+        EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.farthestLevel) << world << "-" << c.wonLevel;
         EXPECT_EQ(LevelProgress::Rank(c.world, c.wonLevel), c.star);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld" + world), 1);
     }

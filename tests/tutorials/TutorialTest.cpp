@@ -262,7 +262,8 @@ TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
         Playthrough play({.restaurant = restaurant, .level = FindRestaurant(restaurant)->firstLevel});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         FollowTutorial(play, [&] {
-            SCOPED_TRACE(std::to_string(restaurant) + ": " + std::to_string(TutorialHC::Instance()->CurrentStep));
+            SCOPED_TRACE("restaurant " + std::to_string(restaurant) + ", step " +
+                         std::to_string(TutorialHC::Instance()->CurrentStep));
             std::vector<Node*> mustStayVisible{TutorialHC::Instance()->Target(), play.Find("chef/body"),
                                                play.Find("tutorial/hint-hand")};
             for (auto& guest : GameSetting.LstCustomerCreate)
@@ -270,7 +271,8 @@ TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
             for (const char* name : {"guide", "tutorial-bubble"})
                 for (Node* node : mustStayVisible) {
                     if (!node || !node->IsActive()) continue;
-                    EXPECT_LT(HiddenBy(*play.Find(name), *node), 0.2f) << name << " covers " << node->name;
+                    EXPECT_LT(HiddenBy(*play.Find(name), *node), 0.2f)
+                        << name << " should not cover " << node->name;
                 }
         });
     }
