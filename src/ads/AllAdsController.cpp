@@ -17,8 +17,7 @@ namespace {
 constexpr int DefaultMediation = 1;  // if the version file names none
 constexpr float LoadTimeout = 9;     // seconds that the player waits for an ad to load
 constexpr float MaxAdSeconds = 90;  // if a network doesn't report the end by then, the game continues without it
-constexpr std::array<float, 7> RetryDelays{// seconds
-                                           1, 3, 5, 10, 15, 20, 30};
+constexpr std::array<float, 7> RetryDelays{1, 3, 5, 10, 15, 20, 30};  // seconds
 
 void Mute(bool muted) { TheSound().SetVolume("Master", muted ? -80.0f : 0.0f); }
 }  // namespace

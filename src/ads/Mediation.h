@@ -12,8 +12,8 @@ struct Mediation {
     int type;
     const char* name;
     float (*playDelay)();  // seconds for which "Loading …" stays on screen once the ad is ready
-    std::array<const char*, 5> rewardedEvents,
-        interstitialEvents;  // names in the analytics, by AdEvent; null: not reported
+    // Names in the analytics, by AdEvent. Events without a name aren't reported.
+    std::array<const char*, 5> rewardedEvents, interstitialEvents;
     void (*report)(const std::string& eventName, const std::string& placement, bool wasShown);
     bool reportsEveryClose = false;  // AdEvent::Closed is reported even if the ad was watched to its end
     float retryDelay = 0;  // seconds until an interstitial that wasn't ready is tried again; 0: never

@@ -4,7 +4,7 @@
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 
-std::vector<Reward> Tickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise) {
+std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise) {
     int ticketsLeft = 99;
     std::vector<Reward> tickets;
     for (const WeightedReward& weighted : rewards) {
@@ -22,10 +22,10 @@ std::vector<Reward> TicketsOfMap() {
     auto gems = [](int i) { return Reward{.gems = GameSetting.videoGem[i], .reason = "WATCH_ADS"}; };
     std::vector<WeightedReward> rewards;
     for (int i = 1; i < Amounts; ++i) rewards.push_back({GameSetting.Per_gems[i + 1], gems(i)});
-    return Tickets(rewards, gems(Amounts));
+    return MakeTickets(rewards, gems(Amounts));
 }
 
-// Leaves out boosters that haven't been introduced yet.
+// Leaves out the boosters for the start of a level until they have been introduced.
 std::vector<Reward> TicketsOfGuest() {
     constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // in the order of the table
     constexpr int LastPreLevelBooster = 3;
@@ -40,7 +40,7 @@ std::vector<Reward> TicketsOfGuest() {
                            {.boosters = {{number, setting.Customerads_Boost[i]}}, .reason = reason},
                            number > LastPreLevelBooster || GetBooster(number).IsUnveiled()});
     }
-    return Tickets(rewards,
-                   {.heartMinutes = AtLeastRunningMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
-                    .reason = reason});
+    return MakeTickets(rewards,
+                       {.heartMinutes = AtLeastRunningMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
+                        .reason = reason});
 }

@@ -11,7 +11,7 @@ struct WeightedReward {
 };
 
 // The reward of each ticket. Those of the 99 that `rewards` leaves over win `otherwise`.
-std::vector<Reward> Tickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise);
+std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise);
 
 std::vector<Reward> TicketsOfMap();    // for an ad on the map
 std::vector<Reward> TicketsOfGuest();  // for the guest who brings a parcel

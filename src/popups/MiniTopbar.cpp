@@ -37,7 +37,7 @@ Node* FindWallet(Node& bar, std::string_view name) {
     return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
 }
 
-// On the page that sells what this wallet holds.
+// Opens the shop on the page that sells what this wallet holds.
 void OpenShop(std::string_view wallet) {
     AudioManage::PlayButtonClick();
     AppHooks.LogAppEvent("Click_ShowShop", 1);

@@ -1,6 +1,6 @@
-// The small wallet in the corner of a screen where the player earns or spends. It shows coins, gems, hearts and
-// boosters, or as many of them as the layout has below the node "mini-top-bar". A tap on one opens the shop.
-// Each screen has a bar of its own, so closing a screen uncovers the bar below.
+// The small wallet in the corner of a screen where the player earns or spends. It shows the player's coins,
+// gems, hearts and boosters, or those of them that its layout has (node "mini-top-bar"). A tap on one opens the
+// shop. Each screen has a bar of its own, so closing a screen uncovers the bar below.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/CountedNumber.h"

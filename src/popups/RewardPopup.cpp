@@ -18,8 +18,10 @@ REGISTER_COMPONENT(RewardPopup);
 namespace {
 struct Currency {
     int Reward::*amount;
-    const char *tile, *treasure, *wallet;  // names of nodes: with its amount, in the box, and where it flies to
-    int maxPieces;                         // how many fly at most
+    const char* tile;      // the node that shows the amount
+    const char* treasure;  // its picture in the box
+    const char* wallet;    // where it flies to
+    int maxPieces;         // how many pictures fly at most
 };
 constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wallet-coins", 8},
                                 {&Reward::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
@@ -60,7 +62,8 @@ void RewardPopup::ClickMore() {
     std::exchange(onClickMore, {})();
 }
 
-// Shows only what the reward contains, on the tiles and in the box. A single row of tiles is centred.
+// Shows only what the reward contains, on the tiles and in the box. If there are only boosters, or none,
+// their row is centred.
 void RewardPopup::ShowAmounts() {
     bool hasCurrency = false;
     for (const Currency& currency : Currencies) {

@@ -22,11 +22,11 @@ Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<TouchTarget> veil, OutsideTap on
 Task EnableTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay delay,
                         std::function<void()> onEnabled) {
     constexpr double BreakSeconds = 0.7;
-    double arrivalTime = 0;
+    double openingTime = 0;
     const Until isRead([&] {
         const double now = TheStage().realTime;
-        if (!screen->HasArrived()) return arrivalTime = now, false;
-        const double visibleFor = now - arrivalTime;
+        if (!screen->HasArrived()) return openingTime = now, false;
+        const double visibleFor = now - openingTime;
         return visibleFor > delay.maxSeconds ||
                (visibleFor > delay.minSeconds && now - TheInput().lastDown > BreakSeconds);
     });

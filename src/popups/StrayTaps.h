@@ -15,7 +15,7 @@ void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::
 // Ignores taps on the panel until the player can have read it, so that a stray tap doesn't close a result, or
 // buy or decline help. Even if the player never stops tapping, taps count after `maxSeconds`.
 struct TapDelay {
-    double minSeconds = 0.4, maxSeconds = 1;  // real seconds after the panel has arrived
+    double minSeconds = 0.4, maxSeconds = 1;  // real seconds after the popup has opened
 };
 void DelayTaps(UIPopup& popup, TapDelay delay = {}, std::function<void()> onEnabled = {});
 

@@ -1,4 +1,5 @@
-// Covers a scene and blocks its taps during something that they must not disturb, that is, while a Hold exists:
+// Covers a scene and blocks its taps while a Hold exists, for example during an animation that taps
+// would disturb:
 //
 //     TapCover::Hold hold(*cover);
 //

@@ -9,14 +9,14 @@ inline std::string MinutesAndSeconds(int seconds) {
     return std::to_string(seconds / 60) + ":" + TwoDigits(seconds % 60);
 }
 
-// "04:59": the time left of a wait. With `withHours`, times from one hour on look like "01:00:05",
+// "04:59": the time until something is ready. With `withHours`, times from one hour on look like "01:00:05",
 // which takes more space.
 inline std::string ClockText(int seconds, bool withHours = false) {
     if (withHours && seconds >= 3600) return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
     return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60);
 }
 
-// "00:04:59", "73:05:09": the time left of an offer, which may be days.
+// "00:04:59", "73:05:09": the time left for an offer, which can last for days.
 inline std::string CountdownText(int seconds) {
     return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
 }

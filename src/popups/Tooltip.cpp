@@ -25,7 +25,7 @@ bool IsCovered(const Node& tooltip) {
 // The tooltip appears above its target or, near the upper edge of the screen, flipped below it. Its tail
 // points at the target.
 Node& ShowTooltip(const std::string& text, Node& target) {
-    constexpr float TailLeft = 66, HalfBubble = 140, Distance = 42, MaxTop = 270;
+    constexpr float TailOffset = 66, HalfWidth = 140, Distance = 42, MaxTop = 270;
     constexpr size_t ShortLength = 24;
     HideTooltip(target);
     Node& tooltip = TheStage().Spawn("map/note", ScreenOf(target));
@@ -33,9 +33,9 @@ Node& ShowTooltip(const std::string& text, Node& target) {
     Vec2 bottomLeft = target.ToCanvas() * bounds.origin,
          topRight = target.ToCanvas() * (bounds.origin + bounds.size);
     bool isBelow = topRight.y > MaxTop;
-    const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvas.x / 2 - HalfBubble;
-    const bool isLeft = middle + TailLeft > maxX;  // on the right there is no space for it
-    tooltip.SetCanvasPosition({std::clamp(middle + (isLeft ? -TailLeft : TailLeft), -maxX, maxX),
+    const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvas.x / 2 - HalfWidth;
+    const bool isLeft = middle + TailOffset > maxX;  // on the right there is no space for it
+    tooltip.SetCanvasPosition({std::clamp(middle + (isLeft ? -TailOffset : TailOffset), -maxX, maxX),
                                isBelow ? bottomLeft.y - Distance : topRight.y + Distance});
     Node &bubble = *tooltip.Find("bubble"), &label = *tooltip.Find("words");
     if (isBelow) bubble.scale.y = label.scale.y = -1;

@@ -59,7 +59,7 @@ void UIDownload::OpenForResort(const std::string& pack, const std::string& pictu
 void UIDownload::Begin(Request newRequest, bool askFirst) {
     request = std::move(newRequest);
     asksFirst = askFirst;
-    const std::string& pack = request.packs.front();  // the map of a world can open without its restaurant
+    const std::string& pack = request.packs.front();
     const bool isUpdate = Packs::IsInstalled(pack);
     onClosed = [this, pack] {
         const bool isInstalled = Packs::IsInstalled(pack);

@@ -11,7 +11,7 @@ struct Restaurant;
 class UIDownload : public UIPopup {
   public:
     struct Request {
-        std::vector<std::string> packs;  // the first one is the place that the player wants to enter
+        std::vector<std::string> packs;  // the player can enter as soon as the first one is installed
         std::string title, picture;      // the title is a text key
         std::string location;            // where the player asked for it, for the analytics
         // Called when the screen has closed. An older version of the first pack counts as installed.

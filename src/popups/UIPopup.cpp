@@ -51,13 +51,13 @@ void SetCovered(const UIPopup& screen, Node& part, bool covered) {
 // Hides each screen with a ribbon that lies below another ribbon or below tabs, because its ribbon would stick
 // out behind them. Of the wallets on the remaining screens, only the topmost stays visible.
 void UpdateCovered() {
-    bool hasRibbonAbove = false, hasWalletAbove = false, isAllHidden = false;
+    bool hasRibbonAbove = false, hasWalletAbove = false, isRestHidden = false;
     for (UIPopup* popup : OpenPopups() | std::views::reverse) {
         Node& screen = popup->node();
         const bool hasRibbon = screen.Find("title-ribbon");
-        const bool isCovered = isAllHidden || (hasRibbonAbove && hasRibbon);
+        const bool isCovered = isRestHidden || (hasRibbonAbove && hasRibbon);
         SetCovered(*popup, screen, isCovered);
-        hasRibbonAbove |= hasRibbon || screen.Find("tabs"), isAllHidden |= popup->HidesPopupsBelow();
+        hasRibbonAbove |= hasRibbon || screen.Find("tabs"), isRestHidden |= popup->HidesPopupsBelow();
         if (Node* bar = screen.Find("mini-top-bar"); bar && bar->IsActive())
             SetCovered(*popup, *bar, hasWalletAbove), hasWalletAbove |= !isCovered;
     }
@@ -91,7 +91,8 @@ Task UIPopup::PlayOpening() {
     constexpr double MaxLoadingSeconds = 0.4;
     const double startTime = TheStage().realTime;
     auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
-    // Until then, the parts are shrunk to nothing; otherwise the second of two quick taps would press them.
+    // While they load, all parts are shrunk to nothing; otherwise the second of two quick taps would
+    // press them.
     std::vector<std::pair<Ref<Node>, Vec2>> partScales;
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) partScales.emplace_back(part, part->scale);

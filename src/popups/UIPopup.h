@@ -14,9 +14,7 @@ class UIPopup : public Component {
     virtual void ShowPopup(std::function<void()> callBack = {});  // calls back when it has opened
     virtual void HidePopup();                                     // a second call does nothing
     void Dismiss();  // the player closes it, with a sound; scenes call this with "OnClick": "HidePopup"
-    bool HasArrived() const {
-        return hasOpened;
-    }  // the opening animation is over, and its parts are in place
+    bool HasArrived() const { return hasOpened; }  // the opening animation is over
     bool IsClosing() const { return isClosing; }
     virtual bool HidesPopupsBelow() const { return false; }
 

@@ -54,7 +54,7 @@ std::string StyledPicture(const std::string& picture, int style) {
     return picture + "_" + std::to_string(style);
 }
 
-bool Decoration::IsInstalled() const {
+bool Decoration::IsDownloaded() const {
     return !parts.empty() && std::ranges::all_of(parts, [](const Part& part) {
         return static_cast<bool>(Picture::TryFind(StyledPicture(part.picture, 1)));
     });

@@ -10,11 +10,9 @@
 #include "state/Missions.h"
 
 struct Decoration : Job {  // a piece; if its phase is 0, the table has no job for it, so the player can't get it
-    enum class Arrival {
-        Falls,
-        Chosen,
-        Cleared
-    };  // drops from above; the player chooses a style; the plants vanish
+    // How the piece appears: it drops from above, the player chooses a style first, or the plants
+    // around it vanish.
+    enum class Arrival { Falls, Chosen, Cleared };
     struct Part {
         std::string picture;  // without its style, see StyledPicture
         Vec2 position;
@@ -28,7 +26,7 @@ struct Decoration : Job {  // a piece; if its phase is 0, the table has no job f
     std::string icon, text;
     Arrival arrival = Arrival::Falls;
 
-    bool IsInstalled() const;  // its pictures are on this device
+    bool IsDownloaded() const;  // its pictures are on this device
 };
 
 std::string StyledPicture(const std::string& picture, int style);  // styles are 1 to 3

@@ -14,8 +14,8 @@
 REGISTER_COMPONENT(ManageDecoPanel);
 
 namespace {
-constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // how far below its position it starts
-constexpr float CancelSpace = 132;                        // what the cancel button takes up
+constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // units below its final position
+constexpr float CancelSpace = 132;                        // width of the cancel button and its gap
 
 std::string PartName(const char* prefix, int style) { return prefix + std::to_string(style); }
 std::string OwnedKey(int piece, int style) {
@@ -47,9 +47,8 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
         FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
         SetText(*this, PartName("gems-", style), piece.gems);
     }
-    if (Node& cancel = Part(*this, "button-cancel");
-        isStyleFree && cancel.IsSwitchedOn()) {  // the other parts close the gap
-        cancel.SetActive(false);
+    if (Node& cancel = Part(*this, "button-cancel"); isStyleFree && cancel.IsSwitchedOn()) {
+        cancel.SetActive(false);  // the other parts close the gap
         for (const char* part : {"style-1", "style-2", "style-3", "button-confirm"})
             Part(*this, part).position.x -= CancelSpace / 2;
     }

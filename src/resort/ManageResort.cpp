@@ -84,7 +84,7 @@ void ManageResort::OnEnable() {
 void ManageResort::OnStart() {
     scrollCamera();
     auto mustChoose = [](const Decoration& piece) {
-        return piece.IsInstalled() && ManageDecoPanel::HasUnclaimedFreeStyle(piece);
+        return piece.IsDownloaded() && ManageDecoPanel::HasUnclaimedFreeStyle(piece);
     };
     if (auto piece = std::ranges::find_if(land.pieces, mustChoose); piece != land.pieces.end())
         Rebuild(piece->id, 0);
@@ -114,10 +114,10 @@ void ManageResort::loadNewSprite(int piece, int style) {
     if (!resortItem) return;
     resortItem->loadSprite(style);
     if (Node* visitor = world->Find("visitor-" + std::to_string(piece)))
-        visitor->SetActive(style > 0 && resortItem->Piece().IsInstalled());
+        visitor->SetActive(style > 0 && resortItem->Piece().IsDownloaded());
 }
 
-// Removes the plants that cover a piece, unless `atOnce` is set, one after the other.
+// Removes the plants that cover a piece, either all at once or one after the other.
 void ManageResort::disableTree(int piece, bool atOnce) {
     Node* thicket = world->Find("thicket-" + std::to_string(piece));
     if (!thicket || !thicket->IsSwitchedOn()) return;
@@ -138,7 +138,7 @@ void ManageResort::scrollCamera() {
     const Decoration* newest = land.Piece(1);
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
-    if (!newest || (!newest->IsInstalled() && ShowDownload(*newest))) return;
+    if (!newest || (!newest->IsDownloaded() && ShowDownload(*newest))) return;
     view->MoveMapToElement(newest->position, PichZoom::MaxZoom, 0);
     view->MoveMapToElement(newest->position, PichZoom::Usual, CameraSeconds);
 }
@@ -184,7 +184,7 @@ Task ManageResort::ShowRebuild(int job, float delay) {
 }
 
 bool ManageResort::ShowDownload(const Decoration& piece) {
-    const bool hasPictures = piece.IsInstalled();
+    const bool hasPictures = piece.IsDownloaded();
     auto found = std::ranges::find_if(downloadButtons, [&](auto& entry) {
         const std::string pack = PackName(entry.first);
         return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));

@@ -34,11 +34,11 @@ void ManageResortItem::SetPiece(const Decoration& piece) {
 }
 
 bool ManageResortItem::IsThere() const {
-    return Missions::Style(decoration->id) > 0 && decoration->IsInstalled();
+    return Missions::Style(decoration->id) > 0 && decoration->IsDownloaded();
 }
 
 void ManageResortItem::loadSprite(int style) {
-    if (!decoration->IsInstalled()) style = 0;
+    if (!decoration->IsDownloaded()) style = 0;
     for (size_t i = 0; i < parts.size(); ++i) {
         std::string picture = style > 0 ? StyledPicture(decoration->parts[i].picture, style)
                               : i == 0  ? decoration->worn

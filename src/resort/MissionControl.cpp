@@ -92,7 +92,7 @@ void MissionControl::FillRows() {
         if (!piece) continue;
         Node& row = TheStage().Spawn("resort/mission", *gridView);
         row.Get<MissionItem>()->Fill(*piece);
-        row.size.y = std::max(row.size.y, minHeight);  // a few rows fill the list, too
+        row.size.y = std::max(row.size.y, minHeight);  // so that a short list fills the panel, too
     }
 }
 
@@ -114,7 +114,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     int job = row.Number();
     const Decoration& piece = *resort->Land().Piece(job);
     // The player must not pay for a piece whose pictures are missing.
-    if (resort->ShowDownload(piece) || !piece.IsInstalled()) return SwallowSecondTap(), HidePopup();
+    if (resort->ShowDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
     isBusy = true;
     ShowProgress();

@@ -63,7 +63,7 @@ bool PichZoom::OnDrag(const Pointer& pointer) {
     Vec2 before = pointer.position - pointer.moved;
     auto fingers = TheInput().AllDown();
     auto other =
-        std::ranges::find_if(fingers, [&](const Pointer& finger) { return finger.finger != pointer.finger; });
+        std::ranges::find_if(fingers, [&](const Pointer& touch) { return touch.finger != pointer.finger; });
     if (other == fingers.end()) {
         camera->LookAt(camera->target - pointer.moved / camera->zoom, camera->zoom);
         return true;

@@ -11,8 +11,8 @@
 REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
-constexpr float CheckInterval = 0.1f;  // seconds
-constexpr int SettleChecks = 6;  // a step must fit for so many checks; until then, its target may still be moving
+constexpr float CheckInterval = 0.1f;  // seconds between two calls of Update
+constexpr int SettleChecks = 6;  // a step must fit this often in a row; until then, its target may still be moving
 constexpr int Restyle = 4;       // the step that highlights the hotel on the island
 // What the camera looks at: it keeps the roof of the hotel below the wallets, and leaves space beside a piece
 // for the speech bubble.
@@ -32,10 +32,10 @@ HighlightedArea RowOf(const std::vector<HighlightedArea>& areas) {
 struct TutorialDecorate::Step {
     int number;
     const char* textKey;
-    std::vector<std::string> lit;  // the nodes to highlight; if there are none, a tap anywhere continues
+    std::vector<std::string> highlights;  // names of nodes; if there are none, a tap anywhere continues
     bool (*fits)(const Situation& now);
     bool isDark = true;  // false where the player must see the island
-    bool isOnce = false;
+    bool isOncePerVisit = false;
 };
 
 const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const std::set<int>& seen) {
@@ -51,7 +51,7 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
         {9, "TusDecorate18", Styles, [](S s) { return s.teachesRestyling && s.choosesStyle && !s.hasTappedStyle; }, false, true}};
     // clang-format on
     for (const Step& step : steps)
-        if (step.fits(now) && !(step.isOnce && seen.contains(step.number))) return &step;
+        if (step.fits(now) && !(step.isOncePerVisit && seen.contains(step.number))) return &step;
     return nullptr;
 }
 
@@ -95,20 +95,21 @@ void TutorialDecorate::Update() {
     int number = step ? step->number : 0;
     if (number == CurrentStep) return;
     if (CurrentStep != 0) End();
-    fitsSince = number == std::exchange(nextStep, number) ? fitsSince + 1 : 0;
+    fittingChecks = number == std::exchange(nextStep, number) ? fittingChecks + 1 : 0;
     // The camera moves before the spotlight appears, because the speech bubble needs to find a free space.
-    if (auto resort = ManageResort::Instance(); resort && fitsSince == 0 && (number == Restyle || panel))
+    if (auto resort = ManageResort::Instance(); resort && fittingChecks == 0 && (number == Restyle || panel))
         resort->view->MoveMapToElement(
             panel ? panel->PiecePosition() + BesidePiece : resort->Land().Piece(1)->position + AboveHotel,
             PichZoom::Usual, 0.3f);
-    if (step && fitsSince >= SettleChecks) Show(*step);
+    if (step && fittingChecks >= SettleChecks) Show(*step);
 }
 
 void TutorialDecorate::Show(const Step& step) {
-    TutorialSpotlight::Panel panel{.textKey = step.textKey, .anywhere = step.lit.empty(), .dark = step.isDark};
-    for (const std::string& name : step.lit)
+    TutorialSpotlight::Panel panel{
+        .textKey = step.textKey, .anywhere = step.highlights.empty(), .dark = step.isDark};
+    for (const std::string& name : step.highlights)
         if (Node* node = TheStage().Find(name)) panel.lit.push_back(AreaOf(*node));
-    if (panel.lit.size() < step.lit.size()) return;  // a target doesn't exist yet
+    if (panel.lit.size() < step.highlights.size()) return;  // a target doesn't exist yet
     if (panel.lit.size() > 1) panel.lit = {RowOf(panel.lit)};
     // While the panel with the styles is open, all its buttons work.
     for (const char* name : {"style-1", "style-2", "style-3", "button-confirm", "button-cancel"})
@@ -123,7 +124,7 @@ void TutorialDecorate::Show(const Step& step) {
     if (!spotlight)
         spotlight = TheStage().Spawn("resort/tutorial", TheStage().Root()).Get<TutorialSpotlight>();
     spotlight->Show(panel);
-    Part(*spotlight, "veil").Get<Shade>()->OnClick.Set([this, endsOnTap = step.lit.empty()] {
+    Part(*spotlight, "veil").Get<Shade>()->OnClick.Set([this, endsOnTap = step.highlights.empty()] {
         if (endsOnTap) End();
     });
 }
@@ -131,7 +132,7 @@ void TutorialDecorate::Show(const Step& step) {
 void TutorialDecorate::End() {
     seen.insert(CurrentStep);
     situation.choseFreeStyle = CurrentStep == 6 || CurrentStep == 7;
-    CurrentStep = nextStep = fitsSince = 0;
+    CurrentStep = nextStep = fittingChecks = 0;
     if (spotlight) spotlight->node().Remove();
     if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;
 }

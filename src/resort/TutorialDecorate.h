@@ -22,7 +22,7 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
         bool choosesFreeStyle = false;  // the panel with the styles is open for a piece whose first style is free
         bool choosesStyle = false;      // the panel is open for another piece
         bool hasTappedStyle = false;  // in the open panel
-        bool choseFreeStyle = false;  // just now
+        bool choseFreeStyle = false;  // in the step that has just ended
         bool knowsStory = false;
         bool teachesRestyling = false, knowsRestyling = false;  // changing the style of a finished piece
     };
@@ -34,7 +34,7 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     void End();
 
     Situation situation;
-    std::set<int> seen;               // steps that the player has completed
-    int nextStep = 0, fitsSince = 0;  // the step that fits, and how many checks ago it began to
+    std::set<int> seen;                   // steps that the player has completed
+    int nextStep = 0, fittingChecks = 0;  // the step that fits now, and for how many checks it has
     Ref<TutorialSpotlight> spotlight;
 };

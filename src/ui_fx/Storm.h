@@ -1,5 +1,5 @@
-// Endless rain with a flash of lightning now and then. The picture of the rain falls a short way and starts
-// again; it repeats, so that the jump can't be seen.
+// Endless rain with a flash of lightning now and then. The rain is a picture that falls a short way and jumps
+// back. Its pattern repeats, so the jump can't be seen.
 #pragma once
 #include "platform/scene/Component.h"
 

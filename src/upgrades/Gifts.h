@@ -1,5 +1,5 @@
-// The player gets coins, once each, for buying a third, two thirds and all of a restaurant's upgrades. The
-// donut shop and the burger restaurant have no such gifts.
+// The player gets coins for buying a third, two thirds and all of a restaurant's upgrades, once each. The donut
+// shop and the burger restaurant have no such gifts.
 #pragma once
 #include <vector>
 

@@ -1,4 +1,4 @@
-// The details of the chosen item on the upgrade screen: its values now and after the next upgrade, and the
+// The details of the selected item on the upgrade screen: its values now and after the next upgrade, and the
 // button that buys it.
 #pragma once
 #include "upgrades/ItemUpgrade.h"
