@@ -10,7 +10,7 @@ struct WeightedReward {
     bool isAllowed = true;  // otherwise its tickets are taken out, and the chances of all other rewards rise
 };
 
-// The reward of each ticket. Those of the 99 that `rewards` leaves over win `otherwise`.
+// Returns the reward of each ticket. Tickets that `rewards` leaves over win `otherwise`.
 std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise);
 
 std::vector<Reward> TicketsOfMap();    // for an ad on the map

@@ -3,7 +3,7 @@
 //     WarningManage::Ask({.picture = booster.picture, .textKey = "WarnBuy", .values = {"3", name}, .gems = 12},
 //                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
 //
-// Closing it in any other way means no, and nothing is called.
+// Closing it in any other way means no.
 #pragma once
 #include <string>
 #include <string_view>
@@ -16,7 +16,7 @@ class WarningManage : public UIPopup {
     struct Question {
         std::string_view picture, textKey;
         std::vector<std::string> values{};                     // inserted into the text
-        std::string_view yes = "Collect", no = "UpdateLater";  // text keys of the buttons
+        std::string_view yes = "Collect", no = "UpdateLater";  // on the buttons
         int gems = 0;                 // price of a yes, shown on the button instead of its text
         bool losesSomething = false;  // a yes can't be undone, so the large green button means no
     };

@@ -9,7 +9,7 @@
 #include "platform/base/Vec2.h"
 #include "state/Missions.h"
 
-struct Decoration : Job {  // a piece; if its phase is 0, the table has no job for it, so the player can't get it
+struct Decoration : Job {  // if its phase is 0, the table has no job for it, so the player can't get it
     // How the piece appears: it drops from above, the player chooses a style first, or the plants
     // around it vanish.
     enum class Arrival { Falls, Chosen, Cleared };
