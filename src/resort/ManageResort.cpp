@@ -56,7 +56,8 @@ void ManageResort::AddDownloadButton(const Island::Download& download) {
     button.layer = Layer::Bubbles;
     button.Add<Image>().Show("resort/panel/download-button");
     button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] {
-        const bool isDecorating = dynamic_cast<ManageDecoPanel*>(TopPopup());  // its panel leaves the island visible
+        // The panel with the styles covers only the lower edge, so the player could still tap this button.
+        const bool isDecorating = dynamic_cast<ManageDecoPanel*>(TopPopup());
         if (!isDecorating) UIDownload::OpenForResort(pack, icon);
     });
     downloadButtons[download.pack] = &button;
@@ -176,7 +177,7 @@ Task ManageResort::ShowRebuild(int job, float delay) {
             loadNewSprite(job, Missions::Style(job));
             disableTree(job, false);
             if (arrival == Decoration::Arrival::Falls) resortItem->playEffect2();
-            ReOpenMission();  // counts from the moment when the piece appears
+            ReOpenMission();  // its delay begins when the piece appears
             co_await RealSeconds(1);
         }
     }
