@@ -87,7 +87,7 @@ void CharacterObject::Arrive() {
     StateCharDone();
 }
 
-// The finished tap leaves the queue only now. Otherwise a tap that comes in while she works would start a walk at once.
+// The finished tap leaves the queue only now. Otherwise a tap during her work would start the next walk too early.
 void CharacterObject::StateCharDone() {
     if (!ListTypePos.empty()) ListTypePos.pop_front();
     if (!ListTypePos.empty()) MoveCharacter(ListTypePos.front());

@@ -1,5 +1,5 @@
 // The chef. She follows taps in order: walks to each place, from node to node of the grid, and works there. A tap
-// never interrupts a walk. This class knows nothing about guests: they take the dishes out of her hands themselves.
+// never interrupts a walk. This class knows nothing about guests: they take dishes out of her hands by themselves.
 #pragma once
 #include <array>
 #include <deque>

@@ -26,8 +26,8 @@ BoardChange FindBoard(const ItemClick& box) {
 }
 }
 
-// Whether the place shows that the chef can't use it now: too early, in the wrong order or with full hands. Guests have
-// their own reaction.
+// Whether a place shows that the chef can't use it now: because it is too early, in the wrong order, or her hands
+// are full. Guests have a reaction of their own.
 static bool ShowsRefusal(const ItemClick& place, const Hands& hands) {
     switch (place.does) {
         case Verb::Nothing:

@@ -1,7 +1,7 @@
-// The clock over a pan or a machine. It starts when its node becomes active. Food in a pan first cooks, then burns;
-// what a machine makes never burns. The clock shows the cooking progress, then a tick and how soon the food burns. In
-// the last quarter a fire replaces the tick. Times depend on the item's upgrade level. The clock may cover other
-// stations, so a tap on it counts as a tap on its own station.
+// The clock over a pan or a machine. It starts when its node becomes active. Food in a pan first cooks, then
+// burns; what a machine makes never burns. The clock shows the cooking progress, then a tick and how soon the food
+// burns. In the last quarter a fire replaces the tick. Times depend on the item's upgrade level. The clock may
+// cover other stations, so a tap on it counts as a tap on its own station.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 

@@ -8,8 +8,8 @@
 #include "state/Restaurants.h"
 
 namespace {
-// The layers that items add to the picture of a dish, back to front. Dishes without layers are drawn at the level of
-// their first item.
+// The layers that items add to the picture of a dish, back to front. Other dishes have a single picture, at the
+// upgrade level of their first item.
 struct Layer {
     int restaurant;
     int item;             // the item that adds it; below 0: the id of a half-made dish

@@ -15,8 +15,7 @@ struct DishPart {
 // A single picture of the whole dish, at the level of its first item; "" if there is none.
 std::string WholeDish(int restaurant, int dish);
 
-// The pictures of a dish, back to front. A single one if all its items have the same level, otherwise one or more for
-// each item.
+// The pictures of a dish, back to front: a single one if all its items have the same level, otherwise its layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
 // The parts of `dish` that the dish `offered` lacks; empty if the two have no part in common.

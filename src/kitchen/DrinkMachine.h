@@ -1,4 +1,4 @@
-// A machine that fills a row of cups, bowls or portions, as many as its upgrade level. The chef takes the full ones.
+// A machine that fills a row of cups, bowls or plates, as many as its upgrade level.
 #pragma once
 #include <span>
 #include <vector>
@@ -27,9 +27,9 @@ class DrinkMachine : public Component {
     int drinkProduct = 0;  // the item in the cups
     int gives = 0;  // the dish in a full cup, if the chef taps the cups themselves; 0: she taps the machine
 
-    // Names of pictures. `drink` is for each cup: "donut/stations/cup" stands for cup-empty, cup-filling and cup-full.
-    // Without these, a cup is visible only when it is full, under the plain name. `trayPicture` is for all cups
-    // together: "burger/stations/fries-tray" stands for fries-tray-0, fries-tray-1 ..., shown by the node `tray`.
+    // Each cup shows `drink`: "donut/stations/cup" stands for the pictures cup-empty, cup-filling and cup-full. If
+    // there is only a picture named cup, it shows the full cup, and other cups are invisible. The node `tray` shows
+    // how many are full: "burger/stations/fries-tray" stands for fries-tray-0, fries-tray-1 ...
     std::string drink, trayPicture;
     Ref<Node> tray;
     Ref<Jug> jug;  // pours the drink, if it doesn't come from a tap

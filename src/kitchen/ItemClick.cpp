@@ -103,8 +103,8 @@ void ItemClick::OnClicked(const Pointer&) {
     (tray ? tray : this)->StartMoveCharacter();
 }
 
-// Whether a double tap throws away the food on this board. It doesn't if the food fits into a free pan, if a guest is
-// waiting for it or if waste would lose the level: then the second tap was probably just impatience.
+// Whether a double tap throws away the food on this board. It doesn't if the food fits into a free pan, if a guest
+// is waiting for it or if waste would lose the level: then the second tap was probably just impatience.
 static bool IsWaste(const ItemClick& board) {
     return board.idFood > 0 && !board.FreePan() && !Forbids(LEVEL_TYPE::NO_RECYLE) &&
            std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [&board](auto* place) {
@@ -183,8 +183,7 @@ void PayForWaste() {
     constexpr int WasteCost = 3;
     int& earned = GameSetting.Current_Coins;
     earned -= WasteCost;
-    if (CheckTypeLevel())
-        earned = std::max(0, earned);  // the goal is coins, and its counter never drops below 0
+    if (CheckTypeLevel()) earned = std::max(0, earned);  // the goal's counter stops at 0
     GameSetting.Coins_Recycle += WasteCost;
     GameSetting.isItemRecebin = true;
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {

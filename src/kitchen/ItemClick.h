@@ -1,6 +1,6 @@
-// A place in the kitchen that can be tapped: a station, a tray, the bin or a guest's place. A tap queues a walk for
-// the chef. The scene file says what she does there, as a verb and the dishes it applies to, so a new kitchen needs
-// a new scene but no new code. A double tap throws away burnt food or what lies on a board.
+// A place in the kitchen that can be tapped: a station, a tray, the bin or a guest's place. A tap queues a walk
+// for the chef. The scene file says what she does there, as a verb and the dishes it applies to, so a new kitchen
+// needs a new scene but no new code. A double tap throws away burnt food, or the food on a board.
 #pragma once
 #include <array>
 #include <vector>
@@ -32,9 +32,9 @@ class ItemClick : public TouchTarget {
     TypeMovePos TypePos = TypeMovePos::NONE;
     int index = 0;  // the chef's route to this place
     Verb does = Verb::Nothing;
-    // Recipes: {dish before, dish after}. If the first is 0, the new dish goes into an empty hand. Those in `otherwise`
-    // apply only if no dish in the chef's hands fits `makes`. OnCreate appends them to `makes`, after the first
-    // `preferredCount` recipes.
+    // Recipes: {dish before, dish after}. If the first is 0, the new dish goes into an empty hand. Those in
+    // `otherwise` apply only if no dish in the chef's hands fits `makes`. OnCreate appends them to `makes`, after
+    // the first `preferredCount` recipes.
     std::vector<std::array<int, 2>> makes, otherwise;
     size_t preferredCount = 0;
     int sound = -1;       // slot in SoundGamePlay1, played when the chef uses this place
@@ -68,10 +68,10 @@ class ItemClick : public TouchTarget {
     void Clear();          // removes its food
     bool IsEmpty() const;  // a pan or a board with nothing in it
     void Refuse();         // shakes with a thud: the chef can't do here what she came for
-    void ThrowAway();      // burnt food, or what lies on a board
+    void ThrowAway();      // burnt food, or the food on a board
     void ExplainBurnt();   // shows a tooltip that says how to get rid of burnt food
 
-    // At a guest's place: the guest takes all dishes that they ordered. Returns the hands that held them, in order.
+    // At a guest's place: the guest takes the ordered dishes. Returns the hands that held them, in order.
     virtual std::vector<int> Serve(Hands&) { return {}; }
     virtual bool Wants(const Hands&) const { return false; }
 

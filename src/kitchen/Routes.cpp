@@ -1,6 +1,6 @@
-// All routes of the chef and the guests. "68-72 100 128" stands for the nodes 68, 69, 70, 71, 72, 100 and 128, and "|"
-// separates the routes of a table. A route doesn't include the node where the walk starts. Long routes skip every other
-// node, so guests walk them faster.
+// All routes of the chef and the guests. "68-72 100 128" stands for the nodes 68, 69, 70, 71, 72, 100 and 128, and
+// "|" separates the routes of a table. A route doesn't include the node where the walk starts. Long routes skip
+// every other node, so guests walk them faster.
 #include "kitchen/Routes.h"
 
 #include <sstream>
@@ -66,8 +66,8 @@ constexpr RouteTable<Target> Customers[] = {
     {10, Complete, "242-251 | 240-224 | 240-224 | 242-251 | 224"},
 };
 
-// The key is the zone where the routes of a table begin. Each table has one route to every point of the kitchen, in order.
-// In most kitchens the chef walks along the counter and changes rows only in column 16.
+// The key is the zone where the routes of a table begin. Each table has one route to every point of the kitchen,
+// in order. In most kitchens the chef walks along the counter and changes rows only in column 16.
 constexpr RouteTable<int> Chef[] = {
     {1, 0, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
     {1, 1, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},

@@ -39,7 +39,7 @@ void Station::OnCreate() {
     body = node().Get<Skeleton>();
     if (!body) body = node().Add<Skeleton>();
     body->SetFigure(rig);
-    Picture lid = Picture::TryFind(LockedLook());
+    Picture lid = Picture::TryFind(LockedPicture());
     if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
     if (lid) body->Swap("locked", lid);  // used by the clip that unlocks it
 }
@@ -67,13 +67,13 @@ void Station::SetDish(int newDish) {
 static constexpr const char* StateSuffixes[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
 
 // Boxes without a locked picture of their own share one.
-std::string Station::LockedLook() const {
+std::string Station::LockedPicture() const {
     if (Picture::TryFind(family + "-locked")) return family + "-locked";
     return rig == "box" ? "level/parts/box-locked" : "";
 }
 
 std::string Station::BodyPicture() const {
-    if (look == Look::Locked) return LockedLook();
+    if (look == Look::Locked) return LockedPicture();
     const std::string picture = family + "-lv" + std::to_string(Level()) + StateSuffixes[static_cast<int>(look)];
     return Picture::TryFind(picture) ? picture : PictureAtLevel(family, Level());
 }

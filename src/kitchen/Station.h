@@ -55,7 +55,7 @@ class Station : public Component {
   private:
     void Refresh();
     std::string BodyPicture() const;
-    std::string LockedLook() const;
+    std::string LockedPicture() const;
     std::string ContentPicture(Look state, int content) const;
     void Play(const std::string& clip, bool once);
     Look look = Look::Idle;

@@ -1,6 +1,6 @@
-// A guest: comes in, takes a place, orders, waits, pays, eats and leaves. Guests walk from node to node of the grid;
-// what they do at the end of a route depends on their target. GameSetting.CountPointNull counts the guests who are
-// present. Each guest enters and leaves that count once, however the visit ends.
+// A guest: comes in, takes a place, orders, waits, pays, eats and leaves. Guests walk from node to node of the
+// grid; what they do at the end of a route depends on their target. GameSetting.CountPointNull counts the guests
+// who are present. Each guest enters and leaves that count once, however the visit ends.
 #pragma once
 #include <string>
 #include <vector>
@@ -29,8 +29,8 @@ class CustomerObject : public Component {
     int ID_Cus = 0;                  // row in the level's orders, from 1
     int ID_Order = 0;                // the kind of place they want
     bool toFirstTable = false;       // a tutorial sends them there
-    // At a table for two, each guest's `companion` is the other one. The second guest has the same order and mood as
-    // the first, eats and leaves at the same time, shows no bubble and pays nothing.
+    // At a table for two, each guest's `companion` is the other one. The second guest has the same order and mood
+    // as the first, eats and leaves at the same time, shows no bubble and pays nothing.
     Ref<CustomerObject> companion;
     bool cusfollow = false;  // this is the second guest
 

@@ -27,6 +27,7 @@ bool CustomerObject::Wants(const Hands& hands) const {
 }
 
 std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
+    constexpr float HandoverSeconds = 0.08f;  // from one dish to the next
     std::vector<int> taken;
     if (cusfollow) return companion ? companion->TakeDishes(hands) : taken;
     if (ProductID.empty() || !isOrder) return taken;
@@ -38,7 +39,8 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         }
         ++GameSetting.Current_Dishes;
         StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
-        ServeProductDone(dish, hands.at[static_cast<size_t>(hand)], static_cast<float>(taken.size()) * 0.08f);
+        const float delay = static_cast<float>(taken.size()) * HandoverSeconds;
+        ServeProductDone(dish, hands.at[static_cast<size_t>(hand)], delay);
         PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
         hands.Clear(hand);
@@ -171,8 +173,8 @@ void CustomerObject::ExitTimeLest() {
 void CustomerObject::SendHome() {
     if (isLeaving) return;
     MarkAbsent();
-    const bool isAtHisPlace = MoveTarget != Target::START && !IsMoving;
-    if (isAtHisPlace) return DoneLest();
+    const bool isAtPlace = MoveTarget != Target::START && !IsMoving;
+    if (isAtPlace) return DoneLest();
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
     if (place) place->IsLock = false;
     node().Remove();
@@ -188,7 +190,7 @@ float CustomerObject::Play(std::string_view clip, bool loop) {
     return body->Duration(name);
 }
 
-// Every now and then the guest looks forward to the food.
+// Alternates between waiting quietly and looking forward to the food.
 Task CustomerObject::AnimateWaiting() {
     while (!isSad && !isAngry && !isHungry && !isServe) {
         lastClipWasOrder = !lastClipWasOrder && TheRandom().Fraction() > 0.5f;

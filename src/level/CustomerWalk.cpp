@@ -35,8 +35,8 @@ void CustomerObject::ActionMove() {
     StartStep();
 }
 
-// All steps of up to two nodes take the same time. The last step to the bar ends where the guest will stand. While the
-// level is paused, no new step begins.
+// All steps of up to two nodes take the same time. The last step to the bar ends where the guest will stand. While
+// the level is paused, no new step begins.
 void CustomerObject::StartStep() {
     // OnPauseGame doesn't stop guests on their way home: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;

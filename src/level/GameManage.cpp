@@ -16,7 +16,7 @@ REGISTER_COMPONENT(GameManage);
 
 namespace {
 constexpr int MaxGuests = 4;    // at the same time
-constexpr int LastSeconds = 5;  // in these, no new guests come
+constexpr int LastSeconds = 5;  // of a timed level, when no new guests come
 constexpr size_t PasserByCount = 3;
 }
 
@@ -78,8 +78,7 @@ bool GameManage::CreateCustomer() {
         return false;
     }
     const SeatRequest request{GameSetting.IDRestaurant, order->second.IDPos, 0};
-    if (!HasRoom(request, [this](int place) { return IsTaken(place); }))
-        return false;  // the guest waits outside
+    if (!HasRoom(request, [this](int place) { return IsTaken(place); })) return false;
     CountCusTus = row;
 
     CustomerObject& guest = SpawnGuest();

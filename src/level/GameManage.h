@@ -1,5 +1,5 @@
-// Runs the shift of a level: lets the guests in, counts the time, checks the level's rule and decides how it ends. When
-// its scene opens, it resets ShiftSetting, the state of the running shift.
+// Runs the shift of a level: lets the guests in, counts the time, checks the level's rule and decides how it ends.
+// When its scene opens, it resets ShiftSetting, the state of the running shift.
 #pragma once
 #include <string>
 #include <vector>

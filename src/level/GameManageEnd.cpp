@@ -1,4 +1,4 @@
-// How a level ends, and which screen opens then. It ends when the time is up, all guests are served or a rule is broken.
+// The end of a level: when the time is up, all guests are served or a rule is broken. Decides which screen opens.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -69,7 +69,7 @@ Task GameManage::FinishShift() {
 }
 
 Task GameManage::EndGame() {
-    if (GameSetting.isGamewin) co_return;  // the player has left in the meantime
+    if (GameSetting.isGamewin) co_return;  // ShowWin was called in the meantime
     Emit(LevelEvent::ShiftIsOver);
     if (GoalReached()) co_return OnShowGameWin();
     co_await Seconds(1);  // the last guest has only just begun to eat or to leave
@@ -111,7 +111,7 @@ void GameManage::OnShowGameWin() {
 
 Task GameManage::CelebrateWin() {
     co_await Seconds(0.4f);
-    if (!IsHandingOver()) co_return;  // the player has left
+    if (!IsHandingOver()) co_return;  // ShowWin was called in the meantime
     AudioManage::MuteMusic();
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())

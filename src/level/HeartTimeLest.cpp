@@ -36,8 +36,8 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    _heart->position = {std::copysign(HeartOffset, position.x),
-                        0};  // beside the middle of the bar, where the like is lost
+    // Beside the middle of the bar: below it, the like is lost.
+    _heart->position = {std::copysign(HeartOffset, position.x), 0};
     _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
 }
 

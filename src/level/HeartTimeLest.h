@@ -1,5 +1,5 @@
-// The patience bar of a guest. It drains while they wait: below half they no longer give a like, below a quarter they
-// are angry, and at zero they leave, except in the first levels.
+// The patience bar of a guest. It drains while they wait: below half they no longer give a like, below a quarter
+// they are angry, and at zero they leave, except in the first levels.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -36,7 +36,7 @@ class HeartTimeLest : public Component {
     Ref<Node> bar, filling, _heart, creamImg, patinceImg;
     Stage stage = Stage::Green;
     float height = 70;
-    bool wasJustServed = false;  // the next change of mood waits for the joy about the dish
+    bool wasJustServed = false;  // the next mood appears a second later
     bool isFullTimes = false;    // it ran out in a level where nobody leaves
 };
 

@@ -1,4 +1,4 @@
-// Where the guests of each restaurant sit and stand, and which place a guest takes when he comes in.
+// Where guests sit and stand in each restaurant, which place a new guest takes, and the doors.
 #pragma once
 #include <functional>
 #include <vector>

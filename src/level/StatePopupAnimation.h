@@ -1,5 +1,4 @@
-// Makes an order bubble wobble when it is tapped. It stays a little larger until the chef has been there, as a sign
-// that she will come.
+// Makes a tapped order bubble wobble. It stays a little larger until the chef has been there.
 #pragma once
 #include "platform/scene/Node.h"
 

@@ -44,9 +44,9 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
     if (order.size() > 1)
         node().position.y += place.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / guestScale.y;
     const float bubbleScale = order.size() > 2 ? ThreeDishScale : 1;
-    restScale = {bubbleScale / guestScale.x,
-                 bubbleScale / guestScale.y};  // guests shrink with depth, their bubbles don't
-    node().size.y = count * SlotHeight + 18;   // the whole bubble can be tapped
+    // Guests shrink with depth, their bubbles don't.
+    restScale = {bubbleScale / guestScale.x, bubbleScale / guestScale.y};
+    node().size.y = count * SlotHeight + 18;  // the whole bubble can be tapped
     node().layer = Layer::Bubbles;
     node().order = 0;
     static constexpr const char* pictures[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
@@ -61,8 +61,8 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
         dishes[i]->node().position = {-DishOffset * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
         ticks[i]->SetActive(false), ticks[i]->position = dishes[i]->node().position;
     }
-    CheckClick->position = {
-        0, -count * SlotHeight / 2 - 6};  // below the dishes: on a dish it would look like the tick for "served"
+    // Below the dishes: on a dish, this mark would look like the tick for "served".
+    CheckClick->position = {0, -count * SlotHeight / 2 - 6};
     TimeLest->Begin({BarOffset * side, 0}, count * SlotHeight - 2);
 
     AudioManage::PlayShowBubble();
@@ -131,22 +131,10 @@ void StatusObject::ShowMissing(const Hands& offered) {
         for (int other : offered.dish)
             if (other) dishes[i]->PointOutMissing(other);
         Node& dish = dishes[i]->node();
-        FinishTweens(dish, "missing");
-        Animate(dish)
-            .JumpTo(dish.position, 16, 2)
-            .Delay(delay)
-            .Over(0.6f)
-            .Ease(Ease::Linear)
-            .Named("missing");
+        FinishTweens(dish, "hop");
+        Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("hop");
         Tween tween = Animate(dish).ScaleTo(1.25f).Delay(delay).Over(0.12f);
-        tween.Next()
-            .ScaleTo(1.25f)
-            .Over(0.3f)
-            .Next()
-            .ScaleTo(1)
-            .Over(0.25f)
-            .Ease(Ease::OutBack)
-            .Named("missing");
+        tween.Next().ScaleTo(1.25f).Over(0.3f).Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).Named("hop");
         delay += 0.12f;
     }
 }

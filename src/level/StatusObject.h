@@ -1,5 +1,5 @@
-// The bubble with a guest's order: up to three dishes, each ticked when it is served, and the patience bar. A tap on it
-// sends the chef to serve the guest.
+// The bubble with a guest's order: up to three dishes, each ticked when it is served, and the patience bar. A tap
+// on it sends the chef to serve the guest.
 #pragma once
 #include <array>
 #include <vector>

@@ -68,8 +68,8 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 
 // ---- Another device ----
 
-// Asks only while the kitchen is running. A popup may be in the middle of a payment, and a level that is ending should
-// end normally. In these cases the map asks later.
+// Asks only while the kitchen is running. A popup may be in the middle of a payment, and a level that is ending
+// should end normally. In these cases the map asks later.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
     const bool isOver = level && level->IsHandingOver();

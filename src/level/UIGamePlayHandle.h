@@ -16,11 +16,11 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowNeedCus();
     void ShowChance();
 
-    // Shops and offers. They open above the screen that called them. It stays open and checks the player's gems again
-    // when they have closed.
+    // Shops and offers. They open above the screen that called them. It stays open and checks the player's gems
+    // again when they have closed.
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
     void OnShowUpgrade();  // of the current restaurant
-    // After the upgrades: shows the outfits if the player has few gems and lacks an outfit, otherwise the boosters.
+    // Shows the outfits if the player has few gems and lacks an outfit, otherwise the shop's boosters.
     static UIPopup* OnShowFashion();
 
     void CheckBackMap();  // leaves for the map of the current world

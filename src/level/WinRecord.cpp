@@ -11,8 +11,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// The map offers help while the number of losses is odd. If the player has just won a replayed level, the number is
-// made even, so that the offer doesn't appear.
+// The map offers help while the number of losses is odd. If the player has just won a replayed level, the number
+// is made even, so that the offer doesn't appear.
 void SuppressHelpOffer() {
     if (!GameSetting.ReplayGame) return;
     GameSetting.GameLost = Storage().GetInt("GameLost");

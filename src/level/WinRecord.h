@@ -1,5 +1,5 @@
-// Stores what a win changes: progress, achievements, the piggy bank, the rewards, and the counters that decide when
-// ads, offers and the request for a rating appear.
+// Stores what a win changes: progress, achievements, the piggy bank, the rewards, and the counters that decide
+// when ads, offers and the request for a rating appear.
 #pragma once
 #include "app/PendingRewards.h"
 
@@ -21,7 +21,7 @@ class WinRewards {
     PendingRewards pending;
 };
 
-// What opens when the player leaves the win screen. AlreadyDone: a request for a rating or an offer was due, but the
-// player has already rated the game or bought the offer.
+// What opens when the player leaves the win screen. AlreadyDone: a request for a rating or an offer was due, but
+// the player has already rated the game or bought the offer.
 enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyDone };
 AfterWin TakeNextAfterWin(bool online);  // also restarts the counter of what was due

@@ -1,5 +1,5 @@
-// Opens the kitchen for the shift once the goal has been shown: introduces new foods and starts the machines, the music
-// and the tutorial. The differences between restaurants are in their scene files.
+// Opens the kitchen for the shift once the goal has been shown: introduces new foods and starts the machines, the
+// music and the tutorial. The differences between restaurants are in their scene files.
 #pragma once
 #include <string>
 #include <vector>

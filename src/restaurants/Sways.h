@@ -1,5 +1,4 @@
-// Makes lanterns, tails, boats and flames swing, drift or pulsate, each in its own rhythm: all the time or after a
-// trigger.
+// Makes lanterns, tails, boats and flames swing, drift or pulsate, all the time or after a trigger.
 #pragma once
 #include "restaurants/TriggeredMotion.h"
 

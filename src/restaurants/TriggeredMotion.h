@@ -1,5 +1,5 @@
-// The base of decorations that may wait for a trigger before they move: a lamp swings when guests come in, a bell when
-// an order is complete, a door opens while somebody walks through.
+// The base of decorations that may wait for a trigger before they move: a lamp swings when guests come in, a bell
+// when an order is complete, a door opens while somebody walks through.
 #pragma once
 #include <span>
 #include <string_view>

@@ -1,6 +1,6 @@
-// Hints for idle players. After four seconds a hand points at the first station for the least patient guest's dish, then
-// at the next ones, and in the end at the guest. If burnt food is in the way, the hand first shows how to get rid of it.
-// A tap on anything else hides the hand.
+// Hints for idle players. After four seconds a hand points at the first station for the least patient guest's
+// dish, then at the next ones, and in the end at the guest. If burnt food is in the way, the hand first shows how
+// to get rid of it. A tap on anything else hides the hand.
 #pragma once
 #include <vector>
 
@@ -12,7 +12,7 @@ class ItemClick;
 class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     Node* Hand() const { return hand.Get(); }
-    // On the canvas: a machine's full cup, or the guest's chest, which neither the order nor dishes on the bar cover.
+    // Canvas positions: a machine's full cup, and the guest's chest, which the order and the dishes don't cover.
     static Vec2 WhereToTap(const ItemClick& place);
     static Vec2 WhereToTap(const CustomerObject& guest);
 

@@ -23,8 +23,8 @@ Hole ChestOf(const CustomerObject& guest) {
     return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
 }
 
-// The guest with the order bubble. Uses the position and size that they will have in the end, so that the guide's words
-// needn't move again.
+// The guest with the order bubble. Uses the position and size that they will have in the end, so that the guide's
+// words needn't move again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
     const Node& feetNode = seat ? *seat->guestPlace : guest.node();

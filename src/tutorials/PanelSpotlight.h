@@ -1,5 +1,4 @@
-// Works out what the spotlight shows for a panel of a tutorial: what is lit, where the hand points, and what must not be
-// covered.
+// Sets up the spotlight for a panel of a tutorial: what is lit, where the hand points, and what must stay visible.
 #pragma once
 #include "popups/TutorialSpotlight.h"
 

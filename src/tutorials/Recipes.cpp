@@ -36,9 +36,9 @@ std::vector<Maker> MakersOf(int dish) {
         if (place->puts == dish) makers.push_back({*place->pans[0], place.Get(), 0});
         for (auto [from, to] : place->makes) {
             if (to != dish) continue;
+            // Food from a pan is picked up before it is added to anything.
             ItemClick* box = BoxOf(*place);
-            if (from == 0 || !box)
-                makers.push_back({*place, box, from});  // cooked food is picked up before it is added to anything
+            if (from == 0 || !box) makers.push_back({*place, box, from});
         }
     }
     return makers;
@@ -66,8 +66,8 @@ NextTap WhenCooked(ItemClick& pan) {
     return {&pan};
 }
 
-// The next tap for a dish that is cooked in the pans of this box; 0: the only one they make. If all pans are in use for
-// other food, this is the tap that empties one.
+// The next tap for a dish that is cooked in the pans of this box; 0: the only one they make. If all pans are in
+// use for other food, this is the tap that empties one.
 NextTap FromPans(ItemClick& box, int dish) {
     NextTap next;
     for (auto& pan : box.pans) {
@@ -133,7 +133,7 @@ NextTap NextTapFor(const CustomerObject& guest) {
     const NextTap next = TapTowards(missing);
     if (!next.place || chef->CanUse(*next.place)) return next;
     if (guest.Wants(chef->hands)) return {guest.Place()};
-    // If both hands are full, one must be emptied onto a tray or into the bin. Half-made dishes can't go on a tray.
+    // With full hands, she first puts a dish on a tray or into the bin. Half-made dishes can't go on a tray.
     const bool isFull = chef->hands.FreeHand() < 0;
     for (Verb verb : {Verb::Tray, Verb::Trash})
         for (auto& place : Places()) {

@@ -57,8 +57,7 @@ bool IsSpringingIn(const Node& node) {
     return (screen && !screen->HasArrived()) || node.ToCanvas().a == 0;
 }
 
-// False while the node is disabled or covered by another screen. A tap on something else in the spotlight may have opened
-// that screen.
+// False while the node is disabled or covered by another screen, which another lit button may have opened.
 bool CanBeTapped(const Node* node) {
     UIPopup* top = TopPopup();
     if (!node || !node->IsActive() || (top && node->GetInParents<UIPopup>() != top)) return false;
@@ -138,8 +137,7 @@ void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
     alsoLit = panel->alsoLit.empty() ? nullptr : TheStage().Find(panel->alsoLit);
 }
 
-// If the player does something else than the script expects, its events don't lead to the next step. Then the guest's
-// order decides.
+// Chooses the next step by the guest's order, for players who do something else than the script expects.
 void TutorialHC::GuideByOrder() {
     const bool isForKitchen = !panel || place || panel->tap == "wait";
     auto* guest = NeediestGuest();
@@ -191,7 +189,7 @@ bool TutorialHC::CanShow() const {
     return !litNode || !IsSpringingIn(*litNode);
 }
 
-// The tutorial takes taps while it points at something and between two panels. Otherwise the kitchen or map gets them.
+// The tutorial takes taps while it points at something and between panels. Otherwise the scene below gets them.
 bool TutorialHC::TakesTaps() const {
     if (isShown) return IsPointing();
     // The player must not use up a booster before it is explained.
@@ -212,7 +210,7 @@ void TutorialHC::Show() {
     text.position.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     constexpr float RingWidth = 16;
-    // There may be another button next to a button, so that gets no ring.
+    // Buttons get no ring, because there may be another one next to them.
     Part(*this, "veil").Get<Shade>()->rim = place ? RingWidth : 0;
     spotlight->Show(SpotlightFor(*panel, place.Get(), target.Get(), alsoLit.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)

@@ -1,8 +1,8 @@
-// The tutorial that is running. Meanwhile no guests come by themselves, and neither the level's time nor patience runs
-// out. While the tutorial points at something, only that can be tapped; otherwise the kitchen works as usual.
+// The tutorial that is running. Meanwhile no guests come by themselves, and neither the level's time nor patience
+// runs out. While the tutorial points at something, only that can be tapped; otherwise the kitchen works as usual.
 //
-// While a guest waits, the tutorial shows the next step for their order, whatever the player did before. It waits until
-// that step is possible. If there is no next step, the tutorial ends and the player continues alone.
+// While a guest waits, the tutorial shows the next step for their order, whatever the player did before. It waits
+// until that step is possible. If there is no next step, the tutorial ends and the player continues alone.
 #pragma once
 #include <functional>
 #include <string>

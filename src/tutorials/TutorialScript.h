@@ -1,11 +1,11 @@
-// The tutorials of a restaurant or of the maps, from content/tutorials: when each starts, what its panels show, and which
-// panel follows an event in the kitchen.
+// The tutorials of a restaurant or of the maps, from content/tutorials: when each starts, what its panels show,
+// and which panel follows an event in the kitchen.
 //
-// Conditions are words: "2" is true in level 2, "1 guest 2" for the second guest of level 1, "F4" in the level that
-// unlocks food 4, "Rule2" in levels with that rule, and "any" always. Of several, separated by commas, one must be true.
+// Conditions are words: "2" is true in level 2, "1 guest 2" for the second guest of level 1, "F4" and "Speed" in the
+// levels that unlock food 4 and the speed booster, "Rule2" in levels with that rule, "any" always. Commas mean "or".
 //
-// The events cover the usual order of steps; a player who does something else is guided by Recipes.h. The tutorials
-// of the maps have no conditions: the screens there start them by key.
+// The events cover the usual order of steps; a player who does something else is guided by Recipes.h. The
+// tutorials of the maps have no conditions: the screens there start them by key.
 #pragma once
 #include <array>
 #include <map>
@@ -28,7 +28,7 @@ struct TutorialStart {
 struct TutorialPanel {
     std::string textKey{};
     std::string tap{};  // what to tap: a place of the kitchen, a button or "anywhere"; "wait": nothing
-    // What follows a tap: another panel's number, "guest", "end" or "wait". "twice": the target needs a double tap.
+    // What follows a tap: a panel's number, "guest", "end" or "wait". "twice": the target needs a double tap.
     std::string afterTap{};
     std::string alsoLit{};  // a second button, which leaves the tutorial, or what the text is about
 };

@@ -50,8 +50,8 @@ bool IsAnyoneToServe() {
            std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
 }
 
-// Explains burnt food once, while the level is paused. Not if the level forbids burning or throwing away food, nor if
-// there is nobody left to serve.
+// Explains burnt food once, while the level is paused. Not if the level forbids burning or throwing away food, nor
+// if there is nobody left to serve.
 void ExplainBurntFood(int clock) {
     bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
     std::string next = TutorialScript::Current().After("burnt " + std::to_string(clock), 0);
@@ -66,7 +66,8 @@ void ExplainBurntFood(int clock) {
 void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
     if (tutorial && tutorial->hasPausedLevel) tutorial->End(true);
-    else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // found out without help
+    else if (!Storage().HasKey(BurnKey))
+        UserDataUtils::SetString(BurnKey, "Ok");  // the player needed no help
 }
 
 // Explains the booster for more guests, but only if these may save the level. Otherwise the player would waste it.

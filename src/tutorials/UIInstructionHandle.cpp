@@ -66,7 +66,7 @@ void UIInstructionHandle::OnClickInstructionButton() {
     bool isOut = node().position.x > (startBarPosX + endBarPosX) / 2;
     if (isOut) return OnMoveIn();
     OnMoveOut();
-    After(2.5f, "in", [this] { OnMoveIn(); });
+    After(2.5f, "move in", [this] { OnMoveIn(); });
 }
 
 void UIInstructionHandle::ShowRecipe() {
@@ -77,11 +77,11 @@ void UIInstructionHandle::ShowRecipe() {
     std::vector<std::string> ingredients;
     int panDish = 0;  // what the previous box puts into its pans
     const auto stations = StationsFor(dish);
-    const bool tooLong =
+    const bool isTooLong =
         std::ranges::count_if(stations, [](auto* place) { return place && place->station; }) > MaxIngredients;
     for (ItemClick* place : stations) {
         if (!place || !place->station) continue;
-        if (tooLong && place->_clock) continue;  // the raw food represents it
+        if (isTooLong && place->_clock) continue;  // the box of raw food before it is enough
         if (auto picture = PictureOf(*place, panDish); !picture.empty()) ingredients.push_back(picture);
         panDish = place->puts;
     }
@@ -95,10 +95,10 @@ void UIInstructionHandle::OnSetInstruction(int dish, const std::vector<std::stri
     Part(*this, "dish").Get<DishView>()->Show(dish);
     for (int i = 0; i < MaxIngredients; ++i) {
         int slot = MaxIngredients - i;  // from the right: the last ingredient is next to the dish
-        bool used = i < count;
-        ShowPart(*this, NumberedName("ingredient-", slot), used);
-        ShowPart(*this, NumberedName("plus-", slot), used);
-        if (used)
+        bool isUsed = i < count;
+        ShowPart(*this, NumberedName("ingredient-", slot), isUsed);
+        ShowPart(*this, NumberedName("plus-", slot), isUsed);
+        if (isUsed)
             FitPicture(Part(*this, NumberedName("ingredient-", slot)).Child(0),
                        ingredients[static_cast<size_t>(count - 1 - i)], {}, MaxPictureSize);
     }

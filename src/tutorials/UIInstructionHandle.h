@@ -1,5 +1,5 @@
-// The recipe card at the edge of a kitchen, for players who have forgotten how a dish is made. It slides out while they
-// hold a finger on it, or briefly after a tap, and shows the dish that the least patient guest is waiting for.
+// The recipe card at the edge of a kitchen, for players who have forgotten how a dish is made. It slides out while
+// they hold a finger on it, or briefly after a tap. It shows a dish that the least patient guest ordered.
 #pragma once
 #include <string>
 #include <vector>
