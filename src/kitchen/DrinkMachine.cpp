@@ -82,8 +82,8 @@ void DrinkMachine::SetCupState(size_t cup, CupState next) {
     if (gives && next == CupState::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(gives);
     Image* image = cupNode ? cupNode->Get<Image>() : nullptr;
     if (!image || drink.empty()) return;
-    static constexpr const char* names[]{"-empty", "-filling", "-full"};
-    std::string picture = PictureAtLevel(drink + names[static_cast<int>(next)], level);
+    static constexpr const char* suffixes[]{"-empty", "-filling", "-full"};
+    std::string picture = PictureAtLevel(drink + suffixes[static_cast<int>(next)], level);
     if (picture.empty() && next == CupState::Full) picture = PictureAtLevel(drink, level);
     if (!picture.empty() || next == CupState::Empty) image->picture = Picture::TryFind(picture);
     if (Node* stream = cupNode->Find("stream")) stream->SetActive(next == CupState::Filling);
@@ -98,8 +98,8 @@ void DrinkMachine::PourNext() {
     for (size_t cup = 0; cup < static_cast<size_t>(CupCount()); ++cup) {
         ClockManage* clock = ClockOf(cup);
         if (!clock || states[cup] != CupState::Empty) continue;
-        if (!clock->IsFree() && fills != FillMode::Batch)
-            continue;  // another cup can join only a running batch
+        const bool canJoin = fills == FillMode::Batch;  // a batch that is being filled takes in more cups
+        if (!clock->IsFree() && !canJoin) continue;
         SetCupState(cup, CupState::Filling);
         if (clock->IsFree()) clock->Begin();
     }

@@ -157,11 +157,12 @@ void HeartTimeLest::SetTimeCupcake() {
 }
 
 CustomerObject* NeediestGuest() {
-    CustomerObject* neediest = nullptr;
+    CustomerObject* leastPatient = nullptr;
     for (auto& guest : GameSetting.LstCustomerCreate) {
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
         float patience = guest->StatusObj->TimeLest->timeTemp;
-        if (!neediest || patience < neediest->StatusObj->TimeLest->timeTemp) neediest = guest.Get();
+        if (!leastPatient || patience < leastPatient->StatusObj->TimeLest->timeTemp)
+            leastPatient = guest.Get();
     }
-    return neediest;
+    return leastPatient;
 }

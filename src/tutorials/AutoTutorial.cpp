@@ -68,13 +68,13 @@ void AutoTutorial::OnUpdate() {
         return destroyHand();
     if (!GameSetting.isStartGame || GameSetting.isOnPause || !AreHintsOn()) return;
     timeShowAT -= TheStage().GameStep();
-    CustomerObject* neediest = NeediestGuest();
-    if (!neediest) {
+    CustomerObject* leastPatient = NeediestGuest();
+    if (!leastPatient) {
         minCus = {};
         return resetTime();
     }
-    bool changed = minCus.Get() != neediest;
-    minCus = neediest;
+    bool changed = minCus.Get() != leastPatient;
+    minCus = leastPatient;
     if (changed && showAT) {
         destroyHand();
         StartHint();
