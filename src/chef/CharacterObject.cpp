@@ -15,8 +15,8 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-constexpr double SecondTapSeconds =
-    0.3;  // after a tap on a board, she waits for a second one, which throws the food away
+// After a tap on a board, she waits for a second one, which throws the food away.
+constexpr double SecondTapSeconds = 0.3;
 constexpr float FlightSeconds = 0.2f;  // of a dish into her hand
 
 void CharacterObject::Fields(FieldList& f) {

@@ -39,7 +39,7 @@ class Station : public Component {
     std::string CookedPicture(int dishId) const;  // the picture of this dish when it is done
     bool IsUnlocked() const;  // its food has been introduced and its upgrade level is high enough
     bool IsOpen() const;      // unlocked and already revealed
-    bool IsHidden() const;    // locked, without a picture for that
+    bool IsHidden() const;    // locked, and without a locked picture
     void PlayTap();
     void Shake();   // for a tap that has no effect now
     void Refuse();  // for a tap while it is locked: shakes and says what unlocks it

@@ -5,6 +5,7 @@
 namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
 
+// Columns: restaurant, kind, place, route, exitRoute, chefRoute, looksLeft, partner, entrance.
 // Bar places come first, because a guest without a preference takes the first free place.
 constexpr Seat Seats[]{
     {1, Bar, 0, 0, 0, 1},
@@ -69,6 +70,8 @@ constexpr Seat Seats[]{
 };
 
 constexpr float ScreenEdge = 9999;  // for firstStartX: beyond any screen
+// Columns: restaurant, firstNode, firstRoute, node, route, entrance, turnedAwayRoute, firstStreetNode (999: none),
+// streetShrink, firstStartX.
 constexpr Door Doors[]{
     {1, 244, 1, 251, 0, 239, 4, 225, 0.12f, ScreenEdge},
     {2, 220, 0, 220, 0, 208, 4, 201},

@@ -10,11 +10,11 @@
 REGISTER_COMPONENT(Strollers);
 
 namespace {
-struct StrollerWalk {
+struct TimedWalk {
     float delay, duration;  // seconds
 };
-constexpr StrollerWalk Walks[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
-                               {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
+constexpr TimedWalk Walks[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
+                            {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
 constexpr int LastWalk = std::size(Walks) - 1;
 
 struct Lane {

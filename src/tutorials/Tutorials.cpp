@@ -25,7 +25,7 @@ void PutOnTray(const std::string& tray, int dish) {
         if (place && NameOf(place->TypePos) == tray) place->SetDish(dish);
 }
 
-void BeginLevel() {
+void StartLevelTutorial() {
     auto level = GameManage::Instance();
     const TutorialStart* start = TutorialScript::Current().Start();
     if (!level || !start) return;
@@ -42,7 +42,7 @@ void BeginLevel() {
     if (start->panel >= 0) tutorial.SetStep(start->panel);
 }
 
-bool IsAnyoneToServe() {
+bool IsAnyoneLeftToServe() {
     auto needsFood = [](auto& guest) {
         return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
     };
@@ -56,7 +56,7 @@ void ExplainBurntFood(int clock) {
     bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
     std::string next = TutorialScript::Current().After("burnt " + std::to_string(clock), 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
-    if (!IsAnyoneToServe()) return;
+    if (!IsAnyoneLeftToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
     tutorial.hasPausedLevel = true;
     OnPauseGame();
@@ -66,8 +66,7 @@ void ExplainBurntFood(int clock) {
 void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
     if (tutorial && tutorial->hasPausedLevel) tutorial->End(true);
-    else if (!Storage().HasKey(BurnKey))
-        UserDataUtils::SetString(BurnKey, "Ok");  // the player needed no help
+    else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");
 }
 
 // Explains the booster for more guests, but only if these may save the level. Otherwise the player would waste it.
@@ -76,14 +75,14 @@ void ExplainMoreGuests() {
     std::string next = TutorialScript::Current().After("more guests", 0);
     if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
     auto level = GameManage::Instance();
-    auto explain = [next] {
-        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);  // the offer is still open
+    auto explain = [next] {  // if the offer is still open
+        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);
     };
     level->After(0.5f, "more guests", explain, Time::Real);
 }
 
 // Returns whether the running tutorial continues with this event.
-bool Follow(const std::string& event) {
+bool ContinueAfter(const std::string& event) {
     auto tutorial = TutorialHC::Instance();
     auto level = GameManage::Instance();
     if (!tutorial || !level) return false;
@@ -97,28 +96,30 @@ class Tutorials : public Component {
   public:
     void OnCreate() override {
         using Event = const LevelEventData&;
-        Subscribe(LevelEvent::LevelBegins, *this, [](Event) { BeginLevel(); });
+        Subscribe(LevelEvent::LevelBegins, *this, [](Event) { StartLevelTutorial(); });
         Subscribe(LevelEvent::FoodBurnt, *this, [](Event event) { ExplainBurntFood(event.detail); });
         Subscribe(LevelEvent::BurntThrownAway, *this, [](Event) { MarkBurntFoodExplained(); });
         Subscribe(LevelEvent::GuestsMissing, *this, [](Event) { ExplainMoreGuests(); });
         Subscribe(LevelEvent::GuestAtEntrance, *this,
-                  [](Event event) { event.guest->toFirstTable = Follow("entrance"); });
+                  [](Event event) { event.guest->toFirstTable = ContinueAfter("entrance"); });
         Subscribe(LevelEvent::GuestAtBar, *this, [](Event event) {
-            if (event.detail == 0) Follow("bar");
+            if (event.detail == 0) ContinueAfter("bar");
         });
-        Subscribe(LevelEvent::GuestAtSeat, *this, [](Event) { Follow("seat"); });
-        Subscribe(LevelEvent::GuestPaid, *this, [](Event event) { !event.guest->IsSeated() && Follow("paid"); });
+        Subscribe(LevelEvent::GuestAtSeat, *this, [](Event) { ContinueAfter("seat"); });
+        Subscribe(LevelEvent::GuestPaid, *this, [](Event event) {
+            if (!event.guest->IsSeated()) ContinueAfter("paid");
+        });
         // A player who cooks while nobody is waiting needs no explanation yet.
         Subscribe(LevelEvent::StationUsed, *this, [](Event event) {
             if (event.place->does == Verb::Serve || NeediestGuest())
-                Follow("chef " + NameOf(event.place->TypePos));
+                ContinueAfter("chef " + NameOf(event.place->TypePos));
         });
         Subscribe(LevelEvent::FoodCooked, *this, [](Event event) {
             // Only a panel that waits for food: a refilled machine must not lead back to an earlier step.
             auto tutorial = TutorialHC::Instance();
             auto* panel = tutorial ? TutorialScript::Current().Panel(tutorial->CurrentStep) : nullptr;
             if (panel && panel->tap == "wait" && NeediestGuest())
-                Follow("cooked " + std::to_string(event.detail));
+                ContinueAfter("cooked " + std::to_string(event.detail));
         });
     }
 };
