@@ -1,4 +1,4 @@
-// What the chef does on arrival. Each place has a verb, and the verbs are the same in all restaurants.
+// The chef's work when she arrives at a place. It depends on the place's verb; all restaurants share these verbs.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"

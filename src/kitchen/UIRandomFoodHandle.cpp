@@ -50,12 +50,12 @@ int UIRandomFoodHandle::ChooseDish() {
         for (int dish : {guest.IDFood1, guest.IDFood2, guest.IDFood3})
             if (dish > 0) ordered.push_back(dish);
     if (ordered.empty()) return 0;
-    bool isNew =
-        std::ranges::find(GameSetting.UnlockFood, GameSetting.Num_Levels) != GameSetting.UnlockFood.end();
-    if (isNew) return ordered.front();
-    std::vector<int> recipes = ordered;
-    std::erase_if(recipes, [](int dish) { return IngredientsOf(dish).empty(); });
-    return TheRandom().Pick(recipes.empty() ? ordered : recipes);
+    const auto& unlockLevels = GameSetting.UnlockFood;
+    const bool unlocksDish = std::ranges::find(unlockLevels, GameSetting.Num_Levels) != unlockLevels.end();
+    if (unlocksDish) return ordered.front();
+    std::vector<int> prepared = ordered;
+    std::erase_if(prepared, [](int dish) { return IngredientsOf(dish).empty(); });
+    return TheRandom().Pick(prepared.empty() ? ordered : prepared);
 }
 
 void UIRandomFoodHandle::Show(int dish) {

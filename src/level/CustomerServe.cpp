@@ -1,4 +1,4 @@
-// What guests do when they are served or have waited too long, and how they show their mood.
+// Serving a guest: taking the dishes, paying, eating and leaving. Also the guest's moods.
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"

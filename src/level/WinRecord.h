@@ -21,7 +21,7 @@ class WinRewards {
     PendingRewards pending;
 };
 
-// What opens when the player leaves the win screen. AlreadyDone: a request for a rating or an offer was due, but
-// the player has already rated the game or bought the offer.
+// The screen that opens after the win screen. AlreadyDone: a request for a rating or an offer was due, but the
+// player has already rated the game or bought the offer.
 enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyDone };
 AfterWin TakeNextAfterWin(bool online);  // also restarts the counter of what was due

@@ -28,7 +28,7 @@ struct TutorialStart {
 struct TutorialPanel {
     std::string textKey{};
     std::string tap{};  // what to tap: a place of the kitchen, a button or "anywhere"; "wait": nothing
-    // What follows a tap: a panel's number, "guest", "end" or "wait". "twice": the target needs a double tap.
+    // The next step after a tap: a panel's number, "guest", "end" or "wait". "twice": the target needs a double tap.
     std::string afterTap{};
     std::string alsoLit{};  // a second button, which leaves the tutorial, or what the text is about
 };
@@ -41,14 +41,14 @@ class TutorialScript {
     int FirstPanel(const std::string& key) const;  // of a map tutorial; -1: there is none with this key
     const TutorialPanel* Panel(int number) const;
     int FindPanelFor(const std::string& tap) const;  // the first one without a special `afterTap`; -1: none
-    // What follows an event such as "chef POINT1", "bar" or "cooked 0": a panel's number, "end", "guest" or "".
+    // The next step after an event such as "chef POINT1" or "cooked 0": a panel's number, "end", "guest" or "".
     std::string After(const std::string& event, int guest) const;
 
   private:
     explicit TutorialScript(const Json& file);
     std::vector<TutorialStart> starts;
     std::map<int, TutorialPanel> panels;
-    // For each event: conditions, and what follows if they are true.
+    // For each event: pairs of conditions and the next step if they are true.
     std::map<std::string, std::vector<std::pair<std::string, std::string>>> events;
 };
 
