@@ -1,4 +1,4 @@
-// How a level ends: the clock, the rule that must not be broken, the goal, and the screen that opens then.
+// The end of a level: when the time is up, all guests are served or a rule is broken. Decides which screen opens.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -21,7 +21,7 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
     const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
-    if (!isRunning || _endGame != End::Open || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
+    if (!isRunning || _endGame != End::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (!AreAllServed()) return;
         _endGame = End::Decided;
@@ -34,7 +34,7 @@ void GameManage::CountDownTimer() {
     LockClick->SetActive(true);
     GameSetting.isNeedTimer = true;
     _endGame = End::Decided;
-    Run(TimeIsUp());
+    Run(FinishShift());
 }
 
 bool GameManage::AreAllServed() const {
@@ -48,28 +48,28 @@ bool GameManage::StopAtBrokenRule() {
     _endGame = End::Decided;
     Emit(LevelEvent::RuleBroken);
     if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftIsOver);
-    Run(AfterBrokenRule());
+    Run(OfferSecondChance());
     return true;
 }
 
-Task GameManage::AfterBrokenRule() {
+Task GameManage::OfferSecondChance() {
     co_await RealSeconds(3.5f);  // time to see what happened
     if (GameSetting.isUsedChanceBoost) co_return InitGameLose(1);
     _endGame = End::Shown;
     UIGamePlayHandle::Instance()->ShowChance();
 }
 
-// Taps made in time still count, and guests who were served still pay.
-Task GameManage::TimeIsUp() {
+// Taps that were made in time still count, and guests who were served still pay.
+Task GameManage::FinishShift() {
     co_await Until([this] { return ObjCharacter->ListTypePos.empty(); });
-    co_await Seconds(1.2f);  // enough for the last one to pay: see CustomerObject::Pay
+    co_await Seconds(1.2f);  // time for the last guest to pay, see CustomerObject::PayBill
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
-        if (guest) guest->TimeIsUp();
+        if (guest) guest->SendHome();
     co_await EndGame();
 }
 
 Task GameManage::EndGame() {
-    if (GameSetting.isGamewin) co_return;  // the player has left in the meantime
+    if (GameSetting.isGamewin) co_return;  // ShowWin was called in the meantime
     Emit(LevelEvent::ShiftIsOver);
     if (GoalReached()) co_return OnShowGameWin();
     co_await Seconds(1);  // the last guest has only just begun to eat or to leave
@@ -84,12 +84,12 @@ void GameManage::ForgiveAll() {
     GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->isHungry = false;
-    _endGame = End::Open;
+    _endGame = End::Running;
     UnPauseGame();
 }
 
 void GameManage::GoOnAfterRescue(int seconds, int guests) {
-    GameSetting.CountPointNull = 0;  // nobody waits any more
+    GameSetting.CountPointNull = 0;  // all guests have left
     GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
     if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
@@ -104,27 +104,26 @@ void GameManage::OnShowGameWin() {
     LockClick->SetActive(true);
     _endGame = End::Decided;
     GameSetting.isGamewin = true;
-    GameSetting.isNeedTimer = true;  // stops the pans, but not the guests
+    GameSetting.isNeedTimer = true;  // stops pans and patience, but the guests move on
     rewards.Record();
-    Run(Win());
+    Run(CelebrateWin());
 }
 
-// All guests present cheer with the chef.
-Task GameManage::Win() {
+Task GameManage::CelebrateWin() {
     co_await Seconds(0.4f);
-    if (!IsHandingOver()) co_return;  // the player has left
+    if (!IsHandingOver()) co_return;  // ShowWin was called in the meantime
     AudioManage::MuteMusic();
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))
-            place->Clear();  // nothing burns while they cheer
+            place->Clear();  // so that nothing burns while they cheer
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
     co_await Seconds(2.2f);
     ShowWin();
 }
 
-// Called early if the player leaves while everyone cheers, or while the last guests eat after the time is up.
+// Called early if the player leaves the game while everyone cheers or while the last guests eat.
 void GameManage::ShowWin() {
     if (!IsHandingOver() || !(GameSetting.isGamewin || WouldWin())) return;
     GameSetting.isGamewin = true;

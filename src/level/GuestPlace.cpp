@@ -14,7 +14,7 @@ void GuestPlace::Fields(FieldList& f) {
 void GuestPlace::OnCreate() {
     does = Verb::Serve;
     guestPlace = node().Find("guest");
-    bubblePlace = node().Find("bubble");
+    bubbleCentre = node().Find("bubble");
     plate = node().Find("plate");
     ItemClick::OnCreate();
 }
@@ -31,11 +31,11 @@ bool GuestPlace::Hit(Vec2 canvasPosition) const {
     constexpr float PlateRadius = 44;
     bool isOnPlate = (canvasPosition - plate->CanvasPosition()).Length() < PlateRadius;
     return ItemClick::Hit(canvasPosition) ||
-           (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsAt(canvasPosition)));
+           (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsDrawnAt(canvasPosition)));
 }
 
 void GuestPlace::ShowTapped() {
-    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->Nod();
+    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->ShowTapped();
 }
 
 CustomerObject* GuestAt(const ItemClick& place) {

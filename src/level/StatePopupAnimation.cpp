@@ -2,8 +2,8 @@
 
 #include "ui_fx/Beats.h"
 
-void BubbleEffect(Node& bubble, Vec2 rest) {
+void BubbleEffect(Node& bubble, Vec2 restScale) {
     static constexpr Beat wobbles[]{
         {{1.2f, 1.05f}, 0.1f}, {{1.15f, 1.25f}, 0.1f}, {{1.2f, 1.05f}, 0.1f}, {{1.15f, 1.15f}, 0.1f}};
-    PlayBeats(bubble, rest, {wobbles, Ease::Linear, Time::Game});
+    PlayBeats(bubble, restScale, {wobbles, Ease::Linear, Time::Game});
 }

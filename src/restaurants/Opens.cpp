@@ -6,8 +6,8 @@
 REGISTER_COMPONENT(Opens);
 
 void Opens::Fields(FieldList& f) {
-    f("leaf", leaf);
-    f("into", into);
+    f("openScale", openScale);
+    f("openNode", openNode);
     TriggeredMotion::Fields(f);
 }
 
@@ -16,8 +16,8 @@ void Opens::OnUpdate() {
     constexpr float SwingSeconds = 0.2f;
     const float step = TheStage().GameStep() / SwingSeconds;
     openness = std::clamp(openness + (IsTriggered() ? step : -step), 0.0f, 1.0f);
-    node().scale = Mix({1, 1}, leaf, openness);
-    if (!into) return;
-    into->SetActive(openness > 0);
+    node().scale = Mix({1, 1}, openScale, openness);
+    if (!openNode) return;
+    openNode->SetActive(openness > 0);
     node().opacity = openness > 0 ? 0 : 1;
 }

@@ -1,11 +1,11 @@
-// A door that opens, or a picture that gives way to another one for a moment: a cat that looks up.
+// A door that opens, or a picture that is replaced for a moment, such as a cat that looks up.
 #pragma once
 #include "restaurants/TriggeredMotion.h"
 
 class Opens : public TriggeredMotion {
   public:
-    Vec2 leaf{1, 1};  // scale of the open door, squeezed towards its hinge
-    Ref<Node> into;   // or the node that shows in its place
+    Vec2 openScale{1, 1};  // of the door, which is squeezed towards its hinge
+    Ref<Node> openNode;    // or a node that is shown instead of this one
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -10,29 +10,29 @@
 REGISTER_COMPONENT(Strollers);
 
 namespace {
-struct StrollerWalk {
+struct TimedWalk {
     float delay, duration;  // seconds
 };
-constexpr StrollerWalk Walks[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
-                               {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
+constexpr TimedWalk Walks[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
+                            {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
 constexpr int LastWalk = std::size(Walks) - 1;
 
 struct Lane {
-    float y, size;
+    float y, scale;
 };
-constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far pavement and the near one
-constexpr float EdgeX = 860;                        // x at which the street leaves the widest picture
-constexpr float Opacity = 0.8f;                     // so that nobody takes them for guests
+constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far and the near pavement
+constexpr float EdgeX = 860;                        // beyond the edge of the widest window
+constexpr float Opacity = 0.8f;                     // so that they don't look like guests
 }
 
 void Strollers::OnStart() { Run(Cycle()); }
 
 Task Strollers::Cycle() {
     co_await Until([] { return !GameSetting.isInTutorial; });
-    for (int number = 0; number <= LastWalk; ++number) Run(SetOff(number));
+    for (int number = 0; number <= LastWalk; ++number) Run(StartWalk(number));
 }
 
-Task Strollers::SetOff(int number) {
+Task Strollers::StartWalk(int number) {
     co_await Seconds(Walks[number].delay);
     int lane = TheRandom().Range(0, 2);
     float side = TheRandom().Range(0, 2) ? 1.0f : -1.0f;
@@ -40,10 +40,10 @@ Task Strollers::SetOff(int number) {
     walker.layer = Layer::Street;
     walker.order = 2 + lane;
     walker.position = {-side * EdgeX, Lanes[lane].y};
-    walker.scale = Vec2{1, 1} * Lanes[lane].size;
+    walker.scale = Vec2{1, 1} * Lanes[lane].scale;
     walker.colour.a = Opacity;
     auto& figure = walker.Add<Skeleton>();
-    if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserBy(passed++));
+    if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserByLook(walkCount++));
     figure.mirrored = side < 0;
     figure.Play("walk", true);
     figure.KeepPace(2 * EdgeX / Walks[number].duration);

@@ -1,5 +1,5 @@
 // People who walk past in the street and never come in. They follow a fixed timetable, which starts again when the
-// last of them sets off.
+// last of them starts walking.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -9,6 +9,6 @@ class Strollers : public Component {
 
   private:
     Task Cycle();
-    Task SetOff(int number);
-    int passed = 0;
+    Task StartWalk(int number);
+    int walkCount = 0;  // walks so far
 };

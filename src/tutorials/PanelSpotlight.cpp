@@ -1,4 +1,4 @@
-#include "tutorials/PanelLight.h"
+#include "tutorials/PanelSpotlight.h"
 
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -23,28 +23,27 @@ Hole ChestOf(const CustomerObject& guest) {
     return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
 }
 
-// The guest with his order. Uses the place and the size that they will have in the end, so that the words needn't
-// step aside again.
+// The guest with the order bubble. Uses the position and size that they will have in the end, so that the guide's
+// words needn't move again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
     const Node& feetNode = seat ? *seat->guestPlace : guest.node();
     Vec2 feet = feetNode.CanvasPosition(), size = feetNode.scale;
     Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj->node().IsActive()) {
-        Hole order = HoleAround(Part(*guest.StatusObj, "back"), 4);  // the bubble, which grows with his order
+        Hole order = HoleAround(Part(*guest.StatusObj, "back"), 4);  // grows with the order
         box.Add(order.centre - order.half), box.Add(order.centre + order.half);
     }
     if (seat && !guest.isServe && !guest.cusfollow) {
-        const Vec2 order = seat->bubblePlace->CanvasPosition(), half{53, 49};  // of one dish
+        const Vec2 order = seat->bubbleCentre->CanvasPosition(), half{53, 49};  // for one dish
         box.Add(order - half), box.Add(order + half);
     }
     return ToHole(box);
 }
 
-// The full cup of a machine.
 Hole FullCupOf(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
 
-// Includes what sticks out: the fish in a crate, the cups in front of a machine.
+// Includes what is drawn outside the touch area: the fish in a crate, the cups in front of a machine.
 HighlightedArea AroundBox(const ItemClick& box) {
     std::vector<Ref<Component>> drawings{box.node().Get<Skeleton>()};
     if (const auto* machine = box.node().Get<DrinkMachine>())
@@ -73,28 +72,28 @@ HighlightedArea AroundPan(const ItemClick& pan) {
 }
 }
 
-TutorialSpotlight::Panel LightOf(const TutorialPanel& panel, ItemClick* place, Node* target, Node* leave) {
-    TutorialSpotlight::Panel next{
+TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target, Node* alsoLit) {
+    TutorialSpotlight::Panel spotlight{
         .textKey = panel.textKey, .anywhere = panel.tap == "anywhere", .dark = panel.tap != "wait"};
-    auto around = [](CustomerObject& guest) {
+    auto areaAround = [](CustomerObject& guest) {
         return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
     };
     if (auto* guest = place ? GuestAt(*place) : nullptr) {
-        next.lit.push_back(around(*guest));
-        next.hand = [guest = Ref<CustomerObject>(guest)] { return guest ? ChestOf(*guest) : Hole{}; };
+        spotlight.lit.push_back(areaAround(*guest));
+        spotlight.hand = [guest = Ref<CustomerObject>(guest)] { return guest ? ChestOf(*guest) : Hole{}; };
     } else if (place && place->node().Get<DrinkMachine>()) {
-        next.lit.push_back(AroundBox(*place));
-        next.hand = [place = Ref<ItemClick>(place)] { return place ? FullCupOf(*place) : Hole{}; };
+        spotlight.lit.push_back(AroundBox(*place));
+        spotlight.hand = [place = Ref<ItemClick>(place)] { return place ? FullCupOf(*place) : Hole{}; };
     } else if (place) {
-        next.lit.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
+        spotlight.lit.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
     } else if (target) {
-        next.lit.push_back(AreaOf(*target));
+        spotlight.lit.push_back(AreaOf(*target));
     }
-    if (leave) next.lit.push_back(AreaOf(*leave));
+    if (alsoLit) spotlight.lit.push_back(AreaOf(*alsoLit));
     for (auto& guest : GameSetting.LstCustomerCreate)
-        if (guest && guest->node().IsActive()) next.seen.push_back(around(*guest));
+        if (guest && guest->node().IsActive()) spotlight.seen.push_back(areaAround(*guest));
     for (auto* clock : TheStage().Root().GetAll<ClockManage>())
-        if (!next.dark && clock->burns) next.seen.push_back(AreaOf(*clock->node().Parent()));  // the pans
-    if (auto chef = CharacterObject::Instance()) next.seen.push_back(AreaOf(Part(*chef, "body")));
-    return next;
+        if (!spotlight.dark && clock->burns) spotlight.seen.push_back(AreaOf(*clock->node().Parent()));
+    if (auto chef = CharacterObject::Instance()) spotlight.seen.push_back(AreaOf(Part(*chef, "body")));
+    return spotlight;
 }
