@@ -7,7 +7,7 @@
 #include "support/SaveScreenshot.h"
 
 TEST(Kitchens, PicturesOfAShift) {
-    if (!std::getenv("LOOK")) GTEST_SKIP();
+    if (!std::getenv("SCREENSHOT_DIR")) GTEST_SKIP();
     auto number = [](const char* name, int defaultValue) {
         const char* value = std::getenv(name);
         return value ? std::atoi(value) : defaultValue;

@@ -1,4 +1,4 @@
-// Chooses the configuration file to read, even if the others are missing or damaged.
+// Tests which database the game reads if a downloaded or shipped one is missing or damaged.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -15,8 +15,8 @@ class DatabaseFile : public testing::Test {
   protected:
     DatabaseFile() {
         Reset();
-        GameConstan.dataLocal = package.string();
-        ReplaceFile(package, shipped);
+        GameConstan.dataLocal = shippedFile.string();
+        ReplaceFile(shippedFile, shipped);
     }
     ~DatabaseFile() override { Reset(); }
     static void Reset() {
@@ -34,11 +34,11 @@ class DatabaseFile : public testing::Test {
 
     TempFolder folder;
     ScopedEnvVar data{"SKILLET_DATA", folder / "data"};
-    std::filesystem::path package = folder / "package/shipped.db";
+    std::filesystem::path shippedFile = folder / "package/shipped.db";
     std::string shipped = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
 };
 
-TEST_F(DatabaseFile, ADownloadTakesPrecedence) {
+TEST_F(DatabaseFile, DownloadsTakePrecedence) {
     std::filesystem::path file = Download(shipped);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(ConnectDB.path, file);
@@ -46,18 +46,18 @@ TEST_F(DatabaseFile, ADownloadTakesPrecedence) {
     EXPECT_NE(GameConstan.IAP_HELPER_PACK, "");
 }
 
-TEST_F(DatabaseFile, AnUnreadableDownloadIsForgotten) {
+TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
     std::string broken = shipped;
     std::fill(broken.begin() + 200000, broken.begin() + 300000, 'x');
     for (const std::string& content : {broken, std::string(600000, 'x')}) {
         std::filesystem::path file = Download(content);
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_NE(ConnectDB.path, file);
-        EXPECT_TRUE(Storage().Keys().empty()) << "otherwise the next start won't download it again";
+        EXPECT_TRUE(Storage().Keys().empty()) << "the download should be forgotten, so that the next start repeats it";
     }
 }
 
-TEST_F(DatabaseFile, ADownloadThatWasDamagedLaterIsForgotten) {
+TEST_F(DatabaseFile, DownloadsThatWereDamagedLaterAreForgotten) {
     for (size_t tenth = 0; tenth < 10; ++tenth) {
         std::string content = shipped;
         if (tenth > 0) content[content.size() * tenth / 10] ^= 1;
@@ -68,7 +68,7 @@ TEST_F(DatabaseFile, ADownloadThatWasDamagedLaterIsForgotten) {
     }
 }
 
-TEST_F(DatabaseFile, AMissingOrTruncatedDownloadIsSkipped) {
+TEST_F(DatabaseFile, MissingOrTruncatedDownloadsAreSkipped) {
     std::filesystem::path file = Download(shipped.substr(0, 102400));
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_NE(ConnectDB.path, file);
@@ -85,17 +85,17 @@ TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(*ReadFile(copy), shipped);
     std::string newer = shipped + std::string(4096, '\0');
-    ReplaceFile(package, newer);
+    ReplaceFile(shippedFile, newer);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(*ReadFile(copy), newer);
 }
 
-TEST_F(DatabaseFile, WithoutAnyIntactFileConnectingFailsAndCanBeRetried) {
-    ReplaceFile(package, "damaged");
+TEST_F(DatabaseFile, ConnectingCanBeRetriedAfterAFailure) {
+    ReplaceFile(shippedFile, "damaged");
     EXPECT_FALSE(ConnectDB.Connect());
     EXPECT_FALSE(GameSetting.isCheckConnected);
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
-    ReplaceFile(package, shipped);
+    ReplaceFile(shippedFile, shipped);
     EXPECT_TRUE(ConnectDB.Connect());
 }
 }  // namespace

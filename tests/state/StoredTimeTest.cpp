@@ -7,7 +7,7 @@
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
-TEST(StoredTime, AClockThatWasWrongCostsThePlayerOneWaitAtMost) {
+TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
     DateTime now = noon;
     SetNow([&] { return now; });
     Storage().DeleteAll();
@@ -20,7 +20,7 @@ TEST(StoredTime, AClockThatWasWrongCostsThePlayerOneWaitAtMost) {
         UserDataUtils::SetString("FreeSpin", wrong);
         EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong;
         now = noon + 60;
-        EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong << ": the corrected time must not move";
+        EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong << ": the corrected time should not move";
     }
     Storage().SetInt("FreeSpin", 7);
     EXPECT_EQ(StoredTime("FreeSpin"), now);
@@ -33,7 +33,7 @@ TEST(StoredTime, AClockThatWasWrongCostsThePlayerOneWaitAtMost) {
     SetNow(nullptr);
 }
 
-TEST(CleanName, ANameCannotContainMarkupOrControlCharacters) {
+TEST(CleanName, RemovesMarkupAndControlCharacters) {
     struct Case {
         std::string name, clean;
     };

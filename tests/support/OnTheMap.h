@@ -10,11 +10,12 @@
 
 class OnTheMap : public testing::Test {
   protected:
-    // Opens the map for a player who has won every level before `newest` with one star and has just played `playedLast`.
+    // Opens the map for a player who has won every level before `currentLevel` with one star. `playedLast` is the level that
+    // they come from, 0 for none.
     void Open(int currentLevel, int playedLast = 0) {
         Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))
-            Storage().SetString("TimeLogin", play.now.Text());  // today's gift is taken
+            Storage().SetString("TimeLogin", play.now.Text());  // today's gift has been taken
         for (int level = 1; level < currentLevel; ++level) {
             std::string suffix = "1_" + std::to_string(level);
             Storage().SetInt("RankLevel_" + suffix, 1);

@@ -21,7 +21,7 @@ class Playthrough {
     struct Start {
         std::string scene{};                      // "" opens none
         int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene
-        std::function<void()> before{};           // called before the level is prepared
+        std::function<void()> before{};           // changes stored values before the level is prepared
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };
@@ -34,7 +34,7 @@ class Playthrough {
     void Type(const std::string& text);
     void Advance(std::chrono::duration<double> time);
     bool AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout);
-    bool AwaitWeb(const std::function<bool()>& condition);  // in real time, which web servers need
+    bool AwaitWeb(const std::function<bool()>& condition);  // advances in real time, which web servers need
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }
     template <class T>
@@ -47,7 +47,7 @@ class Playthrough {
         return node && node->IsActive();
     }
 
-    DateTime now;  // moves on with Advance; tests may set it
+    DateTime now;  // the game's date and time: advances with the game, and tests may set it
 };
 
 std::string Popup();  // the name of the topmost popup, "" if none is open

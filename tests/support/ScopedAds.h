@@ -8,8 +8,8 @@ struct ScopedAds {
         AllAdsController::Start({});
     }
     ~ScopedAds() {
-        AppHooks = before;
+        AppHooks = previousHooks;
         TheAdNetwork().reset();
     }
-    const AppHooksState before = AppHooks;
+    const AppHooksState previousHooks = AppHooks;
 };
