@@ -78,13 +78,13 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
         std::function<std::string()> versionsResponse, archiveResponse;
     };
     for (const Case& testCase : std::vector<Case>{
-             {"no such pack", versionsResponse,  [] { return WebServer::Response("404 Not Found", "none"); }},
-             {"a login page for the pack", versionsResponse,  [=] { return loginPage; }},
+             {"no such pack", versionsResponse, [] { return WebServer::Response("404 Not Found", "none"); }},
+             {"a login page for the pack", versionsResponse, [=] { return loginPage; }},
              {"a login page for everything", [=] { return loginPage; }, [=] { return loginPage; }},
              {"no versions", [] { return Ok("{}"); }, archiveResponse},
-             {"one bit flipped", versionsResponse,  [=] { return Ok(flipped); }},
-             {"cut short", versionsResponse,  [=] { return intact.substr(0, intact.size() / 2); }},
-             {"hangs up", versionsResponse,  [] { return ""; }}}) {
+             {"one bit flipped", versionsResponse, [=] { return Ok(flipped); }},
+             {"cut short", versionsResponse, [=] { return intact.substr(0, intact.size() / 2); }},
+             {"hangs up", versionsResponse, [] { return ""; }}}) {
         auto [goodVersions, goodArchive] = std::pair(versionsResponse, archiveResponse);
         versionsResponse = testCase.versionsResponse, archiveResponse = testCase.archiveResponse;
         download->Fetch({Name}, "test");
@@ -126,7 +126,8 @@ TEST_F(Download, OldPacksWorkOfflineUntilTheyAreReplaced) {
 
     pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
                      "webhost/gr/skilletlegend/Android/bundle/resort8.zip");
-    VersionFile::SetPackVersions(VersionFile::Parse({200, "", CurrentVersions().substr(CurrentVersions().find('{'))}));
+    VersionFile::SetPackVersions(
+        VersionFile::Parse({200, "", CurrentVersions().substr(CurrentVersions().find('{'))}));
     EXPECT_TRUE(Packs::IsInstalled(Name));
     EXPECT_FALSE(Packs::IsCurrent(Name));
     Http().offline = true;

@@ -85,8 +85,10 @@ TEST_F(PendingRewardsTest, RewardsSurviveAKillAfterAnyWrite) {
     for (size_t i = 0; i < copies.size(); ++i) {
         Storage().Open(copies[i]);
         PendingRewards::GrantAll();  // the next start
-        EXPECT_EQ(CurrentHoldings(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "killed after write " << i;
+        EXPECT_EQ(CurrentHoldings(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4}))
+            << "killed after write " << i;
         PendingRewards::GrantAll();
-        EXPECT_EQ(CurrentHoldings(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "after a second start";
+        EXPECT_EQ(CurrentHoldings(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4}))
+            << "after a second start";
     }
 }

@@ -55,7 +55,8 @@ TEST(Device, ReportsWhetherALinkWasOpened) {
     TempFolder folder;
     ScopedEnvVar path("PATH", folder.path.string());
     TheDevice().openLink = nullptr;
-    EXPECT_FALSE(TheDevice().OpenLink("https://a/")) << "opening a link should fail if xdg-open isn't installed";
+    EXPECT_FALSE(TheDevice().OpenLink("https://a/"))
+        << "opening a link should fail if xdg-open isn't installed";
     const auto opener = folder / "xdg-open";
     for (auto [script, succeeds] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
         ReplaceFile(opener, std::string("#!/bin/sh\n") + script + "\n");
@@ -66,8 +67,10 @@ TEST(Device, ReportsWhetherALinkWasOpened) {
 
 TEST(Settings, ALaterFileOverridesOnlyWhatItMentions) {
     TempFolder folder;
-    ReplaceFile(folder / "shipped.json", R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
-    ReplaceFile(folder / "player.json", R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");
+    ReplaceFile(folder / "shipped.json",
+                R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
+    ReplaceFile(folder / "player.json",
+                R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");
     ReplaceFile(folder / "broken.json", "{");
     Settings settings;
     for (const char* name : {"shipped.json", "player.json", "broken.json", "missing.json"})

@@ -66,7 +66,8 @@ TEST_F(HttpTest, TimeoutsEndTheWait) {
 }
 
 TEST_F(HttpTest, FormsKeepTheOrderOfTheirFields) {
-    WaitForResponse(Http().Post(server.address + "/api2/login", {{"user_id", "0"}, {"name", "Jö & Co=1"}, {"a", ""}}));
+    WaitForResponse(
+        Http().Post(server.address + "/api2/login", {{"user_id", "0"}, {"name", "Jö & Co=1"}, {"a", ""}}));
     EXPECT_TRUE(lastRequest.starts_with("POST /api2/login")) << lastRequest;
     EXPECT_NE(lastRequest.find("application/x-www-form-urlencoded"), std::string::npos);
     EXPECT_TRUE(lastRequest.ends_with("\r\n\r\nuser_id=0&name=J%C3%B6%20%26%20Co%3D1&a=")) << lastRequest;
@@ -117,7 +118,9 @@ TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
 TEST_F(HttpTest, FileUrlsReachOnlyTheWebFolder) {
     ReplaceFile(folder / "host/gr/version", "{}");
     ReplaceFile(folder / "host2/secret", "secret");
-    auto get = [&](const char* path) { return WaitForResponse(Http().Get("file://" + (folder / path).string())); };
+    auto get = [&](const char* path) {
+        return WaitForResponse(Http().Get("file://" + (folder / path).string()));
+    };
     EXPECT_EQ(get("host/gr/version").status, 0) << "file URLs should fail if no web folder is set";
     Http().webFolder = folder / "host";
     EXPECT_EQ(get("host/gr/version").body, "{}");

@@ -17,8 +17,8 @@ TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsBetweenSteps) {
         return request.Response();
     };
     std::string large(300'000, '&');
-    HttpResponse response =
-        waitForResponse(Http().Post(server.Address() + "/a/b?name=J%C3%B6", {{"sum", "1 + 1 = 2"}, {"large", large}}));
+    HttpResponse response = waitForResponse(
+        Http().Post(server.Address() + "/a/b?name=J%C3%B6", {{"sum", "1 + 1 = 2"}, {"large", large}}));
     EXPECT_EQ(response.status, 418);
     EXPECT_EQ(response.body, "I am a teapot");
     EXPECT_EQ(received.path, "/a/b");

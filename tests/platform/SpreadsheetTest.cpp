@@ -9,7 +9,7 @@ class SpreadsheetTest : public EmptyStage {
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
 
     int CountUnused(const std::string& code) {  // the number of unused gift codes; -1 if the table can't be read
-        int unused = -2;  // unless the callback is called
+        int unused = -2;                        // unless the callback is called
         DataAnanlytics::OnGetGiftCode(code, root, [&](auto& codes) {
             unused = codes ? static_cast<int>(std::ranges::count(*codes, 0, &ModelGiftCode::state)) : -1;
         });
@@ -31,8 +31,8 @@ TEST_F(SpreadsheetTest, GiftCodesAreUsedUpEvenIfTheirScreenCloses) {
     EXPECT_EQ(CountUnused("SKILLET10"), 1);
 
     int codesForThisDevice = 0;
-    DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), root,
-                                    [&](auto& codes) { codesForThisDevice = static_cast<int>(codes->size()); });
+    DataAnanlytics::OnCheckGiftCode(
+        TheDevice().Id(), root, [&](auto& codes) { codesForThisDevice = static_cast<int>(codes->size()); });
     Advance(0.2);
     EXPECT_EQ(codesForThisDevice, 2);
 }

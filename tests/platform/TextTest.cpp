@@ -167,7 +167,8 @@ TEST_F(TextTest, TextIsRenderedOnceWhileItSpringsIn) {
     EXPECT_EQ(texturesCreatedAt(0.05f), 1u);
     for (float scale = 0.1f; scale < 1.15f; scale += 0.1f) EXPECT_EQ(texturesCreatedAt(scale), 0u) << scale;
     EXPECT_EQ(texturesCreatedAt(0.3f), 0u) << "smaller text should not be rendered before its size is final";
-    EXPECT_EQ(texturesCreatedAt(0.3f), 1u) << "smaller text should be rendered sharply once its size is final";
+    EXPECT_EQ(texturesCreatedAt(0.3f), 1u)
+        << "smaller text should be rendered sharply once its size is final";
     text.node().position.x = 2000;
     text.SetText("Shop");
     EXPECT_EQ(texturesCreatedAt(1), 0u);

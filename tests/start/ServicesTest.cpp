@@ -30,7 +30,8 @@ class Services : public testing::Test {
 
 TEST_F(Services, RemindersAreScheduledInTheBackground) {
     std::vector<int64_t> planned;
-    auto previousNotifications = std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
+    auto previousNotifications =
+        std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
     TheStage().timeScale = 0.5f;
     for (auto& handler : TheDevice().onBackground) handler(true);
     EXPECT_EQ(planned, (std::vector<int64_t>{86400, 259200, 432000, 604800, 1209600, 1814400, 2592000}));
@@ -47,7 +48,8 @@ TEST_F(Services, RemindersAreScheduledInTheBackground) {
 TEST_F(Services, ConnectionChangesAreReported) {
     std::string statuses;
     Node& listener = TheStage().Persistent().AddChild("listener");
-    NotificationCenter.AddObserver(listener, "NetworkStatus", [&](const Json& status) { statuses += status.Write(); });
+    NotificationCenter.AddObserver(listener, "NetworkStatus",
+                                   [&](const Json& status) { statuses += status.Write(); });
     SkeletonIRVExample::Instance();
     play.Advance(2s);
     EXPECT_TRUE(GameConstan.HasInternet());

@@ -103,7 +103,8 @@ TEST_F(Configuration, LevelsWithoutARowChangeNothing) {
 }
 
 TEST_F(Configuration, OnlyTheFirstWorldUsesSeatsFromTheTable) {
-    ReadSmallDatabase("insert into Cus_Order11 values (1, 9, 3, 1, 0, 2), (2, 1, 1, 0, 0, 1), (1, 8, 2, 0, 0, 1)");
+    ReadSmallDatabase(
+        "insert into Cus_Order11 values (1, 9, 3, 1, 0, 2), (2, 1, 1, 0, 0, 1), (1, 8, 2, 0, 0, 1)");
     for (int restaurant : {3, 4}) {
         GameSetting.IDRestaurant = restaurant;
         ConnectDB.LoadCusNum("Cus_Order11", 1);
@@ -129,7 +130,8 @@ TEST_F(Configuration, BrokenTablesAffectOnlyTheirOwnValues) {
 }
 
 TEST_F(Configuration, ItemsWithoutARowAreFreeAndCookInstantly) {
-    ReadSmallDatabase("insert into Upgrade_1 values (2, 1, 5, 0, 0, '', 0, 0, 10, 2), (3, 1, 7, 0, 0, '', 0, 0, 0, 0)");
+    ReadSmallDatabase(
+        "insert into Upgrade_1 values (2, 1, 5, 0, 0, '', 0, 0, 10, 2), (3, 1, 7, 0, 0, '', 0, 0, 0, 0)");
     GameSetting.IDRestaurant = 1;
     EXPECT_EQ(ConnectDB.GetCookingTime(2, 1), (std::array<float, 2>{5, 10}));
     EXPECT_EQ(ConnectDB.GetPriceFood(3, 1), 7);

@@ -53,7 +53,8 @@ TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
         std::filesystem::path file = Download(content);
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_NE(ConnectDB.path, file);
-        EXPECT_TRUE(Storage().Keys().empty()) << "the download should be forgotten, so that the next start repeats it";
+        EXPECT_TRUE(Storage().Keys().empty())
+            << "the download should be forgotten, so that the next start repeats it";
     }
 }
 

@@ -13,7 +13,7 @@ TEST_F(CountUp, EndsAtTheExactValueEvenWhilePaused) {
     };
     TheStage().timeScale = 0;
     for (auto [from, to, finalText] : {Case{90, 100, "x100"}, Case{5, -20, "x-20"}, Case{10, 10, "x10"},
-                                 Case{0, 1999999999, "x1999999999"}}) {
+                                       Case{0, 1999999999, "x1999999999"}}) {
         Text& label = root.AddChild("coins").Add<Text>();
         int callbackCount = 0;
         GameSupportUI::OnPlayCountEffect(from, to, 0.5f, label, "x", [&] { ++callbackCount; });

@@ -82,8 +82,8 @@ void Cook::ReadKitchen() {
 
 ItemClick* Cook::NextTap() {
     ReadKitchen();
-    for (auto next : {&Cook::ClearBurntPan, &Cook::RescueFood, &Cook::FillPan, &Cook::AssembleDish, &Cook::ServeWholeOrder,
-                      &Cook::FetchDish, &Cook::ServePartOfOrder, &Cook::PutAway})
+    for (auto next : {&Cook::ClearBurntPan, &Cook::RescueFood, &Cook::FillPan, &Cook::AssembleDish,
+                      &Cook::ServeWholeOrder, &Cook::FetchDish, &Cook::ServePartOfOrder, &Cook::PutAway})
         if (ItemClick* station = (this->*next)()) return station;
     return nullptr;
 }
@@ -122,8 +122,9 @@ ItemClick* Cook::FillPan() {
                 const int food = FoodPutIntoPans(*box);
                 if (!food || !IsMadeOf(dish, food)) continue;
                 // Searches backwards: finished food has higher numbers than plain food and is preferred.
-                auto match = std::find_if(available.rbegin(), available.rend(),
-                                          [&](int item) { return IsMadeOf(dish, item) && IsMadeOf(item, food); });
+                auto match = std::find_if(available.rbegin(), available.rend(), [&](int item) {
+                    return IsMadeOf(dish, item) && IsMadeOf(item, food);
+                });
                 if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box)) return box;
             }
