@@ -139,7 +139,8 @@ TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     EXPECT_EQ(Storage().GetInt("_NumberWinAds", 1), 0);
 }
 
-// Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain exactly one reward.
+// Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain exactly one
+// reward.
 TEST(Ads, RewardsOfAdsSurviveAKill) {
     TempFolder folder;
     OnMap play;

@@ -15,8 +15,8 @@
 #include "support/QuietMap.h"
 
 namespace {
-// Everything that the wheel can give is packed into one number, to compare it at once. Coins and minutes of unlimited hearts
-// count as 1.
+// Everything that the wheel can give is packed into one number, to compare it at once. Coins and minutes of
+// unlimited hearts count as 1.
 constexpr int GemUnit = 10'000, BoosterUnit = 1'000'000;
 
 struct Wheel : QuietMap {

@@ -1,4 +1,5 @@
-// Checks that the texts of all layouts fit in all twelve languages. Texts may shrink a little, but must stay readable.
+// Checks that the texts of all layouts fit in all twelve languages. Texts may shrink a little, but must stay
+// readable.
 #include <filesystem>
 
 #include "platform/base/Files.h"

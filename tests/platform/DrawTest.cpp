@@ -30,8 +30,9 @@ class DrawTest : public EmptyStage {
         background.layer = -1;
     }
 
-    // "test/panel" is 40 x 40 units and blue, with a red border that stays 10 units wide when the panel is stretched.
-    // "test/dot" is 20 x 20 units and white. "test/near" and "test/far" look like the dot, but each is on a page of its own.
+    // "test/panel" is 40 x 40 units and blue, with a red border that stays 10 units wide when the panel is
+    // stretched. "test/dot" is 20 x 20 units and white. "test/near" and "test/far" look like the dot, but each is
+    // on a page of its own.
     static bool MakePictures(const std::filesystem::path& folder) {
         Pixels page{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
         auto fill = [&](int left, int top, int size, std::array<uint8_t, 4> colour) {
@@ -271,8 +272,8 @@ TEST_F(DrawTest, ATouchPreloadsPicturesJustOutOfView) {
     TheInput().CancelTouches();
 }
 
-// Tiny pictures are drawn with mipmaps. Only a few mipmaps are made per frame: otherwise the game would stall when a full
-// screen springs in.
+// Tiny pictures are drawn with mipmaps. Only a few mipmaps are made per frame: otherwise the game would stall when
+// a full screen springs in.
 TEST_F(DrawTest, RedrawsTinyPicturesUntilTheirMipmapsExist) {
     for (const char* picture : {"test/panel", "test/near", "test/far"})
         AddImage(root, picture, {}).node().scale = {0.01f, 0.01f};

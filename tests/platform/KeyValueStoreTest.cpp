@@ -43,7 +43,8 @@ TEST(KeyValueStore, KeepsEveryKindOfValueAcrossRestarts) {
     EXPECT_FALSE(store.HasKey("gone"));
 }
 
-// The file may belong to another user, or the disk may be failing. Starting without it would overwrite the player's progress.
+// The file may belong to another user, or the disk may be failing. Starting without it would overwrite the
+// player's progress.
 TEST(KeyValueStore, ThrowsIfTheFileCannotBeRead) {
     TempFolder folder;
     std::filesystem::create_directory(folder / "values");
@@ -157,8 +158,8 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
     }
 }
 
-// Writes pairs of equal numbers as fast as it can. Sends each number that Flush has confirmed into a pipe, and 0 for each
-// background write.
+// Writes pairs of equal numbers as fast as it can. Sends each number that Flush has confirmed into a pipe, and 0
+// for each background write.
 [[noreturn]] void WriteUntilKilled(const std::filesystem::path& file, bool inBackground, int pipeEnd) {
     KeyValueStore store;
     store.Open(file);

@@ -1,5 +1,5 @@
-// Checks that packs contain what their cards promise: reads each card of each screen, buys the pack and compares the card
-// with what the player has received.
+// Checks that packs contain what their cards promise: reads each card of each screen, buys the pack and compares
+// the card with what the player has received.
 #include "platform/widgets/Text.h"
 #include "shop/PackCard.h"
 #include "shop/ShopAI.h"

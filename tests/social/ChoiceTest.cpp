@@ -264,8 +264,8 @@ TEST_F(Choice, ThePlayerIsNotAskedIfNothingCanBeLost) {
     }
 }
 
-// The player uses one device offline, as on a train. Values that every start changes on the other device (dates, counts,
-// refilled hearts) don't count as progress, but a single gem won there does.
+// The player uses one device offline, as on a train. Values that every start changes on the other device (dates,
+// counts, refilled hearts) don't count as progress, but a single gem won there does.
 TEST_F(Choice, AsksOnlyIfBothDevicesHaveNewProgress) {
     ShareSave(24);
     for (bool bothPlayed : {false, true}) {

@@ -72,7 +72,8 @@ TEST_F(FreshStart, DownloadsThePlayersWorld) {
     EXPECT_TRUE(WaitForScene("Map2"));
 }
 
-// This includes kitchens that the player hasn't entered in this run, because the upgrades screen may show their pictures.
+// This includes kitchens that the player hasn't entered in this run, because the upgrades screen may show their
+// pictures.
 TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
     create_directories(folder);

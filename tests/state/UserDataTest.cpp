@@ -1,4 +1,5 @@
-// Tests how changes of stored values are queued for the game server, and how a save from the server replaces the local one.
+// Tests how changes of stored values are queued for the game server, and how a save from the server replaces the
+// local one.
 #include "platform/storage/KeyValueStore.h"
 #include "state/PlayerPrefsX.h"
 #include "state/UserDataSyncTask.h"

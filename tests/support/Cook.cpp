@@ -104,8 +104,8 @@ ItemClick* Cook::RescueFood() {
     return nullptr;
 }
 
-// Starts the food that guests are waiting for, the least patient first. Then starts one portion of each food in advance,
-// unless several foods share the same pans.
+// Starts the food that guests are waiting for, the least patient first. Then starts one portion of each food in
+// advance, unless several foods share the same pans.
 ItemClick* Cook::FillPan() {
     auto hasRoom = [](ItemClick* box) {
         return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
@@ -225,8 +225,8 @@ ItemClick* Cook::ServePartOfOrder() {
     return nullptr;
 }
 
-// Puts unclaimed food on a free tray or, if both of the chef's hands are full, into the bin. Otherwise takes food off the
-// heat before it burns.
+// Puts unclaimed food on a free tray or, if both of the chef's hands are full, into the bin. Otherwise takes food
+// off the heat before it burns.
 ItemClick* Cook::PutAway() {
     ItemClick *tray = nullptr, *bin = nullptr;
     for (ItemClick* station : stations) {

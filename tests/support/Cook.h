@@ -1,5 +1,6 @@
-// A simulated player who plays whole shifts by tapping. Keeps the pans busy, serves the least patient guest first and puts
-// food that nobody has ordered on a tray. Reads from the scene which station makes what, so it can cook in every restaurant.
+// A simulated player who plays whole shifts by tapping. Keeps the pans busy, serves the least patient guest first
+// and puts food that nobody has ordered on a tray. Reads from the scene which station makes what, so it can cook
+// in every restaurant.
 #pragma once
 #include <set>
 
@@ -10,7 +11,8 @@ class Cook {
   public:
     using Seconds = std::chrono::duration<double>;
 
-    // Waits for `delay` after each tap, or longer if the chef takes longer to arrive. A function is called for each tap.
+    // Waits for `delay` after each tap, or longer if the chef takes longer to arrive. A function is called for
+    // each tap.
     explicit Cook(Playthrough& playthrough, Seconds delay = 0.35s)
         : Cook(playthrough, [=] { return delay; }) {}
     Cook(Playthrough& playthrough, std::function<Seconds()> delay)
@@ -21,7 +23,8 @@ class Cook {
   private:
     void ReadKitchen();
     ItemClick* NextTap();
-    // The steps that NextTap tries, in this order. Each returns the station to tap, or null if there is nothing to do.
+    // The steps that NextTap tries, in this order. Each returns the station to tap, or null if there is nothing to
+    // do.
     ItemClick* ClearBurntPan();
     ItemClick* RescueFood();
     ItemClick* FillPan();

@@ -10,8 +10,8 @@
 
 class OnTheMap : public testing::Test {
   protected:
-    // Opens the map for a player who has won every level before `currentLevel` with one star. `playedLast` is the level that
-    // they come from, 0 for none.
+    // Opens the map for a player who has won every level before `currentLevel` with one star. `playedLast` is the
+    // level that they come from, 0 for none.
     void Open(int currentLevel, int playedLast = 0) {
         Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))
@@ -32,8 +32,8 @@ class OnTheMap : public testing::Test {
     }
     int Keys() const { return Storage().GetInt("CurentKey1"); }
 
-    // The screens that may open by themselves on the map. All others count as seen, so a new screen that is due at some
-    // level doesn't break the tests that start there.
+    // The screens that may open by themselves on the map. All others count as seen, so a new screen that is due at
+    // some level doesn't break the tests that start there.
     std::vector<std::string_view> mayOpen;
 
     Playthrough play{{}};

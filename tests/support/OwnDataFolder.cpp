@@ -1,4 +1,5 @@
-// Keeps the tests away from the developer's own saved game. Each run uses its own data folder and deletes it at the end.
+// Keeps the tests away from the developer's own saved game. Each run uses its own data folder and deletes it at
+// the end.
 #include <unistd.h>
 
 #include <filesystem>

@@ -1,4 +1,5 @@
-// Plays the game as a player's finger would: through the real input path, in fixed steps and as fast as the machine can.
+// Plays the game as a player's finger would: through the real input path, in fixed steps and as fast as the
+// machine can.
 //
 //     Playthrough play({.scene = "Start", .seed = 7});
 //     play.Tap("button-agree");

@@ -1,5 +1,5 @@
-// The map of the first world, without screens that open by themselves. Storage is on disk, so that tests can check what
-// would be left if the game were killed.
+// The map of the first world, without screens that open by themselves. Storage is on disk, so that tests can check
+// what would be left if the game were killed.
 #pragma once
 #include "app/PendingRewards.h"
 #include "support/OnTheMap.h"

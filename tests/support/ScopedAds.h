@@ -1,4 +1,5 @@
-// Switches ads on until the end of the scope. They come from the test network unless the test has installed another.
+// Switches ads on until the end of the scope. They come from the test network unless the test has installed
+// another.
 #pragma once
 #include "ads/AllAdsController.h"
 
