@@ -16,7 +16,7 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
         KitchenShift play(1, 9, 1);
         ScopedAds ads;
         const int coinsBefore = GameConstan.GetCoin();
-        GameManage::Instance()->TestButton(1);
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
         play.Advance(3s);
         EXPECT_EQ(play.Find<Text>("doubles-left")->VisibleText(), std::to_string(GameSetting._countDoubleCoin));
@@ -67,7 +67,7 @@ TEST(Ads, InterstitialsEndBeforeTheMapOpens) {
     ScopedAds ads;
     play.Advance(0.1s);
     GameSetting.MaxAdsEndgameTemp = 20;
-    GameManage::Instance()->TestButton(2);
+    GameManage::Instance()->TestButton(2);  // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);
     const std::string kitchen = TheStage().SceneName();
@@ -89,7 +89,7 @@ TEST(Ads, InterstitialsNeverTrapThePlayer) {
     dynamic_cast<ScriptedAdNetwork&>(*TheAdNetwork()).isReady = true;
     ScopedAds ads;
     GameSetting.MaxAdsEndgameTemp = 20;
-    GameManage::Instance()->TestButton(2);
+    GameManage::Instance()->TestButton(2);  // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);
     play.Tap("button-map");
@@ -109,7 +109,7 @@ TEST(Ads, InterstitialsNeverFollowARatingOrAnOffer) {
         GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
         GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // an ad is due
         GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;
-        GameManage::Instance()->TestButton(1);
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 10s));
         shift.Advance(3s);
         shift.Tap("button-continue");

@@ -49,7 +49,7 @@ TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
         Storage().SetString("Rate", "OK");
         GameConstan.SetGem(gems);
         GameSetting._showRate = GameSetting.Rate_Num - 1;
-        GameManage::Instance()->TestButton(1);
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 20s));
         shift.Advance(3s);
         if (visitsUpgrades) {

@@ -76,7 +76,7 @@ TEST_F(Wheel, StopsAtTheRewardAndSurvivesAKill) {
     OpenScreen("spin-wheel");
     for (int spin = 0; spin < 10; ++spin) {
         SCOPED_TRACE(spin);
-        // Otherwise endless hearts would only be extended.
+        // Otherwise this reward would only extend the unlimited hearts.
         Storage().DeleteKey("ImmortalHeart"), Storage().DeleteKey("TimeImmortalHeart");
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0);

@@ -43,7 +43,7 @@ TEST_F(LanguageTest, AnUnknownLanguageChangesNothing) {
     EXPECT_FALSE(texts.Use(""));
     EXPECT_EQ(texts.Current(), "German");
     EXPECT_EQ(texts.version, version);
-    for (const char* spelling : {"Indonesian", "INDIONESIA"}) {  // older versions stored the misspelt name
+    for (const char* spelling : {"Indonesian", "INDIONESIA"}) {  // both spellings are in use
         EXPECT_TRUE(texts.Use(spelling));
         EXPECT_EQ(texts.CodeOfCurrent(), "id");
         EXPECT_EQ(texts.Get("Play"), "Main");

@@ -106,8 +106,8 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
                                 {"spin-wheel/wallet-boosters", "page-boosters"},
                                 {"gems-short/mini-top-bar", "page-gems"}}) {
         shop->OnShowShop(TAB_IAP::DAILY);
-        if (wallet[0] == 'g') ShopAI::Offer(10);
-        if (page == std::string("page-boosters")) OpenPopup("spin-wheel");
+        if (std::string_view(wallet).starts_with("gems-short")) ShopAI::Offer(10);
+        if (std::string_view(wallet).starts_with("spin-wheel")) OpenPopup("spin-wheel");
         play.Advance(1s);
         const Node& walletNode = *play.Find(wallet);
         play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});
@@ -419,7 +419,7 @@ TEST(Shop, TheMapOpensAfterTheStarterPack) {
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         GameSetting.SP_Res = GameSetting.SP_On = GameSetting.SP_Num = 1;
         GameSetting.Rate_Num = 0;
-        GameManage::Instance()->TestButton(1);
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.WaitFor("button-continue"));
         play.Advance(2s);
         play.Tap("button-continue");

@@ -333,7 +333,7 @@ TEST_F(Choice, CoinsWonDuringTheNoticeAreNotDiscarded) {
 TEST_F(Choice, TheCloudCardShowsTheLatestProgress) {
     for (auto [isOnline, keepsCloud] : {std::pair{true, true}, {true, false}, {false, true}}) {
         const std::string tablet =
-            std::string("tablet") + (isOnline ? " online" : "") + (keepsCloud ? " left" : "");
+            std::string("tablet") + (isOnline ? " online" : "") + (keepsCloud ? " choosing the cloud" : "");
         SCOPED_TRACE(tablet);
         WaitForNoticeOfOtherDevice(tablet);
         Storage().Flush();
@@ -370,8 +370,8 @@ TEST_F(Choice, TheLoginGiftSurvivesAKill) {
 
 TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
     for (auto [inTutorial, keepsCloud] : {std::pair{false, false}, {false, true}, {true, false}, {true, true}}) {
-        std::string tablet =
-            std::string("tablet") + (inTutorial ? " in a tutorial" : "") + (keepsCloud ? " left behind" : "");
+        std::string tablet = std::string("tablet") + (inTutorial ? " in a tutorial" : "") +
+                             (keepsCloud ? " choosing the cloud" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, inTutorial ? 2 : 5);
         ASSERT_TRUE(PrepareAttempt(1, inTutorial ? 2 : 4, 1));
@@ -422,7 +422,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
             ASSERT_TRUE(session.WaitFor("test-shop/buy"));
             play.Tap("test-shop/buy");
         } else {
-            GameManage::Instance()->TestButton(1);
+            GameManage::Instance()->TestButton(1);  // wins
         }
         PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
@@ -444,7 +444,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
 TEST_F(Choice, AChoiceMadeOfflineCounts) {
     for (bool keepsCloud : {false, true}) {
         SCOPED_TRACE(keepsCloud);
-        std::string tablet = keepsCloud ? "tablet left behind" : "tablet";
+        std::string tablet = keepsCloud ? "tablet choosing the cloud" : "tablet";
         WaitForNoticeOfOtherDevice(tablet);
         Http().offline = true;
         play.Tap("other-device-ok");
@@ -462,8 +462,8 @@ TEST_F(Choice, AChoiceMadeOfflineCounts) {
 // The purchase is granted once, even if the save in the cloud already contains it.
 TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
     for (auto [keepsCloud, isInCloud] : {std::pair{false, false}, {true, false}, {true, true}}) {
-        std::string tablet =
-            std::string("tablet") + (keepsCloud ? " left behind" : "") + (isInCloud ? " later" : "");
+        std::string tablet = std::string("tablet") + (keepsCloud ? " choosing the cloud" : "") +
+                             (isInCloud ? " already synced" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, 5);
         ASSERT_TRUE(PrepareAttempt(1, 4, 1));

@@ -269,7 +269,8 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
         EXPECT_EQ(list->GetAll<FriendsItem>().size(), isLoggedIn ? 5u : 0u);
         EXPECT_EQ(sentScores, 1);
     }
-    const int64_t account = server.Players().Add("", "ella").id;  // a friend with an account of her own
+    // The score also counts for an account that the player logs in to afterwards.
+    const int64_t account = server.Players().Add("", "ella").id;
     GameSetting.Current_Coins = 250;
     for (const char* username : {"", "ella"}) {
         Storage().SetString("fb_id", username);

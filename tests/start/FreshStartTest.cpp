@@ -46,6 +46,7 @@ class FreshStart : public testing::Test {
         sqlite3_close(database);
         return *ReadFile(changed);
     }
+    // The game treats a download smaller than `sizedb` as incomplete.
     static std::string VersionsWith(const std::string& tables) {
         return R"({"db": ")" + Sha256(tables) + R"(", "sizedb": "300000", "gemconvert": "30"})";
     }

@@ -142,7 +142,7 @@ TEST_F(Configuration, ItemsWithoutARowAreFreeAndCookInstantly) {
 
 TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     struct Case {
-        const char* usedUp;
+        const char* usedUp;  // when the last doubled win of a day was used
         int left;
     };
     SetNow([] { return DateTime::Of(2026, 3, 1, 0, 10); });

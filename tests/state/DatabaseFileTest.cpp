@@ -16,7 +16,7 @@ class DatabaseFile : public testing::Test {
     DatabaseFile() {
         Reset();
         GameConstan.dataLocal = shippedFile.string();
-        ReplaceFile(shippedFile, shipped);
+        ReplaceFile(shippedFile, shippedContent);
     }
     ~DatabaseFile() override { Reset(); }
     static void Reset() {
@@ -35,11 +35,11 @@ class DatabaseFile : public testing::Test {
     TempFolder folder;
     ScopedEnvVar data{"SKILLET_DATA", folder / "data"};
     std::filesystem::path shippedFile = folder / "package/shipped.db";
-    std::string shipped = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
+    std::string shippedContent = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
 };
 
 TEST_F(DatabaseFile, DownloadsTakePrecedence) {
-    std::filesystem::path file = Download(shipped);
+    std::filesystem::path file = Download(shippedContent);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(ConnectDB.path, file);
     EXPECT_TRUE(GameSetting.isCheckConnected);
@@ -47,7 +47,7 @@ TEST_F(DatabaseFile, DownloadsTakePrecedence) {
 }
 
 TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
-    std::string broken = shipped;
+    std::string broken = shippedContent;
     std::fill(broken.begin() + 200000, broken.begin() + 300000, 'x');
     for (const std::string& content : {broken, std::string(600000, 'x')}) {
         std::filesystem::path file = Download(content);
@@ -60,17 +60,17 @@ TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
 
 TEST_F(DatabaseFile, DownloadsThatWereDamagedLaterAreForgotten) {
     for (size_t tenth = 0; tenth < 10; ++tenth) {
-        std::string content = shipped;
+        std::string content = shippedContent;
         if (tenth > 0) content[content.size() * tenth / 10] ^= 1;
         std::filesystem::path file = Download(content);
-        Storage().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shipped));
+        Storage().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shippedContent));
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_EQ(ConnectDB.path == file, tenth == 0) << "one bit flipped at tenth " << tenth;
     }
 }
 
 TEST_F(DatabaseFile, MissingOrTruncatedDownloadsAreSkipped) {
-    std::filesystem::path file = Download(shipped.substr(0, 102400));
+    std::filesystem::path file = Download(shippedContent.substr(0, 102400));
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_NE(ConnectDB.path, file);
     std::filesystem::remove(file);
@@ -84,8 +84,8 @@ TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {
     EXPECT_EQ(copy.parent_path(), TheDevice().DataFolder());
     ReplaceFile(copy, "damaged");
     EXPECT_TRUE(ConnectDB.Connect());
-    EXPECT_EQ(*ReadFile(copy), shipped);
-    std::string newer = shipped + std::string(4096, '\0');
+    EXPECT_EQ(*ReadFile(copy), shippedContent);
+    std::string newer = shippedContent + std::string(4096, '\0');
     ReplaceFile(shippedFile, newer);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(*ReadFile(copy), newer);
@@ -96,7 +96,7 @@ TEST_F(DatabaseFile, ConnectingCanBeRetriedAfterAFailure) {
     EXPECT_FALSE(ConnectDB.Connect());
     EXPECT_FALSE(GameSetting.isCheckConnected);
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
-    ReplaceFile(shippedFile, shipped);
+    ReplaceFile(shippedFile, shippedContent);
     EXPECT_TRUE(ConnectDB.Connect());
 }
 }  // namespace

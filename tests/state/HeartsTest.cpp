@@ -51,7 +51,7 @@ TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
     SetNow(nullptr);
 }
 
-TEST(HeartClock, FormatsWaitingTimes) {
+TEST(ClockText, ShowsHoursOnlyOnRequest) {
     EXPECT_EQ(ClockText(299), "04:59");
     EXPECT_EQ(ClockText(7199), "119:59");
     EXPECT_EQ(ClockText(3605, true), "01:00:05");

@@ -11,8 +11,7 @@ class Cook {
   public:
     using Seconds = std::chrono::duration<double>;
 
-    // Waits for `delay` after each tap, or longer if the chef takes longer to arrive. A function is called for
-    // each tap.
+    // `delay` is the time between two taps, unless the chef needs longer to arrive. A function is called for each.
     explicit Cook(Playthrough& playthrough, Seconds delay = 0.35s)
         : Cook(playthrough, [=] { return delay; }) {}
     Cook(Playthrough& playthrough, std::function<Seconds()> delay)
@@ -23,7 +22,7 @@ class Cook {
   private:
     void ReadKitchen();
     ItemClick* NextTap();
-    // The steps that NextTap tries, in this order. Each returns the station to tap, or null if there is nothing to
+    // The steps that NextTap tries, in this order. Each returns the station to tap, or null if it has nothing to
     // do.
     ItemClick* ClearBurntPan();
     ItemClick* RescueFood();

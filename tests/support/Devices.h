@@ -34,6 +34,7 @@ class Devices : public testing::Test {
     }
     // Kills the game on the current device and starts it again. Everything that has not reached the disk is lost.
     void KillAndRestart(const std::string& device) {
+        // Closing the game saves everything, so the file is put back as it was.
         auto values = folder / device / "values", backup = folder / device / "values.backup";
         if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
         End();

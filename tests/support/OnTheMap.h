@@ -10,8 +10,8 @@
 
 class OnTheMap : public testing::Test {
   protected:
-    // Opens the map for a player who has won every level before `currentLevel` with one star. `playedLast` is the
-    // level that they come from, 0 for none.
+    // Opens the map for a player who has won every level before `currentLevel` with one star. They have just
+    // played the level `playedLast`, or none if it is 0.
     void Open(int currentLevel, int playedLast = 0) {
         Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))

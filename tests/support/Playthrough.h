@@ -1,10 +1,9 @@
-// Plays the game as a player's finger would: through the real input path, in fixed steps and as fast as the
-// machine can.
+// Plays the game by simulated touches, which take the same path as real ones, in fixed steps and at full speed.
 //
-//     Playthrough play({.scene = "Start", .seed = 7});
-//     play.Tap("button-agree");
-//     play.Advance(2s);
-//     EXPECT_TRUE(play.Find<GameWin>("win"));
+//     Playthrough play({.scene = "Loading", .seed = 7});
+//     play.Advance(3s);
+//     play.Tap("button-accept");
+//     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Donut"; }, 6s));
 //
 // Everything a run depends on starts out the same: random numbers, date, stored values and global state.
 #pragma once
@@ -21,7 +20,7 @@ class Playthrough {
   public:
     struct Start {
         std::string scene{};                      // "" opens none
-        int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene
+        int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene; its star is the rank
         std::function<void()> before{};           // changes stored values before the level is prepared
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);

@@ -4,8 +4,8 @@
 #include "support/Playthrough.h"
 
 struct Shift : Playthrough {
-    explicit Shift(int level, int rank = 1, std::function<void()> before = {})
-        : Playthrough({.restaurant = 1, .level = level, .rank = rank, .before = std::move(before)}) {
+    explicit Shift(int level, int rank = 1, std::function<void()> setUp = {})
+        : Playthrough({.restaurant = 1, .level = level, .rank = rank, .before = std::move(setUp)}) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s)) << "the kitchen should open";
     }
 };
