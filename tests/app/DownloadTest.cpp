@@ -51,8 +51,8 @@ class Download : public testing::Test {
     }
     static std::vector<fs::path> RemainingFiles() {  // all files in the download folder
         std::vector<fs::path> files;
-        std::error_code none;
-        for (auto& entry : fs::recursive_directory_iterator(TheDevice().DownloadFolder(), none))
+        std::error_code ignored;  // the folder may not exist
+        for (auto& entry : fs::recursive_directory_iterator(TheDevice().DownloadFolder(), ignored))
             if (entry.is_regular_file()) files.push_back(entry.path());
         return files;
     }
@@ -104,7 +104,7 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
 }
 
 TEST_F(Download, AFullDiskIsReportedAsTheCause) {
-    signal(SIGXFSZ, SIG_IGN);
+    signal(SIGXFSZ, SIG_IGN);  // a limited file size makes writes fail like a full disk
     rlimit unlimited{}, limited{};
     getrlimit(RLIMIT_FSIZE, &unlimited);
     limited = {100'000, unlimited.rlim_max};
@@ -200,7 +200,7 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
                 break;
             }
         }
-        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000));
+        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000));  // another moment in each round
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 

@@ -16,7 +16,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-// Draws into an invisible window and checks single points of the canvas.
+// Draws into an invisible window and checks the colours at single positions.
 class DrawTest : public EmptyStage {
   protected:
     DrawTest() {
@@ -67,16 +67,20 @@ class DrawTest : public EmptyStage {
     }
 
     void CaptureFrame() { frame = TheWindow().Photograph(); }
-    std::string ColourAt(float x, float y) const {  // the name of the colour at a point, or its RGB values if it has none
+    // The name of the colour at a position, or its RGB values if it has no name.
+    std::string ColourAt(float x, float y) const {
         auto column = static_cast<size_t>(x + 640), row = static_cast<size_t>(360 - y);
         const uint8_t* pixel = &frame.rgba[(row * 1280 + column) * 4];
-        std::string name;
+        std::string channels;  // each is 0, 1 or h for half
         for (int i = 0; i < 3; ++i)
-            name += pixel[i] > 250 ? '1' : pixel[i] < 5 ? '0' : pixel[i] > 120 && pixel[i] < 135 ? 'h' : '?';
+            channels += pixel[i] > 250                     ? '1'
+                        : pixel[i] < 5                     ? '0'
+                        : pixel[i] > 120 && pixel[i] < 135 ? 'h'
+                                                           : '?';
         const std::map<std::string, std::string> names{
             {"100", "red"},      {"010", "green"}, {"001", "blue"},   {"111", "white"}, {"000", "black"},
             {"h00", "half red"}, {"hhh", "grey"},  {"110", "yellow"}, {"101", "pink"}};
-        auto found = names.find(name);
+        auto found = names.find(channels);
         return found != names.end()
                    ? found->second
                    : std::to_string(pixel[0]) + " " + std::to_string(pixel[1]) + " " + std::to_string(pixel[2]);

@@ -8,8 +8,9 @@ class SpreadsheetTest : public EmptyStage {
   protected:
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
 
-    int CountUnused(const std::string& code) {  // the number of unused gift codes; -1 if the table can't be read
-        int unused = -2;                        // unless the callback is called
+    // The number of unused gift codes; -1 if the table can't be read, -2 if there is no response at all.
+    int CountUnused(const std::string& code) {
+        int unused = -2;
         DataAnanlytics::OnGetGiftCode(code, root, [&](auto& codes) {
             unused = codes ? static_cast<int>(std::ranges::count(*codes, 0, &ModelGiftCode::state)) : -1;
         });

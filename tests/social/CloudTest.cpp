@@ -249,6 +249,7 @@ TEST_F(Cloud, FailedLoginsAreRepeatedAtTheNextStart) {
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
+// MAX_LEVEL counts the levels of all worlds: 70 in the first world, 90 in the second.
 TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
     struct Case {
         const char* save;

@@ -8,7 +8,7 @@
 struct NewStart : QuietMap {};
 
 TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
-    GameSetting.ratioGemUpdate = 2;
+    GameSetting.ratioGemUpdate = 2;  // gems for each level that the player had reached
     GameConstan.SetCoin(300), GameConstan.SetGem(40);
     GameData.BoosterCount(2) = 7;
     for (const char* key : {"Levels", "Levels1", "RankLevel_1_1", "MusicVol"}) UserDataUtils::SetInt(key, 25);
