@@ -1,4 +1,4 @@
-// The folder that caches rendered pictures and sounds. All clones of a user share it.
+// The folder in which rendered pictures and sounds are cached. All clones of the same user share it.
 const os = require('os');
 const path = require('path');
 

@@ -30,14 +30,14 @@ void MapAd::Watch(Node& button) {
 }
 
 void MapAd::OnEnable() {
-    ShowLeft();
+    Refresh();
     Every(
-        1, "left", [this] { ShowLeft(); }, Time::Real);
+        1, "refresh", [this] { Refresh(); }, Time::Real);
 }
 
 void MapAd::OnUpdate() { node().opacity = IsCoolingDown() ? 0.0f : 1.0f; }
 
-void MapAd::ShowLeft() {
+void MapAd::Refresh() {
     bool hasAdsLeft = MapAds.Left() > 0;
     Get<Image>()->Show(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);

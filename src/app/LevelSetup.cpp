@@ -65,6 +65,7 @@ bool PlayLevel(int restaurant, int level, int rank) {
     return true;
 }
 
-bool PlayAgain() {
-    return PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+void PlayAgain() {
+    if (PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel)) return;
+    if (const World* world = FindWorld(GameSetting.IDWorldMap)) ProcessLoading::StartLoading(world->scene);
 }

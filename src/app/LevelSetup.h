@@ -6,6 +6,7 @@
 // False if there is no such level. The settings of the current one are then unchanged.
 bool PrepareAttempt(int restaurant, int level, int rank);
 
-// Prepares the level, then opens its kitchen through the loading screen.
+// Prepares the level, then opens its kitchen through the loading screen. False if there is no such level: the caller
+// tells the player.
 bool PlayLevel(int restaurant, int level, int rank);
-bool PlayAgain();  // restarts the current level
+void PlayAgain();  // restarts the current level; if it can't be prepared, opens the map, which says so

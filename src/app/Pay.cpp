@@ -25,10 +25,10 @@ void Pay(const Price& price, const std::function<void()>& give) {
     int coins = std::max(0, price.coins), gems = std::max(0, price.gems);
     if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0) return OfferGems(missing);
     if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, give);
-    Storage().Batch([&] {  // a free purchase is reported as two changes of 0
-        if (gems || !coins)
+    Storage().Batch([&] {
+        if (gems || price.reportsBoth)
             MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
-        if (coins || !gems)
+        if (coins || price.reportsBoth)
             MyFirebaseTracking::TrackCoinChange(price.reason, price.desc, price.detail, -coins, false);
         give();
     });

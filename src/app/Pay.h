@@ -15,6 +15,7 @@ struct Price {
     int coins = 0, gems = 0;  // negative counts as 0; both can be 0
     std::string reason{};     // for the analytics, with details if there are any
     std::string desc{}, detail{};
+    bool reportsBoth = false;  // the analytics gets a change of coins and one of gems, even of 0
 };
 
 void Pay(const Price& price, const std::function<void()>& give);

@@ -23,6 +23,7 @@ REGISTER_COMPONENT(BoostGameplay);
 
 namespace {
 constexpr int Speed = 1, Patience = 2, FastCook = 3;
+constexpr int IntroducingRestaurant = 2;  // the one that introduces these boosters
 constexpr float SmileSeconds = 0.8f;
 
 std::string SlotName(int id, const char* suffix = "") { return "booster-" + std::to_string(id) + suffix; }
@@ -39,17 +40,17 @@ void BoostGameplay::ResetNumBoost() {
     for (int id = 1; id <= Slots; ++id) Show(id);
 }
 
-bool BoostGameplay::IsLocked(int id) const { return Kind(id).IsLocked() && !taughtNow[id]; }
+bool BoostGameplay::IsLocked(int id) const { return Kind(id).IsLocked() && !isIntroducedNow[id]; }
 
 void BoostGameplay::Show(int id) {
     const Booster& booster = Kind(id);
     int held = booster.Held();
-    bool locked = IsLocked(id);
-    ShowPart(*this, SlotName(id, "-lock"), locked);
-    ShowPart(*this, SlotName(id, "-picture"), !locked);     // it would show through the lock
-    Part(*this, SlotName(id)).opacity = locked ? 0.7f : 1;  // it has no use yet, and guests pass behind it
-    ShowPart(*this, SlotName(id, "-stock"), !locked && !used[id]);
-    ShowPart(*this, SlotName(id, "-used"), used[id]);
+    bool isLocked = IsLocked(id);
+    ShowPart(*this, SlotName(id, "-lock"), isLocked);
+    ShowPart(*this, SlotName(id, "-picture"), !isLocked);     // it would show through the lock
+    Part(*this, SlotName(id)).opacity = isLocked ? 0.7f : 1;  // guests who pass behind it stay visible
+    ShowPart(*this, SlotName(id, "-stock"), !isLocked && !isUsed[id]);
+    ShowPart(*this, SlotName(id, "-used"), isUsed[id]);
     SetText(*this, SlotName(id, "-count"), held > 0 ? std::to_string(held) : "+");
 }
 
@@ -58,11 +59,11 @@ void BoostGameplay::UseChosen() {
 }
 
 void BoostGameplay::CheckUnlockBoost() {
-    if (GameSetting.IDRestaurant != 2) return;  // the restaurant that introduces them
+    if (GameSetting.IDRestaurant != IntroducingRestaurant) return;
     for (int id = 1; id <= Slots; ++id) {
         const Booster& booster = Kind(id);
         if (GameSetting.Num_Levels < booster.OpensAt() || booster.IsUnveiled()) continue;
-        taughtNow[id] = true;
+        isIntroducedNow[id] = true;
         Show(id);
         Animate(Part(*this, SlotName(id))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
     }
@@ -75,18 +76,19 @@ void BoostGameplay::UsingBoost(int id) {
     if (IsLocked(id)) {
         auto info = InfoGamePlay::Instance();
         std::string level = std::to_string(booster.OpensAt());
-        if (info) info->ShowBubble(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
+        if (info) info->ShowTooltip(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    if (used[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect
+    if (isUsed[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect
     if (booster.Held() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
     if (id == Patience) {
-        const bool refilled = RefillPatience();
-        After(1.3f, refilled ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
-        if (!refilled) return;  // nobody is waiting: the booster is not spent
+        const bool hasRefilled = RefillPatience();
+        // The name of this delayed call tells later taps that the booster is at work.
+        After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
+        if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
     } else {
-        used[id] = true;
+        isUsed[id] = true;
         if (id == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
         else UsingBoostCook();
     }
@@ -96,17 +98,17 @@ void BoostGameplay::UsingBoost(int id) {
 
 void BoostGameplay::GiveBack() {
     for (int id : {Speed, FastCook})
-        if (std::exchange(used[id], false)) Kind(id).Held() = Kind(id).Held() + 1;
+        if (std::exchange(isUsed[id], false)) Kind(id).Held() = Kind(id).Held() + 1;
 }
 
 bool BoostGameplay::RefillPatience() {
-    bool refilled = false;
+    bool hasRefilled = false;
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
-        refilled = true;
+        hasRefilled = true;
         SendSmile(*guest);
     }
-    return refilled;
+    return hasRefilled;
 }
 
 void BoostGameplay::SendSmile(CustomerObject& guest) {

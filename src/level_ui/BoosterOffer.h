@@ -1,5 +1,5 @@
-// Sells one or three boosters while the level is paused and uses one of them right away. It stays open if the
-// player lacks the gems.
+// The base of the screens that sell boosters while the level is paused. Sells one or three and uses one of
+// them right away. Stays open if the player has too few gems.
 #pragma once
 #include <string>
 
@@ -14,12 +14,12 @@ class BoosterOffer : public UIPopup {
     void Fields(FieldList& f) override;
 
   protected:
-    struct Charge {  // for the statistics
+    struct PurchaseReason {  // for the analytics
         std::string reason, desc;
     };
     virtual const Booster& Kind() const = 0;
-    virtual Charge Reason() const = 0;
-    virtual void Use() = 0;  // called once the player owns one: spends it, applies it and resumes the level
+    virtual PurchaseReason Reason() const = 0;
+    virtual void Use() = 0;  // spends the booster, applies it and resumes the level
 
     void ShowPrices();
 

@@ -14,7 +14,7 @@ void ChosenBoosterBadges::OnCreate() {
 
 void ChosenBoosterBadges::Show() { Run(Appear()); }
 
-// Each badge pops up in the middle, where the goal was shown, and flies to its place on the bar.
+// Each badge pops up in the middle, where the goal was shown, and flies to the bar.
 Task ChosenBoosterBadges::Appear() {
     for (auto& [badge, chosen] :
          {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {

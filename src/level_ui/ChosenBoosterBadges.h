@@ -1,5 +1,5 @@
-// Badges on the top bar for the boosters chosen before the level. They fly there one after the other when the
-// kitchen opens.
+// The badges on the top bar for boosters that the player chose before the level. They fly there one after the
+// other when the kitchen opens.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,4 +1,4 @@
-// In levels whose goal is coins, they fly from the plate of a paying guest to the goal counter. During
+// In levels whose goal is coins, the coins of a paying guest fly from the plate to the goal counter. During
 // tutorials the payment is shown in every level.
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 void Combo::Serve() {
-    if (count == Max) full = true;
+    if (count == Max) wasExceeded = true;
     else ++count;
     clock = 1;
 }
@@ -11,11 +11,11 @@ void Combo::Serve() {
 int Combo::Drain(float fraction) {
     if (count == 0) return 0;
     clock -= fraction;
-    float endsAt = count < Max ? 0 : full ? 0.8f : 0.5f;
-    if (clock > endsAt) return 0;
-    int finished = count;
-    *this = full ? Combo{.count = 1, .clock = 1} : Combo{};
-    return finished;
+    float minClock = count < Max ? 0 : wasExceeded ? 0.8f : 0.5f;
+    if (clock > minClock) return 0;
+    int finishedCount = count;
+    *this = wasExceeded ? Combo{.count = 1, .clock = 1} : Combo{};
+    return finishedCount;
 }
 
 int Combo::Coins(int count) { return count < 3 ? 0 : (count - 2) * 5; }

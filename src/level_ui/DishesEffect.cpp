@@ -1,5 +1,5 @@
-// In levels whose goal is dishes, each served dish flies from the guest to the goal counter. Purely visual:
-// the dish is already counted.
+// In levels whose goal is dishes, each served dish flies from the guest to the goal counter. The effect is
+// purely visual: the dish is already counted.
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level/StatusObject.h"

@@ -29,15 +29,15 @@ REGISTER_COMPONENT(GameLost);
 
 namespace {
 constexpr float RowGap = 12;
-constexpr int FireGuard = 1;
+constexpr int FireGuardBooster = 1;
 
 void CountLoss() {  // the map offers a helper pack while this count is odd
     GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 
-// The text key that says why upgrading such an item would help; null if it would not have saved this level.
-const char* WhyItHelps(ItemKind kind) {
+// The text key that says why upgrading such an item would help; null if it wouldn't have saved this level.
+const char* UpgradeReason(ItemKind kind) {
     const bool isPan = kind == ItemKind::Pan;
     if (RuleBroken() && !Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
         return isPan && Forbids(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
@@ -79,12 +79,12 @@ void GameLost::ShowGoal() {
 }
 
 void GameLost::ShowRule() {
-    int helperPack = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the one that would have helped
+    int helperPack = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the kind that would have helped
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string text = OnGetGoalDescription(rule->type);
         const bool fireGuardHelps =
-            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuard).IsUnveiled();
+            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuardBooster).IsUnveiled();
         SetText(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
         ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
         if (RuleBroken()) helperPack = rule->booster;
@@ -97,27 +97,28 @@ void GameLost::ShowRule() {
 
 void GameLost::ShowHint() {
     std::vector<ItemUpgrade> upgrades = UpgradesOf(GameSetting.IDRestaurant);
-    std::erase_if(upgrades, [](auto& one) { return !one.forSale || one.item->kind == ItemKind::Decoration; });
+    std::erase_if(upgrades,
+                  [](auto& upgrade) { return !upgrade.forSale || upgrade.item->kind == ItemKind::Decoration; });
     if (upgrades.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
         return RemoveRow(*this, "upgrade-hint", RowGap);
-    auto cannotHelp = [](const ItemUpgrade& upgrade) { return !WhyItHelps(upgrade.item->kind); };
+    auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(upgrade.item->kind); };
     const bool canHelp = !std::ranges::all_of(upgrades, cannotHelp);
     if (canHelp) std::erase_if(upgrades, cannotHelp);
     const ItemUpgrade* advised = RecommendedUpgrade(upgrades);
     const ItemUpgrade& best = advised ? *advised : upgrades.front();
-    hinted = best.item->product;
+    suggestedProduct = best.item->product;
     SetTextKey(*this, "hint",
-               canHelp        ? WhyItHelps(best.item->kind)
-               : RuleBroken() ? best.item->name  // the kitchen was not to blame, so no reason is given
+               canHelp        ? UpgradeReason(best.item->kind)
+               : RuleBroken() ? best.item->name  // no upgrade prevents this, so the hint only names the item
                               : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }
 
 void GameLost::LoseHeart() {
-    bool taken = !std::exchange(GameSetting.isGameLose, true) && TakeHeart();
-    ShowPart(*this, "heart-taken", taken);
-    if (!taken) return;
+    bool isTaken = !std::exchange(GameSetting.isGameLose, true) && TakeHeart();
+    ShowPart(*this, "heart-taken", isTaken);
+    if (!isTaken) return;
     Node& heart = Part(*this, "heart-taken");
     Animate(heart).ScaleTo(1.15f).Over(0.2f).Delay(0.5f).Next().ScaleTo(1).Over(0.2f).RealTime();
     Animate(heart).MoveBy({0, 40}).FadeAllTo(0).Over(1).Delay(2.2f).RealTime();
@@ -147,14 +148,14 @@ void GameLost::BackMap() {
     ShowAdsGameLost();
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
     HidePopup();
-    if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();
+    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();
 }
 
 void GameLost::OnShowNextPopup() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    if (auto hub = UIGamePlayHandle::Instance()) hub->OnShowUpgrade();
-    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->LeadTo(hinted);
+    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->OnShowUpgrade();
+    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->LeadTo(suggestedProduct);
 }
 
 void GameLost::Fields(FieldList& f) {

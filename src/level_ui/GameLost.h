@@ -1,5 +1,5 @@
-// Shows what was missing when a level is lost, and offers to play again. Takes one heart for each attempt,
-// however often the screen comes back.
+// The screen after a lost level: shows what was missing and offers to play again. Takes one heart for each
+// attempt, even if the screen opens more than once.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -21,5 +21,5 @@ class GameLost : public UIPopup {
     void ShowHint();
     void LoseHeart();
 
-    int hinted = 0;  // product whose upgrade is suggested
+    int suggestedProduct = 0;  // its station is the one to upgrade
 };

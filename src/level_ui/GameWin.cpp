@@ -33,11 +33,11 @@ void GameWin::OnShow() {
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();
     AudioManage::PlayFanfare(GameSetting.RankLevel);
-    if (auto level = GameManage::Instance()) won = std::move(level->rewards);
-    won.Record();
-    GameSetting.Current_Coins = won.coins;
+    if (auto level = GameManage::Instance()) rewards = std::move(level->rewards);
+    rewards.Record();
+    GameSetting.Current_Coins = rewards.coins;
     MyFirebaseTracking::SetLastLevelWin();
-    MyFirebaseTracking::TrackLevelGamewin(won.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, 0);
+    MyFirebaseTracking::TrackLevelGamewin(rewards.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, 0);
 
     SetTextKey(*this, "title", "WinTitle", {LevelName()});
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
@@ -46,12 +46,12 @@ void GameWin::OnShow() {
     ShowPart(*this, "button-upgrade", HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     ShowLuckyBox();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
-    BringFriends();
-    // If the game has a friends service, the list of the best chefs takes the place of the two guests.
+    AnimateFiguresIn();
+    // If the game has a friends service, the leaderboard replaces the two guests.
     Part(*this, "score-list").Get<HighScores>()->Begin();
     for (const char* guest : {"guest-1", "guest-2"}) ShowPart(*this, guest, !TheFriends());
     Run(LandStars());
-    Run(CountUp());
+    Run(CountUpRewards());
 }
 
 void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh(); }
@@ -60,7 +60,7 @@ void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh()
 
 void GameWin::ShowLuckyBox() {
     int doublesLeft = DoubledWins::Left();
-    bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && won.coins > 0;
+    bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && rewards.coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{AppHooks.ShowRewardedVideo});
     SetText(*this, "doubles-left", doublesLeft);
     ArrangeButtons();
@@ -70,14 +70,14 @@ void GameWin::WatchVideo() {
     if (IsClosing() || isReward) return;
     if (!AppHooks.HasInternet()) return AppHooks.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    AppHooks.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = won.coins](bool watched) {
+    AppHooks.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = rewards.coins](bool watched) {
         if (!watched || (self && self->isReward)) return;
-        PendingRewards pending = AddDouble(coins);  // if the screen has gone, it pays at the end of this function
-        if (self) self->owedDouble = std::move(pending), self->Run(self->DoubleCoins());
+        PendingRewards pending = RecordDouble(coins);  // if the screen is gone, its destructor grants them
+        if (self) self->pendingDouble = std::move(pending), self->Run(self->DoubleCoins());
     });
 }
 
-PendingRewards GameWin::AddDouble(int coins) {
+PendingRewards GameWin::RecordDouble(int coins) {
     PendingRewards pending;
     Storage().Batch([&] {
         MyFirebaseTracking::CoundAds();
@@ -95,7 +95,7 @@ Task GameWin::DoubleCoins() {
     const Node& total = Part(*this, "coins-tile");
     Node& token = TheStage().Spawn("coin-token", node());
     token.SetCanvasPosition({0, 0});
-    token.Find("number")->Get<Text>()->SetText(std::to_string(won.coins));
+    token.Find("number")->Get<Text>()->SetText(std::to_string(rewards.coins));
     Animate(token).ScaleTo(1.6f).Over(0.3f).Ease(Ease::OutBack).RealTime();
     co_await RealSeconds(0.7f);
     Animate(token).MoveToCanvas(total.CanvasPosition()).ScaleTo(0.6f).Over(0.5f).Ease(Ease::InQuad).RealTime();
@@ -103,18 +103,17 @@ Task GameWin::DoubleCoins() {
     token.Remove();
     Burst("coins", node(), total.CanvasPosition());
     AudioManage::PlayRunCoin();
-    Count("win-coins", "", won.coins, 2 * won.coins);
-    co_await RealSeconds(CountTakes);
-    owedDouble.Grant();
+    AnimateNumber("win-coins", "", rewards.coins, 2 * rewards.coins);
+    co_await RealSeconds(CountSeconds);
+    pendingDouble.Grant();
 }
 
-// A speech bubble explains a line of the rewards. Only one is open at a time.
 void GameWin::Explain(int line) {
     constexpr std::pair<const char*, const char*> Lines[]{{"coins-tile", "WinCoinsInfo"},
                                                           {"gems-tile", "WinGemsInfo"},
                                                           {"combo-line", "WinComboInfo"},
                                                           {"deco-line", "WinDecorInfo"}};
-    if (IsClosing() || TheStage().Find("note")) return;
+    if (IsClosing() || TheStage().Find("note")) return;  // only one tooltip at a time
     AudioManage::PlayButtonNormalClick();
     auto [tile, textKey] = Lines[line];
     ShowTooltip(Translate(textKey), Part(*this, tile));
@@ -122,9 +121,9 @@ void GameWin::Explain(int line) {
 
 // ---- Leaving the screen ----
 
-void GameWin::OnClose() {  // rewards whose animation is still running are paid now
-    won.Grant();
-    owedDouble.Grant();
+void GameWin::OnClose() {  // grants rewards whose animation is still running
+    rewards.Grant();
+    pendingDouble.Grant();
 }
 
 void GameWin::btnGameWin() {
@@ -132,16 +131,16 @@ void GameWin::btnGameWin() {
     AudioManage::PlayButtonNormalClick();
     if (GameSetting.Num_Levels > 4 && !Storage().HasKey("NoAds"))
         UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
-    GoOn();
+    LeaveScreen();
 }
 
-// Closing the upgrade screen leads on, just like the Continue button.
+// Closing the upgrade screen has the same effect as the Continue button.
 void GameWin::OnUncovered() {
-    if (sawUpgrades) GoOn();
+    if (sawUpgrades) LeaveScreen();
     else ResetFB();
 }
 
-void GameWin::GoOn() {
+void GameWin::LeaveScreen() {
     static_cast<ChosenSetting&>(GameSetting) = {};
     HidePopup();
     UIPopup* next = nullptr;
@@ -160,21 +159,21 @@ void GameWin::GoOn() {
 }
 
 void GameWin::BackMap() {
-    if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();
+    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();
 }
 
 void GameWin::OnShowUpgrade() {
     if (IsClosing()) return;
-    auto hub = UIGamePlayHandle::Instance();
-    if (!hub) return;
+    auto levelUI = UIGamePlayHandle::Instance();
+    if (!levelUI) return;
     AudioManage::PlayButtonClick();
-    // The very first upgrade is taught on the map.
+    // The tutorial about upgrades runs on the map.
     if (IsUpgradeTutorialDue()) {
         HidePopup();
-        hub->Loading(GameConstan.id_map);
+        levelUI->Loading(GameConstan.id_map);
     } else {
         sawUpgrades = true;
-        hub->OnShowUpgrade();
+        levelUI->OnShowUpgrade();
     }
 }
 

@@ -1,4 +1,4 @@
-// The win screen: stars land, and the rewards are counted up and paid. Each reward is paid exactly once,
+// The win screen: stars land, and the rewards count up and are granted. Each reward is granted exactly once,
 // whatever the player taps.
 #pragma once
 #include "level/WinRecord.h"
@@ -7,10 +7,10 @@
 class GameWin : public UIPopup {
   public:
     void btnGameWin();
-    void WatchVideo();  // doubles the coins
+    void WatchVideo();  // an ad that doubles the coins
     void OnShowUpgrade();
-    void Explain(int line);
-    void ResetFB();  // refreshes the best chefs after a possible login
+    void Explain(int line);  // opens a tooltip about a line of the rewards
+    void ResetFB();          // reloads the leaderboard, because the player may have logged in
 
     void Fields(FieldList& f) override;
     void OnUncovered() override;
@@ -20,23 +20,23 @@ class GameWin : public UIPopup {
     void OnClose() override;
 
   private:
-    void BringFriends();
+    void AnimateFiguresIn();
     void ArrangeTiles();
     void ArrangeBonusLines(const std::vector<Node*>& tiles);
     void ArrangeButtons();
     void ShowLuckyBox();
     void LandStar(int number);
-    void Count(const char* label, const char* prefix, int first, int last);
+    void AnimateNumber(const char* label, const char* prefix, int first, int last);
     Task LandStars();
-    Task CountUp();
-    static PendingRewards AddDouble(int coins);
+    Task CountUpRewards();
+    static PendingRewards RecordDouble(int coins);
     Task DoubleCoins();
-    void GoOn();
+    void LeaveScreen();
     static void BackMap();
 
-    static constexpr float CountTakes = 0.2f;  // seconds
-    bool isReward = false;                     // the coins were doubled
+    static constexpr float CountSeconds = 0.2f;
+    bool isReward = false;  // the coins were doubled
     bool sawUpgrades = false;
-    WinRewards won;
-    PendingRewards owedDouble;
+    WinRewards rewards;
+    PendingRewards pendingDouble;
 };

@@ -10,8 +10,8 @@
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
 
-// The most advanced dish ordered in this level: the one that was learnt last.
-static Picture FinestDish() {
+// Of the dishes ordered in this level, the one that was introduced last.
+static Picture MostAdvancedDish() {
     int dish = 0;
     for (auto& [row, order] : GameSetting._infoCusLevel)
         dish = std::max({dish, order.IDFood1, order.IDFood2, order.IDFood3});
@@ -19,8 +19,8 @@ static Picture FinestDish() {
 }
 
 // The chef and the two guests jump in from below, while rays of light fade in behind them.
-void GameWin::BringFriends() {
-    if (Picture dish = FinestDish()) Part(*this, "chef").Get<Skeleton>()->Swap("held-far", dish);
+void GameWin::AnimateFiguresIn() {
+    if (Picture dish = MostAdvancedDish()) Part(*this, "chef").Get<Skeleton>()->Swap("held-far", dish);
     float delay = 0.15f;
     for (const char* name : {"chef", "guest-1", "guest-2"}) {
         Node& figure = Part(*this, name);
@@ -34,8 +34,8 @@ void GameWin::BringFriends() {
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
-// Shows a tile for each reward that was won. Together they fill the width of four; with one or two tiles, the
-// number stands beside its picture.
+// Shows a tile for each kind of reward that was won. Together they are always as wide as four. If there are
+// only one or two, the number stands beside its picture.
 void GameWin::ArrangeTiles() {
     const Node &first = Part(*this, "coins-tile"), &second = Part(*this, "gems-tile");
     float step = second.position.x - first.position.x, gap = step - first.size.x,
@@ -75,19 +75,19 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
         for (Node* tile : tiles) tile->position.y -= 34;
 }
 
-// The continue button stays at the right, under the finger that tapped it after the last level. Each button
-// also fills the space of hidden ones to its left. A button may disappear while the screen is open.
+// The continue button always ends at the right edge, where the player tapped it after the last level. Each
+// button also fills the space of hidden ones to its left. A button may disappear while the screen is open.
 void GameWin::ArrangeButtons() {
     constexpr float LabelScale = 1.2f;
-    std::optional<float> freeFrom;
+    std::optional<float> gapStart;
     for (const char* name : {"button-double-coins", "button-upgrade", "button-continue"}) {
         Node& button = Part(*this, name);
         const float left = button.position.x - button.size.x / 2;
         if (!button.IsSwitchedOn()) {
-            freeFrom = std::min(left, freeFrom.value_or(left));
+            gapStart = std::min(left, gapStart.value_or(left));
             continue;
         }
-        const float extra = left - std::exchange(freeFrom, {}).value_or(left);
+        const float extra = left - std::exchange(gapStart, {}).value_or(left);
         if (extra <= 0) continue;
         button.size.x += extra;
         button.position.x -= extra / 2;
@@ -119,18 +119,18 @@ Task GameWin::LandStars() {
     Burst("confetti", node(), {260, 300});
 }
 
-void GameWin::Count(const char* label, const char* prefix, int first, int last) {
-    GameSupportUI::OnPlayCountEffect(first, last, CountTakes, *Part(*this, label).Get<Text>(), prefix);
+void GameWin::AnimateNumber(const char* label, const char* prefix, int first, int last) {
+    GameSupportUI::OnPlayCountEffect(first, last, CountSeconds, *Part(*this, label).Get<Text>(), prefix);
 }
 
-Task GameWin::CountUp() {
+Task GameWin::CountUpRewards() {
     co_await RealSeconds(0.5f);
-    Count("win-gems", "+", 0, GameSetting.Bonus3Star);
-    co_await RealSeconds(CountTakes);
-    Count("win-coins", "", 0, won.coins);
-    co_await RealSeconds(CountTakes);
-    won.Grant();
-    Count("win-combo", "", 0, GameSetting.Coins_Combo);
-    co_await RealSeconds(CountTakes);
-    Count("win-decoration", "", 0, GameSetting.Coins_DecoBonus);
+    AnimateNumber("win-gems", "+", 0, GameSetting.Bonus3Star);
+    co_await RealSeconds(CountSeconds);
+    AnimateNumber("win-coins", "", 0, rewards.coins);
+    co_await RealSeconds(CountSeconds);
+    rewards.Grant();
+    AnimateNumber("win-combo", "", 0, GameSetting.Coins_Combo);
+    co_await RealSeconds(CountSeconds);
+    AnimateNumber("win-decoration", "", 0, GameSetting.Coins_DecoBonus);
 }

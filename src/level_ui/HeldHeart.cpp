@@ -8,8 +8,8 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 
-void HoldHeartWhileHidden(bool hidden) {
-    if (!hidden) {
+void HoldHeartWhileHidden(bool isHidden) {
+    if (!isHidden) {
         if (!std::exchange(GameSetting.isTruHeart, false)) return;
         return Storage().Batch([] {
             GameConstan.AddHeart(1);
@@ -20,7 +20,7 @@ void HoldHeartWhileHidden(bool hidden) {
     if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
         return;
     const bool isNewPlayer = LevelProgress::CurrentLevel(1) == 1;
-    if (isNewPlayer) return;  // new players must not run out of hearts before they have won a level
+    if (isNewPlayer) return;  // nobody should run out of hearts before their first win
     Storage().Batch([] {
         GameSetting.isTruHeart = TakeHeart();
         if (GameSetting.isTruHeart) Storage().SetInt(HeartHeld, 1);

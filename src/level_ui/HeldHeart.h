@@ -1,5 +1,6 @@
-// Takes a heart when the game is hidden in the middle of a level, and returns it when the game is shown
-// again. If the player never comes back, the heart is lost and the map says so at the next start.
+// Takes a heart when the game goes into the background in the middle of a level, and returns it when the game
+// is back. If the player closes the game instead, the heart is lost, and the map says so after the next
+// start.
 #pragma once
 
-void HoldHeartWhileHidden(bool hidden);  // called when the game is hidden or shown again
+void HoldHeartWhileHidden(bool isHidden);  // call this whenever the game is hidden or shown again

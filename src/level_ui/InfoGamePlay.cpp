@@ -11,9 +11,9 @@
 REGISTER_COMPONENT(InfoGamePlay);
 
 namespace {
-constexpr float BubbleDrop = 78, MaxBubbleX = 470;
+constexpr float TooltipDrop = 78, MaxTooltipX = 470;
 
-struct Topic {
+struct Topic {                   // numbered from 2
     const char *icon, *textKey;  // null: the text depends on the level
 };
 constexpr Topic Topics[]{{"guests", nullptr},
@@ -38,26 +38,26 @@ std::string TopicText(int id) {
 }
 
 void InfoGamePlay::Show(int id) {
-    if ((open && wasAskedFor) || id < 2 || id > 6) return;
+    if ((isOpen && isOpenedByPlayer) || id < 2 || id > 6) return;
     AudioManage::PlayButtonNormalClick();
-    ShowBubble(Part(*this, Topics[id - 2].icon), TopicText(id));
+    ShowTooltip(Part(*this, Topics[id - 2].icon), TopicText(id));
 }
 
-// Covers the goal itself, between the closing sign and the orders. Anywhere else it would hide the rule or a
-// booster.
+// This tooltip covers the goal itself, between the closing sign and the orders. Anywhere else it would hide
+// the rule or a booster.
 void InfoGamePlay::ShowGoalReached() {
     OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{22, 14}, ReachedText(), 2.5f);
-    wasAskedFor = false;
+    isOpenedByPlayer = false;
 }
 
-void InfoGamePlay::ShowBubble(const Node& icon, const std::string& text) {
+void InfoGamePlay::ShowTooltip(const Node& icon, const std::string& text) {
     const Vec2 position = icon.CanvasPosition();
-    OpenAt({std::clamp(position.x, -MaxBubbleX, MaxBubbleX), position.y - BubbleDrop}, text, 1.5f);
+    OpenAt({std::clamp(position.x, -MaxTooltipX, MaxTooltipX), position.y - TooltipDrop}, text, 1.5f);
 }
 
 void InfoGamePlay::OpenAt(Vec2 position, const std::string& text, float seconds) {
     if (text.empty()) return;
-    open = wasAskedFor = true, released = false;
+    isOpen = isOpenedByPlayer = true, isTouchOver = false;
     bubble->SetActive(true);
     bubble->SetCanvasPosition(position);
     SetText(*this, "info-text", text);
@@ -70,14 +70,14 @@ void InfoGamePlay::OpenAt(Vec2 position, const std::string& text, float seconds)
 
 void InfoGamePlay::Close() {
     Cancel("Close");
-    if (!std::exchange(open, false)) return;
+    if (!std::exchange(isOpen, false)) return;
     Animate(*bubble).ScaleTo(0).Over(0.12f).RealTime().Then([this] { bubble->SetActive(false); });
 }
 
 void InfoGamePlay::OnUpdate() {
-    if (!open || !wasAskedFor) return;
-    if (!TheInput().IsDown()) released = true;
-    else if (released) Close();
+    if (!isOpen || !isOpenedByPlayer) return;
+    if (!TheInput().IsDown()) isTouchOver = true;
+    else if (isTouchOver) Close();
 }
 
 void InfoGamePlay::Fields(FieldList& f) {

@@ -1,5 +1,5 @@
-// A speech bubble that explains an icon of the top bar. It closes by itself; one that the player opened also
-// closes at the next touch.
+// The tooltip below the top bar, which explains one of the bar's icons. It closes automatically; if the
+// player opened it, the next touch closes it, too.
 #pragma once
 #include <string>
 
@@ -7,9 +7,9 @@
 
 class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
   public:
-    void Show(int id);  // 2 time or guests, 3 the goal, 4 the rule, 5 double coins, 6 no burning
-    void ShowBubble(const Node& icon, const std::string& text);
-    void ShowGoalReached();  // the goal is reached, but the shift goes on
+    void Show(int id);  // 2: time or guests, 3: goal, 4: rule, 5: double coins, 6: no burning
+    void ShowTooltip(const Node& icon, const std::string& text);
+    void ShowGoalReached();  // says that the shift goes on
     void Close();
 
     void Fields(FieldList& f) override;
@@ -19,7 +19,7 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
     void OpenAt(Vec2 position, const std::string& text, float seconds);
 
     Ref<Node> bubble;
-    bool open = false;
-    bool wasAskedFor = false;  // the player opened it with a touch
-    bool released = false;     // the touch that opened it is over
+    bool isOpen = false;
+    bool isOpenedByPlayer = false;
+    bool isTouchOver = false;  // the player has lifted the finger that opened it
 };

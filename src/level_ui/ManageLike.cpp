@@ -1,5 +1,5 @@
-// In levels whose goal is likes, a heart swells above the guest's head and flies to the goal counter. Purely
-// visual: the like is already counted.
+// In levels whose goal is likes, a heart beats above the guest's head and flies to the goal counter. The
+// effect is purely visual: the like is already counted.
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level_ui/GoalFlight.h"

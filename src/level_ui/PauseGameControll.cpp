@@ -16,8 +16,8 @@
 
 REGISTER_COMPONENT(PauseGameControll);
 
-// First returns the boosters that would have lasted until the end of the level, so that the player doesn't
-// pay for them twice.
+// Boosters that would have lasted until the end of the level are returned first, so that the player doesn't pay
+// for them twice.
 static void Restart() {
     if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
     if (auto bar = BoostGameplay::Instance()) bar->GiveBack();
@@ -32,7 +32,7 @@ void PauseGameControll::OnShow() {
     ShowSwitches(*this);
 }
 
-void PauseGameControll::BackToKitchen() {
+void PauseGameControll::ResumeLevel() {
     AudioManage::PlayAllAudio();
     AudioManage::PlayButtonNormalClick();
     GameSetting.isPauseGame = false;
@@ -41,7 +41,7 @@ void PauseGameControll::BackToKitchen() {
 
 void PauseGameControll::ContinusGame() {
     if (IsClosing()) return;
-    BackToKitchen();
+    ResumeLevel();
     HidePopup();
 }
 
@@ -55,7 +55,7 @@ void PauseGameControll::ResetGame() {
                                        .no = "QuitStay",
                                        .losesSomething = true},
                                       &Restart);
-    if (dialog) dialog->onClosed = &BackToKitchen;
+    if (dialog) dialog->onClosed = &ResumeLevel;
 }
 
 void PauseGameControll::ClickBackMap() {

@@ -1,13 +1,13 @@
-// The pause menu of a level: continue, restart, leave, or switch sounds, music and notifications. Everything
-// is muted while it is open.
+// The pause menu of a level. The player can continue, restart or leave, and switch sounds, music and
+// notifications on or off. The game is muted while the menu is open.
 #pragma once
 #include "popups/UIPopup.h"
 
 class PauseGameControll : public UIPopup {
   public:
-    static void BackToKitchen();  // resumes the level from this menu or any screen it led to
+    static void ResumeLevel();  // also for the dialogs that this menu opens
     void ContinusGame();
-    void ResetGame();  // restarts the level, after asking
+    void ResetGame();  // asks first, then restarts the level
     void ClickBackMap();
     void SettingSound();
     void SettingMusic();

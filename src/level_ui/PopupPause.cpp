@@ -32,18 +32,18 @@ void LeaveLevel() {
         if (world) LevelProgress::UnlockLevelsUpTo(world, 1);
         GameSetting.Num_Levels = LevelProgress::CurrentLevel(world);
     });
-    if (auto hub = UIGamePlayHandle::Instance()) hub->CheckBackMap();
+    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();
 }
 }
 
 void PopupPause::OnShow() {
     AudioManage::PlayButtonClick();
-    if (node().Find("quit-text")) return ShowLoss();
+    if (node().Find("quit-text")) return ShowCostOfLeaving();
     SetTextKey(*this, "heart-text", "BuyHeartText", {LevelName()});
     SetText(*this, "price-heart", GameSetting.priceBuyHeart);
 }
 
-void PopupPause::ShowLoss() const {
+void PopupPause::ShowCostOfLeaving() const {
     const bool isFree = CheckImmortalHeart();
     const bool hasBoosters = !ChosenBoosters().empty();
     constexpr const char* costTextKeys[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
@@ -66,7 +66,7 @@ void PopupPause::btnYes() {
 void PopupPause::btnNo() {
     if (IsClosing()) return;
     HidePopup();
-    PauseGameControll::BackToKitchen();
+    PauseGameControll::ResumeLevel();
 }
 
 void PopupPause::btnYesLost() {

@@ -1,14 +1,14 @@
-// Two small dialogs about hearts: "quit" warns that leaving a running level costs one, "buy-heart" sells the
-// one that is needed to replay a lost level.
+// Two small dialogs about hearts: "quit" warns that leaving a running level costs one, and "buy-heart" sells
+// one to a player who wants to replay a lost level.
 #pragma once
 #include "popups/UIPopup.h"
 
 class PopupPause : public UIPopup {
   public:
     void btnYes();      // leaves the level
-    void btnNo();       // back to the kitchen
+    void btnNo();       // resumes the level
     void btnYesLost();  // buys a heart and plays again
-    void btnNoLost();   // to the map
+    void btnNoLost();   // returns to the map
 
     void Fields(FieldList& f) override;
 
@@ -16,5 +16,5 @@ class PopupPause : public UIPopup {
     void OnShow() override;
 
   private:
-    void ShowLoss() const;  // what leaving costs
+    void ShowCostOfLeaving() const;
 };

@@ -24,16 +24,16 @@ REGISTER_COMPONENT(RescueOffer);
 
 namespace {
 constexpr int ExtraSeconds = 30, ExtraGuests = 3;
-constexpr double ReadingSeconds = 2.5;  // in real time
+constexpr double MinReadingSeconds = 2.5;  // in real time
 
 struct RescueKind {
     int booster;
-    const char* reason;                // why gems were spent, for the statistics
-    const char *offer, *offerInStock;  // text keys
-    int achievement;                   // counts the uses; 0: none does
-    int ShiftSetting::*count;          // uses in this level, for the statistics
-    bool ShiftSetting::*pending;       // the offer is open
-    const char* tutorial = nullptr;    // key of the tutorial about the booster, if there is one
+    const char* reason;                   // why gems were spent, for the analytics
+    const char *buyTextKey, *useTextKey;  // without and with a booster in stock
+    int achievement;                      // counts the uses; 0: none
+    int ShiftSetting::*useCount;          // in this level, for the analytics
+    bool ShiftSetting::*isOpen;           // set while the offer is open
+    const char* tutorial = nullptr;       // about the booster, if there is one
 };
 constexpr RescueKind Kinds[]{
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
@@ -42,8 +42,8 @@ constexpr RescueKind Kinds[]{
 };
 const RescueKind& KindOf(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 
-// What one booster is likely to add to the goal, going by the average guest of this shift. The extra time
-// brings in about as many guests as the other booster.
+// How much one booster is likely to add to the goal, judging by the average guest of this shift. Extra time
+// is assumed to bring as many guests as the booster for extra guests.
 int ExpectedGain() {
     const int served = static_cast<int>(GameSetting.LstCusID.size());
     return served ? (ExtraGuests * GoalCount() + served - 1) / served : 0;
@@ -65,11 +65,11 @@ std::span<const std::string_view> NamesOf(Rescue) {
 }
 
 const Booster& RescueOffer::Kind() const { return GetBooster(KindOf(rescue).booster); }
-BoosterOffer::Charge RescueOffer::Reason() const { return {KindOf(rescue).reason, ""}; }
+BoosterOffer::PurchaseReason RescueOffer::Reason() const { return {KindOf(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
     for (const char* button : {"buy", "use"}) Part(*this, button).opacity = 0;
-    DelayTaps(*this, {.minSeconds = 1, .maxSeconds = 2}, [this] {  // buttons appear once they can be tapped
+    DelayTaps(*this, {.minSeconds = 1, .maxSeconds = 2}, [this] {  // the buttons appear once they react to taps
         for (const char* button : {"buy", "use"})
             Animate(Part(*this, button)).FadeAllTo(1).Over(0.2f).RealTime();
     });
@@ -80,14 +80,14 @@ void RescueOffer::OnShow() {
     } else {
         AudioManage::PlayButtonClick();
     }
-    GameSetting.*KindOf(rescue).pending = true;
+    GameSetting.*KindOf(rescue).isOpen = true;
     openedAt = TheStage().realTime;
-    LightGoal(true);
+    HighlightGoal(true);
     ShowStock();
     ShowReason();
 }
 
-bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < ReadingSeconds; }
+bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < MinReadingSeconds; }
 
 // Tells the player what happened, or how much is missing, before they pay.
 void RescueOffer::ShowReason() {
@@ -105,11 +105,12 @@ void RescueOffer::ShowReason() {
     }
 }
 
-void RescueOffer::LightGoal(bool lit) const {
+// Lifts the goal of the top bar above the veil of this screen.
+void RescueOffer::HighlightGoal(bool isHighlighted) const {
     Node* goal = TheStage().Find("top-bar/goal");
     if (!goal) return;
-    goal->layer = lit ? Layer::Popup : Node::Inherit;
-    goal->order = lit ? static_cast<int>(TheStage().steps) + 1 : Node::Inherit;
+    goal->layer = isHighlighted ? Layer::Popup : Node::Inherit;
+    goal->order = isHighlighted ? static_cast<int>(TheStage().steps) + 1 : Node::Inherit;
 }
 
 void RescueOffer::ShowStock() {
@@ -118,18 +119,18 @@ void RescueOffer::ShowStock() {
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
     SetText(*this, "stock", "x" + std::to_string(held));
-    SetTextKey(*this, "offer-text", held > 0 ? KindOf(rescue).offerInStock : KindOf(rescue).offer);
+    SetTextKey(*this, "offer-text", held > 0 ? KindOf(rescue).useTextKey : KindOf(rescue).buyTextKey);
 }
 
 void RescueOffer::OnClickUseBoostItem() {
     if (IsClosing() || Kind().Held() < 1) return;
     AudioManage::PlayButtonNormalClick();
-    Storage().Batch([this] { MarkTutorialLearnt(), Use(); });
+    Storage().Batch([this] { MarkTutorialFinished(), Use(); });
 }
 
-// A player who uses the booster unprompted no longer needs the tutorial about it. A running tutorial records its
-// own end.
-void RescueOffer::MarkTutorialLearnt() const {
+// A player who uses the booster without help doesn't need its tutorial any more. If the tutorial is running,
+// it marks itself as finished.
+void RescueOffer::MarkTutorialFinished() const {
     const char* tutorial = KindOf(rescue).tutorial;
     if (!tutorial || GameSetting.isInTutorial || Storage().HasKey(tutorial)) return;
     UserDataUtils::SetString(tutorial, "Ok");
@@ -139,23 +140,23 @@ void RescueOffer::MarkTutorialLearnt() const {
 void RescueOffer::Use() {
     const RescueKind& kind = KindOf(rescue);
     Kind().Spend();
-    GameSetting.*kind.pending = false;
-    ++(GameSetting.*kind.count);
+    GameSetting.*kind.isOpen = false;
+    ++(GameSetting.*kind.useCount);
     if (kind.achievement) AddScoreAchiment(kind.achievement);
     HidePopup();
     SwallowSecondTap();  // it would hit the bin below the button
     AudioManage::PlayAllAudio();
-    if (rescue == Rescue::SecondChance) Forgive();
-    else GoOn();
+    if (rescue == Rescue::SecondChance) RepairBrokenRule();
+    else ContinueShift();
 }
 
-void RescueOffer::GoOn() const {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // the player may not empty them
+void RescueOffer::ContinueShift() const {
+    if (Forbids(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // this rule forbids emptying them into the bin
     if (auto level = GameManage::Instance()) level->GoOnAfterRescue(ExtraSeconds, ExtraGuests);
 }
 
-// Treats the rule as unbroken and repairs the damage: burnt pans are fresh again, hungry guests are patient.
-void RescueOffer::Forgive() const {
+// Treats the rule as unbroken and undoes the damage: burnt pans are fresh again, and hungry guests are patient.
+void RescueOffer::RepairBrokenRule() const {
     GameSetting.isUsedChanceBoost = true;
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
     if (auto level = GameManage::Instance()) {
@@ -172,7 +173,7 @@ void RescueOffer::Forgive() const {
 void RescueOffer::Quit() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClose();
-    GameSetting.*KindOf(rescue).pending = false;
+    GameSetting.*KindOf(rescue).isOpen = false;
     HidePopup();
     if (auto level = GameManage::Instance()) level->InitGameLose(LossCode(rescue));
 }

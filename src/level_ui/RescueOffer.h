@@ -1,5 +1,5 @@
-// Offers to save a level that is about to be lost: with more time, with more guests, or by forgiving the
-// broken rule. The player uses a booster from stock or buys one. Closing the offer loses the level.
+// Offers a booster that saves a level that is about to be lost: more time, more guests, or a second chance
+// after a broken rule. The player uses one from stock or buys one. Closing the offer loses the level.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 
@@ -12,25 +12,25 @@ class RescueOffer : public BoosterOffer {
 
     void OnClickUseBoostItem();
     void Quit();
-    bool HasJustOpened() const;  // too recently for anyone to have read it
+    bool HasJustOpened() const;  // the player can't have read it yet
     void OnUncovered() override { ShowStock(); }
 
     void Fields(FieldList& f) override;
 
   protected:
     void OnShow() override;
-    void OnClose() override { LightGoal(false); }
+    void OnClose() override { HighlightGoal(false); }
     const Booster& Kind() const override;
-    Charge Reason() const override;
+    PurchaseReason Reason() const override;
     void Use() override;
 
   private:
     void ShowStock();
     void ShowReason();
-    void MarkTutorialLearnt() const;
-    void LightGoal(bool lit) const;
-    void GoOn() const;
-    void Forgive() const;
+    void MarkTutorialFinished() const;
+    void HighlightGoal(bool isHighlighted) const;
+    void ContinueShift() const;
+    void RepairBrokenRule() const;
 
     double openedAt = 0;
 };

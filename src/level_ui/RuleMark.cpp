@@ -16,11 +16,11 @@
 REGISTER_COMPONENT(RuleMark);
 
 namespace {
-constexpr Vec2 FrontPlace{0, 90};
+constexpr Vec2 FrontPosition{0, 90};
 constexpr float FrontScale = 3;
 
-// Where the rule was broken: the bin, or the first burnt pan.
-const Node* Culprit(LEVEL_TYPE rule) {
+// Where the rule was broken: the bin or the first burnt pan; null for other rules.
+const Node* FindCulprit(LEVEL_TYPE rule) {
     if (rule == LEVEL_TYPE::NO_RECYLE) {
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false))
             if (place->TypePos == TypeMovePos::RECYCLE) return &place->node();
@@ -36,17 +36,17 @@ void RuleMark::OnCreate() {
     const RuleKind* rule = Rule();
     if (rule) Get<Image>()->Show(rule->picture);
     node().SetActive(rule);
-    Subscribe(LevelEvent::RuleBroken, *this, [this](const LevelEventData&) { Break(); });
+    Subscribe(LevelEvent::RuleBroken, *this, [this](const LevelEventData&) { ShowBrokenRule(); });
 }
 
-void RuleMark::Break() {
+void RuleMark::ShowBrokenRule() {
     const RuleKind* rule = Rule();
     if (!rule) return;
     Finish();
-    const Node* place = Culprit(rule->type);
-    home = {node().position, node().scale, node().layer, node().order};
+    const Node* culprit = FindCulprit(rule->type);
+    onBar = {node().position, node().scale, node().layer, node().order};
     cond->holes.clear();
-    if (place) cond->Light(*place);
+    if (culprit) cond->Light(*culprit);
     StopTweens(cond->node());
     cond->node().opacity = 1;
     cond->node().SetActive(true);
@@ -54,35 +54,36 @@ void RuleMark::Break() {
     AudioManage::PlayShowError();
     node().layer = Layer::Popup;
     node().order = 20;  // above the veil
-    show = Run(ComeForward(place ? 0.5f : 0));
+    animation = Run(ComeForward(culprit ? 0.5f : 0));
     NoteIsfinish->SetText(OnGetGoalDescription(rule->type));
 }
 
 Task RuleMark::ComeForward(float delay) {
     co_await RealSeconds(delay);
-    Animate(node()).MoveToCanvas(FrontPlace).ScaleTo(home->scale * FrontScale).Over(0.7f).RealTime();
+    Animate(node()).MoveToCanvas(FrontPosition).ScaleTo(onBar->scale * FrontScale).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
     Animate(NoteIsfinish->node()).ScaleTo(1 / FrontScale).FadeTo(1).Over(0.3f).RealTime();
     co_await RealSeconds(1.8f);
     Animate(NoteIsfinish->node()).ScaleTo(0).FadeTo(0).Over(0.3f).RealTime();
     co_await RealSeconds(0.3f);
-    Animate(node()).MoveTo(home->position).ScaleTo(home->scale).Over(0.7f).RealTime();
+    Animate(node()).MoveTo(onBar->position).ScaleTo(onBar->scale).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
     Finish();
 }
 
 void RuleMark::Finish() {
-    if (!home) return;
-    show.Stop();
+    if (!onBar) return;
+    animation.Stop();
     StopTweens(node());
-    node().position = home->position, node().scale = home->scale;
-    node().layer = home->layer, node().order = home->order;
-    home.reset();
+    node().position = onBar->position, node().scale = onBar->scale;
+    node().layer = onBar->layer, node().order = onBar->order;
+    onBar.reset();
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};
     if (!cond) return;
     auto hide = [light = cond] { light->node().SetActive(false); };
-    constexpr float SecondsToNextVeil = GameSupportUI::timeStart + GameSupportUI::timeFade;
-    Animate(cond->node()).FadeAllTo(0).Over(SecondsToNextVeil).RealTime().Then(hide);
+    // The spotlight fades as slowly as the veil of the next screen darkens.
+    constexpr float FadeSeconds = GameSupportUI::timeStart + GameSupportUI::timeFade;
+    Animate(cond->node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(hide);
 }
 
 void RuleMark::OnDisable() { Finish(); }

@@ -1,6 +1,6 @@
-// The icon on the top bar for what the level forbids. When the rule is broken, the icon comes to the front
-// with a short explanation, and a spotlight falls on the pan or bin where it happened. All of it runs in real
-// time, because the level is paused.
+// The icon on the top bar for the rule of the level. When the rule is broken, the icon comes to the front
+// with a short explanation, and a spotlight falls on the pan or bin where it happened. Everything runs in
+// real time, because the level is paused.
 #pragma once
 #include <optional>
 
@@ -12,22 +12,22 @@ class Text;
 
 class RuleMark : public Component {
   public:
-    void Finish();  // returns to the bar at once
+    void Finish();  // puts the icon back on the bar at once
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnDisable() override;
 
   private:
-    void Break();
+    void ShowBrokenRule();
     Task ComeForward(float delay);
 
     Ref<Text> NoteIsfinish;
     Ref<Shade> cond;
-    TaskHandle show;
-    struct Home {
+    TaskHandle animation;
+    struct BarState {
         Vec2 position, scale;
         int layer, order;
     };
-    std::optional<Home> home;  // set while the icon is away from the bar
+    std::optional<BarState> onBar;  // how the icon was on the bar; set while it is at the front
 };

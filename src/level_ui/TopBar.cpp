@@ -38,17 +38,17 @@ void TopBar::OnCreate() {
               [this](const LevelEventData& event) { UpdateClockCombo(*event.guest); });
     Subscribe(LevelEvent::ShiftIsOver, *this, [this](const LevelEventData&) {
         PayCombo(std::exchange(combo, {}).count);
-        if (WouldWin()) TakeSignDown();
+        if (WouldWin()) HideSign();
     });
 }
 
 void TopBar::OnStart() {
-    totalTime = shownLeft = GameSetting.CUS_NUM;
-    bool timed = IsTimed();
-    timePicture->SetActive(timed);
-    guestsPicture->SetActive(!timed);
-    timeProgress->Set(timed ? 1 : 0);
-    txtCUS_NUM->SetText(timed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
+    totalTime = shownRemaining = GameSetting.CUS_NUM;
+    bool isTimed = IsTimed();
+    timePicture->SetActive(isTimed);
+    guestsPicture->SetActive(!isTimed);
+    timeProgress->Set(isTimed ? 1 : 0);
+    txtCUS_NUM->SetText(isTimed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
     if (Goal()) goalPicture->Show(Goal()->counterPicture);
     ObjClose->SetActive(false);
     txtCoins->SetText("0 / " + std::to_string(GameSetting.GOAL));
@@ -56,8 +56,8 @@ void TopBar::OnStart() {
     ShowCombo();
 }
 
-// Hides the pause button while the small wallet of an offer covers the same corner.
-static void GiveWayToWallet(Node& button) {
+// The small wallet of an offer covers the corner of the pause button.
+static void HideBehindWallet(Node& button) {
     const float opacity = MiniTopbar::Instance() ? 0 : 1;
     if (button.opacity != opacity && !HasTweens(button))
         Animate(button).FadeAllTo(opacity).Over(0.2f).RealTime();
@@ -66,12 +66,12 @@ static void GiveWayToWallet(Node& button) {
 void TopBar::OnEnable() {
     TheInput().onBack = [this] { GoBack(); };
     Every(
-        0.1f, "corner", [this] { GiveWayToWallet(*node().Find("button-pause")); }, Time::Real);
+        0.1f, "corner", [this] { HideBehindWallet(*node().Find("button-pause")); }, Time::Real);
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
-// The device's back button pauses and resumes the level, or closes the open screen. A player who only meant
-// to pause must not lose the level by it.
+// The device's back button pauses and resumes the level, or closes the open screen. It must not make a player
+// who only wants to pause lose the level.
 void TopBar::GoBack() {
     if (AppHooks.IsAdPlaying()) return CloseTopmost();
     UIPopup* top = TopPopup();
@@ -88,21 +88,21 @@ void TopBar::GoBack() {
 Node* TopBar::iconCoins() const { return &goalPicture->node(); }
 
 void TopBar::CountWhenLanded(Node& piece, int worth) {
-    std::erase_if(flying, [](const Flying& one) { return !one.piece; });
-    flying.push_back({Ref<Node>(&piece), worth});
+    std::erase_if(flyingPieces, [](const FlyingPiece& flight) { return !flight.piece; });
+    flyingPieces.push_back({Ref<Node>(&piece), worth});
 }
 
-// Gains count only when their pieces have landed, losses at once.
+// The goal's count without what is still on its way to the counter. Losses count at once.
 int TopBar::LandedCount() const {
     int landed = GoalCount();
-    for (const Flying& flight : flying)
+    for (const FlyingPiece& flight : flyingPieces)
         if (flight.piece) landed -= flight.worth;
     return std::min(GoalCount(), std::max(shownCount, landed));
 }
 
 void TopBar::updateProgress() {
     txtCoins->SetText(std::to_string(shownCount) + " / " + std::to_string(GameSetting.GOAL));
-    ShowReached(shownCount >= GameSetting.GOAL);
+    ShowGoalReached(shownCount >= GameSetting.GOAL);
     float from = progressBar->Value();
     float to = static_cast<float>(shownCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
     StopTweens(progressBar->node(), "goal");
@@ -112,38 +112,39 @@ void TopBar::updateProgress() {
         .Named("goal");
 }
 
-// Throwing food away can undo a reached goal.
-void TopBar::ShowReached(bool reached) {
-    if (std::exchange(reachedShown, reached) == reached) return;
-    Animate(*goalTick).ScaleTo(reached ? 0.85f : 0).Over(0.35f).Ease(reached ? Ease::OutBack : Ease::InBack);
-    if (!reached) return;
+// Throwing food away can undo a goal that was already reached.
+void TopBar::ShowGoalReached(bool isReached) {
+    if (std::exchange(isReachedShown, isReached) == isReached) return;
+    Animate(*goalTick).ScaleTo(isReached ? 0.85f : 0).Over(0.35f).Ease(isReached ? Ease::OutBack : Ease::InBack);
+    if (!isReached) return;
     AudioManage::PlayOrderFinishSound();
     Burst("stars", node(), goalTick->CanvasPosition());
     Burst("confetti", node(), goalTick->CanvasPosition());
-    constexpr float CoinsLandSeconds = 0.6f;  // where the bubble is about to open
+    constexpr float CoinsLandSeconds = 0.6f;  // the tooltip opens where the coins land
     After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
-        if (!info || !level || level->IsHandingOver() || !reachedShown) return;
-        if (!signShown || Rule()) info->ShowGoalReached();  // else the closing sign says enough
+        if (!info || !level || level->IsHandingOver() || !isReachedShown) return;
+        if (!isSignShown || Rule()) info->ShowGoalReached();  // otherwise the closing sign says enough
     });
 }
 
 // ---- Time and guests ----
 
 // The time bar moves smoothly from one second to the next.
-void TopBar::ShowLeft(int left) {
-    bool timed = IsTimed();
-    txtCUS_NUM->SetText(timed ? MinutesAndSeconds(left) : std::to_string(left));
-    if (timed && timeProgress->Value() > 0)
+void TopBar::ShowRemaining(int remaining) {
+    bool isTimed = IsTimed();
+    txtCUS_NUM->SetText(isTimed ? MinutesAndSeconds(remaining) : std::to_string(remaining));
+    if (isTimed && timeProgress->Value() > 0)
         Animate(timeProgress->node())
-            .Value(timeProgress->Value(), static_cast<float>(left) / static_cast<float>(std::max(1, totalTime)),
+            .Value(timeProgress->Value(),
+                   static_cast<float>(remaining) / static_cast<float>(std::max(1, totalTime)),
                    [bar = timeProgress](float value) { bar->Set(value); })
             .Over(1)
             .Ease(Ease::Linear)
             .Named("time");
-    if (timed && left == LastSeconds) AudioManage::PlayTimeClockSound();
-    ShowSign(timed ? "Time up" : "Close", left == 0);
+    if (isTimed && remaining == LastSeconds) AudioManage::PlayTimeClockSound();
+    ShowSign(isTimed ? "Time up" : "Close", remaining == 0);
 }
 
 void TopBar::showTimeCusLevel() {
@@ -155,13 +156,13 @@ void TopBar::showTimeCusLevel() {
     AudioManage::PlayLevelStartSound();
 }
 
-// The sign covers the counter, which has nothing left to show, so it may stay there. It springs in and swings
-// until it comes to rest.
-void TopBar::ShowSign(const char* textKey, bool shown) {
-    if (std::exchange(signShown, shown) == shown) return;
-    if (!shown) return TakeSignDown(), showTimeCusLevel();
+// The sign springs in and swings until it comes to rest. It covers the counter, which has reached 0.
+void TopBar::ShowSign(const char* textKey, bool isShown) {
+    if (std::exchange(isSignShown, isShown) == isShown) return;
+    if (!isShown) return HideSign(), showTimeCusLevel();
     StopTweens(*ObjClose);
     Close_txt->SetTextKey(textKey);
+    timePicture->SetActive(false);  // the stopwatch is taller than the sign
     ObjClose->SetActive(true);
     ObjClose->scale = {0.3f, 0.3f};
     ObjClose->rotation = 14;
@@ -170,7 +171,8 @@ void TopBar::ShowSign(const char* textKey, bool shown) {
     AudioManage::PlayTimeUpSound();
 }
 
-void TopBar::TakeSignDown() {
+void TopBar::HideSign() {
+    timePicture->SetActive(IsTimed());
     StopTweens(*ObjClose);
     Animate(*ObjClose).ScaleTo(0).Over(0.2f).Ease(Ease::InBack).Then([this] { ObjClose->SetActive(false); });
 }
@@ -182,8 +184,8 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     ShowCombo();
     Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
     if (combo.count < MinPaidCombo) return;
-    if (combo.count == MinPaidCombo) cheeredFive = false;
-    if (combo.count == Combo::Max && std::exchange(cheeredFive, true)) return;
+    if (combo.count == MinPaidCombo) hasCheeredMax = false;
+    if (combo.count == Combo::Max && std::exchange(hasCheeredMax, true)) return;
     AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
     cheer.SetCanvasPosition(guest.BesideHead(false));
@@ -192,11 +194,11 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
 }
 
 void TopBar::OnUpdate() {
-    if (!GameSetting.isStartGame) return;  // the numbers already belong to the next level
+    if (!GameSetting.isStartGame) return;  // on a restart, GameSetting already holds the next attempt
     if (int count = LandedCount(); std::exchange(shownCount, count) != count) updateProgress();
     auto level = GameManage::Instance();
-    int left = level && !IsTimed() ? level->GuestsOutside : GameSetting.CUS_NUM;
-    if (std::exchange(shownLeft, left) != left) ShowLeft(left);
+    int remaining = level && !IsTimed() ? level->GuestsOutside : GameSetting.CUS_NUM;
+    if (std::exchange(shownRemaining, remaining) != remaining) ShowRemaining(remaining);
     DrainCombo();
 }
 
@@ -211,7 +213,8 @@ void TopBar::PayCombo(int count) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(4 + count - MinPaidCombo);
-        FlyCoins(ClockCombo->node().CanvasPosition() - Vec2{0, 104}, coins);  // rises to just below the clock
+        const Vec2 belowClock = ClockCombo->node().CanvasPosition() - Vec2{0, 104};
+        FlyCoins(belowClock, coins);
     }
 }
 
@@ -227,7 +230,7 @@ void TopBar::PauseGame() {
     AudioManage::PlayButtonClick();
     auto level = GameManage::Instance();
     if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsHandingOver())) return;
-    if (auto hub = UIGamePlayHandle::Instance()) hub->ShowPause();
+    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->ShowPause();
 }
 
 void TopBar::Fields(FieldList& f) {

@@ -1,5 +1,5 @@
-// The bar above a running level: the time or guests left, the goal and the combo clock. It reads all of them
-// from the level; nobody has to report changes.
+// The bar above a running level: the time or guests left, the goal and the combo clock. It reads the time,
+// guests and goal from the level in every step, so nobody has to report changes.
 #pragma once
 #include "level_ui/Combo.h"
 #include "state/Singleton.h"
@@ -13,9 +13,9 @@ class TopBar : public MonoSingleton<TopBar> {
   public:
     static Ref<TopBar> instance() { return Instance(); }  // null outside a level
 
-    void showTimeCusLevel();                       // the level starts, or continues with extra time
-    Node* iconCoins() const;                       // where coins, dishes and likes fly to
-    void CountWhenLanded(Node& piece, int worth);  // the counter rises by `worth` only when `piece` has landed
+    void showTimeCusLevel();  // call this when the level starts or continues with extra time
+    Node* iconCoins() const;  // the goal's picture, where coins, dishes and likes land
+    void CountWhenLanded(Node& piece, int worth);  // delays `worth` of the goal's count until `piece` lands
 
     void PauseGame();
 
@@ -29,15 +29,15 @@ class TopBar : public MonoSingleton<TopBar> {
   private:
     void GoBack();
     int LandedCount() const;
-    void updateProgress();  // the goal's counter
-    void ShowReached(bool reached);
-    void ShowLeft(int left);                             // seconds or guests
-    void UpdateClockCombo(const CustomerObject& guest);  // this guest was served a dish
+    void updateProgress();  // of the goal
+    void ShowGoalReached(bool isReached);
+    void ShowRemaining(int remaining);                   // seconds or guests
+    void UpdateClockCombo(const CustomerObject& guest);  // after this guest was served a dish
     void DrainCombo();
     void PayCombo(int count);
     void ShowCombo();
-    void ShowSign(const char* textKey, bool shown);  // says that the kitchen closes or the time is up
-    void TakeSignDown();
+    void ShowSign(const char* textKey, bool isShown);  // says that the kitchen closes or the time is up
+    void HideSign();
 
     Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;
     Ref<Node> timePicture, guestsPicture;
@@ -46,14 +46,14 @@ class TopBar : public MonoSingleton<TopBar> {
     Ref<Node> ObjClose, goalTick;
 
     Combo combo;
-    bool cheeredFive = false;  // the cheer for five dishes was shown since the combo last stood at three
-    int shownCount = 0, shownLeft = 0;
-    struct Flying {
+    bool hasCheeredMax = false;  // at the maximum, only the first dish gets a cheer
+    int shownCount = 0, shownRemaining = 0;
+    struct FlyingPiece {
         Ref<Node> piece;  // null once it has landed
         int worth;
     };
-    std::vector<Flying> flying;
-    int totalTime = 0;  // seconds of the full time bar
-    bool signShown = false;
-    bool reachedShown = false;
+    std::vector<FlyingPiece> flyingPieces;
+    int totalTime = 0;  // seconds that fill the time bar
+    bool isSignShown = false;
+    bool isReachedShown = false;
 };

@@ -17,7 +17,7 @@ constexpr float ButtonGap = 18;
 }
 
 const Booster& UIBoostInfo::Kind() const { return BoostGameplay::Kind(IDBoost); }
-BoosterOffer::Charge UIBoostInfo::Reason() const {
+BoosterOffer::PurchaseReason UIBoostInfo::Reason() const {
     return {"BUY_BOOST", "ID_BOOSTGP_" + std::to_string(IDBoost)};
 }
 

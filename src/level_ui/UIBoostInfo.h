@@ -1,5 +1,5 @@
-// Explains a booster of the running level and sells it for gems or a video ad. A bought booster takes effect
-// at once.
+// Explains a booster of the running level and offers it for gems or for watching an ad. It takes effect at
+// once.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 
@@ -8,7 +8,7 @@ class UIBoostInfo : public BoosterOffer {
     void ShowInfoBoost(int id);  // 1 speed, 2 patience, 3 fast cooking
     void WatchAds();
     void Close();
-    void OnUncovered() override;  // a pack bought in the shop may have included one
+    void OnUncovered() override;  // the player may have bought a pack that contains the booster
 
     void Fields(FieldList& f) override;
 
@@ -16,7 +16,7 @@ class UIBoostInfo : public BoosterOffer {
     void OnShow() override;
     void OnClose() override;
     const Booster& Kind() const override;
-    Charge Reason() const override;
+    PurchaseReason Reason() const override;
     void Use() override;
 
   private:

@@ -30,14 +30,14 @@ HeartTimeLest& PatienceOf(const CustomerObject& guest) { return *guest.StatusObj
 
 void UIGameplayCupcakeBtnHandle::OnCreate() {
     node().SetActive(IsUnlocked());
-    full = node().scale;
+    fullScale = node().scale;
     ShowStock();
 }
 
 void UIGameplayCupcakeBtnHandle::ShowStock() {
     int held = Cupcakes::Held();
     SetText(*this, "cupcake-count", held);
-    node().scale = full * (held > 0 ? 1 : 0.65f);
+    node().scale = fullScale * (held > 0 ? 1 : 0.65f);
     node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // passing guests may cover the empty one
     node().order = held > 0 ? Node::Inherit : -100;
     if (auto* slot = node().Get<Image>())
@@ -51,7 +51,7 @@ void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {
 
 void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     AudioManage::PlayButtonNormalClick();
-    if (flying || Cupcakes::Held() == 0) return;
+    if (flyingCupcake || Cupcakes::Held() == 0) return;
     CustomerObject* guest = NeediestGuest();
     if (!guest || PatienceOf(*guest).isCupcakeAnimationRunning) return;
     Cupcakes::Add(-1);
@@ -59,12 +59,12 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     UseCupcakeAnimate(*guest);
 }
 
-// The guest's patience stops running at the throw. The cupcake has no effect if the guest is served or leaves
-// before it lands.
+// The guest's patience stops running out at the throw. The cupcake has no effect if the guest is served or
+// leaves before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     PatienceOf(guest).isCupcakeAnimationRunning = true;
     Node& cupcake = LaunchPicture("more/parts/cupcake", node().CanvasPosition());
-    flying = &cupcake;
+    flyingCupcake = &cupcake;
     Vec2 offset = guest.StatusObj->node().CanvasPosition() - node().CanvasPosition();
     Animate(cupcake).ScaleTo(1.3f).Over(FlightSeconds / 3).Next().ScaleTo(0.8f).Over(FlightSeconds * 2 / 3);
     Animate(cupcake).TurnBy(-360).Over(FlightSeconds);

@@ -1,5 +1,5 @@
-// Throws a cupcake to the guest with the least patience left and restores all of it. Only one flies at a
-// time.
+// The button that throws a cupcake to the guest with the least patience left, which restores their patience
+// completely. Only one cupcake flies at a time.
 #pragma once
 #include "state/Singleton.h"
 
@@ -9,7 +9,7 @@ class HeartTimeLest;
 class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHandle> {
   public:
     void OnUseCupcakeBtnClick();
-    void GiveCupcakeForTutorial();  // for the tutorial about throwing one: gives a cupcake to a player who has none
+    void GiveCupcakeForTutorial();  // to a player who has none
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -18,6 +18,6 @@ class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHand
     void ShowStock();
     void UseCupcakeAnimate(CustomerObject& guest);
 
-    Ref<Node> flying;
-    Vec2 full{1, 1};  // scale of the button while there are cupcakes
+    Ref<Node> flyingCupcake;
+    Vec2 fullScale{1, 1};  // of the button while the player has cupcakes
 };

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(UIGoal);
 namespace {
 constexpr Vec2 Above{0, 750}, FarLeft{-770, 0};
 
-// Moves the node in, slightly past its place and back, in real time.
+// Moves the node in, slightly past its final position and back, in real time.
 void SlideIn(Node& node, Vec2 offset, Vec2 overshoot) {
     Vec2 rest = node.position;
     node.position = rest + offset;

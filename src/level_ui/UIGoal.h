@@ -1,5 +1,5 @@
-// The screen that opens every level: it drops in, shows the goal and the rule, and leaves again; then the
-// kitchen opens. Until then no guest comes and no clock runs.
+// The introduction of every level: a panel with the goal and the rule slides in and out again, then the
+// kitchen opens. Until then, no guest comes and no clock runs.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -16,7 +16,7 @@ class UIGoal : public Component {
     Task Show();
     void OpenKitchen();
 
-    bool wasTapped = false;  // the player has read it
+    bool wasTapped = false;  // so the panel leaves early
     Ref<Node> imgBG, SpineMC, veil, note;
     Ref<Text> title, txtCusNum, target, txtIsFinish, txtCondition;
     Ref<Image> iconType, imgType, imgCondition;

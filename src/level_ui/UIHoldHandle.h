@@ -1,5 +1,5 @@
-// The recipe bar at the side of a level: it slides out while a finger rests on it. The first use ends the
-// tutorial about it.
+// The recipe bar at the side of a level, which slides out while a finger rests on it. The first use completes
+// its tutorial.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"

@@ -7,6 +7,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
+constexpr int FirstGoalColumn = 3, FirstGemsColumn = 6;
+
 std::string AnnouncedKey(int number, int tier) {
     return "OpenAchie_" + std::to_string(number - 1) + "level" + std::to_string(tier);
 }
@@ -18,17 +20,18 @@ Achievement ReadRow(const ConfigRow& row, int number) {
                             .taken = std::clamp(Storage().GetInt("LevelDone" + type), 0, Achievement::Tiers)};
     for (int tier = 0; tier < Achievement::Tiers; ++tier) {
         auto index = static_cast<size_t>(tier);
-        achievement.goals[index] = row.Int(3 + tier), achievement.gems[index] = std::max(0, row.Int(6 + tier));
+        achievement.goals[index] = row.Int(FirstGoalColumn + tier);
+        achievement.gems[index] = std::max(0, row.Int(FirstGemsColumn + tier));
     }
     return achievement;
 }
 }  // namespace
 
 std::vector<Achievement> Achievement::All() {
-    std::vector<Achievement> all;
+    std::vector<Achievement> achievements;
     for (const ConfigRow& row : ConnectDB.Table("Achivement").rows)
-        all.push_back(ReadRow(row, static_cast<int>(all.size()) + 1));
-    return all;
+        achievements.push_back(ReadRow(row, static_cast<int>(achievements.size()) + 1));
+    return achievements;
 }
 
 Achievement Achievement::Of(int number) {
@@ -46,14 +49,14 @@ int Achievement::TiersReached() const {
 }
 
 int Achievement::NextUnannounced() {
-    int last = 0;
+    int next = 0;
     for (const Achievement& achievement : All()) {
         int reached = achievement.TiersReached();
         if (reached == 0 || Storage().HasKey(AnnouncedKey(achievement.number, reached))) continue;
-        last = achievement.number;
+        next = achievement.number;
         if (achievement.number == 1) break;
     }
-    return last;
+    return next;
 }
 
 void Achievement::MarkAnnounced() {

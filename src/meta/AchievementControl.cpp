@@ -10,15 +10,15 @@
 REGISTER_COMPONENT(AchievementControl);
 
 void AchievementControl::OnShow() {
-    enum { ToCollect, Begun, NotBegun, Complete };
-    auto all = Achievement::All();
-    std::ranges::stable_sort(all, {}, [](const Achievement& achievement) {
+    enum { HasGemsToCollect, InProgress, NotBegun, Complete };  // in the order of the list
+    auto achievements = Achievement::All();
+    std::ranges::stable_sort(achievements, {}, [](const Achievement& achievement) {
         return achievement.IsComplete() ? Complete
-               : achievement.CanClaim() ? ToCollect
-               : achievement.score > 0  ? Begun
+               : achievement.CanClaim() ? HasGemsToCollect
+               : achievement.score > 0  ? InProgress
                                         : NotBegun;
     });
-    for (const Achievement& achievement : all)
+    for (const Achievement& achievement : achievements)
         TheStage().Spawn("meta/award-row", *content).Get<AchievementItem>()->Show(achievement.number);
 }
 

@@ -1,4 +1,5 @@
-// The list of achievements: first those with gems to collect, then those in progress, not begun and complete.
+// The list of achievements. Those with gems to collect come first, then those in progress, not begun, and
+// complete.
 #pragma once
 #include "popups/UIPopup.h"
 

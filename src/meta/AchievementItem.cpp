@@ -31,7 +31,7 @@ void AchievementItem::Show(int achievementNumber) {
     ShowPart(*this, "claim", achievement.CanClaim());
     ShowPart(*this, "later", !achievement.CanClaim() && !achievement.IsComplete());
     ShowPart(*this, "done", achievement.IsComplete());
-    for (const char* gems : {"claim/gems", "later/gems"}) SetText(*this, gems, achievement.gems[tierIndex]);
+    for (const char* part : {"claim/gems", "later/gems"}) SetText(*this, part, achievement.gems[tierIndex]);
 }
 
 void AchievementItem::ClickBtnClaim() {

@@ -1,4 +1,5 @@
-// A row in the list of achievements: the progress towards the next tier and its gems.
+// A row in the list of achievements. It shows the progress towards the next tier and the gems that this tier
+// earns.
 #pragma once
 #include "app/PendingRewards.h"
 #include "platform/scene/Component.h"
@@ -14,6 +15,6 @@ class AchievementItem : public Component {
     Task Collect(int gems);
 
     int number = 0;
-    bool isClaim = false;  // the gems are on their way to the wallet
+    bool isClaim = false;  // while the gems fly to the wallet
     PendingRewards rewards;
 };

@@ -22,12 +22,12 @@ void achievementNotice::OnShow() {
                     tier <= reached ? "screens/parts/star-big" : "screens/parts/star-socket");
 }
 
-// The banner drops from above, and its stars land one after the other.
+// The banner drops in from above, and its stars appear one after the other.
 void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayUnveil();
     node().opacity = 1;
     Every(
-        0.1f, "aside", [this] { HideIfCovered(); }, Time::Real);
+        0.1f, "hide if covered", [this] { HideIfCovered(); }, Time::Real);
     Vec2 target = BG->position;
     BG->position.y += 250;
     Animate(*BG).MoveTo(target).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
@@ -39,7 +39,7 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     }
 }
 
-// Hides the banner while another screen is open on top of it.
+// The banner is hidden while another popup is open on top of it.
 void achievementNotice::HideIfCovered() {
     bool isCovered = TopPopup() != this;
     if (IsClosing() || std::exchange(isHidden, isCovered) == isCovered) return;

@@ -1,5 +1,5 @@
-// The banner on the map that announces a newly reached achievement. It stays until the player closes it or
-// taps it to open the list.
+// The banner on the map that announces a newly reached achievement. It stays until the player closes it, or taps
+// it to open the list of achievements.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -17,9 +17,9 @@ REGISTER_COMPONENT(CharacterBurger);
 void CharacterBurger::OnCreate() {
     Part(*this, "buy").Add<Button>().OnClick.Set([this] { OnClickBuyButton(); });
     Part(*this, "wear").Add<Button>().OnClick.Set([this] { OnClickUseButton(); });
-    Part(*this, "locked").size = node().size;  // the whole card reacts to taps
+    Part(*this, "locked").size = node().size;  // the whole card can be tapped
     Part(*this, "locked").Add<Button>().OnClick.Set([this] { OnClickLocked(); });
-    auto& card = node().Add<Button>();  // lies below the other buttons
+    auto& card = node().Add<Button>();  // gets the taps that miss the other buttons
     card.springs = false;
     card.OnClick.Set([this] { AudioManage::PlayButtonNormalClick(), Cheer(); });
 }
@@ -62,6 +62,7 @@ void CharacterBurger::OnClickBuyButton() {
 
 void CharacterBurger::OnClickLocked() {
     AudioManage::PlayButtonNormalClick();
+    Cheer();
     Node& lock = Part(*this, "lock-closed");
     Shake(lock);
     ShowTooltip(Translate("OutfitLater", {std::to_string(Outfit::Of(id).fromLevel)}), lock);

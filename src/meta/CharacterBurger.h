@@ -1,4 +1,5 @@
-// A card in the wardrobe: the chef in one of her outfits, with its bonus and its price or level.
+// A card in the wardrobe. It shows the chef in one of her outfits, with its bonus and its price or the level
+// that unlocks it.
 #pragma once
 #include "platform/scene/Component.h"
 

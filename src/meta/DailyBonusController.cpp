@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(DailyBonusController);
 
 namespace {
-constexpr int LastDay = 7;  // has its own drawing, with room for several rewards
+constexpr int LastDay = 7;  // its cell has room for coins and gems
 std::string CellName(int day) { return "day-" + std::to_string(day); }
 }  // namespace
 
@@ -34,11 +34,11 @@ void DailyBonusController::ShowDay(int day) {
         return;
     }
     bool showsCoins = reward.Coin > 0;
-    float offset = reward.Heart > 0 ? -37.0f : 0.0f;
+    float x = reward.Heart > 0 ? -37.0f : 0.0f;  // makes room for the hearts
     SetText(*this, cell + "number", showsCoins ? reward.Coin : reward.Gem);
-    Part(*this, cell + "number").position.x = offset;
+    Part(*this, cell + "number").position.x = x;
     FitPicture(*this, cell + "picture", showsCoins ? "screens/parts/coin-pile" : "screens/parts/gem-pile",
-               {offset, 0}, {reward.Heart > 0 ? 78.0f : 92.0f, 68});
+               {x, 0}, {reward.Heart > 0 ? 78.0f : 92.0f, 68});
 }
 
 void DailyBonusController::ShowCalendar() {

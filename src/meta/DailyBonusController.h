@@ -1,4 +1,4 @@
-// The calendar of daily gifts. The player collects today's gift; after that it shows what comes tomorrow.
+// The calendar of daily gifts. The player collects today's gift, and the calendar then highlights tomorrow's.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"

@@ -1,4 +1,5 @@
-// The feedback mail to the developers: room for the player's words, then the details that support needs.
+// The feedback mail to the developers: some blank lines for the player's message, then the details that support
+// needs.
 #pragma once
 #include <string>
 

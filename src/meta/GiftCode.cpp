@@ -8,7 +8,7 @@ std::string UsedRowsKey(const ModelGiftCode& code) { return "GiftCode_" + code.c
 }  // namespace
 
 std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& codes) {
-    std::map<std::string, int> rowCounts;  // this device's rows so far, by code
+    std::map<std::string, int> rowCounts;  // the rows for this device so far, by code
     for (ModelGiftCode code : codes) {
         if (code.deviceID != TheDevice().Id()) continue;
         code.number = ++rowCounts[code.code];

@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(MorgameManage);
 
 namespace {
-constexpr const char* Pictures[]{"teapot", "snail", "kite", "moon", "garden", "band"};
+constexpr const char* Pictures[]{"teapot", "snail", "kite", "moon", "garden", "band"};  // used in turn
 }  // namespace
 
 bool MorgameManage::HasGames() {

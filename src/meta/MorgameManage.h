@@ -1,4 +1,4 @@
-// Other games by the same developers, as listed in the table.
+// Advertises other games by the same developers, as listed in the balance tables.
 #pragma once
 #include "popups/UIPopup.h"
 

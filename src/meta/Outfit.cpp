@@ -8,8 +8,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* BonusKeys[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
-constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // holds one of the keys above
+constexpr const char* StoredBonusKeys[]{"", "DELTA_SPEED_CHARACTER_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER"};
+constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // its value is one of the keys above
 }  // namespace
 
 Outfit Outfit::Of(int id) {
@@ -44,17 +44,18 @@ void Outfit::Wear() const {
     Storage().Batch([this] {
         GameData.OnSetUseCharacter(id);
         if (gives == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
-        const char* bonus = BonusKeys[static_cast<size_t>(gives)];
+        const char* bonus = StoredBonusKeys[static_cast<size_t>(gives)];
         UserDataUtils::SetFloat(bonus, static_cast<float>(percent));
         UserDataUtils::SetString(ActiveBonusKey, bonus);
     });
     MyFirebaseTracking::UseCharactor(id, "Fashion_" + std::to_string(id + 1));
 }
 
-void Outfit::Buy(const std::function<void()>& then) const {
+void Outfit::Buy(const std::function<void()>& onBought) const {
     if (IsOwned()) return;
-    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id)}, [outfit = *this, then] {
-        GameData.OnSaveBoughtCharacter(outfit.id);
-        if (then) then();
-    });
+    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id), .reportsBoth = true},
+        [outfit = *this, onBought] {
+            GameData.OnSaveBoughtCharacter(outfit.id);
+            if (onBought) onBought();
+        });
 }

@@ -1,5 +1,5 @@
-// The chef's six outfits: their prices and bonuses, which ones the player owns, and which one she wears. She owns the first
-// from the start. She wears her outfit on every screen, see Figures::outfitOf.
+// The chef's six outfits: their prices and bonuses, which of them the player owns, and which one the chef wears.
+// The player owns the first from the start. The chef looks the same on every screen, see Figures::outfitOf.
 #pragma once
 #include <functional>
 #include <string>
@@ -11,20 +11,21 @@ struct Outfit {
 
     int id = 0;  // 0 to 5
     BonusKind gives = BonusKind::Nothing;
-    int percent = 0;
-    int price = 0;      // coins
-    int fromLevel = 0;  // of the first world; unlocks the outfit
+    int percent = 0;    // the size of the bonus
+    int price = 0;      // in coins
+    int fromLevel = 0;  // the level of the first world that unlocks the outfit
 
     static Outfit Of(int id);
-    static int Worn();  // also 0 for an outfit that only a newer version has
-    static std::string WornBy(std::string_view figure);
+    static int Worn();  // the current outfit's id; 0 if only a newer version knows that outfit
+    static std::string WornBy(std::string_view figure);  // "chef-3" for "chef"; other figures keep their names
 
     std::string Skin() const;
     std::string Name() const { return "Outfit" + std::to_string(id); }  // a text key
-    const char* Bonus() const;
+    const char* Bonus() const;                                          // a text key
 
     bool IsOwned() const;
     bool IsWorn() const;
     void Wear() const;
-    void Buy(const std::function<void()>& then) const;  // `then` runs in the same write as the payment
+    // `onBought` runs in the same storage write as the payment.
+    void Buy(const std::function<void()>& onBought) const;
 };

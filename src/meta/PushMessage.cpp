@@ -5,7 +5,7 @@
 #include "state/GameConstan.h"
 
 namespace {
-int Amount(const Json& value) {  // 0 unless it is a positive number
+int ToAmount(const Json& value) {  // 0 unless it is a positive whole number
     std::string text = value.Text();
     int amount = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), amount);
@@ -15,8 +15,8 @@ int Amount(const Json& value) {  // 0 unless it is a positive number
 
 void HandlePushMessage(const Json& data) {
     auto has = [&](const char* key) { return !data[key].IsNull(); };
-    if (has("gems")) GameConstan.AddGem(Amount(data["gems"]), true);
-    else if (has("coins")) GameConstan.AddCoin(Amount(data["coins"]), true);
+    if (has("gems")) GameConstan.AddGem(ToAmount(data["gems"]), true);
+    else if (has("coins")) GameConstan.AddCoin(ToAmount(data["coins"]), true);
     else if (has("iap")) {
         std::string tab = data["iap"].Text();
         if (tab == "gems" || tab == "coins") pushMessageScreen = "shop";

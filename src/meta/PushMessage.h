@@ -1,4 +1,5 @@
-// A push message from the developers that the player opened: it may bring coins or gems, or lead to a screen on the map.
+// Handles a push message from the developers that the player has opened. It can bring coins or gems, or open a
+// screen on the map.
 #pragma once
 #include <string_view>
 
@@ -6,4 +7,5 @@
 
 void HandlePushMessage(const Json& data);
 
-inline std::string_view pushMessageScreen;  // "shop" or "upgrade"; empty once the map has opened it
+// The screen that a message asked for, "shop" or "upgrade"; empty once the map has opened it.
+inline std::string_view pushMessageScreen;

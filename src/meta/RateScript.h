@@ -1,4 +1,4 @@
-// Asks for a rating in the store after every few wins, until the player has given one.
+// Asks the player to rate the game in the app store, after every few wins until they have done so.
 #pragma once
 #include "popups/UIPopup.h"
 

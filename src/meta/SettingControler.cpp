@@ -29,11 +29,13 @@ REGISTER_COMPONENT(SettingControler);
 
 namespace {
 constexpr int GemsForVisit = 3;
-// A browser in another window doesn't hide the game, so nothing tells when the player is back.
+// On a desktop, the browser doesn't hide the game, so no event tells when the player returns. The game waits for
+// a fixed time instead.
 constexpr float VisitSeconds = 3;
 
 bool HasVisitedPage() { return Storage().HasKey(GameConstan.isLikeFB); }
 
+// Tells the player if there is no internet.
 bool CheckOnline() {
     if (GameConstan.HasInternet()) return true;
     AppHooks.ShowNoInternet();
@@ -52,7 +54,7 @@ void SettingControler::OnShow() {
 void SettingControler::OnUncovered() {
     ShowButtons();
     DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), *this, [this](auto& codes) {
-        hasGift = codes && GiftCode::FirstUsable(*codes);
+        hasGiftCode = codes && GiftCode::FirstUsable(*codes);
         ShowButtons();
     });
 }
@@ -62,13 +64,13 @@ void SettingControler::ShowButtons() {
     SetTextKey(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
     ShowPart(*this, "button-rate", !Storage().HasKey("Rate"));
     ShowPart(*this, "button-more-games", MorgameManage::HasGames());
-    ShowPart(*this, "button-gift-code", hasGift);
+    ShowPart(*this, "button-gift-code", hasGiftCode);
     ShowPart(*this, "like-gift", !HasVisitedPage());
     SetButtonEnabled(Part(*this, "button-like"), !HasVisitedPage(), ButtonColour::Orange);
 
-    Node& buttons = Part(*this, "buttons");  // one row, or two of equal length
-    auto shown = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));
-    buttons.Get<Layout>()->columns = shown <= 3 ? shown : (shown + 1) / 2;
+    Node& buttons = Part(*this, "buttons");
+    auto shownCount = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));
+    buttons.Get<Layout>()->columns = shownCount <= 3 ? shownCount : (shownCount + 1) / 2;  // one row, or two
 }
 
 // ---- Switches ----
@@ -122,20 +124,20 @@ void SettingControler::LogoutFB() {
         return void(ShowTooltip(Translate("Retry"), Part(*this, "button-like")));
     Storage().Batch([this] {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
-        gift.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
+        visitReward.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
     });
     ShowButtons();
-    Run(ThankForVisit());
+    Run(RewardVisit());
 }
 
-Task SettingControler::ThankForVisit() {
+Task SettingControler::RewardVisit() {
     co_await RealSeconds(VisitSeconds);
     ShowPart(*this, "mini-top-bar", true);
     co_await RealSeconds(0.5f);  // the wallet slides in
     float flightSeconds =
         FlyToWallet({.gems = GemsForVisit}, Part(*this, "button-like").CanvasPosition(), node());
     co_await RealSeconds(flightSeconds);
-    gift.Grant();
+    visitReward.Grant();
 }
 
 void SettingControler::OnClickButtonGiftCode() {

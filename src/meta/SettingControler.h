@@ -1,5 +1,5 @@
-// The settings: sound, music and notifications, the language, and links to the developers. Buttons that have no use at the
-// moment are hidden, and the others close the gaps.
+// The settings: sound, music and notifications, the language, and links to the developers. Buttons that have no
+// use at the moment are hidden, and the others move together.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
@@ -10,10 +10,10 @@ class SettingControler : public UIPopup {
     void SettingMusic();
     void SettingNotifi();
     void OnSelectLanguage();
-    void OpenAccount();  // the friends list, or the login
+    void OpenAccount();  // opens the list of friends, or the login
     void RateUs();
     void SendEmail();
-    void LogoutFB();  // opens the game's page in the social network; the first visit brings gems
+    void LogoutFB();  // despite its name, opens the game's page in the social network; the first visit brings gems
     void OnClickButtonGiftCode();
     void ShowMorgame();
 
@@ -25,7 +25,7 @@ class SettingControler : public UIPopup {
 
   private:
     void ShowButtons();
-    Task ThankForVisit();
-    PendingRewards gift;
-    bool hasGift = false;  // this device has an unused gift code
+    Task RewardVisit();
+    PendingRewards visitReward;
+    bool hasGiftCode = false;  // this device has an unused gift code
 };

@@ -9,16 +9,16 @@
 REGISTER_COMPONENT(SettingLanguage);
 
 namespace {
-// The drawing numbers its tiles in the order of Language::All().
-std::string TileName(size_t language) { return "language-" + std::to_string(language); }
+// The tiles are numbered in the order of Language::All().
+std::string TileName(size_t index) { return "language-" + std::to_string(index); }
 }
 
 void SettingLanguage::OnShow() {
-    const auto& all = Language::All();
-    for (size_t i = 0; i < all.size(); ++i) {
+    const auto& languages = Language::All();
+    for (size_t i = 0; i < languages.size(); ++i) {
         Node& tile = Part(*this, TileName(i));
-        tile.SetActive(IsLanguageOffered(all[i]));
-        tile.Add<Button>().OnClick.Set([this, name = all[i]] { Choose(name); });
+        tile.SetActive(IsLanguageOffered(languages[i]));
+        tile.Add<Button>().OnClick.Set([this, language = languages[i]] { Choose(language); });
     }
     MarkCurrent();
 }

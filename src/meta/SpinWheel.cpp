@@ -24,7 +24,7 @@ namespace {
 constexpr float SpinSeconds = 4, BulbAngle = 15, SlotAngle = 45;
 
 struct Slot {
-    float angle;          // of the wheel when this slot is under the pointer, after several full turns
+    float angle;          // the wheel's angle when it stops at this slot, after several full turns
     int Reward::*amount;  // the kind of reward; null for a booster
     int booster = 0;
 };
@@ -36,7 +36,7 @@ constexpr Slot Slots[]{{-2815, &Reward::gems}, {-2995, &Reward::gems},        {-
 int SpinWheel::PickSlot() {
     std::array<int, std::size(Slots)> odds{};
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
-    odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));
+    odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));  // what remains of 100 %
     for (size_t i = 0; i < odds.size(); ++i)
         if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsUnveiled())
             odds[i] = 0;
@@ -46,9 +46,9 @@ int SpinWheel::PickSlot() {
     return 0;
 }
 
-Reward SpinWheel::RewardOf(int number) {
-    const Slot& slot = Slots[number];
-    int amount = Common.SpinRewardPack[number + 1];
+Reward SpinWheel::RewardOf(int slotIndex) {
+    const Slot& slot = Slots[slotIndex];
+    int amount = Common.SpinRewardPack[slotIndex + 1];
     Reward reward{.reason = "SPIN_WHEEL"};
     if (slot.amount) reward.*slot.amount = amount;
     else reward.boosters[slot.booster] = amount;
@@ -86,16 +86,16 @@ void SpinWheel::DoSpin() {
     Pay(price, [self = Ref<SpinWheel>(this)] {
         int slot = PickSlot();
         Reward reward = RewardOf(slot);
-        PendingRewards pending;  // pays immediately if the popup is gone by now
-        pending.Add(reward);
+        PendingRewards newPending;  // grants the reward immediately if the popup is gone by now
+        newPending.Add(reward);
         MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
-        self->won = std::move(pending);
+        self->pending = std::move(newPending);
         self->Run(self->Turn(slot, reward));
     });
 }
 
-// Taps count only inside the circle: the corners around it belong to the veil.
+// The button of the wheel is a circle: taps in the corners around it go to the veil.
 class WheelRim : public Button {
     bool Hit(Vec2 position) const override {
         const Rect area = node().Bounds();
@@ -119,14 +119,14 @@ Task SpinWheel::Turn(int slot, Reward reward) {
     co_await RealSeconds(SpinSeconds + 0.4f);
     AudioManage::PlaySlot(SoundList::LstSounds, 19);
     isTurning = false;
-    RewardPopup::Open(reward, std::move(won)).onClosed = [] { AudioManage::PlayAllAudio(); };
+    RewardPopup::Open(reward, std::move(pending)).onClosed = [] { AudioManage::PlayAllAudio(); };
     ShowPrice();
 }
 
-// The game ended during a spin: the next start hands the reward over.
-void SpinWheel::OnDestroy() { won.GrantAtNextStart(); }
+// If the game ends during a spin, the player gets the reward at the next start.
+void SpinWheel::OnDestroy() { pending.GrantAtNextStart(); }
 
-// Each line between two slots lifts the pointer, which then falls back.
+// Each edge between two slots lifts the pointer, which then falls back.
 void SpinWheel::OnUpdate() {
     float angleInSlot = std::fmod(std::abs(Part(*this, "wheel").rotation) + SlotAngle / 2, SlotAngle);
     Part(*this, "wheel-pointer").rotation = isTurning ? 8 * std::max(0.0f, 1 - angleInSlot / 15) : 0;

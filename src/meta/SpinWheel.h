@@ -1,16 +1,16 @@
-// The wheel of rewards: one free spin a day, more for coins. Price and reward are recorded before the wheel turns, so the
-// player gets the reward whatever happens.
+// The wheel of fortune: one free spin a day, more for coins. The payment and the reward are recorded before the
+// wheel turns, so the player gets the reward even if the game ends during the spin.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 
 class SpinWheel : public UIPopup {
   public:
-    static int PickSlot();  // by the odds; boosters 1 and 3 only once they are unlocked
+    static int PickSlot();  // at random, by the odds; boosters 1 and 3 only once they are unlocked
     static Reward RewardOf(int slot);
 
     void DoSpin();
-    void TurnByHand();  // a tap on the wheel itself; it only ever uses the free spin
+    void TurnByHand();  // called by a tap on the wheel itself, which only ever uses the free spin
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
@@ -23,5 +23,5 @@ class SpinWheel : public UIPopup {
     void ShowPrice();
     Task Turn(int slot, Reward reward);
     bool isTurning = false;
-    PendingRewards won;  // the reward during a spin
+    PendingRewards pending;  // the reward during a spin
 };

@@ -1,4 +1,4 @@
-// The chef's wardrobe. It closes after she has put on another outfit and shown it off.
+// The chef's wardrobe. It closes by itself shortly after the player has chosen another outfit for her.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -27,22 +27,22 @@ void UIGiftCodeHandle::OnShow() {
     inputField->Focus(true);
 }
 
-void UIGiftCodeHandle::SetWaiting(bool on) {
-    isWaiting = on;
-    SetButtonEnabled(Part(*this, "button-claim"), !on);
+void UIGiftCodeHandle::SetWaiting(bool waiting) {
+    isWaiting = waiting;
+    SetButtonEnabled(Part(*this, "button-claim"), !waiting);
     Node& box = Part(*this, "gift-closed");
     StopTweens(box);
-    box.rotation = on ? -4.0f : 0;
-    if (on) Animate(box).TurnTo(4).Over(0.15f).Loop(Forever, LoopKind::BackAndForth).RealTime();
+    box.rotation = waiting ? -4.0f : 0;
+    if (waiting) Animate(box).TurnTo(4).Over(0.15f).Loop(Forever, LoopKind::BackAndForth).RealTime();
 }
 
 void UIGiftCodeHandle::Reject() {
     AudioManage::PlayShowError();
     ShowPart(*this, "wrong", true);
-    inputField->Focus(true);                        // lets the player correct the code
-    const std::string& code = inputField->Value();  // a space at either end makes it wrong, but can't be seen
-    const bool hasBlank = code.starts_with(' ') || code.ends_with(' ');
-    ShowTooltip(Translate(hasBlank ? "GiftCodeBlank" : "GiftCodeWrong"), inputField->node());
+    inputField->Focus(true);  // lets the player correct the code
+    const std::string& code = inputField->Value();
+    const bool hasOuterSpace = code.starts_with(' ') || code.ends_with(' ');  // the player can't see it
+    ShowTooltip(Translate(hasOuterSpace ? "GiftCodeBlank" : "GiftCodeWrong"), inputField->node());
 }
 
 void UIGiftCodeHandle::OnClickClaimButton() {

@@ -1,4 +1,4 @@
-// The player types in a gift code. The gift box rocks while the code is checked, and a valid one opens it.
+// The popup to enter a gift code. Its gift box rocks while the code is checked, and opens if the code is valid.
 #pragma once
 #include "app/DataAnanlytics.h"
 #include "popups/UIPopup.h"
@@ -15,7 +15,7 @@ class UIGiftCodeHandle : public UIPopup {
     void OnShow() override;
 
   private:
-    void SetWaiting(bool on);
+    void SetWaiting(bool waiting);
     void Reject();
     void Redeem(const std::vector<ModelGiftCode>& codes);
 

@@ -6,9 +6,11 @@
 REGISTER_COMPONENT(WornHat);
 
 void WornHat::OnEnable() {
-    PutOn();
+    ShowCurrent();
     Every(
-        0.5f, "hat", [this] { PutOn(); }, Time::Real);
+        0.5f, "hat", [this] { ShowCurrent(); }, Time::Real);
 }
 
-void WornHat::PutOn() { Get<Image>()->Show("hub/parts/outfit-" + std::to_string(Outfit::Worn()) + "-hat"); }
+void WornHat::ShowCurrent() {
+    Get<Image>()->Show("hub/parts/outfit-" + std::to_string(Outfit::Worn()) + "-hat");
+}

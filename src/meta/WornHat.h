@@ -1,4 +1,4 @@
-// The hat on a portrait of the chef: always the one that belongs to her current outfit.
+// The hat on a portrait of the chef. It always matches her current outfit.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -7,5 +7,5 @@ class WornHat : public Component {
     void OnEnable() override;
 
   private:
-    void PutOn();
+    void ShowCurrent();
 };

@@ -2,7 +2,7 @@
 
 REGISTER_COMPONENT(TapCover);
 
-void TapCover::Add(int holds) {
-    held += holds;
-    node().SetActive(held > 0);
+void TapCover::ChangeHolds(int difference) {
+    holds += difference;
+    node().SetActive(holds > 0);
 }

@@ -1,6 +1,9 @@
-// Lies over a scene and blocks its taps while something happens that they must not disturb, that is, while a Hold exists. The
-// scene is free again when the Hold is destroyed, however its scope ends:
-//     TapCover::Hold quiet(*cover);
+// Covers a scene and blocks its taps while a Hold exists, for example during an animation that taps
+// would disturb:
+//
+//     TapCover::Hold hold(*cover);
+//
+// Taps work again when the Hold is destroyed, however its scope ends.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
@@ -8,11 +11,11 @@ class TapCover : public Blocker {
   public:
     class Hold {
       public:
-        explicit Hold(TapCover& over) : cover(&over) { over.Add(1); }
+        explicit Hold(TapCover& target) : cover(&target) { target.ChangeHolds(1); }
         Hold(const Hold&) = delete;
         ~Hold() { Lift(); }
         void Lift() {
-            if (cover) cover->Add(-1);
+            if (cover) cover->ChangeHolds(-1);
             cover = nullptr;
         }
 
@@ -21,6 +24,6 @@ class TapCover : public Blocker {
     };
 
   private:
-    void Add(int holds);  // holds may overlap
-    int held = 0;
+    void ChangeHolds(int difference);
+    int holds = 0;  // several can exist at a time
 };

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(UIEffect);
 
 namespace {
 constexpr std::string_view GreetingWithName = "TusDecorate11";
-constexpr float MarkedSeconds = 0.01f;  // for a marked-up passage of any length
+constexpr float MarkupSeconds = 0.01f;  // for a marked-up passage of any length
 }
 
 void UIEffect::OnEnable() {
@@ -24,25 +24,25 @@ void UIEffect::OnEnable() {
 
 Task UIEffect::Type() {
     co_await Seconds(wait);  // the page may still be setting its text
-    Greet();
+    InsertPlayerName();
     for (const MarkupSpan& passage : ParseMarkup(textutorial->Words())) {
-        bool isMarked = passage.bold || passage.colour || passage.size > 0;
+        bool isMarkedUp = passage.bold || passage.colour || passage.size > 0;
         int characters = CharacterCount(passage.words);
-        for (int typed = 0; typed < characters; typed += isMarked ? characters : 1) {
-            textutorial->visible += isMarked ? characters : 1;
-            co_await Seconds(isMarked ? MarkedSeconds : each);
+        for (int typed = 0; typed < characters; typed += isMarkedUp ? characters : 1) {
+            textutorial->visible += isMarkedUp ? characters : 1;
+            co_await Seconds(isMarkedUp ? MarkupSeconds : each);
         }
     }
     ShowAll();
 }
 
-void UIEffect::Greet() {
+void UIEffect::InsertPlayerName() {
     if (textutorial->textKey == GreetingWithName) textutorial->SetTextKey(GreetingWithName, {PlayerName()});
 }
 
 void UIEffect::ShowAll() {
     if (!textutorial) return;
-    Greet();  // the player may tap before the first character
+    InsertPlayerName();  // the player may tap before Type() has done so
     textutorial->visible = -1;
     completetext = true;
     if (btnNext) btnNext->SetActive(true);

@@ -32,10 +32,10 @@ void MissionComplete::onClaimReward() {
         UserDataUtils::SetString(TakenKey, "OK");
         rewards.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});
     });
-    Run(Fly());
+    Run(FlyGems());
 }
 
-Task MissionComplete::Fly() {
+Task MissionComplete::FlyGems() {
     ShowPart(*this, "button-collect", false);
     if (auto bar = MiniTopbar::Instance()) {
         Flight gems{"screens/parts/gem", Part(*this, "reward").CanvasPosition(),

@@ -34,17 +34,18 @@ void MissionControl::OnUncovered() {
 }
 
 void MissionControl::AutoClaimRewardMSB() {
-    busy = Missions::CurrentMilestone().IsReady();
-    if (busy) return void(Run(Burst()));
+    isBusy = Missions::CurrentMilestone().IsReady();
+    if (isBusy) return void(Run(OpenPresent()));
     if (!Missions::IsFinished()) return;
-    HidePopup();  // the thanks for the whole resort follow
+    HidePopup();  // ReOpenMission opens the thanks for the whole resort
     if (auto resort = ManageResort::Instance()) resort->ReOpenMission();
 }
 
-// The present flies out of the list and bursts. The player already owns it by then.
-Task MissionControl::Burst() {
+// The present flies out of the list, and the reward popup opens. The reward is already stored as
+// pending by then.
+Task MissionControl::OpenPresent() {
     constexpr float WaitSeconds = 1.2f, FlightSeconds = 0.6f;
-    constexpr Vec2 BurstPlace{0, 60};
+    constexpr Vec2 Target{0, 60};
     co_await RealSeconds(WaitSeconds);
     Milestone milestone = Missions::CurrentMilestone();
     Reward reward = RewardOf(milestone);
@@ -57,7 +58,7 @@ Task MissionControl::Burst() {
     Node& flying = LaunchPicture("screens/parts/gift-closed", gift.CanvasPosition());
     flying.scale = gift.scale;
     gift.SetActive(false);
-    Animate(flying).MoveToCanvas(BurstPlace).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime();
+    Animate(flying).MoveToCanvas(Target).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime();
     Animate(flying).FadeAllTo(0).Over(0.1f).Delay(FlightSeconds + 0.3f).RealTime().Then([&flying] {
         flying.Remove();
     });
@@ -65,12 +66,12 @@ Task MissionControl::Burst() {
     RewardPopup::Open(reward, std::move(pending));
 }
 
-// Until the present is due, a tap on it only shows what it contains; the next tap hides that again.
+// A tap on a present that isn't due yet shows what it contains; the next tap hides that again.
 void MissionControl::ClaimMSB() {
-    if (busy || IsClosing()) return;
+    if (isBusy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    bool isShown = Part(*this, "gift-contents").IsSwitchedOn();
-    ShowPart(*this, "gift-contents", !isShown);
+    bool areContentsShown = Part(*this, "gift-contents").IsSwitchedOn();
+    ShowPart(*this, "gift-contents", !areContentsShown);
     int number = 0;
     for (const Milestone::Gift& gift : Missions::CurrentMilestone().gifts) {
         std::string name = "gift-" + std::to_string(++number), picture = PictureOf(gift);
@@ -91,7 +92,7 @@ void MissionControl::FillRows() {
         if (!piece) continue;
         Node& row = TheStage().Spawn("resort/mission", *gridView);
         row.Get<MissionItem>()->Fill(*piece);
-        row.size.y = std::max(row.size.y, minHeight);  // if there are only a few, they are taller
+        row.size.y = std::max(row.size.y, minHeight);  // so that a short list fills the panel, too
     }
 }
 
@@ -108,14 +109,14 @@ void MissionControl::ShowProgress() {
 
 void MissionControl::CompleteJob(MissionItem& row) {
     auto resort = ManageResort::Instance();
-    if (busy || IsClosing() || !resort) return;
+    if (isBusy || IsClosing() || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
     const Decoration& piece = *resort->Land().Piece(job);
-    // The player doesn't pay for a piece that he can't see yet.
-    if (resort->ShowDownload(piece) || !piece.IsInstalled()) return SwallowSecondTap(), HidePopup();
+    // The player must not pay for a piece whose pictures are missing.
+    if (resort->ShowDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
-    busy = true;
+    isBusy = true;
     ShowProgress();
     pearlText.RunTo(LevelProgress::Cards());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();

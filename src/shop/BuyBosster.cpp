@@ -49,17 +49,17 @@ void BuyBosster::OnEnable() {
 void BuyBosster::OnUpdateNumboost() {
     if (!IsRunning()) return;  // OnEnable fills the cards later
     for (int type = 0; type < BoosterKinds; ++type)
-        if (GetBooster(type + 1).IsSold()) Fill(type);
+        if (GetBooster(type + 1).IsSold()) FillCard(type);
 }
 
-void BuyBosster::Fill(int typeBoost) {
+void BuyBosster::FillCard(int typeBoost) {
     const Booster& booster = GetBooster(typeBoost + 1);
-    bool isOpen = booster.IsOpenInShop();
+    bool isUnlocked = booster.IsOpenInShop();
     SetTextKey(*this, CardPart(typeBoost, "/name"), booster.name);
     ShowPicture(*this, CardPart(typeBoost, "/picture"), booster.Badge());
-    ShowPart(*this, CardPart(typeBoost, "/locked"), !isOpen);
-    ShowPart(*this, CardPart(typeBoost, "/open"), isOpen);
-    if (!isOpen)
+    ShowPart(*this, CardPart(typeBoost, "/locked"), !isUnlocked);
+    ShowPart(*this, CardPart(typeBoost, "/open"), isUnlocked);
+    if (!isUnlocked)
         return SetTextKey(*this, CardPart(typeBoost, "/level"), "Level1", {std::to_string(booster.OpensAt())});
     SetText(*this, CardPart(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
     SetTextKey(*this, CardPart(typeBoost, "/stock"), "YouhaveBoost",
@@ -90,18 +90,18 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");
-        Fill(typeBoost);
+        FillCard(typeBoost);
     });
 }
 
 void BuyBosster::ShowInforBoost(int typeBoost) {
-    constexpr float ReadSeconds = 3;
+    constexpr float TooltipSeconds = 3;
     AudioManage::PlayButtonClick();
     PopupInfor->node().SetActive(false);
     PopupInfor->node().SetActive(true);
     PopupInfor->ShowInforBoost(typeBoost);
     After(
-        ReadSeconds, "read", [this] { PopupInfor->node().SetActive(false); }, Time::Real);
+        TooltipSeconds, "hide tooltip", [this] { PopupInfor->node().SetActive(false); }, Time::Real);
 }
 
 void BuyBosster::Fields(FieldList& f) { f("PopupInfor", PopupInfor); }

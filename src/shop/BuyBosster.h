@@ -6,16 +6,17 @@ class UIPopupInfo;
 
 class BuyBosster : public Component {
   public:
-    void ClickBuyBoost(int typeBoost);   // numbered from 0; asks for confirmation first
-    void ShowInforBoost(int typeBoost);  // what it does, or which level unlocks it
-    void OnUpdateNumboost();             // refreshes the cards after the player's boosters changed
+    // Boosters are numbered from 0 here.
+    void ClickBuyBoost(int typeBoost);   // asks for confirmation, then buys
+    void ShowInforBoost(int typeBoost);  // shows what the booster does, or which level unlocks it
+    void OnUpdateNumboost();             // refreshes the cards after the player's boosters have changed
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 
   private:
-    void Fill(int typeBoost);
+    void FillCard(int typeBoost);
     void Buy(int typeBoost, int price, int quantity);
 
     Ref<UIPopupInfo> PopupInfor;

@@ -13,11 +13,13 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// The latest transactions that were delivered. The store repeats only unfinished purchases, so few of them are ever needed.
-// The list belongs to the saved game: after a switch to an older game, the player gets the purchases that it lacks.
+// The list of the latest delivered transactions. It needs no older ones, because the app store only repeats
+// unfinished purchases. The list belongs to the saved game: after a switch to an older game, the player gets the
+// purchases that it lacks.
 constexpr const char* DeliveredKey = "GivenPurchases";
 constexpr size_t MaxTransactions = 1000;
-// Must be fewer: a game that has forgotten a transaction would get its purchase again.
+// Must be less than MaxTransactions: CarryOver would deliver a purchase again if its transaction had been
+// forgotten.
 constexpr size_t MaxPurchases = 200;
 
 void RecordTransaction(const std::string& transaction) {
@@ -27,7 +29,7 @@ void RecordTransaction(const std::string& transaction) {
     UserDataUtils::SetString(DeliveredKey, Json(transactions).Write());
 }
 
-void AddPending(const Reward& reward, PendingRewards& pending) {
+void AddReward(const Reward& reward, PendingRewards& pending) {
     Storage().Batch([&] {
         RecordTransaction(reward.transaction);
         pending.Add(reward);
@@ -35,26 +37,26 @@ void AddPending(const Reward& reward, PendingRewards& pending) {
 }
 
 void RecordPurchase(const std::string& product, const Reward& reward) {
-    Json::List purchases = Json::Parse(Storage().GetString(Grant::BoughtKey)).Items();
+    Json::List purchases = Json::Parse(Storage().GetString(Grant::HistoryKey)).Items();
     purchases.emplace_back(Json::Object{{"product", product}, {"prize", reward.ToJson()}});
     if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
-    UserDataUtils::SetString(Grant::BoughtKey, Json(purchases).Write());
+    UserDataUtils::SetString(Grant::HistoryKey, Json(purchases).Write());
 }
 
-std::string ShortText(float number) {  // "5", "12.5"
+std::string ToShortString(float number) {  // "5", "12.5"
     std::array<char, 32> text{};
     return {text.data(), std::to_chars(text.data(), text.data() + text.size(), number).ptr};
 }
 
-void SetMoney(int price) {
+void AddToMoneySpent(int price) {
     AppHooks.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
     AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
     float spent = Storage().GetFloat("Money") + static_cast<float>(price);
     UserDataUtils::SetFloat("Money", spent);
-    std::string buyer = spent == 0 ? "KM" : (spent < 10 ? "PUR_" : "VIPC") + ShortText(spent);
-    UserDataUtils::SetString("VipUser", buyer);
-    MyFirebaseTracking::SetUserProperties("VipUser", buyer);
-    MyFirebaseTracking::SetUserProperties("Money", ShortText(spent));
+    std::string buyerGroup = spent == 0 ? "KM" : (spent < 10 ? "PUR_" : "VIPC") + ToShortString(spent);
+    UserDataUtils::SetString("VipUser", buyerGroup);
+    MyFirebaseTracking::SetUserProperties("VipUser", buyerGroup);
+    MyFirebaseTracking::SetUserProperties("Money", ToShortString(spent));
 }
 
 void SetFlags(PACK_IAP pack) {
@@ -68,7 +70,7 @@ void SetFlags(PACK_IAP pack) {
 
 void TrackPurchase(const Product& product, const Reward& reward) {
     using namespace MyFirebaseTracking;
-    TrackBuyIAP("buy_success_" + std::to_string(product.ownPrice) + "do", product.ownPrice);
+    TrackBuyIAP("buy_success_" + std::to_string(product.roundedPrice) + "do", product.roundedPrice);
     if (!product.item) return;
     int gemsBefore = GemsBefore(product.pack);
     BuyItemSucessfully(product.item, product.itemName ? product.itemName : product.id, true,
@@ -76,7 +78,7 @@ void TrackPurchase(const Product& product, const Reward& reward) {
 }
 }  // namespace
 
-bool Grant::IsDone(const std::string& transaction) {
+bool Grant::IsDelivered(const std::string& transaction) {
     return std::ranges::count(Json::Parse(Storage().GetString(DeliveredKey)).Items(), Json(transaction)) > 0;
 }
 
@@ -84,29 +86,29 @@ Reward Grant::Deliver(const Product& product, const std::string& transaction, Pe
     Reward reward = ContentsOf(product.pack);
     reward.reason = "BUY_IAP", reward.desc = "PACk_" + product.id, reward.transaction = transaction;
     Storage().Batch([&] {
-        AddPending(reward, pending);
+        AddReward(reward, pending);
         RecordPurchase(product.id, reward);
         SetFlags(product.pack);
-        SetMoney(product.ownPrice);
+        AddToMoneySpent(product.roundedPrice);
     });
     TrackPurchase(product, reward);
     NotificationCenter.PostNotification("PackBought", static_cast<int>(product.pack));
     return reward;
 }
 
-void Grant::ClearRecord() {
-    for (const char* key : {DeliveredKey, BoughtKey}) UserDataUtils::DeleteKey(key);
+void Grant::ClearHistory() {
+    for (const char* key : {DeliveredKey, HistoryKey}) UserDataUtils::DeleteKey(key);
 }
 
-std::vector<Reward> Grant::CarryOver(const std::string& purchases) {
+std::vector<Reward> Grant::CarryOver(const std::string& history) {
     std::vector<Reward> missing;
     Storage().Batch([&] {
-        for (const Json& purchase : Json::Parse(purchases).Items()) {
+        for (const Json& purchase : Json::Parse(history).Items()) {
             Reward reward = Reward::FromJson(purchase["prize"]);
-            if (IsDone(reward.transaction)) continue;
+            if (IsDelivered(reward.transaction)) continue;
             const std::string id = purchase["product"].Text();
-            PendingRewards pending;  // pays at the end of the iteration
-            AddPending(reward, pending);
+            PendingRewards pending;  // grants the reward at the end of the iteration
+            AddReward(reward, pending);
             RecordPurchase(id, reward);
             const Product* product = FindProduct(id);
             if (product && product->pack != PACK_IAP::PIGGY_BANK)

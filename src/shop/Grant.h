@@ -1,17 +1,18 @@
-// Delivers each purchase to the player exactly once, no matter when and how often the store reports it.
+// Delivers each purchase to the player exactly once, no matter when and how often the app store reports it.
 #pragma once
 #include "shop/Products.h"
 
 namespace Grant {
-bool IsDone(const std::string& transaction);
+bool IsDelivered(const std::string& transaction);
 
-// Records in one write: the transaction, the contents as owed, the flags of the pack and the money spent.
+// In a single write, records the transaction, adds the pack's contents to `pending`, sets the pack's flags and
+// updates the total that the player has spent. Returns the contents.
 Reward Deliver(const Product& product, const std::string& transaction, PendingRewards& pending);
 
-// Key of the purchases made for a saved game, and stored with it: [{"product": "gems_125", "prize": {...}}].
-inline constexpr const char* BoughtKey = "BoughtPrizes";
-void ClearRecord();  // before another saved game replaces this one; that game brings its own purchases, if any
-// Called when the player gives up another saved game for this one: delivers the purchases of that game that are missing
-// here, and returns them.
-std::vector<Reward> CarryOver(const std::string& purchases);
+// Storage key of the purchases that were made in this saved game: [{"product": "gems_125", "prize": {...}}].
+inline constexpr const char* HistoryKey = "BoughtPrizes";
+void ClearHistory();  // called before another saved game replaces this one and brings its own history
+// Called when the player gives up another saved game for this one. Delivers those purchases of the other game
+// that this one lacks, and returns them. `history` is the value of the other game's HistoryKey.
+std::vector<Reward> CarryOver(const std::string& history);
 }  // namespace Grant

@@ -7,31 +7,33 @@
 REGISTER_COMPONENT(GroupRewardIAP);
 
 namespace {
-struct Parcel {
+struct QueuedReward {
     Reward reward;
-    PendingRewards owed;
+    PendingRewards pending;  // empty if the reward is already granted
     bool isCarriedOver = false;
 };
-std::vector<Parcel> waitingParcels;
+std::vector<QueuedReward> queue;
 
 bool IsPurchase(const Reward& reward) { return !reward.transaction.empty(); }
 }  // namespace
 
-void GroupRewardIAP::Pack(const Reward& reward, PendingRewards pending) {
-    waitingParcels.push_back({.reward = reward, .owed = std::move(pending)});
+void GroupRewardIAP::Add(const Reward& reward, PendingRewards pending) {
+    queue.push_back({.reward = reward, .pending = std::move(pending)});
 }
 void GroupRewardIAP::AddGranted(const std::vector<Reward>& rewards, bool isCarriedOver) {
     for (const Reward& reward : rewards) {
-        auto isSame = [&](const Parcel& parcel) { return parcel.reward.transaction == reward.transaction; };
-        if (IsPurchase(reward) ? std::ranges::none_of(waitingParcels, isSame) : reward.reason == "SPIN_WHEEL")
-            waitingParcels.push_back({reward, {}, isCarriedOver});
+        auto isSamePurchase = [&](const QueuedReward& queued) {
+            return queued.reward.transaction == reward.transaction;
+        };
+        if (IsPurchase(reward) ? std::ranges::none_of(queue, isSamePurchase) : reward.reason == "SPIN_WHEEL")
+            queue.push_back({reward, {}, isCarriedOver});
     }
 }
 void GroupRewardIAP::DropRewardsOfOldSave() {
-    std::erase_if(waitingParcels,
-                  [](const Parcel& parcel) { return !IsPurchase(parcel.reward) || parcel.isCarriedOver; });
+    std::erase_if(
+        queue, [](const QueuedReward& queued) { return !IsPurchase(queued.reward) || queued.isCarriedOver; });
 }
-bool GroupRewardIAP::IsWaiting() { return !waitingParcels.empty(); }
+bool GroupRewardIAP::IsWaiting() { return !queue.empty(); }
 
 void GroupRewardIAP::Open() {
     OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // it may have been open already
@@ -40,8 +42,8 @@ void GroupRewardIAP::Open() {
 void GroupRewardIAP::OnEnable() { Fill(); }
 
 void GroupRewardIAP::Fill() {
-    for (Parcel& parcel : std::exchange(waitingParcels, {})) {
-        if (IsPurchase(parcel.reward)) SetTextKey(*this, "title", "BuyThanks");
-        Get<RewardPopup>()->Add(parcel.reward, std::move(parcel.owed));
+    for (QueuedReward& queued : std::exchange(queue, {})) {
+        if (IsPurchase(queued.reward)) SetTextKey(*this, "title", "BuyThanks");
+        Get<RewardPopup>()->Add(queued.reward, std::move(queued.pending));
     }
 }

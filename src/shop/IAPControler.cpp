@@ -18,8 +18,8 @@
 REGISTER_COMPONENT(IAPControler);
 
 namespace {
-// Until the tables are loaded the contents of packs are unknown, so nothing may be delivered.
-bool AreTablesRead() { return GameSetting.GemsPackSales[1] > 0 && GameSetting.B[1].Gem > 0; }
+// Until the balance tables are loaded, the contents of packs are unknown, so nothing may be delivered.
+bool AreTablesLoaded() { return GameSetting.GemsPackSales[1] > 0 && GameSetting.B[1].Gem > 0; }
 
 bool IsEmpty(const Reward& reward) {
     return reward.coins <= 0 && reward.gems <= 0 && reward.boosters.empty();
@@ -38,26 +38,26 @@ void IAPControler::OnCreate() {
     store.onFailed = [self = Ref(this)](auto& product) {
         if (self) self->OnPurchaseFailed(product);
     };
-    if (auto* test = dynamic_cast<TestStore*>(&store)) test->confirm = &TestShop::Ask;
+    if (auto* testStore = dynamic_cast<TestStore*>(&store)) testStore->confirm = &TestShop::Ask;
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
         if (status["online"].Bool()) InitializePurchasing();
     });
-    auto begin = [this] {
-        if (!AreTablesRead()) return;
-        Cancel("begin");
+    auto connectOnceLoaded = [this] {
+        if (!AreTablesLoaded()) return;
+        Cancel("connect");
         InitializePurchasing();
-        // The first attempt may fail: a hotel's login page, for example, comes in place of the prices.
+        // The first attempt may fail, for example if a hotel's login page answers instead of the app store.
         constexpr float RetrySeconds = 20;
         Every(
-            RetrySeconds, "again", [this] { InitializePurchasing(); }, Time::Real);
+            RetrySeconds, "retry", [this] { InitializePurchasing(); }, Time::Real);
     };
-    Every(1, "begin", begin, Time::Real);
+    Every(1, "connect", connectOnceLoaded, Time::Real);
 }
 
 void IAPControler::InitializePurchasing() {
-    if (ArePricesKnown() || !AreTablesRead()) return;
+    if (ArePricesKnown() || !AreTablesLoaded()) return;
     std::vector<std::string> ids;
-    for (const Product& one : Products()) ids.push_back(one.id);
+    for (const Product& product : Products()) ids.push_back(product.id);
     TheProductStore()->Connect(ids);
 }
 
@@ -70,7 +70,7 @@ void IAPControler::OnInitialized(const std::vector<StoreProduct>& products) {
 }
 
 void IAPControler::BuyProductID(const std::string& productId, const Component& button) {
-    if (LoadingIAP::IsShown()) return;  // the store is still busy with another tap
+    if (LoadingIAP::IsShown()) return;  // another purchase or login is in progress
     if (!GameConstan.HasInternet() || !ArePricesKnown()) {
         InitializePurchasing();
         return AppHooks.ShowNoInternet();
@@ -83,16 +83,17 @@ void IAPControler::BuyProductID(const std::string& productId, const Component& b
 
 void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     LoadingIAP::Hide();
-    if (!AreTablesRead())  // the game is reloading
+    if (!AreTablesLoaded())  // the game is reloading
         return After(
             1, purchase.transaction, [this, purchase] { ProcessPurchase(purchase); }, Time::Real);
-    if (!Grant::IsDone(purchase.transaction) && !Give(purchase)) return;
-    // On a full disk the purchase stays unfinished, and the store delivers it again.
+    if (!Grant::IsDelivered(purchase.transaction) && !Deliver(purchase)) return;
+    // If the disk is full, the purchase stays unfinished, and the app store reports it again.
     if (Storage().Flush()) TheProductStore()->Finish(purchase.transaction);
 }
 
-// Purchases that this version doesn't know or has no contents for stay unfinished too.
-bool IAPControler::Give(const StorePurchase& purchase) {
+// Returns false if this version doesn't know the product or has no contents for it. Then the purchase stays
+// unfinished, too.
+bool IAPControler::Deliver(const StorePurchase& purchase) {
     const Product* product = FindProduct(purchase.product);
     if (!product || IsEmpty(ContentsOf(product->pack))) {
         LogError("Error no product ! " + purchase.product);
@@ -104,9 +105,9 @@ bool IAPControler::Give(const StorePurchase& purchase) {
         PendingRewards pending;
         Reward reward = Grant::Deliver(*product, purchase.transaction, pending);
         if (!isAwaited) pending.Grant();
-        GroupRewardIAP::Pack(reward, std::move(pending));
+        GroupRewardIAP::Add(reward, std::move(pending));
     });
-    TheSocialAnalytics()->Event("Purchase", Json::Object{{"price", product->ownPrice},
+    TheSocialAnalytics()->Event("Purchase", Json::Object{{"price", product->roundedPrice},
                                                          {"currency", purchase.currency},
                                                          {"id", purchase.product},
                                                          {"title", purchase.title}});

@@ -13,26 +13,26 @@
 REGISTER_COMPONENT(IAPItem);
 
 void IAPItem::OnCreate() {
-    button = Get<Button>();  // may be of a derived class
+    button = Get<Button>();  // finds derived classes, too
     if (!button) button = node().Add<Button>();
     button->OnClick.Add([this] { ButtonClick(); });
     price = node().Find("price")->Get<Text>();
     enabledPicture = Get<Image>()->picture;
-    outline = price->outline;
-    NotificationCenter.AddObserver(*this, "StorePrices", [this](const Json&) { Show(); });
+    enabledOutline = price->outline;
+    NotificationCenter.AddObserver(*this, "StorePrices", [this](const Json&) { Refresh(); });
 }
 
 void IAPItem::SetProduct(const Product& newProduct) {
     product = &newProduct;
-    Show();
+    Refresh();
 }
 
-void IAPItem::Lock(bool isLocked) {
+void IAPItem::SetLocked(bool isLocked) {
     locked = isLocked;
-    Show();
+    Refresh();
 }
 
-void IAPItem::Show() {
+void IAPItem::Refresh() {
     if (!product) return;
     std::string storePrice = getIAPPriceText(product->id);
     if (storePrice.empty()) price->SetTextKey("Buy");
@@ -41,13 +41,14 @@ void IAPItem::Show() {
     button->interactable = isForSale;
     if (isForSale) Get<Image>()->picture = enabledPicture;
     else Get<Image>()->Show("ui/button-grey");
-    price->outline = isForSale ? outline : Color::Hex("#6d6580");
+    price->outline = isForSale ? enabledOutline : Color::Hex("#6d6580");
 }
 
 void IAPItem::ButtonClick() {
     AudioManage::PlayButtonNormalClick();
     if (!product) return;
     IAPControler::Instance()->BuyProductID(product->id, *this);
-    // Whether or not the player buys the bundle, they have seen it: the map doesn't offer it again before the next start.
+    // The player has now seen the bundle, whether or not they buy it, so the map doesn't offer it again until
+    // the next start.
     if (product->pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
 }

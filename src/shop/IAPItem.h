@@ -1,5 +1,5 @@
-// A button that buys something for money. It shows the store's price, or "Buy" until that is known. It is grey if the store
-// doesn't sell the product.
+// A button that buys a product for money. It shows the app store's price, or "Buy" until the price is known. It
+// is grey if the app store doesn't sell the product.
 #pragma once
 #include "platform/draw/Picture.h"
 #include "platform/scene/Component.h"
@@ -11,12 +11,12 @@ struct Product;
 class IAPItem : public Component {
   public:
     void SetProduct(const Product& newProduct);
-    void Lock(bool isLocked);  // grey: not for sale yet
+    void SetLocked(bool isLocked);  // a locked product isn't for sale yet: its button is grey
 
     void OnCreate() override;
 
   private:
-    void Show();
+    void Refresh();
     void ButtonClick();
 
     const Product* product = nullptr;
@@ -24,5 +24,5 @@ class IAPItem : public Component {
     Ref<Button> button;
     Ref<Text> price;
     Picture enabledPicture;
-    Color outline;
+    Color enabledOutline;  // of the price
 };

@@ -7,11 +7,11 @@
 REGISTER_COMPONENT(IAPStarterKit);
 
 namespace {
-bool HasFirst() { return !WasBought(PACK_IAP::STARTERKIT1); }
-bool HasSecond() { return !WasBought(PACK_IAP::STARTERKIT2); }
+bool IsFirstForSale() { return !WasBought(PACK_IAP::STARTERKIT1); }
+bool IsSecondForSale() { return !WasBought(PACK_IAP::STARTERKIT2); }
 }
 
-bool IAPStarterKit::IsAnyLeft() { return HasFirst() || HasSecond(); }
+bool IAPStarterKit::IsAnyLeft() { return IsFirstForSale() || IsSecondForSale(); }
 
 void IAPStarterKit::OnShow() {
     AudioManage::PlayIapSound();
@@ -20,7 +20,8 @@ void IAPStarterKit::OnShow() {
 
 void IAPStarterKit::ResetItem() {
     if (!IsAnyLeft()) return HidePopup();
-    ShowPart(*this, "kit-1", HasFirst());
-    ShowPart(*this, "kit-2", HasSecond());
-    if (HasFirst() != HasSecond()) Part(*this, HasFirst() ? "kit-1" : "kit-2").position.x = 0;
+    ShowPart(*this, "kit-1", IsFirstForSale());
+    ShowPart(*this, "kit-2", IsSecondForSale());
+    if (IsFirstForSale() != IsSecondForSale())
+        Part(*this, IsFirstForSale() ? "kit-1" : "kit-2").position.x = 0;
 }

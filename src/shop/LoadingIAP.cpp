@@ -6,7 +6,8 @@
 REGISTER_COMPONENT(LoadingIAP);
 
 namespace {
-constexpr double CycleSeconds = 2, MaxSeconds = 7;  // real seconds: to fill the bar once; until it gives up
+constexpr double CycleSeconds = 2;  // the bar fills once in this time, then starts again
+constexpr double MaxSeconds = 7;
 }
 
 bool LoadingIAP::IsShown() { return static_cast<bool>(FindComponent<LoadingIAP>()); }

@@ -1,4 +1,5 @@
-// A progress bar that runs while the game waits for the store or a login. It gives up after a few seconds.
+// A progress bar that runs while the game waits for the app store or a login. It disappears by itself after a
+// few seconds.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -14,11 +14,11 @@
 REGISTER_COMPONENT(PackCard);
 
 namespace {
-void ShowIf(const Node& card, std::string_view part, bool isNeeded) {
-    if (Node* node = card.Find(part)) node->SetActive(isNeeded);
+void ShowIfPresent(const Node& card, std::string_view part, bool isShown) {
+    if (Node* node = card.Find(part)) node->SetActive(isShown);
 }
 
-// Fits the line through an old number to the current width of that number.
+// Stretches the line that strikes through an old number to the width of that number.
 void FitStrikethrough(const Node& card, std::string_view group, std::string_view number) {
     constexpr float DrawnLength = 60, Overhang = 10;
     Node *groupNode = card.Find(group), *text = groupNode ? groupNode->Find(number) : nullptr;
@@ -30,7 +30,7 @@ void FitStrikethrough(const Node& card, std::string_view group, std::string_view
     line->position.x = text->position.x - length / 2;
 }
 
-// Without an old price beside it, the button moves to the middle of the space for both.
+// Centres the button in the space for both it and the old price if no old price is shown.
 float ButtonX(const Node& card, const Node& buy, float drawnX) {
     const Node *oldPrice = card.Find("price-before"), *text = oldPrice ? oldPrice->Find("old-price") : nullptr;
     if (!text || oldPrice->IsSwitchedOn()) return drawnX;
@@ -62,48 +62,50 @@ void PackCard::Show(PACK_IAP newPack) {
     if (IsRunning()) Fill();
 }
 
-void PackCard::SetText(std::string_view part, const std::string& words, bool isNeeded) {
+void PackCard::SetText(std::string_view part, const std::string& text, bool isShown) {
     Node* textNode = node().Find(part);
     if (!textNode) return;
-    textNode->SetActive(isNeeded);
-    textNode->Get<Text>()->SetText(words);
+    textNode->SetActive(isShown);
+    textNode->Get<Text>()->SetText(text);
 }
 
 void PackCard::Fill() {
     Reward reward = ContentsOf(pack);
-    const PackKind& kind = KindOf(pack);
-    if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(kind.name);
-    if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(kind.picture);
+    const PackInfo& info = KindOf(pack);
+    if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(info.name);
+    if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(info.picture);
     ShowAmounts(reward);
     if (Node* boosters = node().Find("boosters")) ShowBoosters(*boosters, reward.boosters);
     ShowSale();
 }
 
 void PackCard::ShowAmounts(const Reward& reward) {
-    ShowIf(node(), "coins-tile", reward.coins > 0);
-    ShowIf(node(), "gems-tile", reward.gems > 0);
+    ShowIfPresent(node(), "coins-tile", reward.coins > 0);
+    ShowIfPresent(node(), "gems-tile", reward.gems > 0);
     SetText("coins", std::to_string(reward.coins), reward.coins > 0);
     SetText("gems", std::to_string(reward.gems), reward.gems > 0);
-    bool isAlone = reward.coins <= 0 || reward.gems <= 0;
-    for (auto [tile, x] : amountTiles) tile->position.x = isAlone ? 0 : x;
+    bool hasBoth = reward.coins > 0 && reward.gems > 0;
+    for (auto [tile, x] : amountTiles) tile->position.x = hasBoth ? x : 0;
     int gemsBefore = GemsBefore(pack);
-    ShowIf(node(), "gems-before", gemsBefore > 0 && gemsBefore < reward.gems);
+    ShowIfPresent(node(), "gems-before", gemsBefore > 0 && gemsBefore < reward.gems);
     SetText("old-gems", std::to_string(gemsBefore), true);
     FitStrikethrough(node(), "gems-before", "old-gems");
 }
 
-// During a sale the badge shows what the reduced price is worth; otherwise, how many gems come on top. Both in percent.
+// The badge shows a percentage: during a sale the value for money (ValuePercent), otherwise the extra gems.
 void PackCard::ShowSale() {
     const int secondsLeft = SaleWindow::StartIfDue(pack);
-    int value = secondsLeft > 0 ? ValuePercent(pack) : 0, extra = ExtraPercent(pack);
-    ShowIf(node(), "timer", secondsLeft > 0);
+    int valuePercent = secondsLeft > 0 ? ValuePercent(pack) : 0, extraPercent = ExtraPercent(pack);
+    ShowIfPresent(node(), "timer", secondsLeft > 0);
     SetText("countdown", CountdownText(secondsLeft), true);
-    ShowIf(node(), "price-before", value > 0);
+    ShowIfPresent(node(), "price-before", valuePercent > 0);
     SetText("old-price", getIAPPriceText(ProductOf(pack).id), true);
     FitStrikethrough(node(), "price-before", "old-price");
     if (Node* badge = node().Find("badge")) {
-        badge->SetActive(value > 0 || extra > 0);
-        SetText("badge-number", (value > 0 ? std::to_string(value) : "+" + std::to_string(extra)) + "%", true);
+        badge->SetActive(valuePercent > 0 || extraPercent > 0);
+        std::string number =
+            valuePercent > 0 ? std::to_string(valuePercent) : "+" + std::to_string(extraPercent);
+        SetText("badge-number", number + "%", true);
     }
     if (Node* buy = node().Find("buy")) {
         buy->position.x = ButtonX(node(), *buy, buttonX);

@@ -9,26 +9,26 @@
 REGISTER_COMPONENT(PackOffer);
 
 namespace {
-PACK_IAP PackOn(const Component& screen) { return Part(screen, "offer").Get<PackCard>()->pack; }
+PACK_IAP OfferedPack(const Component& popup) { return Part(popup, "offer").Get<PackCard>()->pack; }
 }
 
 void PackOffer::OnCreate() {
     UIPopup::OnCreate();
     NotificationCenter.AddObserver(*this, "PackBought", [this](const Json& pack) {
-        if (pack.Int() == static_cast<int>(PackOn(*this))) wasBought = true;
+        if (pack.Int() == static_cast<int>(OfferedPack(*this))) wasBought = true;
     });
 }
 
 void PackOffer::OnShow() {
     AudioManage::PlayIapSound();
-    SetTextKey(*this, "title", KindOf(PackOn(*this)).name);
+    SetTextKey(*this, "title", KindOf(OfferedPack(*this)).name);
 }
 
 void PackOffer::OnUncovered() {
     if (wasBought) HidePopup();
 }
 
-// One offer is enough: the map doesn't show the limited offer before the next start.
+// One offer is enough, so the map doesn't show the limited offer until the next start.
 void PackOffer::OnClose() {
-    if (PackOn(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
+    if (OfferedPack(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
 }

@@ -1,5 +1,5 @@
-// A popup with one card that sells: starter pack, special offer, bundle of the day or helping hand. It closes when its pack
-// is bought.
+// A popup that offers a single pack: the starter pack, the special offer, the bundle of the day or the helping
+// hand. It closes when that pack is bought.
 #pragma once
 #include "popups/UIPopup.h"
 

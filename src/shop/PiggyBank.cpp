@@ -11,20 +11,22 @@
 namespace {
 constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Buy_piggy_bank",
                      *GemsKey = "gemCollect", *EnabledKey = "OpenPiggy";
-constexpr const char* Expired = "Ok";  // "OK" means that it was bought
+constexpr const char* ExpiredValue = "Ok";  // of EndedKey; "OK" means that the piggy bank was bought
 
-void BeginOrEnd() {
-    const int64_t left = SecondsToEnd(EndTimeKey), duration = int64_t{3600} * GameSetting.TimePiggy;
-    if (left > 0 && Storage().GetString(EndedKey) == Expired)
-        UserDataUtils::DeleteKey(EndedKey);  // the clock was ahead when it expired
-    bool isTooLong = left > duration;        // the clock was ahead when it began
+void StartOrExpire() {
+    const int64_t secondsLeft = SecondsToEnd(EndTimeKey), duration = int64_t{3600} * GameSetting.TimePiggy;
+    if (secondsLeft > 0 && Storage().GetString(EndedKey) == ExpiredValue)
+        UserDataUtils::DeleteKey(EndedKey);   // the device's clock was ahead when it expired
+    bool isTooLong = secondsLeft > duration;  // the device's clock was ahead when it started
     if (GameSetting.OpenPiggy && (!Storage().HasKey(EndTimeKey) || isTooLong) && !Storage().HasKey(EndedKey))
         UserDataUtils::SetString(EndTimeKey, (Now() + duration).Text());
     if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey) && SecondsToEnd(EndTimeKey) == 0)
-        UserDataUtils::SetString(EndedKey, Expired);
+        UserDataUtils::SetString(EndedKey, ExpiredValue);
 }
 
-void BeginAnew() {  // with each new restaurant, if the last one was bought or has expired
+// Clears a piggy bank that was bought or has expired when the player reaches a new restaurant, so that another
+// can start.
+void ResetForNewRestaurant() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     bool isFirstLevel = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
     if (!isFirstLevel || !Storage().HasKey(EndedKey)) return;
@@ -35,9 +37,9 @@ void BeginAnew() {  // with each new restaurant, if the last one was bought or h
 void AddGems() {
     int gems = PiggyBank::Gems();
     if (gems >= GameSetting.GemPiggyMax) return;
-    bool belowMinimum = gems < GameSetting.GemPiggyMin;
-    int newGems = belowMinimum ? gems + GameSetting.GemColPiggy1
-                               : std::min(gems + GameSetting.GemColPiggy2, GameSetting.GemPiggyMax);
+    bool isBelowMinimum = gems < GameSetting.GemPiggyMin;
+    int newGems = isBelowMinimum ? gems + GameSetting.GemColPiggy1
+                                 : std::min(gems + GameSetting.GemColPiggy2, GameSetting.GemPiggyMax);
     GameSetting.CollectPiggy = true;
     GameSetting.GemCollectPiggy = newGems - gems;
     UserDataUtils::SetInt(GemsKey, newGems);
@@ -54,11 +56,11 @@ bool PiggyBank::CanBeBought() { return !Storage().HasKey(EndedKey) && Gems() >= 
 void PiggyBank::Update() {
     if (Storage().GetInt(EnabledKey, -1) != GameSetting.OpenPiggy)
         UserDataUtils::SetInt(EnabledKey, GameSetting.OpenPiggy);  // remembered for starts without internet
-    BeginOrEnd();
+    StartOrExpire();
 }
 
 void PiggyBank::RecordWin() {
-    BeginAnew();
-    BeginOrEnd();
+    ResetForNewRestaurant();
+    StartOrExpire();
     if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey)) AddGems();
 }

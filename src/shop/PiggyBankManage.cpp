@@ -36,20 +36,22 @@ void PiggyBankManage::UpdateUI() {
     ShowPicture(*this, "piggy/gems", fill);
     ShowPart(*this, "piggy/gems", gems > 0);
 
-    // The tick and the bubble stand at the positions of their amounts on the bar.
+    // The bar's scale begins and ends a little inside its frame. The tick marks the minimum, the bubble the
+    // current gems.
+    constexpr float ScaleInset = 12;
     Node& bar = Part(*this, "progress-bar");
-    auto xOf = [&](int amount) {
+    auto positionOnBar = [&](int amount) {
         float fraction = std::clamp(static_cast<float>(amount) / static_cast<float>(maxGems), 0.0f, 1.0f);
-        return bar.position.x + (fraction - 0.5f) * (bar.size.x - 24);
+        return bar.position.x + (fraction - 0.5f) * (bar.size.x - 2 * ScaleInset);
     };
     bar.Get<ProgressBar>()->Set(static_cast<float>(gems) / static_cast<float>(maxGems));
     ShowPart(*this, "tick", gems >= minGems);
-    Part(*this, "tick").position.x = Part(*this, "gems-min").position.x = xOf(minGems);
-    Part(*this, "piggy-now").position.x = xOf(gems);
+    Part(*this, "tick").position.x = Part(*this, "gems-min").position.x = positionOnBar(minGems);
+    Part(*this, "piggy-now").position.x = positionOnBar(gems);
 
     auto* button = Part(*this, "buy").Get<IAPItem>();
     button->SetProduct(ProductOf(PACK_IAP::PIGGY_BANK));
-    button->Lock(!PiggyBank::CanBeBought());
+    button->SetLocked(!PiggyBank::CanBeBought());
 }
 
 void PiggyBankManage::ShowTime() { SetText(*this, "countdown", CountdownText(PiggyBank::SecondsLeft())); }

@@ -4,7 +4,7 @@
 
 class PiggyBankManage : public UIPopup {
   public:
-    void OnUncovered() override;  // closes it after the purchase
+    void OnUncovered() override;  // closes the popup after the purchase
 
   protected:
     void OnShow() override;

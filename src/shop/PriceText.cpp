@@ -3,8 +3,8 @@
 #include <cmath>
 #include <map>
 
-// Currencies that are missing here show their code: they have no symbol, or our fonts lack it, as for hryvnia, tenge, lari
-// and everything in Arabic script.
+// Currencies that are missing here show their code. Either they have no symbol, or our fonts lack it: hryvnia,
+// tenge, lari and all symbols in Arabic script.
 std::string GetCurrencySymbol(const std::string& code) {
     static const std::map<std::string, std::string> symbols{
         {"ALL", "Lek"},  {"ARS", "$"},   {"AUD", "$"},   {"AZN", "man."}, {"BAM", "KM"},   {"BGN", "лв."},
@@ -28,10 +28,10 @@ std::string GetCurrencySymbol(const std::string& code) {
 // Whole amounts have no decimals, but at least two digits: "$05".
 std::string PriceText(double price, const std::string& currency) {
     auto cents = std::llround(price * 100);
-    std::string whole = std::to_string(cents / 100), decimals = std::to_string(cents % 100);
+    std::string units = std::to_string(cents / 100), decimals = std::to_string(cents % 100);
     bool isWhole = cents % 100 == 0;
-    if (isWhole && whole.size() < 2) whole = "0" + whole;
-    for (auto position = static_cast<int>(whole.size()) - 3; position > 0; position -= 3)
-        whole.insert(static_cast<size_t>(position), ",");
-    return GetCurrencySymbol(currency) + whole + (isWhole ? "" : (decimals.size() < 2 ? ".0" : ".") + decimals);
+    if (isWhole && units.size() < 2) units = "0" + units;
+    for (auto position = static_cast<int>(units.size()) - 3; position > 0; position -= 3)
+        units.insert(static_cast<size_t>(position), ",");
+    return GetCurrencySymbol(currency) + units + (isWhole ? "" : (decimals.size() < 2 ? ".0" : ".") + decimals);
 }

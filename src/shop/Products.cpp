@@ -20,7 +20,7 @@ std::span<const std::string_view> NamesOf(PACK_IAP) {
 namespace {
 using enum PACK_IAP;
 
-constexpr PackKind Kinds[]{
+constexpr PackInfo PackInfos[]{
     {GEMS_PACK1, "TabGems", "hub/parts/gem-pack-1"},
     {GEMS_PACK2, "TabGems", "hub/parts/gem-pack-2"},
     {GEMS_PACK3, "TabGems", "hub/parts/gem-pack-3"},
@@ -45,42 +45,43 @@ constexpr PackKind Kinds[]{
 int NumberOf(PACK_IAP pack, PACK_IAP first) { return static_cast<int>(pack) - static_cast<int>(first) + 1; }
 bool IsGemPack(PACK_IAP pack) { return pack <= GEMS_PACK6; }
 
-std::map<int, int> Each(std::initializer_list<int> boosters, int quantity) {
-    std::map<int, int> all;
+// These functions return quantities by booster number, as Reward::boosters needs them.
+std::map<int, int> QuantityOfEach(std::initializer_list<int> boosters, int quantity) {
+    std::map<int, int> quantities;
     for (int booster : boosters)
-        if (quantity > 0) all[booster] = quantity;
-    return all;
+        if (quantity > 0) quantities[booster] = quantity;
+    return quantities;
 }
-std::map<int, int> OfEveryKind(int quantity) {
-    std::map<int, int> all;
-    for (int booster = 1; booster <= BoosterKinds && quantity > 0; ++booster) all[booster] = quantity;
-    return all;
-}
-
-// The kits and the bundle number the boosters in their own orders.
-std::map<int, int> InOrder(const Numbered<int, 8>& quantities, const std::array<int, 8>& order) {
-    std::map<int, int> all;
-    for (size_t i = 0; i < order.size(); ++i)
-        if (quantities.all[i] > 0) all[order[i]] = quantities.all[i];
-    return all;
+std::map<int, int> QuantityOfAll(int quantity) {
+    std::map<int, int> quantities;
+    for (int booster = 1; booster <= BoosterKinds && quantity > 0; ++booster) quantities[booster] = quantity;
+    return quantities;
 }
 
-std::map<int, int> InBasket(int basket) {
+// The tables of the kits and of the bundle list the boosters in different orders.
+std::map<int, int> FromTable(const Numbered<int, 8>& columns, const std::array<int, 8>& boosterOfColumn) {
+    std::map<int, int> quantities;
+    for (size_t i = 0; i < boosterOfColumn.size(); ++i)
+        if (columns.all[i] > 0) quantities[boosterOfColumn[i]] = columns.all[i];
+    return quantities;
+}
+
+std::map<int, int> BoostersInBasket(int basket) {
     int quantity = GameSetting.Cb_BoostX[basket];
-    if (basket == 1) return Each({7, 8, 9}, quantity);
-    if (basket == 2) return Each({1, 2, 3, 4, 5, 6}, quantity);
-    if (basket == 3) return Each({1, 2, 3, 4, 5, 6, 7, 8}, quantity);
-    return OfEveryKind(quantity);
+    if (basket == 1) return QuantityOfEach({7, 8, 9}, quantity);
+    if (basket == 2) return QuantityOfEach({1, 2, 3, 4, 5, 6}, quantity);
+    if (basket == 3) return QuantityOfEach({1, 2, 3, 4, 5, 6, 7, 8}, quantity);
+    return QuantityOfAll(quantity);
 }
 
 // The booster that would have saved the last lost level.
-int HelpingHand() {
+int HelpfulBooster() {
     constexpr int boosters[]{1, 2, 3, 5};
     return boosters[std::clamp(Storage().GetInt("Helper", 1), 1, 4) - 1];
 }
 }  // namespace
 
-const PackKind& KindOf(PACK_IAP pack) { return Kinds[static_cast<size_t>(pack)]; }
+const PackInfo& KindOf(PACK_IAP pack) { return PackInfos[static_cast<size_t>(pack)]; }
 bool WasBought(PACK_IAP pack) { return KindOf(pack).boughtKey && Storage().HasKey(KindOf(pack).boughtKey); }
 
 Reward ContentsOf(PACK_IAP pack) {
@@ -90,25 +91,29 @@ Reward ContentsOf(PACK_IAP pack) {
         case STARTERPACK:
             return {.coins = shop.CoinStarterPack,
                     .gems = shop.GemStarterPack,
-                    .boosters = OfEveryKind(shop.QuantityBootSP)};
+                    .boosters = QuantityOfAll(shop.QuantityBootSP)};
         case SPECIAL_OFFER:
             return {.coins = shop.CoinSpecialOffer,
                     .gems = shop.GemSpecialOffer,
-                    .boosters = OfEveryKind(shop.QuantityBootSO)};
+                    .boosters = QuantityOfAll(shop.QuantityBootSO)};
         case STARTERKIT1:
         case STARTERKIT2: {
             const StarterKit& kit = shop.P[NumberOf(pack, STARTERKIT1)];
-            return {.coins = kit.Coin, .gems = kit.Gem, .boosters = InOrder(kit.Boost, {1, 2, 3, 7, 4, 5, 6, 8})};
+            return {
+                .coins = kit.Coin, .gems = kit.Gem, .boosters = FromTable(kit.Boost, {1, 2, 3, 7, 4, 5, 6, 8})};
         }
         case BUNDLE1:
-            return {.gems = shop.B[1].Gem, .boosters = InOrder(shop.B[1].Boost, {1, 2, 3, 4, 5, 6, 8, 7})};
+            return {.gems = shop.B[1].Gem, .boosters = FromTable(shop.B[1].Boost, {1, 2, 3, 4, 5, 6, 8, 7})};
         case HELPERPACK:
-            return {.gems = shop.GemHelperPack, .boosters = Each({HelpingHand()}, shop.BoostHelperPack)};
+            return {.gems = shop.GemHelperPack,
+                    .boosters = QuantityOfEach({HelpfulBooster()}, shop.BoostHelperPack)};
         case PIGGY_BANK: return {.gems = std::max(PiggyBank::Gems(), shop.GemPiggyMin)};
         default: break;
     }
     int basket = NumberOf(pack, COMBO_PACK1);
-    return {.coins = shop.CoinsPack[basket + 6], .gems = shop.GemsPack[basket + 6], .boosters = InBasket(basket)};
+    return {.coins = shop.CoinsPack[basket + 6],
+            .gems = shop.GemsPack[basket + 6],
+            .boosters = BoostersInBasket(basket)};
 }
 
 int GemsBefore(PACK_IAP pack) {
@@ -121,45 +126,45 @@ int ExtraPercent(PACK_IAP pack) {
 std::span<const Product> Products() {
     using enum Product::Price;
     static auto& c = GameConstan;
-    static auto& own = GameConstan.localPricePack;
-    static const Product all[]{
-        {GEMS_PACK1, Full, c.IAP_10_GEMS, own[1], "gems_pack_0", "iap_10_gems", 0.99f},
-        {GEMS_PACK2, Full, c.IAP_35_GEMS, own[2], "gems_pack_1", "iap_35_gems", 1.99f},
-        {GEMS_PACK3, Full, c.IAP_125_GEMS, own[3], "gems_pack_2", "iap_125_gems", 4.99f},
-        {GEMS_PACK4, Full, c.IAP_300_GEMS, own[4], "gems_pack_3", "iap_300_gems", 6.99f},
-        {GEMS_PACK5, Full, c.IAP_1000_GEMS, own[5], "gems_pack_4", "iap_1000_gems", 9.99f},
-        {GEMS_PACK6, Full, c.IAP_2500_GEMS, own[6], "gems_pack_5", "iap_2500_gems", 19.99f},
-        {COMBO_PACK1, Full, c.IAP_COMBO[1], own[7], "gems_pack_6", "iap_bonus_gems", 30.99f},
-        {COMBO_PACK2, Full, c.IAP_COMBO[2], own[8], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
-        {COMBO_PACK3, Full, c.IAP_COMBO[3], own[9], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
-        {COMBO_PACK4, Full, c.IAP_COMBO[4], own[10], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
-        {COMBO_PACK5, Full, c.IAP_COMBO[5], own[23], "gems_pack_11", "iap_chef_combo_pack", 49.99f},
-        {COMBO_PACK6, Full, c.IAP_COMBO[6], own[24], "gems_pack_12", "iap_chef_combo_pack", 99.99f},
-        {STARTERPACK, Full, c.IAP_STARTERPARK, own[11], "IAP_STARTERPARK", nullptr, 4.99f},
-        {STARTERPACK, Reduced, c.IAP_STARTERPARK_SALESOFF, own[12], "IAP_STARTERPARK", nullptr, 4.99f},
-        {SPECIAL_OFFER, Full, c.IAP_SPECIAL_OFFER, own[13], "IAP_SPECIAL_OFFER", nullptr, 2.99f},
-        {SPECIAL_OFFER, Reduced, c.IAP_SPECIAL_OFFER_SALEOFF, own[14], "IAP_SPECIAL_OFFER", nullptr, 2.99f},
-        {STARTERKIT1, Full, c.IAP_StarterKit1, own[18], "BuyStarterKitPack1", nullptr, 4.99f},
-        {STARTERKIT1, Reduced, c.IAP_StarterKit1_Sale, own[19], "BuyStarterKitPack1", nullptr, 4.99f},
-        {STARTERKIT2, Full, c.IAP_StarterKit2, own[20], "BuyStarterKitPack2", nullptr, 4.99f},
-        {STARTERKIT2, Reduced, c.IAP_StarterKit2_Sale, own[21], "BuyStarterKitPack2", nullptr, 4.99f},
-        {BUNDLE1, Full, c.IAP_Bundle1_Sale, own[16], "BuyBundle1", nullptr, 4.99f},  // the full price, despite its name
-        {BUNDLE1, Reduced, c.IAP_LimatedSale, own[17], "BuyBundle1", nullptr, 1.99f},
-        {BUNDLE1, ReducedForFlagged, c.IAP_Bundle1, own[15], "BuyBundle1", nullptr, 4.99f},
-        {HELPERPACK, Full, c.IAP_HELPER_PACK, own[22], "BuyHelperPack", nullptr, 4.99f},
+    static auto& prices = GameConstan.localPricePack;
+    static const Product products[]{
+        {GEMS_PACK1, Full, c.IAP_10_GEMS, prices[1], "gems_pack_0", "iap_10_gems", 0.99f},
+        {GEMS_PACK2, Full, c.IAP_35_GEMS, prices[2], "gems_pack_1", "iap_35_gems", 1.99f},
+        {GEMS_PACK3, Full, c.IAP_125_GEMS, prices[3], "gems_pack_2", "iap_125_gems", 4.99f},
+        {GEMS_PACK4, Full, c.IAP_300_GEMS, prices[4], "gems_pack_3", "iap_300_gems", 6.99f},
+        {GEMS_PACK5, Full, c.IAP_1000_GEMS, prices[5], "gems_pack_4", "iap_1000_gems", 9.99f},
+        {GEMS_PACK6, Full, c.IAP_2500_GEMS, prices[6], "gems_pack_5", "iap_2500_gems", 19.99f},
+        {COMBO_PACK1, Full, c.IAP_COMBO[1], prices[7], "gems_pack_6", "iap_bonus_gems", 30.99f},
+        {COMBO_PACK2, Full, c.IAP_COMBO[2], prices[8], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
+        {COMBO_PACK3, Full, c.IAP_COMBO[3], prices[9], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
+        {COMBO_PACK4, Full, c.IAP_COMBO[4], prices[10], "gems_pack_8", "iap_chef_combo_pack", 9.99f},
+        {COMBO_PACK5, Full, c.IAP_COMBO[5], prices[23], "gems_pack_11", "iap_chef_combo_pack", 49.99f},
+        {COMBO_PACK6, Full, c.IAP_COMBO[6], prices[24], "gems_pack_12", "iap_chef_combo_pack", 99.99f},
+        {STARTERPACK, Full, c.IAP_STARTERPARK, prices[11], "IAP_STARTERPARK", nullptr, 4.99f},
+        {STARTERPACK, Reduced, c.IAP_STARTERPARK_SALESOFF, prices[12], "IAP_STARTERPARK", nullptr, 4.99f},
+        {SPECIAL_OFFER, Full, c.IAP_SPECIAL_OFFER, prices[13], "IAP_SPECIAL_OFFER", nullptr, 2.99f},
+        {SPECIAL_OFFER, Reduced, c.IAP_SPECIAL_OFFER_SALEOFF, prices[14], "IAP_SPECIAL_OFFER", nullptr, 2.99f},
+        {STARTERKIT1, Full, c.IAP_StarterKit1, prices[18], "BuyStarterKitPack1", nullptr, 4.99f},
+        {STARTERKIT1, Reduced, c.IAP_StarterKit1_Sale, prices[19], "BuyStarterKitPack1", nullptr, 4.99f},
+        {STARTERKIT2, Full, c.IAP_StarterKit2, prices[20], "BuyStarterKitPack2", nullptr, 4.99f},
+        {STARTERKIT2, Reduced, c.IAP_StarterKit2_Sale, prices[21], "BuyStarterKitPack2", nullptr, 4.99f},
+        {BUNDLE1, Full, c.IAP_Bundle1_Sale, prices[16], "BuyBundle1", nullptr, 4.99f},  // despite its name
+        {BUNDLE1, Reduced, c.IAP_LimatedSale, prices[17], "BuyBundle1", nullptr, 1.99f},
+        {BUNDLE1, ReducedForType1, c.IAP_Bundle1, prices[15], "BuyBundle1", nullptr, 4.99f},
+        {HELPERPACK, Full, c.IAP_HELPER_PACK, prices[22], "BuyHelperPack", nullptr, 4.99f},
         {PIGGY_BANK, Full, c.IAP_PiggyBank, c.localPricePiggy, nullptr, nullptr, 0},
     };
-    return all;
+    return products;
 }
 
 const Product* FindProduct(const std::string& id) {
-    auto found = std::ranges::find_if(Products(), [&](const Product& one) { return one.id == id; });
+    auto found = std::ranges::find_if(Products(), [&](const Product& product) { return product.id == id; });
     return id.empty() || found == Products().end() ? nullptr : &*found;
 }
 
 const Product& ProductOf(PACK_IAP pack, bool reduced) {
-    bool isFlagged = reduced && pack == BUNDLE1 && Storage().GetInt("TypeUser") == 1;
-    auto price = isFlagged ? Product::ReducedForFlagged : reduced ? Product::Reduced : Product::Full;
+    bool isType1 = reduced && pack == BUNDLE1 && Storage().GetInt("TypeUser") == 1;
+    auto price = isType1 ? Product::ReducedForType1 : reduced ? Product::Reduced : Product::Full;
     const Product* full = nullptr;
     for (const Product& product : Products()) {
         if (product.pack != pack) continue;

@@ -1,5 +1,6 @@
-// What is sold for money. A pack is what the player gets; a product is one price of a pack in the store. Cards, purchases
-// and parcels all use ContentsOf, so a card always promises what the player gets.
+// What the player can buy for money. A pack is what they get; a product is an entry in the app store that sells
+// a pack at a certain price. Cards and purchases both use ContentsOf, so the player always gets what the card
+// promised.
 #pragma once
 #include <span>
 #include <string>
@@ -28,30 +29,30 @@ enum class PACK_IAP {
     HELPERPACK,
     PIGGY_BANK,
 };
-std::span<const std::string_view> NamesOf(PACK_IAP);
+std::span<const std::string_view> NamesOf(PACK_IAP);  // as scene files write them
 
-struct PackKind {
+struct PackInfo {
     PACK_IAP pack;
     const char* name;                 // a text key
-    const char* picture;              // for cards that have room for one
+    const char* picture;              // for cards that have room for it
     const char* boughtKey = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
 };
-const PackKind& KindOf(PACK_IAP pack);
+const PackInfo& KindOf(PACK_IAP pack);
 bool WasBought(PACK_IAP pack);
 
-Reward ContentsOf(PACK_IAP pack);  // at present: some packs depend on what the player has done
-int GemsBefore(PACK_IAP pack);  // shown struck through: the gems without the extra percentage; 0 if there is none
-int ExtraPercent(PACK_IAP pack);
+Reward ContentsOf(PACK_IAP pack);  // can change over time: some packs depend on what the player has done
+int ExtraPercent(PACK_IAP pack);   // gems on top; 0 if there are none
+int GemsBefore(PACK_IAP pack);     // the gems without the extra, shown struck through; 0 if there is no extra
 
 struct Product {
-    enum Price { Full, Reduced, ReducedForFlagged };
+    enum Price { Full, Reduced, ReducedForType1 };  // type 1: players whose stored "TypeUser" is 1
 
     PACK_IAP pack;
     Price price;
-    const std::string& id;  // in the store
-    const int& ownPrice;    // in whole units of money, whatever the store charges
+    const std::string& id;    // in the app store
+    const int& roundedPrice;  // for analytics and the total that the player has spent
 
-    // For analytics. The id takes the place of a missing name.
+    // For analytics. The id replaces a missing name.
     const char *item, *itemName;
     float itemPrice;
 };

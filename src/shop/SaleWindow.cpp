@@ -25,7 +25,7 @@ struct Sale {
     PACK_IAP pack;
     const char* endKey;
     int (*hours)();
-    bool (*canRestart)();  // after it has ended
+    bool (*canRestart)();  // whether the pack goes on sale again after the sale has ended
 };
 constexpr Sale Sales[]{
     {PACK_IAP::BUNDLE1, "COUNT_DOWN_TIMER_LIMIDTED_OFFER", DefaultHours, Always},
@@ -35,24 +35,24 @@ constexpr Sale Sales[]{
     {PACK_IAP::STARTERKIT2, "CountDownSPKit2", KitHours<2>, CanKitRestart<2>},
 };
 
-const Sale* Find(PACK_IAP pack) {  // null if the pack can't be on sale now
+const Sale* FindSale(PACK_IAP pack) {  // null if the pack can't be on sale now
     auto sale = std::ranges::find(Sales, pack, &Sale::pack);
     return sale == std::end(Sales) || !ArePricesKnown() || WasBought(pack) ? nullptr : sale;
 }
 }  // namespace
 
 int SaleWindow::SecondsLeft(PACK_IAP pack) {
-    const Sale* sale = Find(pack);
+    const Sale* sale = FindSale(pack);
     return sale ? SecondsToEnd(sale->endKey) : 0;
 }
 
 int SaleWindow::StartIfDue(PACK_IAP pack) {
-    const Sale* sale = Find(pack);
+    const Sale* sale = FindSale(pack);
     if (!sale) return 0;
-    const int64_t left = SecondsToEnd(sale->endKey), duration = int64_t{3600} * sale->hours();
-    bool isTooLong = left > duration;  // the clock was ahead when it began
-    if (!Storage().HasKey(sale->endKey) || isTooLong || (left == 0 && sale->canRestart()))
-        UserDataUtils::SetString(sale->endKey, (::Now() + duration).Text());
+    const int64_t secondsLeft = SecondsToEnd(sale->endKey), duration = int64_t{3600} * sale->hours();
+    bool isTooLong = secondsLeft > duration;  // the device's clock was ahead when the sale started
+    if (!Storage().HasKey(sale->endKey) || isTooLong || (secondsLeft == 0 && sale->canRestart()))
+        UserDataUtils::SetString(sale->endKey, (Now() + duration).Text());
     return SecondsLeft(pack);
 }
 
@@ -60,5 +60,5 @@ int ValuePercent(PACK_IAP pack) {
     float full = getIAPPriceInt(ProductOf(pack).id), reduced = getIAPPriceInt(ProductOf(pack, true).id);
     if (reduced <= 0 || full <= reduced) return 0;
     int percent = static_cast<int>(full / reduced * 100);
-    return (percent + 4) / 5 * 5;
+    return (percent + 4) / 5 * 5;  // rounded up to a multiple of 5
 }

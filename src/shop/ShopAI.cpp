@@ -13,17 +13,20 @@
 REGISTER_COMPONENT(ShopAI);
 
 namespace {
+// Text keys of the banners.
 constexpr const char *Popular = "IAP21", *BestValue = "IAP22";
 
-struct Suggestion {  // what to offer, by the smallest pack with enough gems
+// The two gem packs to offer, numbered from 1, with their banners.
+struct Suggestion {
     int first, second;
-    const char *banner, *secondBanner;
+    const char *firstBanner, *secondBanner;
 };
+// Indexed by the smallest pack that has enough gems.
 constexpr Suggestion Suggestions[]{{1, 3, nullptr, Popular},   {2, 3, nullptr, Popular},
                                    {3, 4, Popular, nullptr},   {4, 5, nullptr, nullptr},
                                    {5, 6, nullptr, BestValue}, {6, 6, BestValue, BestValue}};
 
-void Fill(Node& card, int pack, const char* banner) {
+void FillCard(Node& card, int pack, const char* banner) {
     card.Get<PackCard>()->Show(static_cast<PACK_IAP>(pack - 1));
     Node& ribbon = *card.Find("banner");
     ribbon.SetActive(banner);
@@ -31,7 +34,7 @@ void Fill(Node& card, int pack, const char* banner) {
 }
 }  // namespace
 
-void ShopAI::Offer(int missing) { OpenPopup<ShopAI>("gems-short")->CheckShowPack(missing); }
+void ShopAI::Offer(int missingGems) { OpenPopup<ShopAI>("gems-short")->CheckShowPack(missingGems); }
 
 void ShopAI::OnShow() {
     AudioManage::PlayClickGem();
@@ -46,16 +49,17 @@ void ShopAI::OnShow() {
     CheckShowPack(1);
 }
 
-void ShopAI::CheckShowPack(int gems) {
-    needed = GameConstan.GetGem() + gems;
+void ShopAI::CheckShowPack(int missingGems) {
+    neededGems = GameConstan.GetGem() + missingGems;
     size_t packIndex = 0;
-    while (packIndex < 5 && GameSetting.GemsPackSales[static_cast<int>(packIndex) + 1] < gems) ++packIndex;
-    const Suggestion& s = Suggestions[packIndex];
-    const bool isPair = !ShopController::HasRewardedAds();
-    const char* second = isPair ? "offer-2" : "small-offer";
-    Fill(Part(*this, isPair ? "offer-1" : "offer"), s.first, s.banner);
-    Fill(Part(*this, second), s.second, s.secondBanner);
-    ShowPart(*this, second, s.first != s.second);
+    while (packIndex < 5 && GameSetting.GemsPackSales[static_cast<int>(packIndex) + 1] < missingGems)
+        ++packIndex;
+    const Suggestion& suggestion = Suggestions[packIndex];
+    const bool hasTwoLargeCards = !ShopController::HasRewardedAds();
+    const char* secondCard = hasTwoLargeCards ? "offer-2" : "small-offer";
+    FillCard(Part(*this, hasTwoLargeCards ? "offer-1" : "offer"), suggestion.first, suggestion.firstBanner);
+    FillCard(Part(*this, secondCard), suggestion.second, suggestion.secondBanner);
+    ShowPart(*this, secondCard, suggestion.first != suggestion.second);
 }
 
 void ShopAI::ClickMoreOffer() {
@@ -66,7 +70,7 @@ void ShopAI::ClickMoreOffer() {
 }
 
 void ShopAI::OnUncovered() {
-    if (GameConstan.GetGem() >= needed) HidePopup();
+    if (GameConstan.GetGem() >= neededGems) HidePopup();
 }
 
 void ShopAI::Fields(FieldList& f) {

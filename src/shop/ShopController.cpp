@@ -36,8 +36,8 @@ ShopController* ShopController::Open(TAB_IAP tab) {
 
 void ShopController::OnCreate() {
     UIPopup::OnCreate();
-    for (auto [wanted, tab] : {std::pair{"GemsWanted", TAB_IAP::GEM}, {"BoostersWanted", TAB_IAP::BOOST}})
-        NotificationCenter.AddObserver(*this, wanted, [this, tab = tab](const Json&) { OnShowShop(tab); });
+    for (auto [notification, tab] : {std::pair{"GemsWanted", TAB_IAP::GEM}, {"BoostersWanted", TAB_IAP::BOOST}})
+        NotificationCenter.AddObserver(*this, notification, [this, tab = tab](const Json&) { OnShowShop(tab); });
 }
 
 void ShopController::OnShow() {
@@ -48,11 +48,11 @@ void ShopController::OnShow() {
                          1);
     auto* tabs = Part(*this, "tabs").Get<Tabs>();
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
-    // A tap on the open tab leaves the list of all packs.
+    // A tap on the current tab closes the list of all packs.
     Part(*this, "tab-gems").Get<Button>()->OnClick.Add([this] { OnShowShop(TAB_IAP::GEM); });
     ShowPart(*this, "free-ad", HasRewardedAds());
     if (HasRewardedAds()) return;
-    // "more-offers" takes the whole column.
+    // Without the free ad, "more-offers" fills the whole column.
     Node &more = Part(*this, "more-offers"), &freeAd = Part(*this, "free-ad");
     float bottom = freeAd.position.y - freeAd.size.y / 2, top = more.position.y + more.size.y / 2;
     more.position.y = (top + bottom) / 2;
@@ -61,11 +61,11 @@ void ShopController::OnShow() {
 
 void ShopController::OnShowShop(TAB_IAP tab) {
     Part(*this, "tabs").Get<Tabs>()->Choose(PageOf(tab).tab);
-    ShowPage(PageOf(tab).tab);  // Choose does nothing if the tab is already open
+    ShowPage(PageOf(tab).tab);  // Choose does nothing if the tab is already the current one
 }
 
 void ShopController::ShowPage(const std::string& tab) {
-    for (const Page& one : Pages) ShowPart(*this, one.page, one.tab == tab);
+    for (auto [tabOfPage, page] : Pages) ShowPart(*this, page, tabOfPage == tab);
     if (allPacks) allPacks->Remove();
     allPacks = nullptr;
 }
@@ -75,13 +75,13 @@ void ShopController::MoreIAP() {
     AudioManage::PlayButtonNormalClick();
     ShowPart(*this, "page-gems", false);
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
-    // Below the close button, which must still hear taps.
+    // The list stays below the close button, so that the button still gets taps.
     allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());
     allPacks->Get<ScrollView>()->SetPosition({0, 0});
     EventDispatcher.Dispatch(EventName::MoreGemIAP);
 }
 
-void ShopController::OnUncovered() {  // a purchase may have brought boosters
+void ShopController::OnUncovered() {  // the player may have bought boosters
     Part(*this, "page-boosters").Get<BuyBosster>()->OnUpdateNumboost();
 }
 
@@ -92,7 +92,7 @@ void ShopController::WatchVideo() {
 }
 
 void ShopController::OnDestroy() {
-    if (!IsClosing() || IsPlayerInKitchen()) return;  // the scene is ending, or this is a level
+    if (!IsClosing() || IsPlayerInKitchen()) return;  // the scene is ending, or a level is running
     TheStage().AtStepEnd([] {
         if (!IsAnyPopupOpen()) AppHooks.OfferAdAfterShop();
     });

@@ -1,5 +1,5 @@
-// The shop: gems and baskets for money, boosters for gems, and the bundle of the day. It opens over the map and over a
-// level, and uncovers the popup below when it closes.
+// The shop: gems and baskets for money, boosters for gems, and the bundle of the day. It can open over the map,
+// a level or another popup.
 #pragma once
 #include "popups/UIPopup.h"
 #include "state/Kinds.h"
@@ -22,7 +22,7 @@ class ShopController : public UIPopup {
     void OnShow() override;
 
   private:
-    static inline TAB_IAP firstTab = TAB_IAP::GEM;  // the tab to open with
+    static inline TAB_IAP firstTab = TAB_IAP::GEM;  // the tab that the shop is about to open with
     void ShowPage(const std::string& tab);
-    Ref<Node> allPacks;
+    Ref<Node> allPacks;  // the list that MoreIAP opens
 };

@@ -9,12 +9,12 @@
 
 REGISTER_COMPONENT(TestShop);
 
-void TestShop::Ask(const std::string& productId, std::function<void(bool buys)> then) {
+void TestShop::Ask(const std::string& productId, std::function<void(bool accepted)> callback) {
     const Product* product = FindProduct(productId);
-    if (!product) return then(false);
+    if (!product) return callback(false);
     auto& popup = *OpenPopup<TestShop>("test-shop");
-    LoadingIAP::Hide();  // the store now waits for the player
-    if (auto previous = std::exchange(popup.onAnswer, std::move(then))) previous(false);
+    LoadingIAP::Hide();  // the player isn't waiting for the store any more
+    if (auto previous = std::exchange(popup.onAnswer, std::move(callback))) previous(false);
     Part(popup, "goods").Get<PackCard>()->Show(product->pack);
     SetText(popup, "price", getIAPPriceText(productId));
 }

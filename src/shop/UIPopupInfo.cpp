@@ -10,8 +10,8 @@ REGISTER_COMPONENT(UIPopupInfo);
 void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }
 
 void UIPopupInfo::ShowInforBoost(int typeBoost) {
-    constexpr Vec2 BubbleOffset{-5, 100};
-    if (auto item = lstItem[typeBoost]) node().SetCanvasPosition(item->CanvasPosition() + BubbleOffset);
+    constexpr Vec2 TooltipOffset{-5, 100};
+    if (auto item = lstItem[typeBoost]) node().SetCanvasPosition(item->CanvasPosition() + TooltipOffset);
     const Booster& booster = GetBooster(typeBoost + 1);
     if (booster.IsOpenInShop()) txtContent->SetTextKey(booster.text);
     else txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});

@@ -1,5 +1,5 @@
-// The speech bubble of the booster page: appears above the tapped booster and says what it does, or which level unlocks it.
-// The shop shows and hides its node.
+// The tooltip of the booster page: appears above the tapped booster and says what it does, or which level
+// unlocks it. BuyBosster shows and hides its node.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -8,7 +8,7 @@ class Text;
 class UIPopupInfo : public Component {
   public:
     Ref<Text> txtContent;
-    std::map<int, Ref<Node>> lstItem;  // the boosters in the shop, numbered from 0
+    std::map<int, Ref<Node>> lstItem;  // the cards of the boosters, numbered from 0
 
     void ShowInforBoost(int typeBoost);
 

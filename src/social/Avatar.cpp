@@ -10,14 +10,15 @@
 
 REGISTER_COMPONENT(Avatar);
 
-// Draw creates the texture: elsewhere there may be no graphics context. The pixels are kept in case it is lost.
+// Only Draw creates the texture, because elsewhere there may be no graphics context. The pixels are kept in case
+// the context is lost.
 struct Avatar::Photo {
     Pixels pixels;
     Texture texture{};
 };
 
 namespace {
-constexpr int MinSide = 11, MaxSide = 1024;  // pixels; smaller pictures mean "no photo"
+constexpr int MinSide = 11, MaxSide = 1024;  // pixels; smaller pictures are placeholders for missing photos
 constexpr size_t MaxFileSize = 2 << 20;
 
 auto& Cache() {
@@ -30,7 +31,8 @@ bool IsPhoto(const Pixels& pixels) {
            pixels.height <= MaxSide;
 }
 
-// Cuts the centre square to a circle with a soft edge. Colours are premultiplied by their opacity, as textures need them.
+// Crops the picture to its central circle, with a soft edge. Textures need colours that are premultiplied by
+// their opacity.
 Pixels CropToCircle(const Pixels& source) {
     int side = std::min(source.width, source.height), left = (source.width - side) / 2,
         top = (source.height - side) / 2;
@@ -54,25 +56,25 @@ Pixels CropToCircle(const Pixels& source) {
     return circle;
 }
 
-std::shared_ptr<Avatar::Photo> AddToCache(const std::string& address, const Pixels& pixels) {
-    return Cache()[address] = std::make_shared<Avatar::Photo>(CropToCircle(pixels));
+std::shared_ptr<Avatar::Photo> AddToCache(const std::string& url, const Pixels& pixels) {
+    return Cache()[url] = std::make_shared<Avatar::Photo>(CropToCircle(pixels));
 }
 }  // namespace
 
-void Avatar::Show(const std::string& address) {
-    wantedAddress = address;
-    auto cached = Cache().find(address);
+void Avatar::Show(const std::string& url) {
+    requestedUrl = url;
+    auto cached = Cache().find(url);
     SetPhoto(cached == Cache().end() ? nullptr : cached->second);
-    if (photo || address.empty()) return;
-    if (auto stored = MyUtils::LoadImageCache(address); stored && IsPhoto(*stored))
-        return SetPhoto(AddToCache(address, *stored));
-    Http().Get(address, {.timeout = 15}).Then(*this, [this, address](const HttpResponse& response) {
+    if (photo || url.empty()) return;
+    if (auto stored = MyUtils::LoadImageCache(url); stored && IsPhoto(*stored))
+        return SetPhoto(AddToCache(url, *stored));
+    Http().Get(url, {.timeout = 15}).Then(*this, [this, url](const HttpResponse& response) {
         auto pixels = response.Ok() && response.body.size() <= MaxFileSize ? DecodePicture(response.body)
                                                                            : std::nullopt;
         if (!pixels || !IsPhoto(*pixels)) return;
-        MyUtils::CacheImage(*pixels, address);
-        auto newPhoto = AddToCache(address, *pixels);
-        if (address == wantedAddress) SetPhoto(newPhoto);
+        MyUtils::CacheImage(*pixels, url);
+        auto newPhoto = AddToCache(url, *pixels);
+        if (url == requestedUrl) SetPhoto(newPhoto);
     });
 }
 

@@ -1,5 +1,5 @@
-// A person's photo in a round frame. Photos are cached in memory and on disk. The drawn face takes its place while it loads
-// or if there is none.
+// A person's photo in a round frame. Photos are cached in memory and on disk. A drawn face is shown while the
+// photo loads, or if there is none.
 #pragma once
 #include <memory>
 
@@ -7,7 +7,7 @@
 
 class Avatar : public Component {
   public:
-    void Show(const std::string& address);
+    void Show(const std::string& url);
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
@@ -17,8 +17,8 @@ class Avatar : public Component {
   private:
     void SetPhoto(std::shared_ptr<Photo> newPhoto);
 
-    std::string wantedAddress;
+    std::string requestedUrl;
     std::shared_ptr<Photo> photo;
-    Ref<Node> face;  // shown without a photo
+    Ref<Node> face;  // shown while there is no photo
     float radius = 37;
 };

@@ -7,9 +7,10 @@
 
 BestLevel BestLevel::Parse(const std::string& text) {
     BestLevel best;
-    if (std::sscanf(text.c_str(), "%9d-%1d", &best.total, &best.rank) < 1 || best.total <= 0) return {};
+    if (std::sscanf(text.c_str(), "%9d-%1d", &best.totalLevel, &best.rank) < 1 || best.totalLevel <= 0)
+        return {};
     best.rank = std::clamp(best.rank, 1, 3);
-    auto [world, level] = ToWorldLevel(best.total);
+    auto [world, level] = ToWorldLevel(best.totalLevel);
     best.world = world;
     best.level = std::min(level, FindWorld(world)->levels);
     return best;

@@ -14,9 +14,9 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Opens the worlds up to this level and completes those before it, because saves written by other tools have only some of
-// the keys. Never lowers a value.
-void OpenWorldsUpTo(int level) {
+// Unlocks the worlds up to this level and completes those before it, because saves written by other tools have
+// only some of the keys. Never lowers a value. Levels are counted through all worlds.
+void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levels));
         if (level <= world.levels || &world == std::end(Worlds) - 1) {
@@ -29,31 +29,31 @@ void OpenWorldsUpTo(int level) {
     }
 }
 
-std::string FormatStamp(const std::string& stamp) {  // "20260131182005..."
-    if (stamp.size() < 14) return "";
-    auto digits = [&](size_t at, size_t size) { return stamp.substr(at, size); };
+std::string FormatTimestamp(const std::string& timestamp) {  // "20260131182005..."
+    if (timestamp.size() < 14) return "";
+    auto digits = [&](size_t begin, size_t count) { return timestamp.substr(begin, count); };
     return digits(0, 4) + "/" + digits(4, 2) + "/" + digits(6, 2) + " " + digits(8, 2) + ":" + digits(10, 2) +
            ":" + digits(12, 2);
 }
 
-SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isOpen, int coins, int gems,
-                   const std::string& stamp) {
+SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnlocked, int coins, int gems,
+                   const std::string& timestamp) {
     const World* nextWorld = FindWorld(best.world + 1);
-    // The next world may be open although the player has won nothing there yet.
-    if (nextWorld && best.level == FindWorld(best.world)->levels && isOpen(nextWorld->id))
+    // The next world may be unlocked although the player has won nothing there yet.
+    if (nextWorld && best.level == FindWorld(best.world)->levels && isUnlocked(nextWorld->id))
         best.world = nextWorld->id, best.level = best.rank = 1;
-    return {.level = best.total ? best.Text() : "1",
-            .world = best.WorldName(),
+    return {.level = best.totalLevel ? best.LevelAndRank() : "1",
+            .world = best.WorldNameTextKey(),
             .coins = coins,
             .gems = gems,
-            .time = FormatStamp(stamp)};
+            .time = FormatTimestamp(timestamp)};
 }
 
-// Records that this device knows what the server holds, and may replace it.
-void RecordChoice(const std::string& save, const std::string& stamp) {
+// Records that this device knows which game the server holds, so that it may replace it.
+void RecordChoice(const std::string& save, const std::string& timestamp) {
     ForgetOfferedProgress();
-    Storage().SetString("SYNC_LAST_TIME", stamp);
-    SharedProgress::Record(SharedProgress::ContentOf(Json::Parse(save)));
+    Storage().SetString("SYNC_LAST_TIME", timestamp);
+    SharedProgress::Record(SharedProgress::HashOf(Json::Parse(save)));
 }
 }  // namespace
 
@@ -65,37 +65,37 @@ SavedGame SavedGame::OfDevice() {
 
 SavedGame SavedGame::OfCloud() {
     Json save = Json::Parse(Storage().GetString("SYNC_DATA_CLOUD"));
-    auto isOpen = [&](int world) { return LevelProgress::IsWorldUnlockedIn(save, world); };
-    return Describe(BestLevel::Parse(save["MAX_LEVEL"].Text()), isOpen,
+    auto isUnlocked = [&](int world) { return LevelProgress::IsWorldUnlockedIn(save, world); };
+    return Describe(BestLevel::Parse(save["MAX_LEVEL"].Text()), isUnlocked,
                     static_cast<int>(save["PlayerCoins"].Int()), static_cast<int>(save["PlayerGems1"].Int()),
                     Storage().GetString("SYNC_LAST_TIME_CLOUD"));
 }
 
 void ForgetOfferedProgress() {
-    for (const char* key :
-         {"IS_NEED_CHOICE_SYNC", "SYNC_DATA_CLOUD", "SYNC_DATA_CLOUD_DELKEY", "SYNC_LAST_TIME_CLOUD", NewLogin})
+    for (const char* key : {"IS_NEED_CHOICE_SYNC", "SYNC_DATA_CLOUD", "SYNC_DATA_CLOUD_DELKEY",
+                            "SYNC_LAST_TIME_CLOUD", NewLoginKey})
         Storage().DeleteKey(key);
 }
 
 bool MustChooseSave() {
-    return UserDataSyncBehavior::IsChoicePending() && !SharedProgress::Matches(SharedProgress::ContentHere());
+    return UserDataSyncBehavior::IsChoicePending() && !SharedProgress::Matches(SharedProgress::LocalHash());
 }
 
 bool UseCloudProgress() {
     std::string save = Storage().GetString("SYNC_DATA_CLOUD"),
-                stamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
+                timestamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty save would wipe the player's progress
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    const std::string purchases = Storage().GetString(Grant::BoughtKey);
+    const std::string purchaseHistory = Storage().GetString(Grant::HistoryKey);
     Storage().Batch([&] {
-        Grant::ClearRecord();
+        Grant::ClearHistory();
         UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
-        OpenWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).total);
-        RecordChoice(save, stamp);  // last, because the old progress went with all its keys
-        Storage().SetString(LastPlayed, stamp);
+        UnlockWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).totalLevel);
+        RecordChoice(save, timestamp);  // after the takeover, which deletes the keys of the old progress
+        Storage().SetString(LastPlayed, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
-        GroupRewardIAP::AddGranted(Grant::CarryOver(purchases), true);
-        SharedProgress::RecordAlso(SharedProgress::ContentHere());
+        GroupRewardIAP::AddGranted(Grant::CarryOver(purchaseHistory), true);
+        SharedProgress::RecordAlso(SharedProgress::LocalHash());
     });
     Storage().Flush();
     return true;
@@ -106,7 +106,7 @@ void KeepLocalProgress() {
     Storage().Batch([] {
         const std::string save = Storage().GetString("SYNC_DATA_CLOUD");
         RecordChoice(save, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
-        GroupRewardIAP::AddGranted(Grant::CarryOver(Json::Parse(save)[Grant::BoughtKey].Text()), true);
+        GroupRewardIAP::AddGranted(Grant::CarryOver(Json::Parse(save)[Grant::HistoryKey].Text()), true);
     });
     Storage().Flush();
 }

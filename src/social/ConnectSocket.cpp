@@ -12,15 +12,15 @@ REGISTER_COMPONENT(ConnectSocket);
 
 namespace {
 constexpr float PollSeconds = 0.5f, RetrySeconds = 3;
-constexpr int MaxTries = 5;
+constexpr int MaxReconnectAttempts = 5;
 constexpr char PacketSeparator = '\x1e';  // between the packets of a response
 
-// The first digits of a packet say what it is.
+// Packet types, as the first digits of a packet.
 constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Join = "40", *Leave = "41",
-                     *Event = "42", *Refused = "44";
+                     *Event = "42", *Error = "44";
 
-// A response is a function call with one string: ___eio[0]("...");
-std::string Unwrap(const std::string& body) {
+// Responses are JSONP, a function call with one string: ___eio[0]("...");
+std::string UnwrapJsonp(const std::string& body) {
     size_t first = body.find('('), last = body.rfind(')');
     return first < last && last != std::string::npos
                ? Json::Parse(body.substr(first + 1, last - first - 1)).Text()
@@ -28,7 +28,7 @@ std::string Unwrap(const std::string& body) {
 }
 }  // namespace
 
-std::string ConnectSocket::Address() const {
+std::string ConnectSocket::Url() const {
     const std::string& server = TheSettings().serverAddress;
     std::string host = server.substr(0, server.find('/', server.find("://") + 3));
     return host + "/socket.io/?EIO=4&transport=polling&j=0" + (session.empty() ? "" : "&sid=" + session);
@@ -39,8 +39,9 @@ void ConnectSocket::OnDestroy() {
     if (!session.empty()) Send(Closed);
 }
 
-void ConnectSocket::Send(const std::string& packet) const {  // the request outlives this component
-    Http().Post(Address(), {{"d", packet}}).Then(TheStage().Persistent(), [](const HttpResponse&) {});
+void ConnectSocket::Send(const std::string& packet) const {
+    // The request belongs to a persistent node, so that it outlives this component.
+    Http().Post(Url(), {{"d", packet}}).Then(TheStage().Persistent(), [](const HttpResponse&) {});
 }
 
 void ConnectSocket::Emit(const char* event, const char* message) const {
@@ -51,17 +52,17 @@ void ConnectSocket::SendTimerMessage() { Emit("timer", "12321312"); }
 
 void ConnectSocket::Open() {
     session.clear();
-    Listen();
+    Poll();
 }
 
-void ConnectSocket::Listen() {
-    Http().Get(Address()).Then(*this, [this](const HttpResponse& response) {
-        std::istringstream packets(response.Ok() ? Unwrap(response.body) : "");
+void ConnectSocket::Poll() {
+    Http().Get(Url()).Then(*this, [this](const HttpResponse& response) {
+        std::istringstream packets(response.Ok() ? UnwrapJsonp(response.body) : "");
         if (packets.peek() == EOF) return HandleDisconnect();
         for (std::string packet; std::getline(packets, packet, PacketSeparator);) HandlePacket(packet);
         if (!session.empty())
             After(
-                PollSeconds, "listen", [this] { Listen(); }, Time::Real);
+                PollSeconds, "poll", [this] { Poll(); }, Time::Real);
     });
 }
 
@@ -73,11 +74,11 @@ void ConnectSocket::HandlePacket(const std::string& packet) {
         Send(Pong);
     } else if (packet.starts_with(Join)) {
         connected = true;
-        Log(std::exchange(tries, 0) ? "Reconnected" : "Connected");
+        Log(std::exchange(reconnectAttempts, 0) ? "Reconnected" : "Connected");
     } else if (packet.starts_with(Event)) {
         Json event = Json::Parse(packet.substr(2));
         if (event[0].Text() == "chat message") Log("OnChatMessage : " + event[1].Text());
-    } else if (packet.starts_with(Refused)) {
+    } else if (packet.starts_with(Error)) {
         LogWarning("server error!");
     } else if (packet == Closed || packet == Leave) {
         HandleDisconnect();
@@ -88,9 +89,9 @@ void ConnectSocket::HandleDisconnect() {
     session.clear();
     if (std::exchange(connected, false)) Log("Disconnected");
     else LogWarning("Internal error!");
-    if (tries == MaxTries) return Log("ReconnectFailed");
-    ++tries;
+    if (reconnectAttempts == MaxReconnectAttempts) return Log("ReconnectFailed");
+    ++reconnectAttempts;
     Log("Reconnecting");
     After(
-        RetrySeconds, "again", [this] { Log("ReconnectAttempt"), Open(); }, Time::Real);
+        RetrySeconds, "reconnect", [this] { Log("ReconnectAttempt"), Open(); }, Time::Real);
 }

@@ -1,5 +1,5 @@
-// A test client for the live server (socket.io) that runs beside the game server: it connects, logs what it receives and can
-// send two messages. It uses plain HTTP requests, as browsers without sockets do.
+// A test client for the live server (socket.io) that runs beside the game server: it connects, logs what it
+// receives and can send two messages. It polls over HTTP, which socket.io offers to clients without WebSockets.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -13,15 +13,15 @@ class ConnectSocket : public Component {
     void OnDestroy() override;
 
   private:
-    std::string Address() const;
+    std::string Url() const;
     void Send(const std::string& packet) const;
     void Emit(const char* event, const char* message) const;
     void Open();
-    void Listen();
+    void Poll();
     void HandlePacket(const std::string& packet);
     void HandleDisconnect();
 
     std::string session;  // empty until the server has opened one
     bool connected = false;
-    int tries = 0;  // since the connection was lost
+    int reconnectAttempts = 0;  // since the connection was lost
 };

@@ -1,4 +1,5 @@
-// The settings of a new team: its type and the stars it takes to join. No server creates teams yet.
+// The settings of a new team: its type and the number of stars that players need to join. No server creates
+// teams yet.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -10,7 +11,7 @@ class CreateTeam {
 
     void NextTeamType() { type = (type + 1) % strTypeTeam.size(); }
     void PrevTeamType() { type = (type + strTypeTeam.size() - 1) % strTypeTeam.size(); }
-    void NextLevel();  // up to the player's own stars
+    void NextLevel();  // at most the player's own stars
     void PrevLevel() { level = std::max(0, level - 1); }
 
     const char* Type() const { return strTypeTeam[type]; }
@@ -19,5 +20,5 @@ class CreateTeam {
 
   private:
     size_t type = 0;
-    int level = 0;
+    int level = 0;  // the stars needed to join
 };

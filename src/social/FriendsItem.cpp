@@ -10,8 +10,8 @@
 
 REGISTER_COMPONENT(FriendsItem);
 
-FriendsItem& FriendsItem::Add(std::string_view row, Node& list) {
-    return *TheStage().Spawn(row, list).Get<FriendsItem>();
+FriendsItem& FriendsItem::Add(std::string_view rowTemplate, Node& list) {
+    return *TheStage().Spawn(rowTemplate, list).Get<FriendsItem>();
 }
 
 void FriendsItem::ShowPerson(const Person& person) {
@@ -30,11 +30,13 @@ void FriendsItem::ShowPlayer() {
 }
 
 void FriendsItem::SetRank(int rank) {
-    bool hasMedal = rank >= 1 && rank <= 3,
-         hasPlace = node().Find("place");  // small rows write the rank where the medal would be
+    bool hasMedal = rank >= 1 && rank <= 3;
+    // The text "rank" lies on the medal. Large rows show lower ranks in the text "place", small rows use "rank"
+    // for all.
+    bool hasPlaceText = node().Find("place");
     ShowPart(*this, "medal", hasMedal);
-    ShowPart(*this, "rank", hasMedal || (!hasPlace && rank > 0));
-    if (hasPlace) ShowPart(*this, "place", rank > 3);
+    ShowPart(*this, "rank", hasMedal || (!hasPlaceText && rank > 0));
+    if (hasPlaceText) ShowPart(*this, "place", rank > 3);
     if (hasMedal) ShowPicture(*this, "medal", "hub/parts/rank-" + std::to_string(rank));
-    SetText(*this, hasMedal || !hasPlace ? "rank" : "place", rank);
+    SetText(*this, hasMedal || !hasPlaceText ? "rank" : "place", rank);
 }

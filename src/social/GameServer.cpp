@@ -11,11 +11,11 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr float Timeout = 30;  // seconds until the server counts as unreachable
+constexpr float TimeoutSeconds = 30;
 constexpr size_t MaxLoggedStatus = 40;
 
-using Fields = std::vector<std::string>;
-const std::map<std::string, Fields> RequestFields = {
+using FieldNames = std::vector<std::string>;
+const std::map<std::string, FieldNames> RequestFields = {
     {"user_login_by_device_id",
      {"user_id", "username", "device_id", "login_type", "os", "language", "sync_last_time"}},
     {"user_login_by_cloud_username",
@@ -33,7 +33,7 @@ const std::map<std::string, Fields> RequestFields = {
      {"user_id", "username", "login_type", "device_id", "rest_id", "tier", "level"}},
 };
 
-std::string SystemLanguage() {  // its English name, or the code if the game doesn't know the language
+std::string SystemLanguage() {  // the English name of the language, or its code if the game doesn't know it
     std::string code = TheDevice().SystemLanguage(), name = Language::OfCode(code);
     return code == "en" ? "English" : name.empty() ? code : name;
 }
@@ -47,7 +47,7 @@ std::string PlayerField(const std::string& field) {
     if (field == "os") return UserDataSyncTask.GetOSType();
     if (field == "language") return SystemLanguage();
     if (field == "sync_last_time") return Storage().GetString("SYNC_LAST_TIME", "0");
-    throw std::logic_error("the game server must be told " + field);
+    throw std::logic_error("a request to the game server lacks the field " + field);
 }
 }  // namespace
 
@@ -62,18 +62,19 @@ ServerReply ServerReply::Parse(const std::string& body) {
 
 void GameServer::Send(Removable& owner, const std::string& request,
                       const std::map<std::string, std::string>& fields,
-                      std::function<void(const ServerReply&)> then) {
+                      std::function<void(const ServerReply&)> onReply) {
     HttpForm form;
     for (const std::string& field : RequestFields.at(request)) {
         auto given = fields.find(field);
         form.emplace_back(field, given == fields.end() ? PlayerField(field) : given->second);
     }
-    auto handle = [request, then = std::move(then)](const HttpResponse& response) {
+    auto handle = [request, onReply = std::move(onReply)](const HttpResponse& response) {
         ServerReply reply = ServerReply::Parse(response.body);
         if (!response.Arrived()) Log(request + ": " + response.error);
         else if (!reply.ok)
-            LogWarning(request + ": the game server says " + reply.status.Write().substr(0, MaxLoggedStatus));
-        then(reply);
+            LogWarning(request + ": the game server returned status " +
+                       reply.status.Write().substr(0, MaxLoggedStatus));
+        onReply(reply);
     };
-    Http().Post(TheSettings().serverAddress + request, form, {.timeout = Timeout}).Then(owner, handle);
+    Http().Post(TheSettings().serverAddress + request, form, {.timeout = TimeoutSeconds}).Then(owner, handle);
 }

@@ -1,7 +1,7 @@
-// All requests to the game server go through here. Each one is a form. Callers pass only the special fields; those that
-// identify the player are filled in:
-//     GameServer::Send(*this, "highscore_level_add", {{"score", "640"}, ...}, [](const ServerReply& reply) { ... });
-// The log shows which request was sent and why it failed, never who sent it or what it said.
+// Sends requests to the game server, each as an HTML form. Callers pass only the fields that are special to the
+// request; those that identify the player are added:
+//     GameServer::Send(*this, "highscore_level_add", {{"score", "640"}}, [](const ServerReply& reply) { ... });
+// Failed requests are logged with their name and the reason, never with data about the player.
 #pragma once
 #include <functional>
 #include <map>
@@ -11,7 +11,7 @@
 #include "platform/base/Ref.h"
 
 struct ServerReply {
-    bool ok = false;  // the status is 0; false also for an unreachable server, a hotel's login page or nonsense
+    bool ok = false;  // false also if the server is unreachable, or a hotel's login page answers in its place
     Json status, data;
     bool HasFlag(const char* flag) const { return data[flag].Int() == 1; }
 
@@ -20,5 +20,5 @@ struct ServerReply {
 
 namespace GameServer {
 void Send(Removable& owner, const std::string& request, const std::map<std::string, std::string>& fields,
-          std::function<void(const ServerReply&)> then);
+          std::function<void(const ServerReply&)> onReply);
 }

@@ -12,15 +12,15 @@ REGISTER_COMPONENT(HeartMail);
 
 namespace {
 std::string Today() { return Now().Text().substr(0, 10); }
-std::string LastSentKey(const std::string& to, bool isRequest) {
-    return (isRequest ? "timeask_" : "timesend_") + to;
+std::string LastSentKey(const std::string& friendId, bool isRequest) {
+    return (isRequest ? "timeask_" : "timesend_") + friendId;
 }
 
-void Send(const std::vector<std::string>& to, bool isRequest,
+void Send(const std::vector<std::string>& friendIds, bool isRequest,
           std::function<void(std::vector<std::string>)> onSent) {
     const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},
                                    {"userId", Storage().GetString("fb_id")}};
-    TheFriends()->Send(to, isRequest ? "Ask for Lives!" : "Send for Lives!", GameConstan.NameGame,
+    TheFriends()->Send(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!", GameConstan.NameGame,
                        data.Write(), std::move(onSent));
 }
 
@@ -31,12 +31,13 @@ void RecordSent(const std::vector<std::string>& delivered, bool isRequest) {
 }
 }  // namespace
 
-bool HeartMail::CanSendTo(const std::string& to, bool isRequest) {
-    return Storage().GetString(LastSentKey(to, isRequest)) != Today();
+bool HeartMail::CanSendTo(const std::string& friendId, bool isRequest) {
+    return Storage().GetString(LastSentKey(friendId, isRequest)) != Today();
 }
 
-void HeartMail::SendTo(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered) {
-    if (to.empty() || isSending || !TheFriends()) return;
+void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest,
+                       std::function<void()> onDelivered) {
+    if (friendIds.empty() || isSending || !TheFriends()) return;
     isSending = true;
     auto onSent = [self = Ref(this), isRequest, onDelivered = std::move(onDelivered)](const auto& delivered) {
         RecordSent(delivered, isRequest);
@@ -47,13 +48,13 @@ void HeartMail::SendTo(const std::vector<std::string>& to, bool isRequest, std::
         self->NotifyChange();
         self->Load();
     };
-    Send(to, isRequest, std::move(onSent));
+    Send(friendIds, isRequest, std::move(onSent));
 }
 
 void HeartMail::Load() {
     if (!TheFriends()) return;
     const std::string player = Storage().GetString("fb_id");
-    if (player.empty()) return messages.clear(), NotifyChange();  // the player has undone the login
+    if (player.empty()) return messages.clear(), NotifyChange();  // the login was undone
     TheFriends()->Inbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox || Storage().GetString("fb_id") != player) return;
         self->messages.clear();
@@ -71,7 +72,7 @@ void HeartMail::Load() {
 
 std::vector<HeartMessage> HeartMail::Messages() const {
     auto unanswered = messages;
-    std::erase_if(unanswered, [this](auto& one) { return pending.contains(one.id); });
+    std::erase_if(unanswered, [this](auto& message) { return pendingIds.contains(message.id); });
     return unanswered;
 }
 
@@ -80,15 +81,15 @@ int HeartMail::Count(bool gifts) const {
 }
 
 int HeartMail::FreeHeartSlots() const {
-    auto isPendingGift = [this](auto& one) { return one.isGift && pending.contains(one.id); };
+    auto isPendingGift = [this](auto& message) { return message.isGift && pendingIds.contains(message.id); };
     return GameConstan.maxHeart - GameConstan.GetHeart() -
            static_cast<int>(std::ranges::count_if(messages, isPendingGift));
 }
 
-void HeartMail::Accept(const std::string& gift) {
-    if (pending.contains(gift)) return;
+void HeartMail::Accept(const std::string& giftId) {
+    if (pendingIds.contains(giftId)) return;
     if (FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
-    Remove(gift, [] {
+    Remove(giftId, [] {
         GameConstan.AddHeart(1);
         AppHooks.RedrawTopBarMap();
     });
@@ -96,45 +97,45 @@ void HeartMail::Accept(const std::string& gift) {
 
 void HeartMail::AcceptAll() {
     if (Count(true) > 0 && FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
-    for (auto& one : Messages())
-        if (one.isGift && FreeHeartSlots() > 0) Accept(one.id);
+    for (auto& message : Messages())
+        if (message.isGift && FreeHeartSlots() > 0) Accept(message.id);
 }
 
-void HeartMail::Answer(const std::string& request) { Answer(std::vector{request}, false); }
+void HeartMail::Answer(const std::string& requestId) { Answer(std::vector{requestId}, false); }
 
 void HeartMail::AnswerAll() {
-    std::vector<std::string> requests;
-    for (auto& one : Messages())
-        if (!one.isGift) requests.push_back(one.id);
-    Answer(requests, true);
+    std::vector<std::string> requestIds;
+    for (auto& message : Messages())
+        if (!message.isGift) requestIds.push_back(message.id);
+    Answer(requestIds, true);
 }
 
-void HeartMail::Answer(const std::vector<std::string>& requests, bool countsForToday) {
-    std::vector<std::string> to;
+void HeartMail::Answer(const std::vector<std::string>& requestIds, bool countsForToday) {
+    std::vector<std::string> friendIds;
     for (auto& message : Messages())
-        if (std::ranges::count(requests, message.id) && !std::ranges::count(to, message.from.id))
-            to.push_back(message.from.id);
-    if (to.empty()) return;
-    pending.insert(requests.begin(), requests.end());
+        if (std::ranges::count(requestIds, message.id) && !std::ranges::count(friendIds, message.from.id))
+            friendIds.push_back(message.from.id);
+    if (friendIds.empty()) return;
+    pendingIds.insert(requestIds.begin(), requestIds.end());
     NotifyChange();
-    Send(to, false, [=, self = Ref(this)](const auto& delivered) {
+    Send(friendIds, false, [=, self = Ref(this)](const auto& delivered) {
         if (countsForToday) RecordSent(delivered, false);
         if (!self) return;
-        for (auto& id : requests) self->pending.erase(id);
+        for (auto& id : requestIds) self->pendingIds.erase(id);
         for (auto& message : self->Messages())
-            if (std::ranges::count(requests, message.id) && std::ranges::count(delivered, message.from.id))
+            if (std::ranges::count(requestIds, message.id) && std::ranges::count(delivered, message.from.id))
                 self->Remove(message.id);
         self->NotifyChange();
     });
 }
 
-void HeartMail::Remove(const std::string& id, std::function<void()> then) {
-    pending.insert(id);
+void HeartMail::Remove(const std::string& id, std::function<void()> onRemoved) {
+    pendingIds.insert(id);
     NotifyChange();
-    TheFriends()->Delete(id, [self = Ref(this), id, then](bool done) {
-        if (done && then) then();
+    TheFriends()->Delete(id, [self = Ref(this), id, onRemoved](bool done) {
+        if (done && onRemoved) onRemoved();
         if (!self) return;
-        self->pending.erase(id);
+        self->pendingIds.erase(id);
         if (done) std::erase_if(self->messages, [&](auto& message) { return message.id == id; });
         self->NotifyChange();
     });

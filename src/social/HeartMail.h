@@ -1,5 +1,6 @@
-// Hearts between friends: sending them and asking for them, once a day per friend, and the inbox. A heart from the inbox
-// counts only once its message is deleted there, so repeated taps can't collect it twice.
+// Hearts between friends: the player can send one to each friend and ask each for one, once a day, and answers
+// what is in the inbox. A heart from the inbox is added only after its message has been deleted there, so
+// repeated taps can't collect it twice.
 #pragma once
 #include <functional>
 #include <set>
@@ -15,27 +16,29 @@ struct HeartMessage {
 
 class HeartMail : public Singleton<HeartMail> {
   public:
-    static bool CanSendTo(const std::string& to, bool isRequest);  // once a day for each friend
-    void SendTo(const std::vector<std::string>& to, bool isRequest, std::function<void()> onDelivered = {});
+    static bool CanSendTo(const std::string& friendId, bool isRequest);  // once a day for each friend
+    void SendTo(const std::vector<std::string>& friendIds, bool isRequest,
+                std::function<void()> onDelivered = {});
 
     void Load();
     std::vector<HeartMessage> Messages() const;  // without those that are being answered
-    int Count(bool gifts) const;
+    int Count(bool gifts) const;                 // the number of gifts, or of requests
 
-    void Accept(const std::string& gift);
-    void AcceptAll();                         // as many as there is room for
-    void Answer(const std::string& request);  // gives that friend a heart, even if they got one today
+    void Accept(const std::string& giftId);
+    void AcceptAll();                           // as many as the player has room for
+    void Answer(const std::string& requestId);  // gives that friend a heart, even if they got one today
     void AnswerAll();
 
     std::function<void()> onChange;  // for the screen that shows the messages
 
   private:
     int FreeHeartSlots() const;
-    void Answer(const std::vector<std::string>& requests, bool countsForToday);
-    void Remove(const std::string& id, std::function<void()> then = {});
+    void Answer(const std::vector<std::string>& requestIds, bool countsForToday);
+    void Remove(const std::string& id, std::function<void()> onRemoved = {});
     void NotifyChange() const;
 
     std::vector<HeartMessage> messages;
     bool isSending = false;
-    std::set<std::string> pending;  // ids of messages being answered or deleted; gifts among them already take up room
+    // Messages that are being answered or deleted. Gifts among them already take up room.
+    std::set<std::string> pendingIds;
 };

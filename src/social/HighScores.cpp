@@ -19,8 +19,8 @@ namespace {
 constexpr size_t MaxRows = 5;
 constexpr float FirstRowY = 147, RowHeight = 80;
 
-int ToNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }
-int PlayerNumber() { return ToNumber(UserDataSyncTask.GetUserID()); }
+int ToInt(const std::string& text) { return static_cast<int>(Json(text).Int()); }
+int PlayerId() { return ToInt(UserDataSyncTask.GetUserID()); }
 
 std::map<std::string, std::string> LevelFields() {
     return {{"rest_id", std::to_string(GameSetting.IDRestaurant)},
@@ -29,16 +29,16 @@ std::map<std::string, std::string> LevelFields() {
 }
 }  // namespace
 
-std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t rows) {
+std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t maxRows) {
     auto position = std::ranges::find_if(scores, [&](auto& entry) { return entry.score < goalScore; });
     auto rank = static_cast<int>(position - scores.begin()) + 1;
     for (auto entry = position; entry != scores.end(); ++entry)
         entry->rank = static_cast<int>(entry - scores.begin()) + 2;
     scores.insert(position, {DataScore::TopChef, goalScore, rank});
     auto player = std::ranges::find(scores, playerId, &DataScore::id);
-    if (player != scores.end() && player - scores.begin() >= static_cast<ptrdiff_t>(rows))
-        scores[rows - 1] = *player;
-    if (scores.size() > rows) scores.resize(rows);
+    if (player != scores.end() && player - scores.begin() >= static_cast<ptrdiff_t>(maxRows))
+        scores[maxRows - 1] = *player;
+    if (scores.size() > maxRows) scores.resize(maxRows);
     return scores;
 }
 
@@ -48,7 +48,7 @@ void HighScores::Show() {
     if (TheFriends()) {
         ShowPart(*this, "logged-out", !isLoggedIn);
         SetText(*this, "logged-out/score", GameSetting.Current_Coins);
-        if (isLoggedIn) ShowScores({{PlayerNumber(), GameSetting.Current_Coins, 1}});
+        if (isLoggedIn) ShowScores({{PlayerId(), GameSetting.Current_Coins, 1}});
     }
 }
 
@@ -56,41 +56,41 @@ void HighScores::Refresh() {
     if (MyFacebookUtil::IsLoginFB() == isLoggedIn) return;
     Show();
     if (!GameConstan.HasInternet()) return;
-    if (PlayerNumber() == 0 || PlayerNumber() == sentAs) FetchScores();
+    if (PlayerId() == 0 || PlayerId() == sentForPlayer) FetchScores();
     else Send();
 }
 
 void HighScores::Begin() {
     Show();
-    if (PlayerNumber() != 0 && GameConstan.HasInternet()) Send();
+    if (PlayerId() != 0 && GameConstan.HasInternet()) Send();
 }
 
 void HighScores::Send() {
-    sentAs = PlayerNumber();
-    auto score = LevelFields();
-    score["score"] = std::to_string(GameSetting.Current_Coins);
-    GameServer::Send(*this, "highscore_level_add", score, [this](const ServerReply&) { FetchScores(); });
+    sentForPlayer = PlayerId();
+    auto fields = LevelFields();
+    fields["score"] = std::to_string(GameSetting.Current_Coins);
+    GameServer::Send(*this, "highscore_level_add", fields, [this](const ServerReply&) { FetchScores(); });
 }
 
 void HighScores::FetchScores() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     auto fetch = [this] {
-        auto level = LevelFields();
-        level.emplace("login_type", "1");
-        GameServer::Send(*this, "highscore_level_get_friend", level, [this](const ServerReply& reply) {
+        auto fields = LevelFields();
+        fields.emplace("login_type", "1");
+        GameServer::Send(*this, "highscore_level_get_friend", fields, [this](const ServerReply& reply) {
             std::vector<DataScore> scores;
             auto& friends = MyFacebookUtil::Instance()->friends;
             for (const Json& entry : reply.data.Items()) {
-                DataScore score{ToNumber(entry["id"].Text()), ToNumber(entry["score"].Text()),
+                DataScore score{ToInt(entry["id"].Text()), ToInt(entry["score"].Text()),
                                 static_cast<int>(scores.size()) + 1};
-                if (score.id == PlayerNumber() || std::ranges::count(friends, score.id, &InfoFriends::number))
+                if (score.id == PlayerId() || std::ranges::count(friends, score.id, &InfoFriends::serverId))
                     scores.push_back(score);
             }
             if (!scores.empty()) ShowScores(scores);
         });
     };
-    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this), fetch](bool answered) {
-        if (self && answered) fetch();
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this), fetch](bool loaded) {
+        if (self && loaded) fetch();
     });
 }
 
@@ -98,15 +98,15 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
     for (Node* row : node().Children())
         if (row->Get<FriendsItem>()) row->Remove();
     float y = FirstRowY;
-    for (const DataScore& score : WithTopChef(scores, getScore(), PlayerNumber(), MaxRows)) {
+    for (const DataScore& score : WithTopChef(scores, getScore(), PlayerId(), MaxRows)) {
         FriendsItem& row = FriendsItem::Add(score.id == DataScore::TopChef ? "score-goal" : "score-row", node());
         row.node().position.y = std::exchange(y, y - RowHeight);
         SetText(row, "score", score.score);
         row.SetRank(score.rank);
         if (score.id == DataScore::TopChef) continue;
         auto& friends = MyFacebookUtil::Instance()->friends;
-        auto match = std::ranges::find(friends, score.id, &InfoFriends::number);
-        if (score.id == PlayerNumber()) row.ShowPlayer();
+        auto match = std::ranges::find(friends, score.id, &InfoFriends::serverId);
+        if (score.id == PlayerId()) row.ShowPlayer();
         else if (match != friends.end()) row.ShowPerson(match->person);
     }
 }

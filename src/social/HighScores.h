@@ -1,22 +1,22 @@
-// The best chefs of the level that was just won: the player, their friends, and the level's goal as one more chef. Without a
-// login it shows only the player's score and a button to log in.
+// The high scores of the level that was just won: those of the player and their friends, and the level's goal as
+// the score of a "top chef". Players who aren't logged in see only their own score and a button to log in.
 #pragma once
 #include "platform/scene/Component.h"
 
 struct DataScore {
-    static constexpr int TopChef = -1;  // the level's goal
-    int id = 0;                         // on the game server
+    static constexpr int TopChef = -1;  // the id of the level's goal
+    int id = 0;                         // of the player on the game server
     int score = 0, rank = 0;
 };
 
-// Inserts the goal before the first score below it and moves the others down one rank. Keeps the first `rows` entries; the
-// player (`playerId`) takes the last row if they would be cut off.
-std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t rows);
+// Inserts the goal before the first score below it and moves the others down one rank. Keeps the first `maxRows`
+// entries. If that would cut off the player, they take the last row.
+std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t maxRows);
 
 class HighScores : public Component {
   public:
     void Begin();    // sends the player's score, then fetches those of friends
-    void Refresh();  // does the same for an account that the player has logged in to since
+    void Refresh();  // does the same again if the player has logged in since
 
     void Fields(FieldList& f) override;
 
@@ -28,5 +28,5 @@ class HighScores : public Component {
     void LogIn();
 
     bool isLoggedIn = false;
-    int sentAs = 0;  // the account that the score was sent for
+    int sentForPlayer = 0;  // the id of the player that the score was sent for
 };

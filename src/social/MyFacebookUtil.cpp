@@ -18,20 +18,20 @@ constexpr const char *GiftTakenKey = "RewardLoginFB", *GiftDueKey = "LoginGiftDu
 
 std::string IdList(const std::vector<Person>& people) {
     Json::List ids;
-    for (const Person& one : people) ids.emplace_back(one.id);
+    for (const Person& person : people) ids.emplace_back(person.id);
     return Json(ids).Write();
 }
 }
 
 bool MyFacebookUtil::IsLoginFB() { return TheFriends() && !Storage().GetString("fb_id").empty(); }
 
-void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
-    if (!TheFriends()) return then(false);
-    TheFriends()->LogIn([self = Ref(this), then](std::optional<Person> player) {
-        if (!self || !player || player->id.empty()) return then(false);
+void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
+    if (!TheFriends()) return callback(false);
+    TheFriends()->LogIn([self = Ref(this), callback](std::optional<Person> player) {
+        if (!self || !player || player->id.empty()) return callback(false);
         Storage().Batch([&] {
             std::string name = CleanName(player->name);
-            Storage().SetInt(NewLogin, 1);
+            Storage().SetInt(NewLoginKey, 1);
             Storage().SetString("fb_id", player->id);
             Storage().SetString("fb_name", name);
             UserDataUtils::SetString("SYNC_USERNAME", player->id);
@@ -39,11 +39,11 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> then) {
         });
         if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
         NotificationCenter.PostNotification("FacebookLoginSuccess");
-        then(true);
+        callback(true);
     });
 }
 
-bool MyFacebookUtil::IsLoginNew() { return Storage().HasKey(NewLogin); }
+bool MyFacebookUtil::IsLoginNew() { return Storage().HasKey(NewLoginKey); }
 
 void MyFacebookUtil::UndoLogin() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
@@ -56,26 +56,25 @@ void MyFacebookUtil::UndoLogin() {
     Storage().Flush();
 }
 
-void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> then) {
+void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
     if (!IsLoginFB()) return;
-    TheFriends()->List([self = Ref(this), then](const std::vector<Person>& people) {
+    TheFriends()->List([self = Ref(this), callback](const std::vector<Person>& people) {
         if (!self) return;
-        auto handle = [self, people, then](const ServerReply& reply) {
-            if (!reply.ok) return then ? then(false) : void();
+        auto onReply = [self, people, callback](const ServerReply& reply) {
+            if (!reply.ok) return callback ? callback(false) : void();
             self->friends.clear();
             for (auto& [name, text] : reply.data.Fields()) {
                 Json record = text.IsObject() ? text : Json::Parse(text.Text());
                 auto person = std::ranges::find(people, record["username"].Text(), &Person::id);
                 std::string level = record["level"].Text();
-                int number = static_cast<int>(record["id"].Int());
-                if (person == people.end() || number <= 0)
-                    continue;  // leaves out unreadable entries, not all of them
+                int serverId = static_cast<int>(record["id"].Int());
+                if (person == people.end() || serverId <= 0) continue;  // skips an unreadable entry
                 BestLevel best = BestLevel::Parse(level.empty() ? "" : level.substr(1));  // "L83-2"
-                self->friends.push_back({{person->id, CleanName(person->name), person->photo}, number, best});
+                self->friends.push_back({{person->id, CleanName(person->name), person->photo}, serverId, best});
             }
-            if (then) then(true);
+            if (callback) callback(true);
         };
-        GameServer::Send(*self, "user_info_get_list_facebook", {{"user_fb_ids", IdList(people)}}, handle);
+        GameServer::Send(*self, "user_info_get_list_facebook", {{"user_fb_ids", IdList(people)}}, onReply);
     });
 }
 
@@ -88,7 +87,8 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
-// Unlimited hearts that are already running start again at their full time. The gift is added to that if it is longer.
+// If the player already has unlimited hearts, the gift restarts them at their full time. Its own minutes are added
+// only if they are more than that.
 static int GiftMinutes() {
     int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = AtLeastRunningMinutes(0);
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;

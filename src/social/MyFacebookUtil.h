@@ -1,5 +1,5 @@
-// The player's account in the social network: the login, the friends and how far they have got. Without a social network
-// (see platform/services/Friends.h) the player is never logged in.
+// The player's account in the social network: the login, the friends and how far they have got. Without a social
+// network (see platform/services/Friends.h) the player is never logged in.
 #pragma once
 #include <functional>
 
@@ -10,7 +10,7 @@
 
 struct InfoFriends {
     Person person;
-    int number = 0;  // on the game server
+    int serverId = 0;  // the friend's player id on the game server
     BestLevel best;
 };
 
@@ -19,16 +19,18 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static bool IsLoginFB();
     static const char* ScreenOfFriends() { return IsLoginFB() ? "friends" : "friends-login"; }
 
-    void DoLoginFB(std::function<void(bool done)> then);
-    static bool IsLoginNew();  // the game server hasn't synced anything under that name yet
-    static void UndoLogin();   // only while it is new: the device goes on with its previous game
-    void DoGetFriendsInfo(std::function<void(bool answered)> then = {});  // loads the friends that the game server knows
-    void AddFriendsToServer();  // tells the server whose scores the player may see
+    void DoLoginFB(std::function<void(bool succeeded)> callback);
+    static bool IsLoginNew();  // nothing has been synced since the login
+    static void UndoLogin();   // only while it is new; the device continues with its previous game
+    // Loads the friends that the game server knows.
+    void DoGetFriendsInfo(std::function<void(bool loaded)> callback = {});
+    void AddFriendsToServer();  // tells the game server whose scores the player may see
     std::vector<InfoFriends> friends;
 
-    // The first login brings a gift, once per saved game. It stays marked as due until the next start. If the player closes
-    // the game too early or switches to another saved game, they get it then, unless that game has had it already.
-    static bool AddLoginGift(PendingRewards& gift);  // false if the player has had it
+    // The first login brings a gift, once per saved game. The gift is marked as due at the login and granted at
+    // the next start at the latest, so players who close the game early or switch to another saved game get it,
+    // too.
+    static bool AddLoginGift(PendingRewards& gift);  // returns false if this saved game has had the gift
     static void MarkLoginGiftDue();
     static void GrantDueGift();
 };

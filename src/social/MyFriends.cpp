@@ -23,14 +23,14 @@ void MyFriends::OnShow() {
         if (self) self->Refresh();
     };
     mail->Load();
-    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool answered) {
-        if (self) self->isServerDown = !answered, self->Refresh();
+    MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool loaded) {
+        if (self) self->isServerDown = !loaded, self->Refresh();
     });
     Refresh();
 }
 
 void MyFriends::Refresh() {
-    const std::vector<std::string> chosen = Chosen();  // rebuilding the list keeps its ticks
+    const std::vector<std::string> tickedIds = TickedIds();  // set again once the list is rebuilt
     ticks.clear();
     for (Node* row : content->Children()) row->Remove();
 
@@ -49,21 +49,21 @@ void MyFriends::Refresh() {
     SetButtonEnabled(Part(*this, "button-accept-all"), gifts > 0);
     SetButtonEnabled(Part(*this, "button-help-all"), requests > 0, ButtonColour::Orange);
     isInbox ? ShowInbox() : ShowFriends(isRequest);
-    for (auto& id : chosen)
-        if (ticks.contains(id)) Tick(*ticks[id], true);
+    for (auto& id : tickedIds)
+        if (ticks.contains(id)) SetTick(*ticks[id], true);
     UpdateButtons();
 }
 
 void MyFriends::UpdateButtons() {
     SetButtonEnabled(Part(*this, "button-all"), !ticks.empty(), ButtonColour::Orange);
-    SetButtonEnabled(Part(*this, "button-send"), !Chosen().empty());
+    SetButtonEnabled(Part(*this, "button-send"), !TickedIds().empty());
 }
 
-std::vector<std::string> MyFriends::Chosen() const {
-    std::vector<std::string> chosen;
+std::vector<std::string> MyFriends::TickedIds() const {
+    std::vector<std::string> ids;
     for (auto& [id, tick] : ticks)
-        if (tick && tick->IsOn()) chosen.push_back(id);
-    return chosen;
+        if (tick && tick->IsOn()) ids.push_back(id);
+    return ids;
 }
 
 void MyFriends::SetNotiInbox(int send, int ask) {
@@ -74,23 +74,25 @@ void MyFriends::SetNotiInbox(int send, int ask) {
 // ---- Friends ----
 
 void MyFriends::ShowFriends(bool isRequest) {
-    int playerTotal = BestLevel::OfPlayer().total;
+    int playerLevel = BestLevel::OfPlayer().totalLevel;
     auto friends = MyFacebookUtil::Instance()->friends;
-    std::ranges::stable_sort(friends, std::greater(), [](auto& one) { return one.best.total; });
+    std::ranges::stable_sort(friends, std::greater(),
+                             [](auto& friendInfo) { return friendInfo.best.totalLevel; });
     int rank = 0;
-    bool isListed = false;
+    bool isPlayerListed = false;
     for (const InfoFriends& friendInfo : friends) {
-        if (!isListed && friendInfo.best.total < playerTotal)
-            AddRow(nullptr, isRequest, ++rank), isListed = true;
+        if (!isPlayerListed && friendInfo.best.totalLevel < playerLevel)
+            AddRow(nullptr, isRequest, ++rank), isPlayerListed = true;
         AddRow(&friendInfo, isRequest, ++rank);
     }
-    if (!isListed) AddRow(nullptr, isRequest, ++rank);
-    FriendsItem& goal = FriendsItem::Add("friend-goal", *content);  // the last star of the last level
+    if (!isPlayerListed) AddRow(nullptr, isRequest, ++rank);
+    // The last row shows the goal of the game: the last star of the last level.
+    FriendsItem& goal = FriendsItem::Add("friend-goal", *content);
     goal.SetRank(0);
     SetTextKey(goal, "name", "TopChef");
     const BestLevel last = BestLevel::Parse("250-3");
-    SetTextKey(goal, "world", last.WorldName());
-    SetText(goal, "level", last.Text());
+    SetTextKey(goal, "world", last.WorldNameTextKey());
+    SetText(goal, "level", last.LevelAndRank());
 }
 
 void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) {
@@ -98,8 +100,8 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     row.SetRank(rank);
     friendInfo ? row.ShowPerson(friendInfo->person) : row.ShowPlayer();
     BestLevel best = friendInfo ? friendInfo->best : BestLevel::OfPlayer();
-    SetTextKey(row, "world", best.WorldName());
-    SetText(row, "level", best.Text());
+    SetTextKey(row, "world", best.WorldNameTextKey());
+    SetText(row, "level", best.LevelAndRank());
     bool canSend = friendInfo && HeartMail::CanSendTo(friendInfo->person.id, isRequest);
     ShowPart(row, "heart", canSend);
     ShowPart(row, "one-more", canSend && !isRequest);
@@ -110,7 +112,7 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     if (canSend) {
         ticks[friendInfo->person.id] = tick;
         tick.OnChange.Add([this] {
-            if (isSettingTicks) return;
+            if (isSettingTick) return;
             AudioManage::PlayButtonNormalClick();
             UpdateButtons();
         });
@@ -118,22 +120,22 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
         for (const char* part : {"tick-on", "tick-off"}) ShowPart(row, part, false);
 }
 
-void MyFriends::Tick(Toggle& tick, bool on) {
-    isSettingTicks = true;
+void MyFriends::SetTick(Toggle& tick, bool on) {
+    isSettingTick = true;
     tick.Set(on);
-    isSettingTicks = false;
+    isSettingTick = false;
 }
 
 void MyFriends::SelectAll() {
     AudioManage::PlayButtonNormalClick();
-    bool areAllOn = std::ranges::all_of(ticks, [](auto& one) { return one.second->IsOn(); });
-    for (auto& [id, tick] : ticks) Tick(*tick, !areAllOn);
+    bool areAllOn = std::ranges::all_of(ticks, [](auto& entry) { return entry.second->IsOn(); });
+    for (auto& [id, tick] : ticks) SetTick(*tick, !areAllOn);
     UpdateButtons();
 }
 
 void MyFriends::SendHearts() {
     AudioManage::PlayButtonNormalClick();
-    HeartMail::Instance()->SendTo(Chosen(), tabs->Chosen() == "tab-ask", [self = Ref(this)] {
+    HeartMail::Instance()->SendTo(TickedIds(), tabs->Chosen() == "tab-ask", [self = Ref(this)] {
         if (Node* button = self ? &Part(*self, "button-send") : nullptr; button && button->IsActive())
             ShowTooltip(Translate("FriendsSent"), *button);
     });

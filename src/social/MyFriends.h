@@ -1,4 +1,5 @@
-// The player and their friends, ranked by how far they have got, and the hearts they send, ask for and accept.
+// The friends screen: ranks the player and their friends by how far they have got, and lets the player send
+// hearts, ask for them and answer the inbox.
 #pragma once
 #include <map>
 
@@ -11,7 +12,7 @@ struct InfoFriends;
 
 class MyFriends : public UIPopup {
   public:
-    void SelectAll();  // ticks all friends who can get one today, or none if all are ticked
+    void SelectAll();  // ticks all friends that the player can write to today, or unticks them if all are ticked
     void SendHearts();
     void AcceptAll();
     void HelpAll();
@@ -26,14 +27,14 @@ class MyFriends : public UIPopup {
     void Refresh();
     void ShowFriends(bool isRequest);
     void ShowInbox();
-    void Tick(Toggle& tick, bool on);
-    void AddRow(const InfoFriends* friendInfo, bool isRequest, int rank);
-    std::vector<std::string> Chosen() const;
+    void SetTick(Toggle& tick, bool on);
+    void AddRow(const InfoFriends* friendInfo, bool isRequest, int rank);  // null: the player's own row
+    std::vector<std::string> TickedIds() const;
     void UpdateButtons();  // enables the buttons that have something to do
 
     Ref<Node> content;
     Ref<Tabs> tabs;
-    std::map<std::string, Ref<Toggle>> ticks;  // by id, for friends who can get one today
-    bool isSettingTicks = false;               // the program is setting one, which makes no sound
+    std::map<std::string, Ref<Toggle>> ticks;  // by friend id, for friends that the player can write to today
+    bool isSettingTick = false;                // by the program, which makes no sound
     bool isServerDown = false;  // the game server, which knows how far friends have got, is unreachable
 };

@@ -14,9 +14,10 @@ REGISTER_COMPONENT(SaveGG);
 
 namespace {
 constexpr const char *Table = "PlayerData", *OwnerField = "fbID";
+// Apply and Current recognise these columns by their pointers.
 constexpr const char *Level = "Level", *Coins = "Coins", *Gems = "Gems", *Hearts = "Heart";
 
-constexpr SaveGG::Value Kitchen(const char* column, const char* copy, const char* upgrade) {
+constexpr SaveGG::Value KitchenUpgrade(const char* column, const char* copy, const char* upgrade) {
     return {column, copy, upgrade, 1, GameConstanState::MaxUpgrade};
 }
 
@@ -25,21 +26,21 @@ constexpr SaveGG::Value AllValues[] = {
     {Coins, "coinsTemp", nullptr, 0, INT_MAX},
     {Gems, "gemsTemp", nullptr, 0, INT_MAX},
     {Hearts, "heartTemp", nullptr, 0, GameConstanState::maxHeart},
-    Kitchen("PanBurger", "panBurgerTemp", "Pan_Burger_Up"),
-    Kitchen("PanHotdog", "panHotdogTemp", "Pan_Hotdog_Up"),
-    Kitchen("MachineCoffee", "machineCoffeeTemp", "Machine_Soda_Up"),
-    Kitchen("MachinePotato", "machinePotatoTemp", "Machine_Fried_Up"),
-    Kitchen("BunBurger", "bunBurgerTemp", "Bun_Burger_Up"),
-    Kitchen("Meat", "meatTemp", "Meat_Up"),
-    Kitchen("Lectuce", "lectuceTemp", "Lectuce_Up"),
-    Kitchen("Tomato", "tomatoTemp", "Tomato_Up"),
-    Kitchen("BunHotdog", "bunHotdogTemp", "Bun_Hotdog_Up"),
-    Kitchen("Sausage", "sausageTemp", "Sausage_Up"),
-    Kitchen("Ketchup", "kectchupTemp", "Chetkup_Up"),
-    Kitchen("Potato", "potatoTemp", "Fried_Up"),
-    Kitchen("Cupcake", "cupcakeTemp", "Cupcake_Up"),
-    Kitchen("Snack", "snackTemp", "Snack_Up"),
-    Kitchen("Coffee", "coffeeTemp", "Coffee_Up"),
+    KitchenUpgrade("PanBurger", "panBurgerTemp", "Pan_Burger_Up"),
+    KitchenUpgrade("PanHotdog", "panHotdogTemp", "Pan_Hotdog_Up"),
+    KitchenUpgrade("MachineCoffee", "machineCoffeeTemp", "Machine_Soda_Up"),
+    KitchenUpgrade("MachinePotato", "machinePotatoTemp", "Machine_Fried_Up"),
+    KitchenUpgrade("BunBurger", "bunBurgerTemp", "Bun_Burger_Up"),
+    KitchenUpgrade("Meat", "meatTemp", "Meat_Up"),
+    KitchenUpgrade("Lectuce", "lectuceTemp", "Lectuce_Up"),
+    KitchenUpgrade("Tomato", "tomatoTemp", "Tomato_Up"),
+    KitchenUpgrade("BunHotdog", "bunHotdogTemp", "Bun_Hotdog_Up"),
+    KitchenUpgrade("Sausage", "sausageTemp", "Sausage_Up"),
+    KitchenUpgrade("Ketchup", "kectchupTemp", "Chetkup_Up"),
+    KitchenUpgrade("Potato", "potatoTemp", "Fried_Up"),
+    KitchenUpgrade("Cupcake", "cupcakeTemp", "Cupcake_Up"),
+    KitchenUpgrade("Snack", "snackTemp", "Snack_Up"),
+    KitchenUpgrade("Coffee", "coffeeTemp", "Coffee_Up"),
 };
 
 void Apply(const SaveGG::Value& value, int newValue) {
@@ -60,15 +61,15 @@ int SaveGG::Current(const Value& value) {
     return value.column == Gems ? GameConstan.GetGem() : GameConstan.GetHeart();
 }
 
-// Testers can set "UserId" to look at somebody else's copy.
+// Testers can set "UserId" to use another player's copy.
 std::string SaveGG::Owner() { return Storage().GetString("UserId", UserDataSyncTask.GetUserID()); }
 
 void SaveGG::Fetch() {
     TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
-        if (!rows || rows->empty()) return LogWarning("there is no copy of this game");
+        if (!rows || rows->empty()) return LogWarning("no copy of this game was found");
         Storage().Batch([&] {
-            for (const Value& one : AllValues)
-                Storage().SetString(one.copy, rows->front()[one.column].Text());
+            for (const Value& value : AllValues)
+                Storage().SetString(value.copy, rows->front()[value.column].Text());
         });
     });
 }
@@ -78,7 +79,7 @@ bool SaveGG::LoadServer() {
     for (const Value& value : AllValues) {
         int64_t number = Json(Storage().GetString(value.copy)).Int(INT64_MIN);
         if (number < value.min || number > value.max) {
-            LogWarning(std::string("the copy of the game has no ") + value.column);
+            LogWarning(std::string("the copy of the game has no valid value for ") + value.column);
             return false;
         }
         copy.push_back(static_cast<int>(number));
@@ -91,9 +92,9 @@ bool SaveGG::LoadServer() {
 
 void SaveGG::SaveCurrent() {
     Json row = Json::Object{{OwnerField, Owner()}};
-    for (const Value& one : AllValues) row.Set(one.column, Current(one));
+    for (const Value& value : AllValues) row.Set(value.column, Current(value));
     TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [this, row](const Spreadsheet::Rows& rows) {
-        if (!rows) return LogWarning("the copy of the game was not saved");
+        if (!rows) return LogWarning("the copy of the game was not saved: the online table can't be read");
         if (rows->empty()) TheSpreadsheet()->Create(Table, row, *this);
         else TheSpreadsheet()->Update(Table, OwnerField, Owner(), row, *this);
     });

@@ -1,5 +1,6 @@
-// A copy of the saved game for testers, in a row of the online table "PlayerData": level, wallet and upgrades of the burger
-// kitchen. The copy that was fetched last is kept in the store, beside the game that it may replace.
+// A copy of the saved game for testers, in a row of the online table "PlayerData": level, wallet and upgrades of
+// the burger kitchen. The last copy that was fetched is kept in local storage, beside the game that it may
+// replace.
 #pragma once
 #include "state/Singleton.h"
 
@@ -7,8 +8,8 @@ class SaveGG : public Singleton<SaveGG> {
   public:
     struct Value {
         const char* column;
-        const char* copy;     // key of the fetched value
-        const char* upgrade;  // key of the kitchen upgrade; null for the other values
+        const char* copy;     // storage key of the fetched value
+        const char* upgrade;  // storage key of the kitchen upgrade; null for the other values
         int min, max;
     };
     static std::span<const Value> Values();

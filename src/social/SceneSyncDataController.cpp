@@ -31,6 +31,7 @@ void SceneSyncDataController::OnShow() {
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;
+    // Nothing can be lost, so the game continues without a question.
     After(
         0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? ContinueWith("CLOUD") : Restart(); },
         Time::Real);
@@ -79,7 +80,8 @@ void SceneSyncDataController::Restart() {
     settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     settings._priceDictionary = GameSetting._priceDictionary;
     GameSetting = settings;
-    Storage().DeleteKey("OpenOffer");  // the reload is no new start, so no offer opens
+    // Otherwise the restart would count as a new start of the game, after which the map opens an offer.
+    Storage().DeleteKey("OpenOffer");
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
 }
 

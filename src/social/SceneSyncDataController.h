@@ -1,12 +1,14 @@
-// Lets the player choose between two saved games, and asks for confirmation because the other one is lost. If a login
-// brought them together, the player can undo it. The scene exists so that nothing runs while one game replaces the other.
-// Afterwards the game restarts and reads everything from the store.
+// The save-conflict screen. The player picks the saved game of this device or of the game server and confirms,
+// because the other one is lost. If a login caused the conflict, they can undo the login instead. The screen has
+// its own scene, so that nothing else runs while one game replaces the other. Afterwards the game restarts and
+// reads everything from storage.
 #pragma once
 #include "popups/UIPopup.h"
 
 class SceneSyncDataController : public UIPopup {
   public:
-    // Opens the scene by way of the loading screen. The offered game may be days old, so the latest is fetched meanwhile.
+    // Opens the scene by way of the loading screen. Meanwhile the latest game is fetched, because the offered
+    // one may be old.
     static void Open();
 
     void clickChoiceProgress(const std::string& card);  // "LOCAL" or "CLOUD"

@@ -7,26 +7,26 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr const char* Key = "SYNC_CONTENT";
+constexpr const char* HashesKey = "SYNC_CONTENT";  // holds the player's id, then the hashes
 
-std::string ForThisPlayer(const std::string& content) { return UserDataSyncTask.GetUserID() + " " + content; }
+std::string WithPlayerId(const std::string& hash) { return UserDataSyncTask.GetUserID() + " " + hash; }
 }  // namespace
 
-std::string SharedProgress::ContentOf(const Json& progress) {
+std::string SharedProgress::HashOf(const Json& progress) {
     std::set<std::string> lines;
     for (auto& [key, value] : progress.Fields())
         if (UserDataSyncTaskState::IsPlayerProgress(key)) lines.insert(Json(key).Write() + value.Write());
-    std::string all;
-    for (const std::string& line : lines) all += line;
-    return Sha256(all);
+    std::string text;
+    for (const std::string& line : lines) text += line;
+    return Sha256(text);
 }
-std::string SharedProgress::ContentHere() { return ContentOf(UserDataSyncTask.GetAllDataSync()); }
+std::string SharedProgress::LocalHash() { return HashOf(UserDataSyncTask.GetAllDataSync()); }
 
-void SharedProgress::Record(const std::string& content) { Storage().SetString(Key, ForThisPlayer(content)); }
-void SharedProgress::RecordAlso(const std::string& content) {
-    Storage().SetString(Key, Storage().GetString(Key) + " " + content);
+void SharedProgress::Record(const std::string& hash) { Storage().SetString(HashesKey, WithPlayerId(hash)); }
+void SharedProgress::RecordAlso(const std::string& hash) {
+    Storage().SetString(HashesKey, Storage().GetString(HashesKey) + " " + hash);
 }
-bool SharedProgress::Matches(const std::string& content) {
-    const std::string recorded = Storage().GetString(Key);
-    return recorded.starts_with(ForThisPlayer("")) && recorded.find(content) != recorded.npos;
+bool SharedProgress::Matches(const std::string& hash) {
+    const std::string recorded = Storage().GetString(HashesKey);
+    return recorded.starts_with(WithPlayerId("")) && recorded.find(hash) != recorded.npos;
 }

@@ -1,16 +1,17 @@
-// The saved game that this device and the game server last agreed on: sent from here, or accepted or rejected by the player.
-// A side that still holds it has nothing to lose, and the other one is simply ahead. Values that the program writes by
-// itself don't count.
+// Remembers the saved game that this device and the game server last agreed on: the one that was sent from here,
+// or that the player accepted or rejected. If one side still holds that game, it has nothing to lose, and the
+// other side is simply ahead. Games are compared by a hash of the player's own progress; values that the program
+// writes by itself don't count.
 #pragma once
 #include <string>
 
 #include "platform/base/Json.h"
 
 namespace SharedProgress {
-std::string ContentOf(const Json& progress);  // a hash for comparisons
-std::string ContentHere();
+std::string HashOf(const Json& progress);
+std::string LocalHash();  // of the game on this device
 
-void Record(const std::string& content);
-void RecordAlso(const std::string& content);  // the same game after purchases were carried over
-bool Matches(const std::string& content);
+void Record(const std::string& hash);
+void RecordAlso(const std::string& hash);  // for the same game after purchases were carried over into it
+bool Matches(const std::string& hash);
 }  // namespace SharedProgress

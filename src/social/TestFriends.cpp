@@ -11,24 +11,26 @@
 #include "state/GameConstan.h"
 
 namespace {
-constexpr const char* InboxKey = "TestFriendsPost";  // {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}
-constexpr const char* Players[] = {"ella", "noah", "lina", "joe"};
+// Stores {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}: the day of the last daily messages, and
+// the number of the last message.
+constexpr const char* InboxKey = "TestFriendsPost";
+constexpr const char* LoginChoices[] = {"ella", "noah", "lina", "joe"};
 
 class TestFriends : public Friends {
   public:
     void LogIn(std::function<void(std::optional<Person>)> callback) override {
         std::vector<Person> players;
-        for (const char* id : Players)
+        for (const char* id : LoginChoices)
             if (auto person = Find(id)) players.push_back(*person);
         OpenPopup<TestLogin>("test-login")->Ask(std::move(players), std::move(callback));
     }
 
     void List(std::function<void(std::vector<Person>)> callback) override {
         RunLater([callback] {
-            std::vector<Person> others;
-            for (auto& one : InventedFriends())
-                if (one.person.id != Storage().GetString("fb_id")) others.push_back(one.person);
-            callback(others);
+            std::vector<Person> friends;
+            for (auto& invented : InventedFriends())
+                if (invented.person.id != Storage().GetString("fb_id")) friends.push_back(invented.person);
+            callback(friends);
         });
     }
 
@@ -61,7 +63,8 @@ class TestFriends : public Friends {
         RunLater([=] {
             Json mailbox = Json::Parse(Storage().GetString(InboxKey));
             Json::List inbox = mailbox["inbox"].Items();
-            bool done = std::erase_if(inbox, [&](const Json& one) { return one["id"].Text() == message; }) > 0;
+            bool done =
+                std::erase_if(inbox, [&](const Json& entry) { return entry["id"].Text() == message; }) > 0;
             mailbox.Set("inbox", inbox);
             if (done) Storage().SetString(InboxKey, mailbox.Write());
             callback(done);
@@ -69,11 +72,11 @@ class TestFriends : public Friends {
     }
 
   private:
-    static void RunLater(std::function<void()> call) { TheStage().AtStepEnd(std::move(call)); }
+    static void RunLater(std::function<void()> action) { TheStage().AtStepEnd(std::move(action)); }
 
     static std::optional<Person> Find(const std::string& id) {
-        for (auto& one : InventedFriends())
-            if (one.person.id == id) return one.person;
+        for (auto& invented : InventedFriends())
+            if (invented.person.id == id) return invented.person;
         return {};
     }
 
@@ -101,12 +104,12 @@ class TestFriends : public Friends {
 std::vector<InventedFriend> InventedFriends() {
     std::string folder = TheSettings().webAddress + "/friends/";
     auto file = Http().FileOf(folder + "friends.json");
-    std::vector<InventedFriend> all;
+    std::vector<InventedFriend> friends;
     for (const Json& entry : Json::Parse(file ? ReadFile(*file).value_or("") : "").Items())
-        all.push_back({static_cast<int>(all.size()) + 1,
-                       {entry["id"].Text(), entry["name"].Text(), folder + entry["photo"].Text()},
-                       entry["level"].Text()});
-    return all;
+        friends.push_back({static_cast<int>(friends.size()) + 1,
+                           {entry["id"].Text(), entry["name"].Text(), folder + entry["photo"].Text()},
+                           entry["level"].Text()});
+    return friends;
 }
 
 void UseTestFriends() { TheFriends() = std::make_unique<TestFriends>(); }

@@ -1,10 +1,10 @@
-// A social network of invented friends, for testers and tests. They send a heart when asked for one, and once a day some of
-// them write by themselves.
+// A social network of invented friends, for testers and tests. They send a heart when asked for one. Once a day,
+// one of them sends a heart and another asks for one.
 #pragma once
 #include "platform/services/Friends.h"
 
 struct InventedFriend {
-    int number;  // on the game server
+    int serverId;  // the player id on the game server
     Person person;
     std::string level;  // "L83-2"
 };

@@ -8,13 +8,14 @@
 REGISTER_COMPONENT(TestLogin);
 
 namespace {
+constexpr size_t MaxPlayers = 4;  // the tiles in the drawing
 std::string TileName(size_t player) { return "player-" + std::to_string(player + 1); }
 }  // namespace
 
-void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::optional<Person>)> then) {
-    if (auto previous = std::exchange(onChosen, std::move(then))) previous({});
+void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::optional<Person>)> callback) {
+    if (auto previous = std::exchange(onAnswer, std::move(callback))) previous({});
     players = std::move(candidates);
-    for (size_t i = 0; i < 4; ++i) {
+    for (size_t i = 0; i < MaxPlayers; ++i) {
         ShowPart(*this, TileName(i), i < players.size());
         if (i >= players.size()) continue;
         SetText(*this, TileName(i) + "/name", players[i].name);
@@ -23,22 +24,22 @@ void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::opti
     }
 }
 
-void TestLogin::Choose(int player) {
+void TestLogin::Choose(int tile) {
     AudioManage::PlayButtonNormalClick();
-    chosen = static_cast<size_t>(player) - 1;
+    chosen = static_cast<size_t>(tile) - 1;
     for (size_t i = 0; i < players.size(); ++i) ShowPart(*this, TileName(i) + "/chosen", i == chosen);
 }
 
 void TestLogin::LogIn() {
     if (!HasArrived()) return;  // ignores the second of two quick taps on the button that opened the popup
     AudioManage::PlayButtonNormalClick();
-    if (auto callback = chosen < players.size() ? std::exchange(onChosen, nullptr) : nullptr)
+    if (auto callback = chosen < players.size() ? std::exchange(onAnswer, nullptr) : nullptr)
         callback(players[chosen]);
     HidePopup();
 }
 
 void TestLogin::OnDestroy() {
-    if (auto callback = std::exchange(onChosen, nullptr)) callback({});
+    if (auto callback = std::exchange(onAnswer, nullptr)) callback({});
 }
 
 void TestLogin::Fields(FieldList& f) {

@@ -1,4 +1,4 @@
-// The login for the invented friends: the player picks which one to be.
+// The login of the test network: the player chooses which of the invented friends to log in as.
 #pragma once
 #include <optional>
 
@@ -7,15 +7,15 @@
 
 class TestLogin : public UIPopup {
   public:
-    void Ask(std::vector<Person> candidates, std::function<void(std::optional<Person>)> then);
-    void Choose(int player);
+    void Ask(std::vector<Person> candidates, std::function<void(std::optional<Person>)> callback);
+    void Choose(int tile);  // from 1
     void LogIn();
 
     void Fields(FieldList& f) override;
-    void OnDestroy() override;  // counts as a no if the popup was closed or its scene has ended
+    void OnDestroy() override;  // declines if the player hasn't logged in
 
   private:
     std::vector<Person> players;
-    std::function<void(std::optional<Person>)> onChosen;
-    size_t chosen = 0;
+    std::function<void(std::optional<Person>)> onAnswer;
+    size_t chosen = 0;  // an index into `players`
 };

@@ -5,13 +5,14 @@
 namespace {
 const std::string& Text(const Database::Cell& cell) { return std::get<std::string>(cell); }
 
-// The first 14 digits are a time that players get to see; the rest makes the stamp unique.
-std::string StampAfter(const TestPlayer& player) {
+// The first 14 digits are the time, which players get to see. The rest makes the timestamp unique.
+std::string NewTimestamp(const TestPlayer& player) {
     std::string digits;
     for (char c : Now().Text())
         if (c >= '0' && c <= '9') digits += c;
-    int64_t last = std::max(player.RevisionOf(player.stamp), player.RevisionOf(player.previousStamp));
-    return digits + "-" + std::to_string(player.id) + "-" + std::to_string(last + 1);
+    int64_t lastWrite =
+        std::max(player.WriteNumber(player.timestamp), player.WriteNumber(player.previousTimestamp));
+    return digits + "-" + std::to_string(player.id) + "-" + std::to_string(lastWrite + 1);
 }
 
 std::filesystem::path DatabaseIn(const std::filesystem::path& folder) {
@@ -20,7 +21,7 @@ std::filesystem::path DatabaseIn(const std::filesystem::path& folder) {
 }
 }  // namespace
 
-int64_t TestPlayer::RevisionOf(const std::string& text) const {
+int64_t TestPlayer::WriteNumber(const std::string& text) const {
     const std::string infix = "-" + std::to_string(id) + "-";
     size_t position = text.find(infix);
     return position == std::string::npos ? 0 : Json(text.substr(position + infix.size())).Int();
@@ -59,8 +60,8 @@ std::optional<TestPlayer> TestPlayers::FindName(const std::string& username) {
 
 TestPlayer TestPlayers::Add(const std::string& device, const std::string& username) {
     TestPlayer player{.device = device, .username = username};
-    // Ids up to 100 belong to invented friends. Ids are random, so that a device that comes from another test server doesn't
-    // match a player of this one by accident.
+    // Ids up to 100 belong to invented friends. The others are random, so that a device that comes from another
+    // test server doesn't match a player of this one by accident.
     player.id =
         std::get<int64_t>(db.Query("insert into player values (101 + abs(random() % 1000000000), ?, ?, '0', "
                                    "'0', '') returning id",
@@ -84,27 +85,27 @@ bool TestPlayers::HasWonLevel(int64_t player) {  // "3-1" counts as 3
                 .empty();
 }
 
-void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& removed, bool everything) {
-    player.stamp = StampAfter(player);
+void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll) {
+    player.timestamp = NewTimestamp(player);
     const bool isOtherDevice = Find(player.id)->lastDevice != player.lastDevice;
     db.Query("begin immediate");
     try {
-        Change(player.id, keys, removed, everything);
+        ChangeKeys(player.id, keys, removedKeys, replaceAll);
         db.Query("update player set stamp = ?, before = ?, writer = ? where id = ?",
-                 {player.stamp, player.previousStamp, player.lastDevice, player.id});
+                 {player.timestamp, player.previousTimestamp, player.lastDevice, player.id});
         db.Query("commit");
     } catch (...) {
         db.Query("rollback");
         throw;
     }
-    // A power cut may lose this device's last writes, but not the fact that it took over: the game of the other device would
-    // be offered again.
+    // A power cut may lose this device's last writes, but not the fact that it took over from another device:
+    // otherwise the player would be offered that device's game again.
     if (isOtherDevice) db.Query("pragma wal_checkpoint");
 }
 
-void TestPlayers::Change(int64_t player, const Json& keys, const Json& removed, bool everything) {
+void TestPlayers::ChangeKeys(int64_t player, const Json& keys, const Json& removedKeys, bool replaceAll) {
     std::map<std::string, std::string> storedValues;
-    if (everything)
+    if (replaceAll)
         for (auto& row : db.Query("select key, value from save where player = ?", {player}))
             storedValues.emplace(Text(row[0]), Text(row[1]));
     for (auto& [key, value] : keys.Fields()) {
@@ -118,7 +119,7 @@ void TestPlayers::Change(int64_t player, const Json& keys, const Json& removed, 
         db.Query("delete from save where player = ? and key = ?", {player, key});
     };
     for (auto& [key, value] : storedValues) remove(key);
-    for (const Json& key : removed.Items()) remove(key.Text());
+    for (const Json& key : removedKeys.Items()) remove(key.Text());
 }
 
 int TestPlayers::RecordScore(int64_t player, const std::string& level, int score) {

@@ -1,19 +1,21 @@
-// The players that the local game server knows, and their progress: one database with a row for each stored key, so a small
-// change costs a small write.
+// The players that the local game server knows, and their progress. The database has a row for each stored key,
+// so a small change costs a small write.
 #pragma once
 #include <optional>
 
 #include "platform/base/Json.h"
 #include "platform/storage/Database.h"
 
+// Each write gives the player a new, unique timestamp, which the device must send with its next one.
 struct TestPlayer {
     int64_t id = 0;
-    std::string device{}, username{};  // the login name; only one of them is set
-    std::string stamp = "0";           // of the last write
-    std::string previousStamp = "0";   // the stamp that the device sent with that write
-    std::string lastDevice{};          // the device that sent it
+    std::string device{}, username{};     // the login name; only one of them is set
+    std::string timestamp = "0";          // of the last write
+    std::string previousTimestamp = "0";  // the timestamp that the device sent with that write
+    std::string lastDevice{};             // the device that sent it
 
-    int64_t RevisionOf(const std::string& text) const;  // counts this player's stamps from 1; 0 for any other stamp
+    // The number of the write that produced a timestamp, from 1; 0 if the timestamp isn't this player's.
+    int64_t WriteNumber(const std::string& text) const;
 };
 
 class TestPlayers {
@@ -27,14 +29,15 @@ class TestPlayers {
 
     std::string Save(int64_t player);  // the saved game as a JSON object
     bool HasWonLevel(int64_t player);
-    // Stores the changes, their sender and the new stamp in one transaction. `everything` also deletes keys that `keys`
-    // lacks.
-    void Write(TestPlayer& player, const Json& keys, const Json& removed, bool everything);
+    // Stores the changes, their sender and a new timestamp in one transaction. `replaceAll` also deletes every
+    // key that isn't in `keys`.
+    void Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll);
 
-    int RecordScore(int64_t player, const std::string& level, int score);  // the player's best, including this one
+    // Returns the player's best score so far.
+    int RecordScore(int64_t player, const std::string& level, int score);
 
   private:
     std::optional<TestPlayer> FindBy(const char* column, const Database::Cell& value);
-    void Change(int64_t player, const Json& keys, const Json& removed, bool everything);
+    void ChangeKeys(int64_t player, const Json& keys, const Json& removedKeys, bool replaceAll);
     Database db;
 };

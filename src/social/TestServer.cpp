@@ -12,13 +12,15 @@ Json Reply(int status, const Json& data) {
     return Json::Object{{"status", std::to_string(status)}, {"data", data.Write()}};
 }
 
-// A write is accepted if the device knows the current stamp. The device that wrote last may also send the stamp before, if
-// only the last response was lost, or a later one, if a power cut lost its last writes here.
+// A write is accepted if the device knows the current timestamp. The device that wrote last may also send the
+// previous one, because the last response may have been lost, or a later one, because a power cut may have lost
+// its last writes here.
 bool IsUpToDate(const TestPlayer& player, const HttpServer::Request& request) {
-    const std::string& stamp = request["sync_last_time"];
-    return player.stamp == stamp ||
+    const std::string& timestamp = request["sync_last_time"];
+    return player.timestamp == timestamp ||
            (player.lastDevice == request["device_id"] &&
-            (player.previousStamp == stamp || player.RevisionOf(stamp) > player.RevisionOf(player.stamp)));
+            (player.previousTimestamp == timestamp ||
+             player.WriteNumber(timestamp) > player.WriteNumber(player.timestamp)));
 }
 }  // namespace
 
@@ -61,7 +63,7 @@ Json TestServer::ConflictData(const TestPlayer& player) {
     return Json::Object{{"show_choice_popup", 1},
                         {"old_data", Players().Save(player.id)},
                         {"is_delete_old", 1},
-                        {"sync_last_time", player.stamp}};
+                        {"sync_last_time", player.timestamp}};
 }
 
 Json TestServer::Login(const HttpServer::Request& request, bool byName) {
@@ -76,7 +78,7 @@ Json TestServer::Login(const HttpServer::Request& request, bool byName) {
     return Reply(0, data);
 }
 
-Json TestServer::Sync(const HttpServer::Request& request, bool everything) {
+Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
     auto player = Players().Find(Json(request["user_id"]).Int());
     bool byName = request["login_type"] == "1";
     const std::string& name = request[byName ? "username" : "device_id"];
@@ -84,29 +86,30 @@ Json TestServer::Sync(const HttpServer::Request& request, bool everything) {
         return Reply(1, Json::Object{{"need_relogin", 1}});
     if (!IsUpToDate(*player, request)) {
         if (Players().HasWonLevel(player->id)) return Reply(1, ConflictData(*player));
-        if (!everything)
-            return Reply(1, Json::Object{{"need_force_sync", 1}});  // otherwise two new games would mix
+        if (!replaceAll)
+            return Reply(1, Json::Object{{"need_force_sync", 1}});  // otherwise two new games would get mixed
     }
     Json keys = Json::Parse(request["data_sync"]);
     if (!keys.IsObject()) return Reply(2, Json::Object{});
-    player->previousStamp = request["sync_last_time"];
+    player->previousTimestamp = request["sync_last_time"];
     player->lastDevice = request["device_id"];
-    Players().Write(*player, keys, Json::Parse(request["key_remove"]), everything);
-    return Reply(0, Json::Object{{"sync_last_time", player->stamp}});
+    Players().Write(*player, keys, Json::Parse(request["key_remove"]), replaceAll);
+    return Reply(0, Json::Object{{"sync_last_time", player->timestamp}});
 }
 
 // ---- Friends ----
 
-// Returns the invented friends, but a real player who has logged in by that name takes precedence.
+// Returns the friends that are known here: players who have logged in by that name, otherwise invented friends.
 Json TestServer::FriendsOf(const HttpServer::Request& request) {
     Json found = Json::Object{};
     auto invented = InventedFriends();
     for (const Json& name : Json::Parse(request["user_fb_ids"]).Items()) {
-        auto match = std::ranges::find(invented, name.Text(), [](auto& one) { return one.person.id; });
+        auto match =
+            std::ranges::find(invented, name.Text(), [](auto& friendInfo) { return friendInfo.person.id; });
         auto player = Players().FindName(name.Text());
         if (!player && match == invented.end()) continue;
         Json record = Json::Object{{"username", name}};
-        record.Set("id", player ? player->id : int64_t{match->number});
+        record.Set("id", player ? player->id : int64_t{match->serverId});
         record.Set("name", match == invented.end() ? name : match->person.name);
         record.Set("level", player ? "L" + Json::Parse(Players().Save(player->id))["MAX_LEVEL"].Text("1-1")
                                    : match->level);
@@ -115,7 +118,8 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
     return Reply(0, found);
 }
 
-// Invented friends always score close to the player: two a little better, the others a little worse.
+// Stores a new score, or returns the scores of the player and their friends. Invented friends always score close
+// to the player: two a little better, the others a little worse.
 Json TestServer::Scores(const HttpServer::Request& request, bool isNew) {
     auto player = Players().Find(Json(request["user_id"]).Int());
     if (!player) return Reply(1, Json::Object{});
@@ -124,18 +128,18 @@ Json TestServer::Scores(const HttpServer::Request& request, bool isNew) {
     int best = Players().RecordScore(player->id, level, score);
     if (isNew) return Reply(0, Json::Object{});
     std::vector<std::pair<int64_t, int64_t>> scores{{best, player->id}};
-    for (auto& chef : InventedFriends()) {
-        auto account = Players().FindName(chef.person.id);
-        if (!account) scores.emplace_back(best * (116 - 7 * chef.number) / 100, chef.number);
-        else if (int chefScore = Players().RecordScore(account->id, level, 0);
-                 chefScore > 0 && account->id != player->id)
-            scores.emplace_back(chefScore, account->id);
+    for (auto& invented : InventedFriends()) {
+        auto account = Players().FindName(invented.person.id);
+        if (!account) scores.emplace_back(best * (116 - 7 * invented.serverId) / 100, invented.serverId);
+        else if (int friendScore = Players().RecordScore(account->id, level, 0);
+                 friendScore > 0 && account->id != player->id)
+            scores.emplace_back(friendScore, account->id);
     }
     std::ranges::sort(scores, std::greater());
     Json::List list;
-    for (auto [points, number] : scores)
+    for (auto [points, id] : scores)
         list.emplace_back(
-            Json::Object{{"id", number}, {"score", points}, {"rank", static_cast<int>(list.size()) + 1}});
+            Json::Object{{"id", id}, {"score", points}, {"rank", static_cast<int>(list.size()) + 1}});
     return Reply(0, list);
 }
 
@@ -145,15 +149,15 @@ std::unique_ptr<TestServer> server;
 TestServer* LocalServer() { return server.get(); }
 
 void StartLocalServer() {
-    std::string& address = TheSettings().serverAddress;
-    if (!address.empty() && !address.starts_with(FileScheme)) return;
-    std::filesystem::path folder = address.empty() ? TheDevice().DataFolder() / "server"
-                                                   : std::filesystem::path(address.substr(FileScheme.size()));
+    std::string& url = TheSettings().serverAddress;
+    if (!url.empty() && !url.starts_with(FileScheme)) return;
+    std::filesystem::path folder = url.empty() ? TheDevice().DataFolder() / "server"
+                                               : std::filesystem::path(url.substr(FileScheme.size()));
     try {
         server = std::make_unique<TestServer>(folder);
-        address = server->Address();
-    } catch (const std::exception& error) {  // the player goes on without a server, as if offline
-        LogWarning(error.what());
-        address.clear();
+        url = server->Url();
+    } catch (const std::exception& error) {  // the player continues without a server, as if offline
+        LogWarning(std::string("the local game server could not start: ") + error.what());
+        url.clear();
     }
 }

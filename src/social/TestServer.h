@@ -1,5 +1,6 @@
-// The game server on this machine. It speaks the same protocol as the real one, over real HTTP, and notices when two devices
-// play with the same progress. It serves everyone who has no other server: players without a network, testers and tests.
+// The game server on this machine, for everyone who has no other server: players without a network, testers and
+// tests. It speaks the same protocol as the real one, over real HTTP, and notices when two devices play with the
+// same progress.
 #pragma once
 #include <optional>
 
@@ -9,23 +10,24 @@
 
 class TestServer {
   public:
-    explicit TestServer(std::filesystem::path folder);  // two with the same folder are one server for two devices
-    std::string Address() const { return http.Address() + "/api2/"; }
+    explicit TestServer(std::filesystem::path folder);  // two servers with the same folder share their players
+    std::string Url() const { return http.Address() + "/api2/"; }
 
     // For testers and tests.
-    bool dropsResponses = false;  // handles each request, then hangs up
-    std::function<std::optional<HttpResponse>(const HttpServer::Request&)> overrideResponse;  // the request isn't handled then
+    bool dropsResponses = false;  // handles requests, but hangs up instead of responding
+    // If it returns a response, the request isn't handled.
+    std::function<std::optional<HttpResponse>(const HttpServer::Request&)> overrideResponse;
     int requestCount = 0;
-    TestPlayers& Players();  // creates the file on first use
+    TestPlayers& Players();  // creates the database on first use
     void DeleteAllPlayers();
 
   private:
     HttpResponse Handle(const HttpServer::Request& request);
     Json Login(const HttpServer::Request& request, bool byName);
-    Json Sync(const HttpServer::Request& request, bool everything);
+    Json Sync(const HttpServer::Request& request, bool replaceAll);
     Json FriendsOf(const HttpServer::Request& request);
     Json Scores(const HttpServer::Request& request, bool isNew);
-    Json ConflictData(const TestPlayer& player);  // the saved game that the player can choose instead
+    Json ConflictData(const TestPlayer& player);  // offers the server's saved game, so that the player can choose
 
     std::filesystem::path folder;
     std::unique_ptr<TestPlayers> players;
@@ -33,7 +35,7 @@ class TestServer {
     HttpServer http;
 };
 
-// Starts a server if the settings name a folder ("file://...", or nothing for the one of this device), and puts its address
-// into the settings.
+// Starts a local server unless the settings name a real one, and puts its URL into the settings. They can name
+// the server's data folder ("file://..."); by default it is in the data folder of this device.
 void StartLocalServer();
-TestServer* LocalServer();  // null if the settings name a real server
+TestServer* LocalServer();  // null if the settings name a real server, or the local one could not start

@@ -3,7 +3,8 @@
 #include "platform/base/Json.h"
 
 namespace {
-HttpResponse Packets(const std::string& packets) {
+// The packet types are listed in ConnectSocket.cpp.
+HttpResponse PacketResponse(const std::string& packets) {
     return {200, "", "___eio[0](" + Json(packets).Write() + ");"};
 }
 }  // namespace
@@ -15,16 +16,17 @@ HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
         queues[newSession];
         Json opened = Json::Object{
             {"sid", newSession}, {"upgrades", Json::List{}}, {"pingInterval", 25000}, {"pingTimeout", 20000}};
-        return Packets("0" + opened.Write());
+        return PacketResponse("0" + opened.Write());
     }
     if (!queues.contains(session)) return {400, "", R"({"code":1,"message":"Session ID unknown"})"};
     if (request.form.contains("d")) {
         HandlePacket(session, request["d"]);
         return {200, "", "ok"};
     }
-    std::string all;
-    for (auto& packet : std::exchange(queues[session], {})) all += (all.empty() ? "" : "\x1e") + packet;
-    return Packets(all.empty() ? "6" : all);  // 6: nothing new
+    std::string packets;
+    for (auto& packet : std::exchange(queues[session], {}))
+        packets += (packets.empty() ? "" : "\x1e") + packet;
+    return PacketResponse(packets.empty() ? "6" : packets);  // 6: nothing new
 }
 
 void TestSocket::HandlePacket(const std::string& session, const std::string& packet) {

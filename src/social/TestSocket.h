@@ -1,4 +1,5 @@
-// The live server (socket.io) on this machine. It sends every event to all clients.
+// The live server (socket.io) on this machine. It sends every event that it receives to all clients; see
+// ConnectSocket.h.
 #pragma once
 #include <map>
 #include <vector>
@@ -11,6 +12,7 @@ class TestSocket {
 
   private:
     void HandlePacket(const std::string& session, const std::string& packet);
-    std::map<std::string, std::vector<std::string>> queues;  // packets for each client, by session
+    // Packets that each client hasn't fetched yet, by session.
+    std::map<std::string, std::vector<std::string>> queues;
     int lastSession = 0;
 };

@@ -32,15 +32,16 @@ void UIPopupLoginFB::LoginFB() {
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     isClickConnectFB = true;
-    MyFacebookUtil::Instance()->DoLoginFB([self = Ref(this)](bool done) {
-        if (done) MyFacebookUtil::MarkLoginGiftDue();
+    MyFacebookUtil::Instance()->DoLoginFB([self = Ref(this)](bool succeeded) {
+        if (succeeded) MyFacebookUtil::MarkLoginGiftDue();
         if (!self) return;
-        if (done) self->Run(self->Welcome());
+        if (succeeded) self->Run(self->Welcome());
         else self->isClickConnectFB = false;
     });
 }
 
-// The game server may know this player from another device. Then the player chooses a saved game first, and the gift waits.
+// The game server may know this player from another device. Then the player chooses a saved game first and gets
+// the gift after the restart.
 Task UIPopupLoginFB::Welcome() {
     constexpr float MaxWaitSeconds = 5;
     auto sync = UserDataSyncBehavior::Instance();

@@ -1,4 +1,4 @@
-// Invites the player to log in and meet friends. The first login brings a gift.
+// Invites the player to log in to the social network. The first login brings a gift.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"

@@ -20,19 +20,21 @@ std::string ToJsonList(const std::vector<std::string>& keys) {
     return Json(Json::List(keys.begin(), keys.end())).Write();
 }
 
-void MakeNewDevice() {
+void CreateNewDeviceId() {
     int count = Storage().GetInt(NewDevicesKey);
     if (count >= MaxNewDevices) return;
     Storage().SetInt(NewDevicesKey, count + 1);
     UserDataSyncTask.CreateNewDeviceID("");
 }
 
-bool HasName() { return !Storage().GetString("SYNC_USERNAME").empty(); }
+bool HasAccountName() { return !Storage().GetString("SYNC_USERNAME").empty(); }
 }  // namespace
 
-// A login by device doesn't count once the player has a name: then the login is repeated by name.
+// A login by device no longer counts once the player has an account name; then they must be logged in by that
+// name.
 bool UserDataSyncBehavior::CheckIsLogined() {
-    return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasName()} && Storage().GetInt("SYNC_USER_ID") != 0;
+    return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasAccountName()} &&
+           Storage().GetInt("SYNC_USER_ID") != 0;
 }
 bool UserDataSyncBehavior::IsChoicePending() { return Storage().HasKey("IS_NEED_CHOICE_SYNC"); }
 
@@ -54,9 +56,9 @@ void UserDataSyncBehavior::StartNewSession() {
 }
 
 std::function<void(const ServerReply&)> UserDataSyncBehavior::IfSameSession(
-    std::function<void(const ServerReply&)> then) {
-    return [this, then = std::move(then), startRound = session](const ServerReply& reply) {
-        if (startRound == session) then(reply);
+    std::function<void(const ServerReply&)> onReply) {
+    return [this, onReply = std::move(onReply), requestSession = session](const ServerReply& reply) {
+        if (requestSession == session) onReply(reply);
     };
 }
 
@@ -68,10 +70,10 @@ void UserDataSyncBehavior::DoRelogin() {
     StopInvokeSyncData();
     StartNewSession();
     inFlight.emplace();
-    bool byName = HasName();
-    auto then = IfSameSession([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
-    if (byName) GameServer::Send(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, then);
-    else GameServer::Send(*this, "user_login_by_device_id", {}, then);
+    bool byName = HasAccountName();
+    auto onReply = IfSameSession([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
+    if (byName) GameServer::Send(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, onReply);
+    else GameServer::Send(*this, "user_login_by_device_id", {}, onReply);
 }
 
 void UserDataSyncBehavior::RetryLoginLater() {
@@ -83,7 +85,7 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
     inFlight.reset();
     int userId = static_cast<int>(reply.data["user_id"].Int());
     if (!reply.ok || userId <= 0) {
-        if (reply.HasFlag("need_create_new_device")) MakeNewDevice();
+        if (reply.HasFlag("need_create_new_device")) CreateNewDeviceId();
         return RetryLoginLater();
     }
     Storage().Batch([&] {
@@ -118,35 +120,35 @@ void UserDataSyncBehavior::DoSyncUserData() {
     if (IsRequestPending() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
     if (!mustSendAll && !UserDataSyncTask.IsNeedSync()) return;
     inFlight = std::exchange(UserDataSyncTask, {});
-    sentContent = SharedProgress::ContentHere();
-    auto then = IfSameSession([this](const ServerReply& reply) { OnSynced(reply); });
+    sentHash = SharedProgress::LocalHash();
+    auto onReply = IfSameSession([this](const ServerReply& reply) { OnSynced(reply); });
     if (mustSendAll)
         GameServer::Send(*this, "user_force_sync_data",
-                         {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, then);
+                         {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, onReply);
     else
         GameServer::Send(*this, "user_sync_data",
                          {{"data_sync", inFlight->DataNeedSync.Write()},
                           {"key_remove", ToJsonList(inFlight->KeyNeedDelSync)}},
-                         then);
+                         onReply);
 }
 
 void UserDataSyncBehavior::OnSynced(const ServerReply& reply) {
-    std::string stamp = reply.data["sync_last_time"].Text();
-    mustSendAll = !reply.ok || stamp.empty();  // a success without a stamp didn't come from our server
+    std::string timestamp = reply.data["sync_last_time"].Text();
+    mustSendAll = !reply.ok || timestamp.empty();  // a reply without a timestamp didn't come from our server
     if (mustSendAll) return RequeueUnsent(), ApplyServerFlags(reply);
     inFlight.reset();
-    MarkSynced(stamp, sentContent);
+    MarkSynced(timestamp, sentHash);
 }
 
-void UserDataSyncBehavior::MarkSynced(const std::string& stamp, const std::string& content) {
+void UserDataSyncBehavior::MarkSynced(const std::string& timestamp, const std::string& hash) {
     Storage().Batch([&] {
-        Storage().SetString("SYNC_LAST_TIME", stamp);
-        SharedProgress::Record(content);
+        Storage().SetString("SYNC_LAST_TIME", timestamp);
+        SharedProgress::Record(hash);
         ForgetOfferedProgress();
     });
 }
 
-// Puts changes that did not arrive back into the queue, below the newer ones.
+// Puts changes that did not arrive back into the queue. Newer changes of the same keys take precedence.
 void UserDataSyncBehavior::RequeueUnsent() {
     if (!inFlight) return;
     auto newer = std::exchange(UserDataSyncTask, *std::exchange(inFlight, {}));
@@ -162,26 +164,26 @@ void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
         Storage().DeleteKey("SYNC_USER_ID");
         RetryLoginLater();
     } else if (reply.HasFlag("need_force_sync")) mustSendAll = true;
-    else if (reply.HasFlag("show_choice_popup")) KeepForChoice(reply, true);
-    else if (reply.HasFlag("force_use_data_server")) KeepForChoice(reply, false);
+    else if (reply.HasFlag("show_choice_popup")) OfferServerSave(reply, true);
+    else if (reply.HasFlag("force_use_data_server")) OfferServerSave(reply, false);
 }
 
-void UserDataSyncBehavior::KeepForChoice(const ServerReply& reply, bool asksPlayer) {
+void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply, bool asksPlayer) {
     std::string save = reply.data["old_data"].Text();
     if (!UserDataSyncTask.IsProgress(save))
-        return LogWarning("the game server offers a progress that is none");
-    std::string localContent = SharedProgress::ContentHere(),
-                cloudContent = SharedProgress::ContentOf(Json::Parse(save));
-    std::string stamp = reply.data["sync_last_time"].Text();
-    bool isAhead = asksPlayer && SharedProgress::Matches(cloudContent);
-    if (localContent == cloudContent || isAhead)
-        return MarkSynced(stamp, cloudContent);  // the local changes are sent next
+        return LogWarning("the game server offers a saved game that is empty or unreadable");
+    std::string localHash = SharedProgress::LocalHash(), serverHash = SharedProgress::HashOf(Json::Parse(save));
+    std::string timestamp = reply.data["sync_last_time"].Text();
+    bool isLocalAhead = asksPlayer && SharedProgress::Matches(serverHash);
+    if (localHash == serverHash || isLocalAhead)
+        return MarkSynced(timestamp, serverHash);  // the local changes are sent next
     Storage().Batch([&] {
         Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
-        // Only what the player does from now on needs a choice, see MustChooseSave.
-        if (!asksPlayer) SharedProgress::Record(localContent);
+        // Without a question, the game on this device counts as known to the server: MustChooseSave stays false
+        // until the player makes new progress here.
+        if (!asksPlayer) SharedProgress::Record(localHash);
         Storage().SetString("SYNC_DATA_CLOUD", save);
-        Storage().SetString("SYNC_LAST_TIME_CLOUD", stamp);
+        Storage().SetString("SYNC_LAST_TIME_CLOUD", timestamp);
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
     });
     Storage().Flush();

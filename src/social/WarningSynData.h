@@ -1,5 +1,5 @@
-// The player has also played on another device: this popup leads to the choice between the games. Leaving a level this way
-// costs no heart.
+// Says that the player has also played on another device, and leads to the choice between the two saved games.
+// Leaving a level this way costs no heart.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -1,5 +1,7 @@
 #include "start/CommandLine.h"
 
+#include <unistd.h>
+
 #include <cstdio>
 #include <filesystem>
 
@@ -22,11 +24,12 @@
 namespace {
 // A screenshot shows the game of a new player and leaves the user's own saved game alone.
 void PrepareForScreenshot() {
-    std::string folder = std::filesystem::temp_directory_path() / "skillet-legend-picture";
-    for (auto [name, value] : {std::pair{"SDL_VIDEODRIVER", "offscreen"},
-                               {"SDL_AUDIODRIVER", "dummy"},
-                               {"SKILLET_DATA", folder.c_str()}})
-        setenv(name, value, 0);
+    std::string name = "skillet-legend-picture-" + std::to_string(getuid());  // one per user of the machine
+    std::string folder = std::filesystem::temp_directory_path() / name;
+    for (auto [variable, value] : {std::pair{"SDL_VIDEODRIVER", "offscreen"},
+                                   {"SDL_AUDIODRIVER", "dummy"},
+                                   {"SKILLET_DATA", folder.c_str()}})
+        setenv(variable, value, 0);
 }
 
 void StoreValue(const std::string& assignment) {

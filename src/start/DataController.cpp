@@ -117,7 +117,7 @@ void DataController::FetchWorld(const World& world) {
 }
 
 void DataController::OpenWorld(const World& world) {
-    if (world.id == 1 && !LevelProgress::WasEntered(1)) return void(PlayLevel(1, 1, 1));
+    if (world.id == 1 && !LevelProgress::WasEntered(1) && PlayLevel(1, 1, 1)) return;
     ProcessLoading::StartLoading(world.scene);
     if (!Packs::IsCurrent(world.pack))  // downloads the newer one for the next time
         DownloadHandle::Instance()->Fetch({std::string(world.pack)}, "SyncData");

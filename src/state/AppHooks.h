@@ -35,7 +35,6 @@ struct AppHooksState {
     Hook<void, int> OfferGems;  // how many are missing
     // Offers to pay gems for the coins missing from a price. If the player agrees, the callback says what to take.
     Hook<void, int, std::function<void(int coins, int gems)>> OfferConversion;
-    Hook<void> AskForUserInfo;  // called when a balance has changed; nothing installs it yet
     Hook<void, const AdSettings&> StartAds;
     // A video between levels. The string is the place, for the analytics; the callback runs if a video starts.
     Hook<void, const std::string&, std::function<void()>> ShowInterstitial;

@@ -21,7 +21,6 @@ void Add(const char* key, int number) {
     int balance = ClampToInt(int64_t{Storage().GetInt(key)} + number);
     UserDataUtils::SetInt(key, balance);
     Report(key, balance);
-    AppHooks.AskForUserInfo();
 }
 
 void Redraw(bool refresh) {
@@ -64,7 +63,4 @@ void GameConstanState::SetHeart(int heart) {
     Storage().Flush();
 }
 
-void GameConstanState::AddHeart(int number) {
-    StoreHearts(ClampToInt(int64_t{GetHeart()} + number));
-    AppHooks.AskForUserInfo();
-}
+void GameConstanState::AddHeart(int number) { StoreHearts(ClampToInt(int64_t{GetHeart()} + number)); }

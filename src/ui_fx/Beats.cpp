@@ -1,47 +1,47 @@
 #include "ui_fx/Beats.h"
 
 namespace {
-constexpr std::string_view Name = "beats";
+constexpr std::string_view TweenName = "scale animation";
 }
 
-Tween PlayBeats(Node& node, Vec2 rest, const Rhythm& rhythm) {
-    StopTweens(node, Name);
+Tween PlayBeats(Node& node, Vec2 restScale, const ScaleAnimation& animation) {
+    StopTweens(node, TweenName);
     Tween tween = Animate(node);
-    for (const Beat& beat : rhythm.beats) {
-        if (&beat != rhythm.beats.data()) tween.Next();
-        tween.ScaleTo(rest * beat.scale).Over(beat.seconds).Ease(rhythm.ease);
+    for (const Beat& step : animation.steps) {
+        if (&step != animation.steps.data()) tween.Next();
+        tween.ScaleTo(restScale * step.scale).Over(step.seconds).Ease(animation.ease);
     }
-    if (rhythm.time == Time::Real) tween.RealTime();
-    return tween.Named(Name);
+    if (animation.time == Time::Real) tween.RealTime();
+    return tween.Named(TweenName);
 }
 
-void StopBeats(const Node& node) { StopTweens(node, Name); }
+void StopBeats(const Node& node) { StopTweens(node, TweenName); }
 
 namespace {
-void Once(Node& counter, const Rhythm& rhythm) {
-    FinishTweens(counter, Name);  // restores the size at rest
-    PlayBeats(counter, counter.scale, rhythm);
+void PlayFromRest(Node& node, const ScaleAnimation& animation) {
+    FinishTweens(node, TweenName);  // restores the scale at rest
+    PlayBeats(node, node.scale, animation);
 }
 }
 
 void Pulse(Node& counter) {
-    static constexpr Beat beats[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
-    Once(counter, {beats, Ease::OutExpo, Time::Game});
+    static constexpr Beat steps[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
+    PlayFromRest(counter, {steps, Ease::OutExpo, Time::Game});
 }
 
 void Hop(Node& number) {
-    static constexpr Beat beats[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
-    Once(number, {beats});
+    static constexpr Beat steps[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
+    PlayFromRest(number, {steps});
 }
 
-void Squash(Node& tapped) {
-    static constexpr Beat beats[]{{{1.09f, 0.84f}, 0.06f}, {{0.96f, 1.08f}, 0.1f}, {{1, 1}, 0.18f}};
-    Once(tapped, {beats});
+void Squash(Node& target) {
+    static constexpr Beat steps[]{{{1.09f, 0.84f}, 0.06f}, {{0.96f, 1.08f}, 0.1f}, {{1, 1}, 0.18f}};
+    PlayFromRest(target, {steps});
 }
 
-void Shake(Node& refused, float distance) {
-    FinishTweens(refused, "shake");
-    Tween shake = Animate(refused);
-    for (float step : {-1, 2, -2, 1}) shake.MoveBy({step * distance, 0}).Over(0.06f).Next();
+void Shake(Node& target, float distance) {
+    FinishTweens(target, "shake");
+    Tween shake = Animate(target);
+    for (float direction : {-1, 2, -2, 1}) shake.MoveBy({direction * distance, 0}).Over(0.06f).Next();
     shake.MoveBy({0, 0}).Over(0).RealTime().Named("shake");
 }

@@ -1,25 +1,25 @@
-// Short scale animations for buttons, bubbles and counters: a node runs through a few sizes and comes to rest. Sizes are
-// relative to its size at rest. Beats that are still running end at once, so that a second tap never leaves the node too large.
+// Short scale animations for buttons, bubbles and counters: a node goes through a few sizes and returns to its
+// own. A new animation ends the previous one at once, so that a second tap never leaves the node too large.
 #pragma once
 #include <span>
 
 #include "platform/motion/Tween.h"
 
 struct Beat {
-    Vec2 scale;
+    Vec2 scale;  // relative to the scale at rest
     float seconds;
 };
 
-struct Rhythm {
-    std::span<const Beat> beats;
+struct ScaleAnimation {
+    std::span<const Beat> steps;
     Ease ease = Ease::OutQuad;
     Time time = Time::Real;
 };
 
-Tween PlayBeats(Node& node, Vec2 rest, const Rhythm& rhythm);
+Tween PlayBeats(Node& node, Vec2 restScale, const ScaleAnimation& animation);
 void StopBeats(const Node& node);
 
-void Pulse(Node& counter);                      // a counter in a level takes in what flew to it
-void Hop(Node& number);                         // a rising number grows for a moment
-void Squash(Node& tapped);                      // a tapped node yields to the finger
-void Shake(Node& refused, float distance = 6);  // what was tapped isn't available now
+void Pulse(Node& counter);                     // when something has flown to a counter in a level
+void Hop(Node& number);                        // when a number rises
+void Squash(Node& target);                     // when something is tapped
+void Shake(Node& target, float distance = 6);  // when what was tapped isn't available

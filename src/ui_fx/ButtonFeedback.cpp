@@ -22,14 +22,14 @@ constexpr PressKind kinds[]{
 
 void ButtonFeedback::OnCreate() {
     Button::OnCreate();
-    rest = node().scale;
+    restScale = node().scale;
 }
 
 void ButtonFeedback::OnDown(const Pointer&) {
-    pressed = interactable;
-    if (pressed) PlayBeats(node(), rest, kind.down);
+    isPressed = interactable;
+    if (isPressed) PlayBeats(node(), restScale, kind.down);
 }
 
 void ButtonFeedback::OnUp(const Pointer&) {
-    if (std::exchange(pressed, false) && !kind.up.beats.empty()) PlayBeats(node(), rest, kind.up);
+    if (std::exchange(isPressed, false) && !kind.up.steps.empty()) PlayBeats(node(), restScale, kind.up);
 }

@@ -1,4 +1,4 @@
-// A number on the screen that counts to its new value. It remembers which value it shows.
+// A number on the screen that counts up or down to each new value.
 #pragma once
 #include "platform/base/Ref.h"
 #include "platform/widgets/Text.h"
@@ -10,17 +10,17 @@ class CountedNumber {
     Ref<Text> text;
 
     void Show(int number) {
-        shown = number;
+        shownNumber = number;
         if (text) text->SetText(std::to_string(number));
     }
     bool RunTo(int number) {  // true if the player sees it rise
-        const int before = std::exchange(shown, number);
-        if (!text || number == before) return false;
-        GameSupportUI::OnPlayCountEffect(before, number, 0.5f, *text);
-        if (number > before) Hop(text->node());
-        return number > before;
+        const int previous = std::exchange(shownNumber, number);
+        if (!text || number == previous) return false;
+        GameSupportUI::OnPlayCountEffect(previous, number, 0.5f, *text);
+        if (number > previous) Hop(text->node());
+        return number > previous;
     }
 
   private:
-    int shown = 0;
+    int shownNumber = 0;
 };

@@ -6,9 +6,10 @@
 REGISTER_COMPONENT(FillsScreen);
 
 void FillsScreen::OnUpdate() {
-    float scale = std::max(1.0f, TheDevice().safeArea.size.y / 720);
-    if (scale == grown) return;
-    float heightFactor = scale / std::exchange(grown, scale), widthFactor = isFrame ? 1 : heightFactor;
+    constexpr float UsualHeight = 720;
+    float scale = std::max(1.0f, TheDevice().safeArea.size.y / UsualHeight);
+    if (scale == appliedScale) return;
+    float heightFactor = scale / std::exchange(appliedScale, scale), widthFactor = isFrame ? 1 : heightFactor;
     for (Vec2* value : {&node().position, &node().scale}) value->x *= widthFactor, value->y *= heightFactor;
 }
 

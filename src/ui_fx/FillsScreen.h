@@ -1,5 +1,5 @@
-// Enlarges a picture drawn for the usual screen until it fills taller ones. Its sides then extend beyond the screen, unless it
-// is a frame around the screen, which is only stretched.
+// Enlarges a picture until it fills the screen, if that is taller than the usual 720 units. The sides of the
+// picture then extend beyond the screen. A frame around the screen is only stretched vertically.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -10,5 +10,5 @@ class FillsScreen : public Component {
 
   private:
     bool isFrame = false;
-    float grown = 1;
+    float appliedScale = 1;
 };

@@ -8,14 +8,15 @@ REGISTER_COMPONENT(KeepsToEdge);
 void KeepsToEdge::Fields(FieldList& f) { f("edge", edge); }
 
 void KeepsToEdge::OnUpdate() {
+    constexpr Vec2 HalfCanvas{640, 360};
     Rect safe = TheDevice().safeArea;
-    Vec2 offset{edge.x < 0   ? safe.origin.x + 640
-                : edge.x > 0 ? safe.origin.x + safe.size.x - 640
+    Vec2 offset{edge.x < 0   ? safe.origin.x + HalfCanvas.x
+                : edge.x > 0 ? safe.origin.x + safe.size.x - HalfCanvas.x
                              : 0,
-                edge.y < 0   ? safe.origin.y + 360
-                : edge.y > 0 ? safe.origin.y + safe.size.y - 360
+                edge.y < 0   ? safe.origin.y + HalfCanvas.y
+                : edge.y > 0 ? safe.origin.y + safe.size.y - HalfCanvas.y
                              : 0};
     offset = offset * Vec2{std::abs(edge.x), std::abs(edge.y)};
-    if (offset == moved) return;
-    node().position += offset - std::exchange(moved, offset);
+    if (offset == appliedOffset) return;
+    node().position += offset - std::exchange(appliedOffset, offset);
 }

@@ -4,11 +4,13 @@
 
 class KeepsToEdge : public Component {
   public:
-    Vec2 edge;  // -1 left or bottom, 1 right or top, 0 neither; fractions for anything in between
+    // x: -1 left, 1 right; y: -1 bottom, 1 top; 0: neither. With a fraction, the node moves only part of the
+    // way with the edge.
+    Vec2 edge;
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
 
   private:
-    Vec2 moved;
+    Vec2 appliedOffset;
 };

@@ -9,7 +9,7 @@
 REGISTER_COMPONENT(Moves);
 
 namespace {
-constexpr float MapMargin = 300;  // distance from the edge of the map at which nothing can be seen
+constexpr float MapMargin = 300;  // how far beyond the edge of the map things are out of sight
 }
 
 void Movement::Fields(FieldList& f) {
@@ -27,19 +27,19 @@ void Movement::Fields(FieldList& f) {
 void Moves::OnCreate() {
     Node& self = node();
     rest = self.position, restScale = self.scale, restRotation = self.rotation, restOpacity = self.opacity;
-    phase = std::abs(rest.x) * 0.01f;  // so that neighbours move out of step
+    phase = std::abs(rest.x) * 0.01f;  // so that neighbours don't move in step
 }
 
 void Moves::OnUpdate() {
     time += StepSeconds;
     float progress = std::fmod((time + phase) / how.seconds, 1.0f),
-          circle = 2 * std::numbers::pi_v<float> * progress;
-    float amount = how.fades ? progress : 0.5f - 0.5f * std::cos(circle);
+          angle = 2 * std::numbers::pi_v<float> * progress;
+    float amount = how.fades ? progress : 0.5f - 0.5f * std::cos(angle);
     Node& self = node();
     self.position = rest + Vec2{0, how.rises * amount};
     self.scale = restScale * (1 + how.grows * amount);
     if (how.fades) self.opacity = restOpacity * std::min(1.0f, 4 * progress) * (1 - progress);
-    self.rotation = restRotation + how.rocks * std::sin(circle) + std::fmod(how.turns * time, 360.0f);
+    self.rotation = restRotation + how.rocks * std::sin(angle) + std::fmod(how.turns * time, 360.0f);
     if (how.drifts != 0) Drift();
     if (how.pictures.empty()) return;
     if (auto* image = Get<Image>())

@@ -10,7 +10,7 @@ void RiseAndGo::Fields(FieldList& f) {
     f("seconds", seconds);
 }
 
-// Its creator has placed it by now. Above a guest at the back it would start outside the canvas.
+// By now, its creator has set the position. Above a guest at the back, that can be outside the canvas.
 void RiseAndGo::OnStart() {
     constexpr float MaxY = 300;
     Vec2 position = node().CanvasPosition();

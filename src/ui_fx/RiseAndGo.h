@@ -1,4 +1,4 @@
-// A small note that rises, fades and removes itself: "+12" over a guest, "-3" over the bin.
+// Makes its node rise, fade out and remove itself: "+12" over a guest, "-3" over the bin.
 #pragma once
 #include "platform/scene/Component.h"
 

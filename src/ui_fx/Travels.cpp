@@ -15,9 +15,9 @@ void Travels::Fields(FieldList& f) {
     f("fades", fades);
 }
 
-void Travels::OnStart() { Run(Go()); }
+void Travels::OnStart() { Run(Travel()); }
 
-Task Travels::Go() {
+Task Travels::Travel() {
     for (float pause = waitsFirst < 0 ? waits : waitsFirst;; pause = waits) {
         node().position = from;
         co_await Seconds(pause);

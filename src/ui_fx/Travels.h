@@ -1,4 +1,4 @@
-// Moves from one place to another again and again: cars, a scooter, a boy who runs back and forth.
+// Moves its node from one position to another, again and again: cars, a scooter, a boy who runs back and forth.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -7,13 +7,13 @@ class Travels : public Component {
     Vec2 from, to;
     float seconds = 5;       // for each trip
     float waits = 0;         // seconds before each trip
-    float waitsFirst = -1;   // before the first trip, so that cars follow each other; -1: like the others
-    bool comesBack = false;  // turns round; else it starts again from the beginning
-    bool fades = false;      // fades out on its way: notes, bubbles, steam
+    float waitsFirst = -1;   // before the first trip, so that cars follow each other; -1: the same as `waits`
+    bool comesBack = false;  // turns round at the end; otherwise every trip begins at `from`
+    bool fades = false;      // fades out on the way: music notes, bubbles, steam
 
     void Fields(FieldList& f) override;
     void OnStart() override;
 
   private:
-    Task Go();
+    Task Travel();
 };

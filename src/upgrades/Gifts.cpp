@@ -26,11 +26,11 @@ Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pen
     const bool onMap = IsPlayerOnMap();
     reward.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
     if (!onMap) reward.desc = "REST_" + std::to_string(restaurant);
-    auto [made, all] = ProgressOf(upgrades);
-    Storage().Batch([&, made = made, all = all] {
+    const UpgradeProgress progress = ProgressOf(upgrades);
+    Storage().Batch([&] {
         for (int gift = 1; gift <= GiftCount; ++gift) {
             std::string key = GiftKey(restaurant, gift);
-            if (GiftCount * made < gift * all || Storage().HasKey(key)) continue;
+            if (GiftCount * progress.made < gift * progress.all || Storage().HasKey(key)) continue;
             UserDataUtils::SetInt(key, 1);
             reward.coins += GiftCoins(gift);
         }

@@ -1,5 +1,4 @@
-// The truck on the map that brings cupcakes every two hours. It shows the remaining time, or that they have
-// arrived.
+// The truck on the map that brings cupcakes every two hours. Shows the time left, or that they have arrived.
 #pragma once
 #include "platform/scene/Component.h"
 

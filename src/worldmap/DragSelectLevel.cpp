@@ -21,12 +21,12 @@ REGISTER_COMPONENT(DragSelectLevel);
 namespace {
 struct StarPicture {
     const char* picture;
-    float scale, below;
+    float scale, distanceBelow;
 };
 constexpr StarPicture StarPictures[] = {
     {"map1/parts/stars-1", 0.55f, 26}, {"map1/parts/stars-2", 0.5f, 25}, {"map1/parts/stars-3", 0.45f, 15}};
 
-constexpr const char* GatePictures[] = {"map1/parts/node-end", "map1/parts/node-end-open"};
+constexpr const char* EndPictures[] = {"map1/parts/node-end", "map1/parts/node-end-open"};
 }  // namespace
 
 LevelLook LookOf(const WorldProgress& progress, int level) {
@@ -50,16 +50,16 @@ void DragSelectLevel::Fields(FieldList& f) {
     f.Action("ClickButton", &DragSelectLevel::ClickButton);
 }
 
-void DragSelectLevel::Show(const WorldProgress& progress, bool beyondLock) {
+void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
     look = LookOf(progress, idLevel);
-    if (beyondLock && look == LevelLook::Hidden) look = LevelLook::Locked;
+    if (evenBehindGate && look == LevelLook::Hidden) look = LevelLook::Locked;
     const Restaurant& restaurant = *RestaurantOfLevel(progress.world, idLevel);
     bool isLevel = look == LevelLook::Won || look == LevelLook::Current || look == LevelLook::Locked;
     std::string wonPicture =
         "map" + std::to_string(progress.world) + "/parts/node-done-" + std::string(restaurant.theme);
     node().SetActive(look != LevelLook::Hidden);
     imageButton->Get<Image>()->Show(look == LevelLook::Gate      ? "map1/parts/node-lock"
-                                    : look == LevelLook::End     ? GatePictures[progress.HasAllKeys()]
+                                    : look == LevelLook::End     ? EndPictures[progress.HasAllKeys()]
                                     : look == LevelLook::Current ? "map1/parts/node-current"
                                     : look == LevelLook::Locked  ? "map1/parts/node-closed"
                                                                  : wonPicture);
@@ -74,7 +74,7 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool beyondLock) {
         const StarPicture& starPicture = StarPictures[stars - 1];
         star->Get<Image>()->Show(starPicture.picture);
         star->scale = {starPicture.scale, starPicture.scale};
-        star->position = {0, -starPicture.below};
+        star->position = {0, -starPicture.distanceBelow};
     }
     txtLevel->node().SetActive(isLevel);
     txtLevel->node().position.y = stars > 0 ? 2 : -1;
@@ -108,19 +108,20 @@ void DragSelectLevel::Reveal(Vec2 from, float delay) {
 void DragSelectLevel::ClickButton() {
     AudioManage::PlayLvBtnClick();
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    auto hub = UIMapHandle::Instance();
-    if (!hub) return;
+    auto mapUI = UIMapHandle::Instance();
+    if (!mapUI) return;
     if (idLevel == progress.nextGate) {
-        if (progress.HasAllKeys() && !LevelProgress::WasEntered(progress.world + 1)) hub->OnShowUnlockWorld();
-        else if (progress.HasAllKeys()) hub->OnShowPopupWorldMap();
-        else if (progress.HasKeysForGate()) hub->OnShowPopupUnlock();
-        else hub->OnShowFindKey();
+        if (progress.HasAllKeys() && !LevelProgress::WasEntered(progress.world + 1))
+            mapUI->OnShowUnlockWorld();
+        else if (progress.HasAllKeys()) mapUI->OnShowPopupWorldMap();
+        else if (progress.HasKeysForGate()) mapUI->OnShowPopupUnlock();
+        else mapUI->OnShowFindKey();
         return;
     }
     if (!IsOpen()) return;
     const Restaurant* restaurant = RestaurantOfLevel(progress.world, idLevel);
-    bool allWon = progress.Stars(idLevel) == 3;
-    if (!allWon && !MayPlay()) {
+    bool hasThreeStars = progress.Stars(idLevel) == 3;
+    if (!hasThreeStars && !MayPlay()) {
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
         if (UIPopup* offer = TopPopup())
             offer->onClosed = [self = Ref(this)] {
@@ -128,12 +129,12 @@ void DragSelectLevel::ClickButton() {
             };
         return;
     }
-    if (allWon) {
+    if (hasThreeStars) {
         GameSetting.IDRestaurant = restaurant->id;
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;
     } else if (!PrepareAttempt(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
         return ShowComingSoon(node());
     }
-    LevelScreen::Open(!allWon);
+    LevelScreen::Open(!hasThreeStars);
 }

@@ -1,12 +1,12 @@
-// One level on the map: its button, its stars, and the key and card still to be won there. This button is the
-// only way into a level; every screen that sends the player to one presses it.
+// The button of a level on the map, with its stars and the key and card that can still be won there. There is
+// no other way into a level: every screen that sends the player to one presses this button.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
 
 class Text;
 
-enum class LevelLook { Hidden, Locked, Gate, Current, Won, End };
+enum class LevelLook { Hidden, Locked, Gate, Current, Won, End };  // End: the gate at the end of the world
 LevelLook LookOf(const WorldProgress& progress, int level);
 
 class DragSelectLevel : public Component {
@@ -15,9 +15,10 @@ class DragSelectLevel : public Component {
     Vec2 mapPosition;  // final position on the map, even while it is flying in
 
     void ClickButton();
-    void Show(const WorldProgress& progress, bool beyondLock = false);  // `beyondLock`: levels behind it, too
+    // Levels behind the next gate are hidden, unless `evenBehindGate` is set.
+    void Show(const WorldProgress& progress, bool evenBehindGate = false);
     bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Current; }
-    void Reveal(Vec2 from, float delay);  // flies in from a lock that was just opened
+    void Reveal(Vec2 from, float delay);  // flies in from a gate that was just opened
 
     void Fields(FieldList& f) override;
 

@@ -47,48 +47,50 @@ bool IsGiftDue(const MapVisit& v) {
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
 bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
-// An offer without a price is no use, so offers wait until the store has answered.
+// Without a price an offer is no use, so offers wait until the app store has answered.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
 bool IsTooEarlyForHelp(const MapVisit& v) {
     return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelpLevel);
 }
-bool IsFull(const MapVisit& v, int gems) { return v.offers < 2 && gems > 0 && v.piggy >= gems; }
+bool ShouldOfferPiggyBank(const MapVisit& v, int minGems) {
+    return v.offers < 2 && minGems > 0 && v.piggy >= minGems;
+}
 
 bool IsTutorialPending(int currentLevel) {
     auto isNew = [](const char* tutorial) { return !Storage().HasKey(tutorial); };
-    bool isTaught = (currentLevel == 2 && isNew("TutorialMap")) ||
-                    (currentLevel == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
+    bool isPending = (currentLevel == 2 && isNew("TutorialMap")) ||
+                     (currentLevel == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int number : {1, 2, 3}) {
         const Booster& booster = GetBooster(number);
-        isTaught |= currentLevel == booster.OpensAt() && !booster.IsUnveiled();
+        isPending |= currentLevel == booster.OpensAt() && !booster.IsUnveiled();
     }
-    return isTaught;
+    return isPending;
 }
 
-// A player with a second star already knows that levels can be replayed.
+// A player with a second star in any level already knows that levels can be replayed.
 bool HasSecondStar() {
     const auto progress = WorldProgress::Of(1);
-    return progress.AllStars() >= progress.currentLevel;
+    return progress.TotalStars() >= progress.currentLevel;
 }
 
-// First what was bought or won, then gifts, tutorials and the screen that a message asked for. Offers come
-// last.
+// Problems with the saved game come first, then what was bought or won, gifts, tutorials and the screen that
+// a push message asked for. Offers come last.
 constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.cannotSave; }, News, MarkSaveFailureShown},
     {"saved-elsewhere", [](const MapVisit& v) { return v.hasSaveConflict; }},
-    {ParcelScreen, [](const MapVisit& v) { return v.parcelWaits; }, Thanks},
+    {ParcelScreen, [](const MapVisit& v) { return v.parcelWaits; }, Celebration},
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
-    {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }, Thanks},
-    {"world-complete", [](const MapVisit& v) { return v.worldDone; }, Thanks},
-    {"letter", [](const MapVisit& v) { return v.letterWaits && v.world == 1; }, Thanks},
-    {"letter-2", [](const MapVisit& v) { return v.letterWaits && v.world == 2; }, Thanks},
+    {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }, Celebration},
+    {"world-complete", [](const MapVisit& v) { return v.worldDone; }, Celebration},
+    {"letter", [](const MapVisit& v) { return v.letterWaits && v.world == 1; }, Celebration},
+    {"letter-2", [](const MapVisit& v) { return v.letterWaits && v.world == 2; }, Celebration},
     {"farewell",
      [](const MapVisit& v) { return (v.hasAllStars && !v.wasThanked) || (v.letterWaits && v.world == 3); },
-     Thanks},
-    {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Thanks},
+     Celebration},
+    {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Celebration},
     {"daily-bonus", IsGiftDue},
-    // A player who was busy when a tutorial was due gets it later. The resort's comes first: it leads away from
-    // the map, so the others wait for the next visit.
+    // A player who missed a tutorial gets it later. The resort's comes first: it leads away from the map, so
+    // the others wait for the next visit.
     {"tutorial-resort", [](const MapVisit& v) { return v.currentLevel >= v.resortFrom && !v.knowsResort; },
      Tutorial},
     {"tutorial-cupcakes",
@@ -100,10 +102,10 @@ constexpr DueScreen Screens[] = {
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
      ResetWinsForGuest},
     {"helper-pack", NeedsHelp, Offer, MarkHelpShown, IsTooEarlyForHelp},
-    {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyMost) && !v.sawPiggyMost; }, Offer,
-     MarkPiggyMaxShown, LacksPrices},
-    {"piggy-bank", [](const MapVisit& v) { return IsFull(v, v.piggyLeast) && !v.sawPiggyLeast; }, Offer,
-     MarkPiggyMinShown, LacksPrices},
+    {"piggy-bank", [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.piggyMost) && !v.sawPiggyMost; },
+     Offer, MarkPiggyMaxShown, LacksPrices},
+    {"piggy-bank", [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.piggyLeast) && !v.sawPiggyLeast; },
+     Offer, MarkPiggyMinShown, LacksPrices},
     {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, MarkLimitedOfferShown,
      LacksPrices, 2},
 };
@@ -142,7 +144,7 @@ MapVisit MapVisit::Current() {
             isDone && isRewarded && FindWorld(nextWorld) && !LevelProgress::IsWorldUnlocked(nextWorld),
         .letterWaits = Storage().HasKey(Letter::PendingKey(progress.world)),
         .hasAllStars = Farewell::HasAllStars(),
-        .wasThanked = Farewell::HasThanked(),
+        .wasThanked = Farewell::WasThanked(),
         .canOpenGate = progress.currentLevel == progress.nextGate && progress.HasKeysForGate(),
         .requestedScreen = pushMessageScreen,
         .parcelWaits = GroupRewardIAP::IsWaiting(),
@@ -176,5 +178,5 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
 
 void DueScreens::MarkShown(const DueScreen& due) {
     if (due.kind != News) mayOffer = false;
-    if (due.screen != ParcelScreen) shown.insert(due.screen);  // each late purchase opens its own
+    if (due.screen != ParcelScreen) shown.insert(due.screen);  // opens again for each late purchase
 }

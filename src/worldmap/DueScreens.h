@@ -1,5 +1,5 @@
-// The screens that open by themselves when the player is back on the map. One table defines their order; a
-// new feature adds a row.
+// The screens that open automatically when the player returns to the map. One table defines their order; a new
+// feature adds a row.
 #pragma once
 #include <optional>
 #include <set>
@@ -8,6 +8,7 @@
 
 #include "platform/base/Calendar.h"
 
+// What the conditions in the table can check.
 struct MapVisit {
     int world = 1, currentLevel = 1;
     DateTime now;
@@ -15,28 +16,31 @@ struct MapVisit {
     bool online = true;
     bool knowsPrices = true;
     bool cannotSave = false;       // the game can't be saved to disk
-    bool hasSaveConflict = false;  // a saved game from another device waits for the player's decision
+    bool hasSaveConflict = false;  // the player must choose between two saved games
     bool hasNewAward = false;
-    bool isTutorialPending = false;  // a tutorial is about to start
-    bool waitsForFirstRestaurant = false, worldDone = false;
-    bool nextWorldWaits = false;       // it is earned but locked: the player gets to watch it open
-    bool letterWaits = false;          // this world's letter has not been shown yet
-    bool hasAllStars = false;          // in all worlds
-    bool wasThanked = false;           // for all those stars
-    bool canOpenGate = false;          // the next lock has all its keys: no offers before it is opened
-    std::string_view requestedScreen;  // screen that an opened message from the developers leads to
-    bool parcelWaits = false;          // goods from a purchase that went through late
-    int offers = 0;  // stored as "OpenOffer"; from 2 on, the limited offer replaces the small ones
+    bool isTutorialPending = false;  // the current level has a tutorial that the player hasn't seen yet
+    bool waitsForFirstRestaurant = false;
+    bool worldDone = false;       // all keys found, but not rewarded yet
+    bool nextWorldWaits = false;  // earned, but still locked: the player watches it open
+    bool letterWaits = false;     // this world's letter has not been shown yet
+    bool hasAllStars = false;     // in all worlds
+    bool wasThanked = false;      // for having all stars
+    bool canOpenGate = false;     // the player has all keys for the next gate; no offers before it is open
+    std::string_view requestedScreen;  // by a push message that the player has opened
+    bool parcelWaits = false;          // the player hasn't seen some rewards yet, such as a late purchase
+    int offers = 0;  // stored as "OpenOffer"; 2: the limited offer is due, and replaces the small ones
 
-    int cupcakesFrom = 0, resortFrom = 0;                                  // the levels that unlock them
-    bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // no tutorial needed any more
-    bool hasWorkedAtResort = false;  // the first job there ends the resort's tutorial
+    int cupcakesFrom = 0, resortFrom = 0;  // the first-world levels that unlock them
+    bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // needs no tutorial about it any more
+    bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int wins = 0, winsForGuest = 0;  // since the last guest with a gift, and until the next; 0: none comes
+    int wins = 0;          // since the last visit of the guest with a gift
+    int winsForGuest = 0;  // how many bring the guest back; 0: never
     int losses = 0;
-    bool wasHelped = false;  // help was already offered at this number of losses
-    int piggy = 0, piggyLeast = 0, piggyMost = 0;
-    bool sawPiggyLeast = false, sawPiggyMost = false;
+    bool wasHelped = false;                            // help was already offered for this number of losses
+    int piggy = 0;                                     // gems in the piggy bank
+    int piggyLeast = 0, piggyMost = 0;                 // it is offered at both amounts
+    bool sawPiggyLeast = false, sawPiggyMost = false;  // those offers were shown
 
     bool HasLimitedOffer() const;
     bool IsInTutorial() const;  // no offers until it has ended
@@ -44,21 +48,22 @@ struct MapVisit {
 };
 
 struct DueScreen {
-    // At most one offer per visit, and none after a thank-you or a tutorial. After a tutorial, no level opens by
-    // itself either.
-    enum Kind { News, Thanks, Tutorial, Offer };
+    // There is at most one offer per visit, and none after a celebration or a tutorial. After a tutorial, no
+    // level opens automatically either.
+    enum Kind { News, Celebration, Tutorial, Offer };
 
     std::string_view screen;
     bool (*isDue)(const MapVisit&);
     Kind kind = News;
-    void (*onOpen)() = nullptr;                    // records that it was shown
-    bool (*isBlocked)(const MapVisit&) = nullptr;  // due, but has to wait; so does everything after it in the table
-    float after = 0;  // delay in seconds, during which the player may start something else
+    void (*onOpen)() = nullptr;                    // called just before it opens
+    bool (*isBlocked)(const MapVisit&) = nullptr;  // holds back this screen and all rows after it
+    float delaySeconds = 0;                        // the player may start something else in the meantime
 };
 
 extern const std::span<const DueScreen> AllDueScreens;
 
-// Lives as long as the map is open and opens no screen twice, whether or not the player took what it offered.
+// Chooses the next screen. Lives as long as the map is open and never chooses a screen twice, whatever the
+// player did there.
 class DueScreens {
   public:
     const DueScreen* Next(const MapVisit& visit) const;

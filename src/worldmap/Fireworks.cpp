@@ -28,10 +28,10 @@ Task Fireworks::Play() {
 }
 
 Task Fireworks::Launch(Rocket rocket) {
-    Node& climbing = Show(rise, rocket.position - Vec2{0, ClimbHeight}, rocket.scale);
-    Animate(climbing).MoveBy({0, ClimbHeight}).Over(0.7f).Ease(Ease::OutQuad);
+    Node& rising = Show(risingRocket, rocket.position - Vec2{0, ClimbHeight}, rocket.scale);
+    Animate(rising).MoveBy({0, ClimbHeight}).Over(0.7f).Ease(Ease::OutQuad);
     co_await Seconds(0.7f);
-    climbing.Remove();
+    rising.Remove();
     Node& burst = Show(rocket.burst, rocket.position, 0.2f * rocket.scale);
     Animate(burst).ScaleTo(rocket.scale).Over(0.4f).Ease(Ease::OutQuad);
     co_await Seconds(0.4f);

@@ -1,4 +1,4 @@
-// Fireworks over a festival: a rocket every few seconds, each at its own place.
+// Fireworks over a festival: every few seconds, one of the rockets rises and bursts.
 #pragma once
 #include <vector>
 
@@ -13,9 +13,9 @@ class Fireworks : public Component {
         float scale = 1;
     };
     std::vector<Rocket> rockets;
-    Picture rise;
+    Picture risingRocket;
 
-    void Celebrate(Vec2 position);  // launches the three rockets nearest to `place` at once
+    void Celebrate(Vec2 position);  // launches the three nearest rockets at once
 
     void OnStart() override;
 

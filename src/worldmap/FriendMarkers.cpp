@@ -16,11 +16,11 @@
 REGISTER_COMPONENT(FriendMarkers);
 
 namespace {
-constexpr int FirstLevel = 2;  // being at a world's first level says nothing about a friend
+constexpr int MinLevel = 2;  // everyone starts at level 1
 
-// The first marker stands above the level, the next two to its right and left. All others peek out from
-// behind those.
-Vec2 PlaceOf(int number) {
+// The first marker is above the level, the next two to its right and left. All others peek out from behind
+// those.
+Vec2 MarkerOffset(int number) {
     constexpr float above = 80, beside = 58, behind = 22;
     int pair = (number + 1) / 2;
     float x = pair == 0 ? 0 : beside + behind * static_cast<float>(pair - 1);
@@ -49,17 +49,17 @@ void FriendMarkers::Show() {
     std::vector<const InfoFriends*> visible;
     std::map<int, int> markersAt{{currentLevel, 1}};  // markers at each level, including the player's own
     for (const InfoFriends& info : MyFacebookUtil::Instance()->friends) {
-        if (info.best.world != GameSetting.IDWorldMap || info.best.level < FirstLevel ||
+        if (info.best.world != GameSetting.IDWorldMap || info.best.level < MinLevel ||
             info.best.level > currentLevel)
             continue;
         visible.push_back(&info);
         ++markersAt[info.best.level];
     }
-    for (const InfoFriends* info : visible) {  // the rearmost marker is added first
+    for (const InfoFriends* info : visible) {  // from the rearmost marker to the foremost
         DragSelectLevel* level = map ? map->Level(info->best.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
-        marker.position = level->mapPosition + PlaceOf(--markersAt[info->best.level]);
+        marker.position = level->mapPosition + MarkerOffset(--markersAt[info->best.level]);
         marker.Find("face")->Get<Avatar>()->Show(info->person.photo);
         marker.Get<Button>()->OnClick.Add(
             [name = info->person.name, target = Ref<Node>(marker)] { ShowTooltip(name, *target); });

@@ -1,5 +1,5 @@
-// Shows friends on the map at the level they have reached, but none ahead of the player. A tap on a friend
-// shows the name.
+// Shows friends on the map at the levels they have reached, but none who are ahead of the player. A tap on a
+// friend shows their name.
 #pragma once
 #include <vector>
 

@@ -10,13 +10,13 @@
 #include "worldmap/WorldProgress.h"
 
 namespace {
-// A saved game from elsewhere may lack locks and restaurants that the player has passed, or keys that were
-// collected.
-void CatchUp(const WorldProgress& progress) {
-    const int keys = static_cast<int>(progress.keysTaken.size()),
-              gate = KeyGates::NextAfter(progress.currentLevel);
-    if (progress.keys < keys) LevelProgress::SetKeys(progress.world, keys);
-    if (progress.nextGate < gate) LevelProgress::SetNextGate(progress.world, gate);
+// In a saved game from another device, gates and restaurants may still be locked although the player is past
+// them, or the number of keys may be too low.
+void RepairGaps(const WorldProgress& progress) {
+    const int minKeys = static_cast<int>(progress.keysTaken.size()),
+              minGate = KeyGates::NextGate(progress.currentLevel);
+    if (progress.keys < minKeys) LevelProgress::SetKeys(progress.world, minKeys);
+    if (progress.nextGate < minGate) LevelProgress::SetNextGate(progress.world, minGate);
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == progress.world && restaurant.firstLevel > 1 &&
             restaurant.firstLevel < progress.currentLevel && !progress.openRestaurants.contains(restaurant.id))
@@ -24,14 +24,14 @@ void CatchUp(const WorldProgress& progress) {
 }
 }  // namespace
 
-int KeyGates::NextAfter(int currentLevel) { return std::max(1, (currentLevel + 8) / 10) * 10 + 1; }
+int KeyGates::NextGate(int currentLevel) { return std::max(1, (currentLevel + 8) / 10) * 10 + 1; }
 
 void KeyGates::Load(int world) {
     const World* info = FindWorld(world);
     if (!info) return;
     GameSetting.IDWorldMap = world;
     GameSetting.maxLevelWorld = info->levels;
-    Storage().Batch([world] { CatchUp(WorldProgress::Of(world)); });
+    Storage().Batch([world] { RepairGaps(WorldProgress::Of(world)); });
     GameSetting._indexLevelKey = LevelProgress::NextGate(world);
     GameSetting.CurentKey = LevelProgress::Keys(world);
     GameSetting.CurentCard = LevelProgress::Cards();

@@ -1,12 +1,12 @@
-// Every ten levels a lock blocks the path. Once the player has all keys from the levels before it, it opens
-// either the next ten levels or a whole restaurant.
+// Every ten levels, a gate blocks the path across the map. The player can open it with the keys of all levels
+// before it. Behind it are the next ten levels, and sometimes a new restaurant.
 #pragma once
 
 namespace KeyGates {
-int NextAfter(int currentLevel);  // level of the next lock for a player who has reached `newest`
-void Load(int world);             // fills GameSetting when a map opens, after repairing gaps in a saved game
+int NextGate(int currentLevel);  // for a player at this level; see WorldProgress::nextGate
+void Load(int world);            // when a map opens: repairs gaps in a saved game, then fills GameSetting
 
-// Both need all the keys and something that isn't open yet. Otherwise they change nothing and return false.
+// Open the next gate. False, without any change, if keys are missing or there is nothing of this kind to open.
 bool UnlockLevels(int world);
 bool OpenRestaurant(int restaurant);
 }  // namespace KeyGates

@@ -21,7 +21,7 @@ LevelAwards LevelAwards::Of(int world, int level) {
     return {};
 }
 
-void CatchUpAwards(int world) {
+void AwardMissingKeysAndCards(int world) {
     Storage().Batch([&] {
         for (const ConfigRow& row : Rows(world)) {
             int level = row.Int(0), stars = LevelProgress::Rank(world, level);

@@ -6,6 +6,6 @@ struct LevelAwards {
     static LevelAwards Of(int world, int level);
 };
 
-// Hands out the keys and cards of stars that are already won: after progress came from another device, or
-// after the tables changed.
-void CatchUpAwards(int world);
+// Awards the keys and cards of stars that are already won. Some are missing after progress has come from
+// another device, or after the tables have changed.
+void AwardMissingKeysAndCards(int world);

@@ -1,5 +1,5 @@
-// The labels of the offers at the right edge of a map: how long the starter kits stay reduced, how many gems
-// the piggy bank holds and how long it stays.
+// The labels of the offer buttons at the right edge of a map: how long the starter kits stay reduced, how
+// many gems the piggy bank holds, and how long it stays.
 #pragma once
 #include "state/Singleton.h"
 #include "ui_fx/CountedNumber.h"
@@ -7,7 +7,7 @@
 class LstBtnRightManage : public MonoSingleton<LstBtnRightManage> {
   public:
     Node* PiggyButton() const;  // null while there is no piggy bank
-    void CountPiggy();          // counts up when the gems of the last win have landed
+    void CountUpPiggyGems();    // when the gems of the last win have landed
 
     void OnEnable() override;
 

@@ -26,8 +26,8 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;
 constexpr Vec2 AvatarOffset{0, 80};
-constexpr float ButtonMargin = 143;  // from the edge; any more, and a level and the next lock rarely both fit
-constexpr int CelebratedLevels = 10;  // the last ones of a world
+constexpr float ButtonMargin = 143;   // at both edges; with more, a level and the next gate rarely both fit
+constexpr int CelebratedLevels = 10;  // at the end of a world
 
 bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
     return level > progress.levels - CelebratedLevels && level == GameSetting.Num_Levels &&
@@ -38,14 +38,14 @@ bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
 void ManageLevel::OnCreate() {
     world = land->world;
     KeyGates::Load(world);
-    const std::vector<Vec2>& places = land->LevelPositions();
+    const std::vector<Vec2>& positions = land->LevelPositions();
     LevelProgress::UnlockLevelsUpTo(world, 1);
     ConnectDB.InitStar();
-    for (size_t i = 0; i < places.size(); ++i) {
+    for (size_t i = 0; i < positions.size(); ++i) {
         Node& node = TheStage().Spawn("map/level", *path);
         node.name = "level-" + std::to_string(i + 1);
         auto* level = node.Get<DragSelectLevel>();
-        level->mapPosition = node.position = places[i];
+        level->mapPosition = node.position = positions[i];
         level->idLevel = static_cast<int>(i) + 1;
         Drag_Level.emplace_back(level);
     }
@@ -61,7 +61,7 @@ void ManageLevel::OnEnable() {
     OnUpdate();
 }
 
-// The land fills the screen; on screens taller than the drawing it is scaled up.
+// The landscape fills the screen. If the screen is taller than the drawing, the landscape is scaled up.
 void ManageLevel::OnUpdate() {
     Vec2 screen = TheDevice().canvas;
     float scale = std::max(1.0f, screen.y / land->node().size.y);
@@ -70,12 +70,13 @@ void ManageLevel::OnUpdate() {
 }
 
 void ManageLevel::OnStart() {
-    CatchUpAwards(world);
+    AwardMissingKeysAndCards(world);
     auto progress = WorldProgress::Of(world);
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
     avatarLevel = justWon ? progress.currentLevel - 1 : progress.currentLevel;
     avatar->position = Level(avatarLevel)->mapPosition + AvatarOffset;
-    avatar->SetActive(!LevelProgress::WasEntered(world + 1));  // else the player has moved on
+    const bool hasMovedOn = LevelProgress::WasEntered(world + 1);
+    avatar->SetActive(!hasMovedOn);
     Scrollmap1(progress.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
     if (fireworks && IsFirstWinNearTheEnd(progress, GameSetting.Num_LevelsTmp))
@@ -99,7 +100,7 @@ void ManageLevel::Redraw() {
     if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(progress);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
 
-    // The key counter hangs below the lock; at the end of the world it lies on the square.
+    // The key counter hangs below the gate. The larger gate at the end of the world has a square for it.
     if (auto* gate = Level(progress.nextGate))
         gateCounter->position =
             gate->mapPosition - Vec2{0, progress.nextGate > progress.levels ? 105.0f : 40.0f};
@@ -107,7 +108,7 @@ void ManageLevel::Redraw() {
         count->SetText(std::to_string(progress.keys) + "/" + std::to_string(progress.nextGate - 1));
 }
 
-// The marker walks on from the previous level if that one was just won.
+// Moves the player's marker on from a level that was just won.
 void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     auto* next = Level(progress.currentLevel);
     if (!next || avatarLevel == progress.currentLevel) return;
@@ -115,37 +116,37 @@ void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     Animate(*avatar).MoveTo(next->mapPosition + AvatarOffset).Over(1);
 }
 
-// The left edge has no buttons before the third level.
+// In the first world, there are no buttons at the left edge before the third level.
 void ManageLevel::Scrollmap1(int level, float seconds) {
     constexpr float NoButtonMargin = 65;
     if (auto* button = Level(level))
-        Show(button->node(), world == 1 && level < 3 ? NoButtonMargin : ButtonMargin, seconds);
+        ScrollTo(button->node(), world == 1 && level < 3 ? NoButtonMargin : ButtonMargin, seconds);
 }
 
 void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
     constexpr float HouseMargin = 400;
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
-        if (place->restaurant == restaurant) Show(place->node(), HouseMargin, seconds);
+        if (place->restaurant == restaurant) ScrollTo(place->node(), HouseMargin, seconds);
 }
 
-// Centres `place`, or shifts it to the left until the next lock and the restaurant signs are clear of the
-// buttons, too, as long as `place` stays `leftMargin` from the edge.
-void ManageLevel::Show(const Node& place, float leftMargin, float seconds) {
+// Centres `target`, then scrolls on until the next gate and the restaurants in view are clear of the buttons
+// at the right edge, as long as `target` stays `leftMargin` away from the left one.
+void ManageLevel::ScrollTo(const Node& target, float leftMargin, float seconds) {
     const Node& area = land->node();
     const float half = grid->node().size.x / 2, left = -area.pivot.x * area.size.x, scale = grid->node().scale.x;
-    float centre = std::clamp(place.position.x, left + half, left + area.size.x - half);  // of the visible part
-    auto alsoShow = [&](Vec2 other) {
-        const float shifted = other.x - half + ButtonMargin / scale;
-        if (shifted <= place.position.x + half - leftMargin / scale) centre = std::max(centre, shifted);
+    float centre = std::clamp(target.position.x, left + half, left + area.size.x - half);  // of the visible part
+    auto alsoShow = [&](Vec2 position) {
+        const float minCentre = position.x - half + ButtonMargin / scale;
+        if (minCentre <= target.position.x + half - leftMargin / scale) centre = std::max(centre, minCentre);
     };
     if (auto* gate = Level(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
         if (restaurant->node().position.x < centre + half) alsoShow(restaurant->node().position);
-    grid->Show(place, seconds, {place.position.x - centre, 0});
+    grid->Show(target, seconds, {target.position.x - centre, 0});
 }
 
-void ManageLevel::ShowPlace(std::string_view name, float seconds) {
-    if (Node* place = path->Parent()->Find(name)) grid->Show(*place, seconds);
+void ManageLevel::ScrollToNode(std::string_view name, float seconds) {
+    if (Node* target = path->Parent()->Find(name)) grid->Show(*target, seconds);
 }
 
 void ManageLevel::OpenLevelScreen(int level) {
@@ -155,12 +156,12 @@ void ManageLevel::OpenLevelScreen(int level) {
     button->ClickButton();
 }
 
-void ManageLevel::CloseAndOpenLevel(int level, UIPopup& from) {
+void ManageLevel::CloseAndOpenLevel(int level, UIPopup& popup) {
     AudioManage::PlayButtonNormalClick();
-    from.onClosed = [level] {
+    popup.onClosed = [level] {
         if (auto map = ManageLevel::Instance(); map && level > 0) map->OpenLevelScreen(level);
     };
-    from.HidePopup();
+    popup.HidePopup();
 }
 
 void ManageLevel::OnScrollToTarget() {
@@ -171,13 +172,13 @@ void ManageLevel::OnScrollToTarget() {
 
 void ManageLevel::EffectUnlock(int restaurant) {
     auto progress = WorldProgress::Of(world);
-    auto* openedLock = Level(progress.nextGate - 10);
+    auto* openedGate = Level(progress.nextGate - 10);
     Redraw();
     for (int level = progress.nextGate - 9;
-         openedLock && level <= std::min(progress.nextGate, progress.levels); ++level)
-        Level(level)->Reveal(openedLock->mapPosition, 0.2f * static_cast<float>(level - progress.nextGate + 10));
+         openedGate && level <= std::min(progress.nextGate, progress.levels); ++level)
+        Level(level)->Reveal(openedGate->mapPosition, 0.2f * static_cast<float>(level - progress.nextGate + 10));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
-        if (place->restaurant == restaurant) place->Open();
+        if (place->restaurant == restaurant) place->AnimateOpening();
     ShowRestaurant(restaurant);
 }
 

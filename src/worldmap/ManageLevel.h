@@ -1,7 +1,7 @@
-// The path of levels through a world: scrolls the map, shows which levels are open and moves the player's
-// marker. When the player returns, the rewards of the last win fly to the top bar, the due screens open one
-// after the other, and finally the next level opens. All of it waits while the player looks at something
-// else; after that, no level opens by itself.
+// The path of levels through a world: scrolls the map, shows the state of each level and moves the player's
+// marker. When the player returns to the map, the rewards of the last win fly to the top bar, the due screens
+// open one after the other, and finally the next level opens. This sequence pauses while the player does
+// something else; after that, no level opens automatically.
 #pragma once
 #include <vector>
 
@@ -17,21 +17,21 @@ class UIPopup;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
   public:
-    void ReUpdateUI();  // starts that sequence, also when something new is due while the map is open
+    void ReUpdateUI();  // starts this sequence; call it again when something new is due
     void Redraw();
 
     DragSelectLevel* Level(int level) const;  // null beyond the end
-    void StopAutoOpening() {
-        mayOpenLevel = dueScreens.mayOffer = false;
-    }                                 // the player started something on the map
-    void OpenLevelScreen(int level);  // as if the level was tapped; also scrolls to it
-    static void CloseAndOpenLevel(int level, UIPopup& from);  // closes `from`, then opens the level; 0: only closes
+    // The player has started something on the map, so neither a level nor an offer opens automatically any
+    // more.
+    void StopAutoOpening() { mayOpenLevel = dueScreens.mayOffer = false; }
+    void OpenLevelScreen(int level);                           // scrolls to the level and presses its button
+    static void CloseAndOpenLevel(int level, UIPopup& popup);  // level 0: only closes the popup
     void Scrollmap1(int level, float seconds = 0);
     void ShowRestaurant(int restaurant, float seconds = 0.5f);
-    void ShowPlace(std::string_view name, float seconds);  // scrolls to anything else in the landscape
-    bool HasMoreScreensDue() const;  // another screen will open by itself when the current one has closed
-    void OnScrollToTarget();         // opens or shows the level to play next
-    void EffectUnlock(int restaurant = 0);  // shows that a lock was opened, and the restaurant behind it, if any
+    void ScrollToNode(std::string_view name, float seconds);
+    bool HasMoreScreensDue() const;         // when the open screen has closed, the next one follows
+    void OnScrollToTarget();                // opens or shows the level to play next
+    void EffectUnlock(int restaurant = 0);  // animates a gate that was just opened, and the restaurant behind it
 
     DueScreens dueScreens;
 
@@ -42,14 +42,14 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OnUpdate() override;
 
   private:
-    Task ComeBack();
+    Task RunReturnSequence();
     Task ShowReward(bool isKey);
     Task FeedPiggyBank();
     const DueScreen* NextDueScreen();
     void OpenDueScreen(const DueScreen& due);
-    int LevelToAutoOpen() const;  // to open once nothing is due any more; 0: none
+    int LevelToAutoOpen() const;  // when no screens are due any more; 0: none
     void WalkAvatar(const WorldProgress& progress);
-    void Show(const Node& place, float leftMargin, float seconds);
+    void ScrollTo(const Node& target, float leftMargin, float seconds);
 
     int world = 1;
     Ref<MapLand> land;
@@ -57,7 +57,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Ref<ScrollView> grid;
     Ref<Node> path, avatar, gateCounter;
     Ref<TapCover> imgOvelay;
-    TaskHandle comingBack;
-    bool mayOpenLevel = true;  // the next level may open by itself, once
-    int avatarLevel = 0;       // the level it stands at
+    TaskHandle returnSequence;
+    bool mayOpenLevel = true;  // one level may open automatically
+    int avatarLevel = 0;       // the level where the marker stands
 };

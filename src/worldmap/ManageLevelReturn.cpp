@@ -1,4 +1,4 @@
-// What happens on the map when the player comes back to it.
+// The part of ManageLevel that runs when the player returns to the map.
 #include <algorithm>
 
 #include "app/AudioManage.h"
@@ -26,11 +26,11 @@
 namespace {
 constexpr float SettleSeconds = 0.5f;
 
-// Rows of DueScreens.cpp that open no screen, but explain something on the map itself.
+// Some rows of DueScreens.cpp open no screen, but start a tutorial on the map.
 struct MapTutorial {
     std::string_view screen;
-    const char* key;
-    const char* place;
+    const char* key;   // the name of the tutorial; stored when it is finished
+    const char* node;  // what it is about: the map scrolls there
 };
 constexpr MapTutorial Tutorials[]{{"tutorial-cupcakes", "TutorialCupcakeMap", "cupcake-truck"},
                                   {"tutorial-replay", "TutorialMap7", "level-7"}};
@@ -40,7 +40,7 @@ const MapTutorial* FindTutorial(std::string_view screen) {
     return found == std::end(Tutorials) ? nullptr : found;
 }
 
-// Tells the story of the resort, asks for the chef's name and shows the way there. A player who has already
+// Tells the story of the resort, asks for the player's name and shows the way there. A player who has already
 // given a name knows the story.
 void BeginResortTutorial() {
     auto beginTutorial = [] { TutorialHC::BeginOnMap("TusDecorate"); };
@@ -48,8 +48,8 @@ void BeginResortTutorial() {
     OpenPopup("tutorial-resort")->onClosed = [beginTutorial] { OpenPopup("name")->onClosed = beginTutorial; };
 }
 
-// Not free while a screen is still closing, because another may follow it, nor behind the loading screen,
-// where nobody would see anything.
+// The map isn't free while a screen is still closing, because another may follow it. Behind the loading screen,
+// the player would miss whatever opens.
 bool IsMapFree() {
     return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
            !AppHooks.IsAdPlaying() && !ProcessLoading::IsLoading();
@@ -57,11 +57,11 @@ bool IsMapFree() {
 }  // namespace
 
 void ManageLevel::ReUpdateUI() {
-    comingBack.Stop();
-    comingBack = Run(ComeBack());
+    returnSequence.Stop();
+    returnSequence = Run(RunReturnSequence());
 }
 
-Task ManageLevel::ComeBack() {
+Task ManageLevel::RunReturnSequence() {
     TapCover::Hold cover(*imgOvelay);
     Redraw();
     co_await RealSeconds(SettleSeconds);
@@ -74,13 +74,13 @@ Task ManageLevel::ComeBack() {
     for (;;) {
         co_await RealSeconds(SettleSeconds);
         const DueScreen* due = IsMapFree() ? NextDueScreen() : nullptr;
-        if (due && due->after > 0) co_await RealSeconds(due->after);
-        if (!IsMapFree()) mayOpenLevel = false;  // the player has turned to something else
+        if (due && due->delaySeconds > 0) co_await RealSeconds(due->delaySeconds);
+        if (!IsMapFree()) mayOpenLevel = false;  // the player is doing something else
         else if (!due) break;
         else if (due == NextDueScreen()) OpenDueScreen(*due);
         co_await mapIsFree;
     }
-    if (auto bar = TopBarMap::Instance()) bar->TellOfLostHeart();
+    if (auto bar = TopBarMap::Instance()) bar->ReportLostHeart();
     const int level = LevelToAutoOpen();
     mayOpenLevel = GameSetting.isPlayGame = false;
     if (level == 0) co_return;
@@ -94,9 +94,9 @@ int ManageLevel::LevelToAutoOpen() const {
 }
 
 bool ManageLevel::HasMoreScreensDue() const {
-    if (!comingBack.IsRunning() || TutorialHC::Instance()) return false;
+    if (!returnSequence.IsRunning() || TutorialHC::Instance()) return false;
     if (const DueScreen* due = dueScreens.Next(MapVisit::Current()))
-        return due->after == 0 && !FindTutorial(due->screen);
+        return due->delaySeconds == 0 && !FindTutorial(due->screen);
     return LevelToAutoOpen() > 0;
 }
 
@@ -125,14 +125,15 @@ Task ManageLevel::FeedPiggyBank() {
     constexpr int Gem = 1;
     const float seconds = Get<EffectFlyCoinGem>()->PlayEffect2(Gem, level->node(), *piggy);
     co_await RealSeconds(seconds);
-    if (offers) offers->CountPiggy();
+    if (offers) offers->CountUpPiggyGems();
 }
 
 const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
+    // If the limited offer can't be made now, the small offers return.
     if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
     if (visit.isTutorialPending && std::exchange(visit.hasNewAward, false))
-        Achievement::MarkAnnounced();  // marked as seen without showing it
+        Achievement::MarkAnnounced();  // its banner would be in the way of the tutorial
     return dueScreens.Next(visit);
 }
 
@@ -141,7 +142,7 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     if (due.onOpen) due.onOpen();
     if (due.kind == DueScreen::Tutorial) mayOpenLevel = false;
     if (const MapTutorial* tutorial = FindTutorial(due.screen)) {
-        if (Node* place = TheStage().Find(tutorial->place)) grid->Show(*place, 0.5f);
+        if (Node* target = TheStage().Find(tutorial->node)) grid->Show(*target, 0.5f);
         TutorialHC::BeginOnMap(tutorial->key);
     } else if (due.screen == "tutorial-resort") {
         BeginResortTutorial();
@@ -149,6 +150,6 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
         PassTapsWhileOpening(OpenPopup(due.screen),
                              due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
     }
-    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // so that the newest level opens in the end
+    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // so that the current level opens at the end
     GameSetting.isPlayGame = false;
 }

@@ -27,14 +27,14 @@
 namespace {
 int RestaurantToUpgrade() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    int currentLevel = progress.RestaurantToUpgrade();
-    return HasUpgrades(currentLevel, progress.currentLevel) ? currentLevel : 0;
+    int restaurant = progress.RestaurantToUpgrade();
+    return HasUpgrades(restaurant, progress.currentLevel) ? restaurant : 0;
 }
 bool HasPiggyBank() {
     PiggyBank::Update();
     return PiggyBank::IsRunning();
 }
-void ShowUpgrades(UIMapHandle& hub) { hub.OnClickUpgrade(RestaurantToUpgrade()); }
+void ShowUpgrades(UIMapHandle& mapUI) { mapUI.OnClickUpgrade(RestaurantToUpgrade()); }
 
 constexpr MapButton Buttons[] = {
     {"button-daily", "daily-bonus", DailyGift::FirstLevel},
@@ -45,14 +45,14 @@ constexpr MapButton Buttons[] = {
      [](UIMapHandle&) { MapAd::Watch(*TheStage().Find("button-video")); }},
     {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyLeft},
     {"button-piggy", "piggy-bank", 1, HasPiggyBank},
-    {"button-resort", "", 7, nullptr, [](UIMapHandle& hub) { hub.LoadingResortMap(); }},
+    {"button-resort", "", 7, nullptr, [](UIMapHandle& mapUI) { mapUI.LoadingResortMap(); }},
     {"button-worlds", "worlds", 7, nullptr,
-     [](UIMapHandle& hub) { AudioManage::PlayButtonNormalClick(), hub.OnShowPopupWorldMap(); }},
+     [](UIMapHandle& mapUI) { AudioManage::PlayButtonNormalClick(), mapUI.OnShowPopupWorldMap(); }},
     {"tab-map", "places"},
     {"tab-upgrades", "upgrade", 1, [] { return RestaurantToUpgrade() > 0; }, ShowUpgrades},
     {"tab-shop", "shop"},
     {"tab-friends", "friends", 1, [] { return TheFriends() != nullptr; },
-     [](UIMapHandle& hub) { hub.ShowPopupFriends(); }},
+     [](UIMapHandle& mapUI) { mapUI.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
     {"profile", "settings"},  // the player's account is there
     {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreOffered},
@@ -73,7 +73,7 @@ int UnvisitedWorld() {
     return progress.HasAllKeys() && FindWorld(next) && !LevelProgress::WasEntered(next) ? 1 : 0;
 }
 
-// This world has no stars left to win, but another open one has.
+// This world has no stars left to win, but another unlocked one has.
 bool HasStarsElsewhere() {
     auto hasStarsLeft = [](const World& world) {
         return LevelProgress::IsWorldUnlocked(world.id) && !WorldProgress::Of(world.id).HasAllStars();
@@ -81,12 +81,12 @@ bool HasStarsElsewhere() {
     return WorldProgress::Of(GameSetting.IDWorldMap).HasAllStars() && std::ranges::any_of(Worlds, hasStarsLeft);
 }
 
-// 1 if a tap on the lock leads somewhere: to open it, to the party at the end of the world, or to another
-// world.
+// 1 if a tap on the next gate leads somewhere: it can be opened, the party at the end of the world is due, or
+// there is another world to visit.
 int ReadyGate() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    const bool isNew = progress.HasKeysForGate() && !LevelProgress::IsWorldRewarded(progress.world);
-    return isNew || UnvisitedWorld() > 0 || HasStarsElsewhere() ? 1 : 0;
+    const bool canOpen = progress.HasKeysForGate() && !LevelProgress::IsWorldRewarded(progress.world);
+    return canOpen || UnvisitedWorld() > 0 || HasStarsElsewhere() ? 1 : 0;
 }
 
 constexpr MapBadge Badges[] = {
@@ -100,7 +100,8 @@ constexpr MapBadge Badges[] = {
     {"upgrades-note", &AffordableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
     {"worlds-note", &UnvisitedWorld},
-    {"no-network", [] { return int{!GameConstan.HasInternet()}; }},  // no dots, but they work alike
+    // These two are no badges, but are shown and hidden in the same way.
+    {"no-network", [] { return int{!GameConstan.HasInternet()}; }},
     {"lock-hand", &ReadyGate},
 };
 }  // namespace
@@ -110,7 +111,7 @@ std::span<const MapBadge> MapBadges() { return Badges; }
 
 bool MapButton::IsAvailable() const {
     bool isReached = GameSetting.IDWorldMap != 1 || GameData.OnGetLevel() >= unlockLevel;
-    return isReached && (!isThere || isThere());
+    return isReached && (!isOffered || isOffered());
 }
 
 bool MapButton::IsNew() const {
@@ -119,9 +120,9 @@ bool MapButton::IsNew() const {
 }
 
 void MapButton::Open() const {
-    auto hub = UIMapHandle::Instance();
-    if (!hub) return;
-    if (open) return open(*hub);
+    auto mapUI = UIMapHandle::Instance();
+    if (!mapUI) return;
+    if (action) return action(*mapUI);
     AudioManage::PlayButtonNormalClick();
     OpenPopup(screen);
 }

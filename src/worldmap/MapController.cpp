@@ -16,7 +16,7 @@
 REGISTER_COMPONENT(MapController);
 
 void MapController::Bar::Fields(FieldList& f) {
-    f("bar", bar);
+    f("bar", node);
     f("away", away);
 }
 
@@ -27,49 +27,49 @@ void MapController::Fields(FieldList& f) {
 }
 
 void MapController::OnCreate() {
-    for (Bar& one : bars) one.rest = one.bar->position;
+    for (Bar& bar : bars) bar.rest = bar.node->position;
     BindButtons();
 }
 
-void MapController::OnStart() {  // the world is only known now
+void MapController::OnStart() {  // ManageLevel has set the current world by now
     ShowButtons();
-    BringInNew();
+    AnimateNewButtons();
 }
 
 void MapController::BindButtons() {
-    for (const MapButton& entry : MapButtons()) {
-        Node* button = TheStage().Find(entry.button);
+    for (const MapButton& row : MapButtons()) {
+        Node* button = TheStage().Find(row.button);
         if (!button || button->Get<Button>()) continue;  // not on this map, or it has its own action here
-        button->Add<Button>().OnClick.Add([&entry] { entry.Open(); });
-        links.push_back({Ref<Node>(button), &entry});
+        button->Add<Button>().OnClick.Add([&row] { row.Open(); });
+        buttons.push_back({Ref<Node>(button), &row});
     }
 }
 
 void MapController::ShowButtons() {
-    for (const ButtonLink& link : links) link.button->SetActive(link.to->IsAvailable());
-    for (const ButtonLink& link : links) {  // hides bars without visible buttons, which would only be in the way
-        Node& bar = *link.button->Parent();
+    for (const BoundButton& button : buttons) button.node->SetActive(button.row->IsAvailable());
+    for (const BoundButton& button : buttons) {  // hides bars that have no visible buttons
+        Node& bar = *button.node->Parent();
         bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSwitchedOn));
     }
-    for (const MapBadge& entry : MapBadges()) {
-        Node* badge = TheStage().Find(entry.badge);
+    for (const MapBadge& row : MapBadges()) {
+        Node* badge = TheStage().Find(row.badge);
         if (!badge) continue;
-        int waiting = entry.waiting();
-        badge->SetActive(waiting > 0);
-        for (Text* number : badge->GetAll<Text>())  // a "!" only says that something is waiting
-            if (number->VisibleText() != "!") number->SetText(std::to_string(waiting));
+        int count = row.count();
+        badge->SetActive(count > 0);
+        for (Text* text : badge->GetAll<Text>())  // some badges show a "!" instead of the number
+            if (text->VisibleText() != "!") text->SetText(std::to_string(count));
     }
 }
 
-// New buttons spring in after the player has had a moment to look at the map, and push the others aside.
-void MapController::BringInNew() {
+// Buttons that the last win unlocked spring in, after a moment to look at the map, and push the others aside.
+void MapController::AnimateNewButtons() {
     float delay = 0.8f;
-    for (const ButtonLink& link : links) {
-        if (!link.to->IsNew() || !link.button->IsSwitchedOn()) continue;
-        Node& button = *link.button;
-        Vec2 scale = std::exchange(button.scale, Vec2{0, 0});
-        Animate(button).ScaleTo(scale).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime().Then([&button] {
-            Burst("glint", button, button.CanvasPosition());
+    for (const BoundButton& button : buttons) {
+        if (!button.row->IsNew() || !button.node->IsSwitchedOn()) continue;
+        Node& node = *button.node;
+        Vec2 scale = std::exchange(node.scale, Vec2{0, 0});
+        Animate(node).ScaleTo(scale).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime().Then([&node] {
+            Burst("glint", node, node.CanvasPosition());
         });
         delay += 0.2f;
     }
@@ -78,34 +78,34 @@ void MapController::BringInNew() {
 void MapController::OnEnable() {
     UpdateBars();
     Every(
-        0.1f, "look", [this] { UpdateBars(); }, Time::Real);
+        0.1f, "bars", [this] { UpdateBars(); }, Time::Real);
     Every(
         1, "buttons", [this] { ShowButtons(); }, Time::Real);
 }
 
 void MapController::UpdateBars() {
     auto map = ManageLevel::Instance();
-    bool shouldHide = putAway || IsAnyPopupOpen() || (hidden && map && map->HasMoreScreensDue());
-    if (shouldHide != hidden) return Slide(shouldHide);
-    for (Bar& one : bars)  // the window may have been resized
-        if (!one.slide.IsRunning()) one.bar->position = one.Position(hidden);
+    bool shouldHide = mustStayHidden || IsAnyPopupOpen() || (areBarsHidden && map && map->HasMoreScreensDue());
+    if (shouldHide != areBarsHidden) return Slide(shouldHide);
+    for (Bar& bar : bars)  // the window may have been resized
+        if (!bar.slide.IsRunning()) bar.node->position = bar.Position(areBarsHidden);
 }
 
-Vec2 MapController::Bar::Position(bool hidden) const {
+Vec2 MapController::Bar::Position(bool isHidden) const {
     Vec2 extra = (TheDevice().canvas - Vec2{1280, 720}) / 2;
-    auto side = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
-    return rest + Vec2{side(away.x), side(away.y)} * extra + (hidden ? away : Vec2{});
+    auto sign = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
+    return rest + Vec2{sign(away.x), sign(away.y)} * extra + (isHidden ? away : Vec2{});
 }
 
-void MapController::HidenNav() { putAway = true, UpdateBars(); }
-void MapController::ShowNav() { putAway = false, UpdateBars(); }
+void MapController::HidenNav() { mustStayHidden = true, UpdateBars(); }
+void MapController::ShowNav() { mustStayHidden = false, UpdateBars(); }
 
 void MapController::Slide(bool out) {
-    hidden = out;
+    areBarsHidden = out;
     if (!out) ShowButtons();  // the closed screen may have changed what is available
-    for (Bar& one : bars) {
-        one.slide.Stop();
-        one.slide =
-            Animate(*one.bar).MoveTo(one.Position(out)).Over(0.5f).Ease(out ? Ease::InBack : Ease::OutBack).RealTime();
+    for (Bar& bar : bars) {
+        bar.slide.Stop();
+        bar.slide =
+            Animate(*bar.node).MoveTo(bar.Position(out)).Over(0.5f).Ease(out ? Ease::InBack : Ease::OutBack).RealTime();
     }
 }

@@ -1,5 +1,5 @@
-// The bars around a map. They slide out while a screen covers it and return by themselves when it has gone;
-// no screen has to ask for it. MapButtons.cpp defines what their buttons do.
+// The bars of buttons along the edges of a map. They slide out while a screen is open and return when it has
+// closed, without any help from the screen. MapButtons.cpp defines what the buttons do.
 #pragma once
 #include <vector>
 
@@ -10,7 +10,7 @@ struct MapButton;
 
 class MapController : public MonoSingleton<MapController> {
   public:
-    void HidenNav();  // lasts until ShowNav, whatever opens and closes meanwhile
+    void HidenNav();  // keeps the bars hidden until ShowNav
     void ShowNav();
 
     void Fields(FieldList& f) override;
@@ -20,25 +20,25 @@ class MapController : public MonoSingleton<MapController> {
 
   private:
     void BindButtons();
-    void ShowButtons();  // shows the available buttons, and the dots where something is waiting
-    void BringInNew();   // animates buttons that the player sees for the first time
+    void ShowButtons();  // shows the available buttons, and badges where something is waiting
+    void AnimateNewButtons();
     void UpdateBars();
     void Slide(bool out);
 
     struct Bar {
-        Ref<Node> bar;
+        Ref<Node> node;
         Vec2 away;    // offset that takes it out of sight
-        Vec2 rest{};  // on the smallest screen; on larger ones it stays at the edge it slides out over
+        Vec2 rest{};  // position on a canvas of 1280 x 720; on a larger one, the bar keeps to its edge
         Tween slide{};
-        Vec2 Position(bool hidden) const;
+        Vec2 Position(bool isHidden) const;
         void Fields(FieldList& f);
     };
-    struct ButtonLink {
-        Ref<Node> button;
-        const MapButton* to;
+    struct BoundButton {
+        Ref<Node> node;
+        const MapButton* row;  // in the table of MapButtons.cpp
     };
     std::vector<Bar> bars;
-    std::vector<ButtonLink> links;
-    bool hidden = false;
-    bool putAway = false;  // by HidenNav
+    std::vector<BoundButton> buttons;
+    bool areBarsHidden = false;
+    bool mustStayHidden = false;  // from HidenNav to ShowNav
 };

@@ -17,11 +17,11 @@ REGISTER_COMPONENT(MapLand);
 
 namespace {
 constexpr float TileWidth = 1024;
-constexpr float Doorstep = 260;  // guests this near belong to a restaurant
+constexpr float MaxDistanceFromDoor = 260;  // of guests that belong to a restaurant
 
 float Float(const Json& number, double fallback = 0) { return static_cast<float>(number.Number(fallback)); }
 Vec2 ReadVec2(const Json& list) { return {Float(list[size_t{0}]), Float(list[size_t{1}])}; }
-Vec2 ReadPlace(const Json& thing) { return {Float(thing["x"]), Float(thing["y"])}; }
+Vec2 ReadPosition(const Json& thing) { return {Float(thing["x"]), Float(thing["y"])}; }
 }  // namespace
 
 void MapLand::OnCreate() {
@@ -30,7 +30,7 @@ void MapLand::OnCreate() {
     if (map.IsNull()) throw std::runtime_error(file.string() + " is missing or damaged");
     float width = Float(map["map"]["width"]), left = Float(map["map"]["left"]);
     node().size = {width, Float(map["map"]["height"])};
-    node().pivot = scenery->Parent()->anchor = {-left / width, 0.5f};  // level positions are canvas positions
+    node().pivot = scenery->Parent()->anchor = {-left / width, 0.5f};  // the node's origin is that of the drawing
 
     int tiles = static_cast<int>(std::ceil(width / TileWidth));
     ShowTiles("back", tiles);
@@ -41,8 +41,8 @@ void MapLand::OnCreate() {
     ShowRestaurants(map["landmarks"]);
     ShowWalker(map["walker"]);
     ShowThings(map["moving"]);
-    for (const Json& level : map["nodes"].Items()) levels.push_back(ReadPlace(level));
-    if (truck) truck->position = ReadPlace(map["cupcakeTruck"]);
+    for (const Json& level : map["nodes"].Items()) levelPositions.push_back(ReadPosition(level));
+    if (truck) truck->position = ReadPosition(map["cupcakeTruck"]);
 }
 
 void MapLand::ShowTiles(const char* layer, int count) {
@@ -58,17 +58,17 @@ void MapLand::ShowRestaurants(const Json& landmarks) {
         for (const Restaurant& restaurant : Restaurants)
             if (restaurant.world == world && restaurant.theme == landmark["restaurant"].Text()) {
                 Node& place = TheStage().Spawn("map/restaurant", *scenery);
-                place.position = ReadPlace(landmark);
+                place.position = ReadPosition(landmark);
                 place.Get<RestaurantPlace>()->SetRestaurant(restaurant, Float(landmark["scale"], 1));
             }
 }
 
 void MapLand::ShowWalker(const Json& walker) {
-    Vec2 from = ReadPlace(walker["from"]), to = ReadPlace(walker["to"]);
+    Vec2 from = ReadPosition(walker["from"]), to = ReadPosition(walker["to"]);
     if (walker.IsNull()) return;
-    auto* stroll = TheStage().Spawn("map/walker", RestaurantNear(from)).Get<Stroll>();
-    Put(stroll->node(), from);
-    stroll->way = to - from;
+    auto* stroll = TheStage().Spawn("map/walker", ParentNear(from)).Get<Stroll>();
+    SetMapPosition(stroll->node(), from);
+    stroll->offset = to - from;
     stroll->seconds = Float(walker["seconds"], 5);
 }
 
@@ -79,7 +79,7 @@ void MapLand::ShowTram(const Json& tram) {
     node.scale = {size, size};
     node.Add<Image>().Show("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
     auto& travel = node.Add<Travels>();
-    travel.from = ReadPlace(tram["from"]), travel.to = ReadPlace(tram["to"]);
+    travel.from = ReadPosition(tram["from"]), travel.to = ReadPosition(tram["to"]);
     travel.seconds = Float(tram["seconds"], 40);
     travel.waits = 4;
     travel.comesBack = true;
@@ -89,11 +89,11 @@ void MapLand::ShowFireworks(const Json& rockets) {
     if (rockets.Items().empty()) return;
     const std::string parts = "map" + std::to_string(world) + "/parts/", rise = "firework-rise";
     auto& fireworks = scenery->AddChild("fireworks").Add<Fireworks>();
-    fireworks.rise = Picture::Find(parts + rise);
+    fireworks.risingRocket = Picture::Find(parts + rise);
     for (const Json& rocket : rockets.Items())
         if (rocket["part"].Text() != rise)
-            fireworks.rockets.push_back(
-                {Picture::Find(parts + rocket["part"].Text()), ReadPlace(rocket), Float(rocket["scale"], 1)});
+            fireworks.rockets.push_back({Picture::Find(parts + rocket["part"].Text()), ReadPosition(rocket),
+                                         Float(rocket["scale"], 1)});
 }
 
 void MapLand::ShowThings(const Json& things) {
@@ -101,15 +101,16 @@ void MapLand::ShowThings(const Json& things) {
     std::vector<Ref<Node>> horses;
     for (const Json& thing : things.Items()) {
         std::string name = thing["name"].Text(), figure = thing["figure"].Text();
-        auto kind = std::ranges::find_if(moves, [&](const Kind& one) { return name.starts_with(one.name); });
-        bool moving = kind != moves.end(), carried = carrier && carrier->name == name;
-        bool belongsToRestaurant = !figure.empty() || (moving && kind->how.fades);
+        auto row = std::ranges::find_if(
+            movingThings, [&](const MovingThings& kind) { return name.starts_with(kind.namePrefix); });
+        bool moves = row != movingThings.end(), isCarried = carrier && carrier->name == name;
+        bool belongsToRestaurant = !figure.empty() || (moves && row->movement.fades);
         Vec2 position = ReadVec2(thing["at"]);
-        Node& node = (carried               ? *carrier
-                      : belongsToRestaurant ? RestaurantNear(position)
+        Node& node = (isCarried             ? *carrier
+                      : belongsToRestaurant ? ParentNear(position)
                                             : *scenery)
                          .AddChild(name);
-        Put(node, position);
+        SetMapPosition(node, position);
         node.scale = ReadVec2(thing["scale"]);
         if (figure.empty()) {
             node.Add<Image>().Show(thing["picture"].Text());
@@ -119,13 +120,13 @@ void MapLand::ShowThings(const Json& things) {
             std::string clip = "idle-" + thing["pose"].Text();
             guest.Play(guest.Has(clip) ? clip : "idle");
         }
-        if (moving && kind->goesRound) {
+        if (moves && row->isMerryGoRound) {
             horses.emplace_back(&node);
-        } else if (moving) {
-            Movement& movement = node.Add<Moves>().how = kind->how;
-            if (carried) movement.turns = -movement.turns;
+        } else if (moves) {
+            Movement& movement = node.Add<Moves>().how = row->movement;
+            if (isCarried) movement.turns = -movement.turns;  // stays upright
         }
-        if (!carried) carrier = moving && kind->together ? &node : nullptr;
+        if (!isCarried) carrier = moves && row->areCarried ? &node : nullptr;
     }
     if (horses.empty()) return;
     Node& roof = *horses.back();
@@ -133,24 +134,27 @@ void MapLand::ShowThings(const Json& things) {
     roof.Add<MerryGoRound>().horses = std::move(horses);
 }
 
-void MapLand::Put(Node& node, Vec2 position) const { node.SetCanvasPosition(scenery->ToCanvas() * position); }
+void MapLand::SetMapPosition(Node& node, Vec2 position) const {
+    node.SetCanvasPosition(scenery->ToCanvas() * position);
+}
 
-Node& MapLand::RestaurantNear(Vec2 position) const {
-    for (auto* one : scenery->GetAll<RestaurantPlace>())
-        if (std::abs(one->node().position.x - position.x) < Doorstep && one->guests) return *one->guests;
+Node& MapLand::ParentNear(Vec2 position) const {
+    for (auto* restaurant : scenery->GetAll<RestaurantPlace>())
+        if (std::abs(restaurant->node().position.x - position.x) < MaxDistanceFromDoor && restaurant->guests)
+            return *restaurant->guests;
     return *scenery;
 }
 
-void MapLand::Kind::Fields(FieldList& f) {
-    f("name", name);
-    f("together", together);
-    f("goesRound", goesRound);
-    how.Fields(f);
+void MapLand::MovingThings::Fields(FieldList& f) {
+    f("name", namePrefix);
+    f("together", areCarried);
+    f("goesRound", isMerryGoRound);
+    movement.Fields(f);
 }
 
 void MapLand::Fields(FieldList& f) {
     f("world", world);
     f("scenery", scenery);
     f("truck", truck);
-    f("moves", moves);
+    f("moves", movingThings);
 }

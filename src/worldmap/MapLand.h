@@ -1,5 +1,5 @@
-// The landscape of a world. Positions come from its drawing (maps/map1.json in the assets); a table in the
-// scene says how things move, by name. So a new world needs a drawing, but no code.
+// The landscape of a world's map. Positions come from its drawing (maps/map1.json in the assets), and a table
+// in the scene file defines how things with certain names move, so a new world needs no code.
 #pragma once
 #include <string>
 #include <vector>
@@ -11,19 +11,18 @@
 class MapLand : public Component {
   public:
     int world = 1;
-    const std::vector<Vec2>& LevelPositions() const {
-        return levels;
-    }  // the last one is the end of the world
+    // One for each level, and a last one for the gate at the end of the world.
+    const std::vector<Vec2>& LevelPositions() const { return levelPositions; }
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
 
   private:
-    struct Kind {
-        std::string name;        // name of the things, or its beginning
-        bool together = false;   // the first one carries the others, which stay upright
-        bool goesRound = false;  // the last one is the roof of a merry-go-round, the others its horses
-        Movement how;
+    struct MovingThings {
+        std::string namePrefix;
+        bool areCarried = false;      // the first one carries the others, like the cabins of a Ferris wheel
+        bool isMerryGoRound = false;  // the last one is its roof, the others are its horses
+        Movement movement;
         void Fields(FieldList& f);
     };
     void ShowTiles(const char* layer, int count);
@@ -32,10 +31,11 @@ class MapLand : public Component {
     void ShowWalker(const Json& walker);
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
-    void Put(Node& node, Vec2 position) const;
-    Node& RestaurantNear(Vec2 position) const;  // parent for a guest or a smoking chimney; hidden with a closed restaurant
+    void SetMapPosition(Node& node, Vec2 position) const;
+    // The parent for a guest or the smoke of a chimney: visible only while the restaurant there is open.
+    Node& ParentNear(Vec2 position) const;
 
-    std::vector<Kind> moves;
-    std::vector<Vec2> levels;
+    std::vector<MovingThings> movingThings;
+    std::vector<Vec2> levelPositions;
     Ref<Node> scenery, truck;
 };

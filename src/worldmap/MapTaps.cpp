@@ -12,8 +12,8 @@
 #include "worldmap/UIMapHandle.h"
 
 namespace {
-// True for the land, a level or a button of the map, unless something covers it or a tutorial is running. While
-// a banner is open, a tap on the land only closes the banner.
+// True for the landscape, a level or a button of the map, unless something covers it or a tutorial is
+// running. While a banner is open, a tap on the landscape only closes the banner.
 bool IsOnMap(Vec2 position) {
     const TouchTarget* hit = TheInput().TopmostAt(position);
     return hit && !dynamic_cast<const Blocker*>(hit) && !hit->node().GetInParents<UIPopup>() &&
@@ -35,6 +35,6 @@ bool IsOutsideTopmost(Vec2 position) {
 void HandleMapTap(const Pointer& pointer) {
     if (!UIMapHandle::Instance()) return;
     if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.position)) map->StopAutoOpening();
-    // Must come second: with the screen closed, the same tap would count as one on the map.
+    // This must come second. Once the screen is closed, the same tap would count as one on the map.
     if (IsOutsideTopmost(pointer.position) && !GameSetting.isInTutorial) CloseTopmost();
 }

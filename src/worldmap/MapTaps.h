@@ -1,5 +1,6 @@
-// What a tap on the map means besides pressing a button: the player has started something, or wants to close
-// the open screen.
+// Handles what a tap on the map means besides pressing a button. A tap on the map itself shows that the
+// player has started something, so nothing opens automatically any more. A tap beside the open screen closes
+// the screen.
 #pragma once
 
 struct Pointer;

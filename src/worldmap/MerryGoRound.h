@@ -1,5 +1,5 @@
-// Moves the horses of a merry-go-round. The component sits on the roof; the horses circle below it and bob up
-// and down, the near ones in front of the far ones.
+// Moves the horses of a merry-go-round. The component belongs to the node of the roof. The horses circle
+// below it and bob up and down, the near ones in front of the far ones.
 #pragma once
 #include <vector>
 
@@ -7,7 +7,7 @@
 
 class MerryGoRound : public Component {
   public:
-    std::vector<Ref<Node>> horses;  // right before the roof in the tree
+    std::vector<Ref<Node>> horses;  // the siblings right before the roof
 
     void OnUpdate() override;
 

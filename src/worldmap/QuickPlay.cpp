@@ -16,9 +16,9 @@ void QuickPlay::Show(const WorldProgress& progress) {
     int star = std::min(progress.Stars(level) + 1, 3);
     txtLevel->SetText(std::to_string(level) + " - " + std::to_string(star));
     LevelAwards awards = LevelAwards::Of(progress.world, level);
-    bool hasKey = awards.keyStar == star && !progress.keysTaken.contains(level);
-    icKey->SetActive(hasKey);
-    icCard->SetActive(!hasKey && awards.cardStar == star && !LevelProgress::HasCard(progress.world, level));
+    bool bringsKey = awards.keyStar == star && !progress.keysTaken.contains(level);
+    icKey->SetActive(bringsKey);
+    icCard->SetActive(!bringsKey && awards.cardStar == star && !LevelProgress::HasCard(progress.world, level));
 }
 
 void QuickPlay::ClickFindKey() {

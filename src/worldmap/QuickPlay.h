@@ -1,4 +1,5 @@
-// The large play button of the map: the next level, its star and the key or card it would bring.
+// The large play button of the map. Shows the next level to play, its next star, and the key or card that
+// comes with it.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
@@ -15,5 +16,5 @@ class QuickPlay : public Component {
   private:
     int level = 0;
     Ref<Text> txtLevel;
-    Ref<Node> icKey, icCard;  // in the same place: only one is shown
+    Ref<Node> icKey, icCard;  // in the same position, so only one is shown
 };

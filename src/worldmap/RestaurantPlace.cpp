@@ -20,22 +20,22 @@ void RestaurantPlace::SetRestaurant(const Restaurant& info, float scale) {
     building->node().scale = {scale, scale};
 }
 
-bool RestaurantPlace::IsMissing() const { return !Packs::IsReady(FindRestaurant(restaurant)->pack); }
+bool RestaurantPlace::NeedsDownload() const { return !Packs::IsReady(FindRestaurant(restaurant)->pack); }
 
 void RestaurantPlace::Show(const WorldProgress& progress) {
     const Restaurant& info = *FindRestaurant(restaurant);
-    bool open = progress.openRestaurants.contains(restaurant);
-    building->Show(Landmark(info, open));
-    guests->SetActive(open);
-    bool missing = open && IsMissing();
-    plate->Show(missing ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
-    plate->node().SetActive(missing || (open && HasUpgrades(restaurant, progress.currentLevel)));
-    txtProgress->node().SetActive(!missing);  // the download plate shows a parcel there
+    bool isOpen = progress.openRestaurants.contains(restaurant);
+    building->Show(Landmark(info, isOpen));
+    guests->SetActive(isOpen);
+    bool needsDownload = isOpen && NeedsDownload();
+    plate->Show(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
+    plate->node().SetActive(needsDownload || (isOpen && HasUpgrades(restaurant, progress.currentLevel)));
+    txtProgress->node().SetActive(!needsDownload);  // the download plate shows a parcel there
     txtProgress->SetText(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
                          std::to_string(info.lastLevel));
 }
 
-void RestaurantPlace::Open() {
+void RestaurantPlace::AnimateOpening() {
     Node& house = building->node();
     Vec2 scale = house.scale;
     building->Show(Landmark(*FindRestaurant(restaurant)));
@@ -45,15 +45,15 @@ void RestaurantPlace::Open() {
 }
 
 void RestaurantPlace::Tap() {
-    auto hub = UIMapHandle::Instance();
-    if (!hub) return;
+    auto mapUI = UIMapHandle::Instance();
+    if (!mapUI) return;
     const Restaurant& info = *FindRestaurant(restaurant);
-    const bool open = building->picture.Name() == Landmark(info);
-    if (open && IsMissing())
+    const bool isOpen = building->picture.Name() == Landmark(info);
+    if (isOpen && NeedsDownload())
         UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
         });
-    else if (!open || plate->node().IsSwitchedOn()) hub->OnClickUpgrade(restaurant);
+    else if (!isOpen || plate->node().IsSwitchedOn()) mapUI->OnClickUpgrade(restaurant);
 }
 
 void RestaurantPlace::Fields(FieldList& f) {

@@ -1,6 +1,6 @@
-// A restaurant on the map: grey behind its lock, in colour once it is open. The plate in front counts the keys
-// up to its last level. A tap leads to its upgrades, or to what it takes to open it; a restaurant that is not
-// on this device is downloaded instead.
+// A restaurant on the map: grey while it is locked, in colour once it is open. The plate in front of it
+// counts the keys up to its last level. A tap shows its upgrades, or what is needed to open it; if its
+// content is missing on this device, a tap downloads that first.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -16,13 +16,13 @@ class RestaurantPlace : public Component {
 
     void SetRestaurant(const Restaurant& info, float scale);
     void Show(const WorldProgress& progress);
-    void Open();  // plays the opening animation
+    void AnimateOpening();
     void Tap();
 
     void Fields(FieldList& f) override;
 
   private:
-    bool IsMissing() const;
+    bool NeedsDownload() const;
 
     Ref<Image> building, plate;
     Ref<Text> txtProgress;

@@ -9,6 +9,7 @@ RestaurantReward RestaurantReward::Of(int restaurant) {
             return {
                 {.coins = row->Int(2), .gems = row->Int(1), .heartMinutes = row->Int(4), .reason = "REWARD_NEW_REST"},
                 row->Int(3)};
-    LogWarning("nothing is given for opening restaurant " + std::to_string(restaurant));
+    LogWarning("RewardRest has no row for restaurant " + std::to_string(restaurant) +
+               ": opening it brings no reward");
     return {};
 }

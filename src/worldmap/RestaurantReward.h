@@ -1,9 +1,9 @@
-// What the player gets when a restaurant opens.
+// The reward for opening a restaurant.
 #pragma once
 #include "app/PendingRewards.h"
 
 struct RestaurantReward : Reward {
-    int starterPack = 0;  // 1: the starter pack is offered after its levels
+    int starterPack = 0;  // 1: the starter pack is offered after wins there
 
     static RestaurantReward Of(int restaurant);  // empty if the tables have none
 };

@@ -7,19 +7,19 @@
 REGISTER_COMPONENT(Stroll);
 
 void Stroll::Fields(FieldList& f) {
-    f("way", way);
+    f("way", offset);
     f("seconds", seconds);
 }
 
 void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
-    co_await NextStep{};  // by then the figure has been placed
-    if (!begin) begin = node().position;
+    co_await NextStep{};  // by then, the scene has set the figure's position
+    if (!start) start = node().position;
     StopTweens(node());
-    node().position = *begin;
+    node().position = *start;
     auto* figure = Get<Skeleton>();
-    for (Vec2 step = way;; step = -step) {
+    for (Vec2 step = offset;; step = -step) {
         if (figure) figure->mirrored = step.x < 0;
         Animate(node()).MoveBy(step).Over(seconds).Ease(Ease::Linear);
         co_await Seconds(seconds);

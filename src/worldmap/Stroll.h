@@ -1,10 +1,10 @@
-// A figure that walks back and forth between two places of a map or of the island.
+// Makes a figure walk back and forth between two points on a map or on the resort's island.
 #pragma once
 #include "platform/scene/Component.h"
 
 class Stroll : public Component {
   public:
-    Vec2 way;  // offset to the other place
+    Vec2 offset;  // to the other point
     float seconds = 5;
 
     void Fields(FieldList& f) override;
@@ -13,5 +13,5 @@ class Stroll : public Component {
   private:
     Task Walk();
 
-    std::optional<Vec2> begin;  // of the walk, which the restaurant may interrupt by hiding the figure
+    std::optional<Vec2> start;  // the walk starts here again after the figure was hidden
 };

@@ -50,11 +50,12 @@ void TopBarMap::updateHeart() {
     else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
 }
 
-void TopBarMap::TellOfLostHeart() {
+void TopBarMap::ReportLostHeart() {
     if (Storage().HasKey(HeartHeld)) Run(PointAtHearts());
 }
 
-// Waits until the bar is in place. A player who starts a level first is told on the next visit to the map.
+// Waits until the bar is in place. If the player starts a level before that, the tooltip appears on the next
+// visit.
 Task TopBarMap::PointAtHearts() {
     co_await Until([this] {
         const bool isInSight = node().CanvasPosition().y < TheDevice().canvas.y / 2;
@@ -79,18 +80,18 @@ void TopBarMap::UpdateKey() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int keys = std::max(0, progress.keys - (GameSetting.isShowKey ? 1 : 0));
     TxtKey->SetText(std::to_string(keys) + "/" + std::to_string(progress.levels));
-    txtStars->SetText(std::to_string(progress.AllStars()) + "/" + std::to_string(3 * progress.levels));
+    txtStars->SetText(std::to_string(progress.TotalStars()) + "/" + std::to_string(3 * progress.levels));
     txtLevel->SetText(std::to_string(progress.currentLevel));
 }
 void TopBarMap::UpdateCard() {
     textCard->SetText(std::to_string(std::max(0, LevelProgress::Cards() - (GameSetting.isShowCard ? 1 : 0))));
 }
 
-void TopBarMap::Spring(Ref<Node>& counter) {
+void TopBarMap::Bounce(Ref<Node>& counter) {
     Animate(*counter).ScaleTo(1.15f).Over(0.12f).Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).RealTime();
 }
-void TopBarMap::PlayAnimationKey() { UpdateKey(), Spring(imgKey); }
-void TopBarMap::PlayAnimationCard() { UpdateCard(), Spring(imgCard); }
+void TopBarMap::PlayAnimationKey() { UpdateKey(), Bounce(imgKey); }
+void TopBarMap::PlayAnimationCard() { UpdateCard(), Bounce(imgCard); }
 
 void TopBarMap::BuyHeart() {
     AudioManage::PlayButtonClick();
@@ -100,7 +101,7 @@ void TopBarMap::BuyHeart() {
 
 void TopBarMap::BuyGems() {
     AudioManage::PlayButtonClick();
-    if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::GEM);
+    if (auto mapUI = UIMapHandle::Instance()) mapUI->OnShowShop(TAB_IAP::GEM);
 }
 
 void TopBarMap::ShowTutKey() {

@@ -9,7 +9,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     Ref<Node> imgCoins, imgGems, imgKey, imgHeart, imgCard;
 
     void updateHeart();
-    void TellOfLostHeart();       // tells a player who closed the game in the middle of a level
+    void ReportLostHeart();       // to a player who closed the game in the middle of a level
     void updateCoinGem();         // shows the current amounts at once
     void UpdateCoinsGemEffect();  // counts up or down to the current amounts
     void UpdateKey();
@@ -27,7 +27,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     void OnStart() override;
 
   private:
-    void Spring(Ref<Node>& counter);
+    void Bounce(Ref<Node>& counter);
     Task PointAtHearts();
 
     CountedNumber txtCoins, txtGems;

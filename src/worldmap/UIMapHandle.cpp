@@ -55,7 +55,7 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
         return OnInitUIRestaurantInfo(restaurant);
     if (const Restaurant& info = *FindRestaurant(restaurant); !Packs::IsReady(info.pack))
         return UIDownload::OpenForRestaurant(info, [restaurant](bool isInstalled) {
-            if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->OnClickUpgrade(restaurant);
+            if (auto mapUI = UIMapHandle::Instance(); mapUI && isInstalled) mapUI->OnClickUpgrade(restaurant);
         });
     AudioManage::PlayButtonClick();
     GameSetting.IDRestaurant = restaurant;
@@ -94,7 +94,7 @@ void UIMapHandle::LoadingMap(int world) {
     if (!Packs::IsInstalled(info->pack)) {
         if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
         return UIDownload::OpenForWorld(world, "World" + std::string(info->suffix), [world](bool isInstalled) {
-            if (auto hub = UIMapHandle::Instance(); hub && isInstalled) hub->LoadingMap(world);
+            if (auto mapUI = UIMapHandle::Instance(); mapUI && isInstalled) mapUI->LoadingMap(world);
         });
     }
     if (!ProcessLoading::StartLoading(info->scene)) return;
@@ -116,7 +116,7 @@ void UIMapHandle::LoadingResortMap() {
         return;
     }
     if (!isAtResort && !Storage().HasKey("TusDecorate")) UserDataUtils::SetString("TusDecorate", "Ok");
-    GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens by itself
+    GameSetting.isPlayGame = true;  // the wallet doesn't count up, and no level opens automatically
     const World* world = FindWorld(GameSetting.IDWorldMap);
     ProcessLoading::StartLoading(isAtResort ? (world ? *world : Worlds[0]).scene : GameConstan.id_scene_Resort);
 }

@@ -1,4 +1,5 @@
-// The hub of a map: opens the screens that need a check first, other maps and the resort.
+// The user interface of a map: opens its screens, other maps and the resort, and checks first whether that is
+// possible.
 #pragma once
 #include "state/Kinds.h"
 #include "state/Singleton.h"
@@ -9,18 +10,18 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnShowFindKey();
     void OnShowPopupUnlock();
     void OnInitUIRestaurantInfo(int restaurant);
-    void OnClickUpgrade(int restaurant);  // its upgrades, or what it takes to open it
+    void OnClickUpgrade(int restaurant);  // its upgrades; if it is locked, what is needed to open it
     void ShowPopupFriends();              // the friends screen, or the login that leads to it
-    void LoadInbox();                     // the messages from friends
-    void OnShowUpgrade();                 // of the current restaurant
+    void LoadInbox();                     // messages from friends
+    void OnShowUpgrade();                 // upgrades of the current restaurant
     void OnInitUINoInternet();
-    static bool IsResortOpen();  // from a certain first-world level on, and always after the first visit
+    static bool IsResortOpen();  // from a certain level of the first world on, and always after the first visit
     void OnShowPopupWorldMap();  // the reward for all keys of this world if it is due, else the choice of worlds
-    void OnShowUnlockWorld();     // enters the next world if it is open and installed, else as above
+    void OnShowUnlockWorld();     // enters the next world if it is unlocked and installed, else as above
     void LoadingMap(int world);   // downloads missing content first
-    void LoadingResortMap();      // from a map to the resort, and back to the map the player came from
-    void ShowPopupDeletePrefs();  // for testers, like the next one
-    void ShowPopupUnlock();
+    void LoadingResortMap();      // from a map to the resort, or back to the map
+    void ShowPopupDeletePrefs();  // for testers
+    void ShowPopupUnlock();       // for testers
 
     void Fields(FieldList& f) override;
     void OnStart() override;

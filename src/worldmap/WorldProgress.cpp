@@ -26,7 +26,7 @@ int WorldProgress::Stars(int level) const {
     return level >= 1 && level <= static_cast<int>(stars.size()) ? stars[static_cast<size_t>(level) - 1] : 0;
 }
 
-int WorldProgress::AllStars() const { return std::accumulate(stars.begin(), stars.end(), 0); }
+int WorldProgress::TotalStars() const { return std::accumulate(stars.begin(), stars.end(), 0); }
 
 int WorldProgress::RestaurantToOpen() const {
     for (const Restaurant& restaurant : Restaurants)
@@ -42,18 +42,19 @@ bool WorldProgress::WaitsForFirstRestaurant() const {
 }
 
 int WorldProgress::RestaurantToUpgrade() const {
-    int last = 0;
+    int lastOpen = 0;
     for (const Restaurant& restaurant : Restaurants)
-        if (restaurant.world == world && openRestaurants.contains(restaurant.id)) last = restaurant.id;
-    return last;
+        if (restaurant.world == world && openRestaurants.contains(restaurant.id)) lastOpen = restaurant.id;
+    return lastOpen;
 }
 
-// At a lock or at the end of the world, with keys missing: no new level can be played.
+// Keys are missing, and the player has reached the gate or the last level of the world.
 bool WorldProgress::IsStuck() const {
     return !HasKeysForGate() && (currentLevel == nextGate || currentLevel == levels);
 }
 
-int WorldProgress::MissingKey() const {  // among the ten levels before the lock, then among all earlier ones
+// Prefers the ten levels before the gate to earlier ones.
+int WorldProgress::LevelOfMissingKey() const {
     int end = std::min(nextGate, levels + 1);
     for (int from : {nextGate - 10, 1})
         for (int level = std::max(from, 1); level < end; ++level)
@@ -61,7 +62,8 @@ int WorldProgress::MissingKey() const {  // among the ten levels before the lock
     return 0;
 }
 
-int WorldProgress::WithStarsLeft(int from) const {  // searches down to the first level, then up to the last
+// Searches from a level down to the first one, then up to the last.
+int WorldProgress::LevelWithStarsLeft(int from) const {
     for (int level = from; level >= 1; --level)
         if (Stars(level) < 3) return level;
     for (int level = from; level <= levels; ++level)
@@ -69,11 +71,11 @@ int WorldProgress::WithStarsLeft(int from) const {  // searches down to the firs
     return 0;
 }
 
-int WorldProgress::LevelOfNextKey() const { return IsStuck() ? MissingKey() : currentLevel; }
+int WorldProgress::LevelOfNextKey() const { return IsStuck() ? LevelOfMissingKey() : currentLevel; }
 
-int WorldProgress::LevelToImprove(int shown) const {
-    if (IsStuck()) return MissingKey();
-    return currentLevel < levels ? currentLevel : WithStarsLeft(shown);
+int WorldProgress::LevelToImprove(int shownLevel) const {
+    if (IsStuck()) return LevelOfMissingKey();
+    return currentLevel < levels ? currentLevel : LevelWithStarsLeft(shownLevel);
 }
 
 int WorldProgress::LevelForRestaurant() const {
@@ -85,21 +87,23 @@ int WorldProgress::LevelForRestaurant() const {
 
 int WorldProgress::LevelOfQuickPlay() const {
     if (WaitsForFirstRestaurant()) return 0;
-    if (currentLevel < levels) return IsStuck() ? MissingKey() : currentLevel;
+    if (currentLevel < levels) return IsStuck() ? LevelOfMissingKey() : currentLevel;
     if (Stars(levels) == 0) return levels;
-    return IsStuck() ? MissingKey() : WithStarsLeft(levels);
+    return IsStuck() ? LevelOfMissingKey() : LevelWithStarsLeft(levels);
 }
 
-int WorldProgress::LevelToOpen(int playedLast) const {
+int WorldProgress::LevelToOpen(int lastPlayed) const {
     if (HasAllKeys()) return 0;
-    bool wonNewest = playedLast == currentLevel - 1;
-    if (!wonNewest && playedLast < nextGate - 10) return 0;  // went back to an earlier part of the world
-    if (currentLevel == nextGate && !HasKeysForGate()) return MissingKey();
-    if (currentLevel == levels && !HasKeysForGate() && Stars(levels) > 0) return MissingKey();
-    if (!wonNewest && currentLevel == nextGate - 1 && keys == nextGate - 1) return 0;
+    bool playedPrevious = lastPlayed == currentLevel - 1;
+    if (!playedPrevious && lastPlayed < nextGate - 10)
+        return 0;  // the player is busy in an earlier part of the world
+    if (currentLevel == nextGate && !HasKeysForGate()) return LevelOfMissingKey();
+    if (currentLevel == levels && !HasKeysForGate() && Stars(levels) > 0) return LevelOfMissingKey();
+    if (!playedPrevious && currentLevel == nextGate - 1 && keys == nextGate - 1)
+        return 0;  // the player already has all keys for the gate
     return WaitsForFirstRestaurant() ? 0 : currentLevel;
 }
 
-int WorldProgress::LevelToShow(int playedLast) const {
-    return playedLast > 0 && playedLast < currentLevel - 1 ? playedLast : currentLevel;
+int WorldProgress::LevelToShow(int lastPlayed) const {
+    return lastPlayed > 0 && lastPlayed < currentLevel - 1 ? lastPlayed : currentLevel;
 }

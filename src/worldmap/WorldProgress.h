@@ -1,5 +1,6 @@
-// The player's progress in one world and what follows from it: what a lock needs, where the next key is,
-// which level opens by itself. Plain numbers, so that every rule can be tested without a map.
+// The player's progress in one world, and the rules that follow from it: what the next gate needs, where the
+// next key is, which level opens automatically. Holds plain data, so that every rule can be tested without a
+// map.
 #pragma once
 #include <set>
 #include <vector>
@@ -8,10 +9,10 @@ struct WorldProgress {
     int world = 1;
     int levels = 70;          // in this world
     int currentLevel = 1;     // the next one to play
-    int nextGate = 11;        // the level with the next lock; one beyond the last when all are open
-    int keys = 0;             // a lock needs one for each level before it
+    int nextGate = 11;        // the first level behind it; levels + 1: the gate at the end of the world
+    int keys = 0;             // a gate needs one for each level before it
     std::vector<int> stars;   // index 0 is level 1
-    std::set<int> keysTaken;  // levels whose key was collected
+    std::set<int> keysTaken;  // levels whose key the player has
     std::set<int> openRestaurants;
 
     static WorldProgress Of(int world);  // reads the stored progress
@@ -19,25 +20,25 @@ struct WorldProgress {
     bool HasKeysForGate() const { return keys >= nextGate - 1; }
     bool HasAllKeys() const { return keys >= levels; }
     int Stars(int level) const;
-    int AllStars() const;
-    bool HasAllStars() const { return AllStars() == 3 * levels; }
+    int TotalStars() const;
+    bool HasAllStars() const { return TotalStars() == 3 * levels; }
 
     // The first restaurant of a later world opens on the first visit, without keys. Any other opens with the
-    // lock before it.
-    int RestaurantToOpen() const;  // 0: the lock only opens levels
-    bool WaitsForFirstRestaurant() const;
-    int RestaurantToUpgrade() const;  // the newest open one; 0: none yet
+    // gate before it.
+    int RestaurantToOpen() const;          // 0: none can be opened now
+    bool WaitsForFirstRestaurant() const;  // the player has just entered this world
+    int RestaurantToUpgrade() const;       // the last open one; 0: none is open yet
 
-    // Where the map and its screens lead the player next; 0: nowhere.
-    int LevelOfNextKey() const;             // for the popups about locks
-    int LevelToImprove(int shown) const;    // for the level screen when nothing is left to win there
-    int LevelForRestaurant() const;         // for a closed restaurant; 0: the map only shows where to go on
-    int LevelOfQuickPlay() const;           // for the large play button of the map
-    int LevelToOpen(int playedLast) const;  // opens by itself when the player returns
-    int LevelToShow(int playedLast) const;  // scrolled into view when the player returns
+    // The level to which the map and its screens lead the player next; 0: none.
+    int LevelOfNextKey() const;                // from the popup about missing keys
+    int LevelToImprove(int shownLevel) const;  // from the screen of a level where nothing is left to win
+    int LevelForRestaurant() const;  // from a locked restaurant; 0 until the player has reached its gate
+    int LevelOfQuickPlay() const;    // from the large play button of the map
+    int LevelToOpen(int lastPlayed) const;  // opens automatically when the player returns
+    int LevelToShow(int lastPlayed) const;  // is scrolled into view when the player returns
 
   private:
     bool IsStuck() const;
-    int MissingKey() const;
-    int WithStarsLeft(int from) const;
+    int LevelOfMissingKey() const;
+    int LevelWithStarsLeft(int from) const;
 };

@@ -9,6 +9,7 @@
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 #include "support/RecordedAnalytics.h"
+#include "upgrades/ItemUpgrade.h"
 
 namespace {
 class Tracking : public testing::Test {
@@ -56,13 +57,24 @@ TEST_F(Tracking, WalletChangesNameTheirLocation) {
     }
 }
 
-TEST_F(Tracking, FreePurchasesLogZeroForCoinsAndGems) {
+TEST_F(Tracking, OnlyUpgradesLogChangesOfZero) {
     StartAnalytics();
-    GameConstan.SetCoin(0), GameConstan.SetGem(0);
-    Pay({.reason = "UPGRADE"}, [] {});
-    for (const char* event : {"CoinChange", "GemChange"})
-        EXPECT_TRUE(WasSent(event + std::string(R"( {"change_type":"UPGRADE","desc":"","detail":"",)"
-                                                R"("value_change":0,"value_after":0,"value_before":0})")));
+    auto countChanges = [this](const std::string& change) {
+        return std::ranges::count_if(recorded.events, [&](auto& event) { return event.starts_with(change); });
+    };
+    ItemUpgrade upgrade = UpgradesOf(1).front();
+    upgrade.forSale = true, upgrade.gems = 0;
+    for (int coins : {0, 150}) {
+        upgrade.coins = coins;
+        GameConstan.SetCoin(150);
+        recorded.events.clear();
+        BuyUpgrade(upgrade, [] {});
+        EXPECT_EQ(GameConstan.GetCoin(), 150 - coins);
+        for (const char* change : {"CoinChange", "GemChange"}) EXPECT_EQ(countChanges(change), 1) << coins;
+    }
+    recorded.events.clear();
+    Pay({.coins = 0, .reason = "SPIN_WHEEL"}, [] {});
+    EXPECT_EQ(countChanges("CoinChange") + countChanges("GemChange"), 0);
 }
 
 TEST_F(Tracking, LevelsAreNamedByRestaurantRankAndNumber) {

@@ -43,20 +43,24 @@ TEST(Donut, GuestsFadeInAndOut) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
-    EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvas.x / 2);
+    EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvas.x / 2)
+        << "a guest should appear out of sight or fade in";
     shift.Advance(1s);
     EXPECT_EQ(body->opacity, 1);
     GameSetting.LstCustomerCreate.front()->ExitTimeLest();
     float lastOpacity = 1;
-    EXPECT_TRUE(shift.AdvanceUntil([&] { return !body || (lastOpacity = body->opacity, false); }, 30s));
+    auto isGone = [&] {
+        if (body) lastOpacity = body->opacity;
+        return !body;
+    };
+    EXPECT_TRUE(shift.AdvanceUntil(isGone, 30s));
     EXPECT_LT(lastOpacity, 0.2f);
 }
 
-// Whatever the level counts (coins, dishes or likes) visibly flies to the counter.
-TEST(Donut, WhatAGuestGivesFliesToTheGoalCounter) {
-    for (int type : {1, 2, 3}) {
+TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
+    for (int goal : {1, 2, 3}) {
         Shift shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });
-        GameSetting.Type_Level = type;
+        GameSetting.Type_Level = goal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
         CustomerObject& guest = *NeediestGuest();
         auto chef = CharacterObject::Instance();
@@ -68,7 +72,7 @@ TEST(Donut, WhatAGuestGivesFliesToTheGoalCounter) {
                 return node->Get<Image>() && (node->CanvasPosition() - counter).Length() < 40;
             });
         };
-        EXPECT_TRUE(shift.AdvanceUntil(arrives, 6s)) << "goal " << type;
+        EXPECT_TRUE(shift.AdvanceUntil(arrives, 6s)) << "goal " << goal;
     }
 }
 
@@ -84,37 +88,38 @@ TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.Current_Coins > 0; }, 5s));
 }
 
-TEST(Donut, AGuestServedWithHalfTheirPatienceLeftGivesALike) {
-    for (auto [left, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
+TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
+    for (auto [patience, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
         Shift shift(3);
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
         CustomerObject& guest = *NeediestGuest();
-        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * left;
+        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
         shift.Advance(0.1s);
         Hands hands;
         hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         guest.TakeDishes(hands);
-        EXPECT_EQ(GameSetting.Current_Likes, likes) << left;
+        EXPECT_EQ(GameSetting.Current_Likes, likes) << "patience " << patience;
     }
 }
 
-// Otherwise players would take them for likes that the counter missed.
-TEST(Donut, WhenLikesAreTheGoalHeartsFlyOnlyForLikesThatCount) {
+// Happy guests usually show hearts anyway. If likes are the goal, players would take each heart for a like.
+TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
+    constexpr int Coins = 1, Likes = 3;
     struct Case {
         int goal;
-        float left;
+        float patience;
         bool heartsWhileWaiting, heartsWhenServed;
     };
-    for (auto [goal, left, heartsWhileWaiting, heartsWhenServed] :
-         {Case{3, 0.6f, false, true}, {3, 0.45f, false, false}, {1, 0.45f, true, true}}) {
-        SCOPED_TRACE(std::to_string(goal) + ", " + std::to_string(left));
+    for (auto [goal, patience, heartsWhileWaiting, heartsWhenServed] :
+         {Case{Likes, 0.6f, false, true}, {Likes, 0.45f, false, false}, {Coins, 0.45f, true, true}}) {
+        SCOPED_TRACE("goal " + std::to_string(goal) + ", patience " + std::to_string(patience));
         Shift shift(3);
         GameSetting.Type_Level = goal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
         CustomerObject& guest = *NeediestGuest();
         auto& body = *guest.node().Find("body")->Get<Skeleton>();
         EXPECT_EQ(body.otherEffects.empty(), heartsWhileWaiting);
-        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * left;
+        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
         shift.Advance(0.1s);
         Hands hands;
         hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
@@ -126,7 +131,7 @@ TEST(Donut, WhenLikesAreTheGoalHeartsFlyOnlyForLikesThatCount) {
     }
 }
 
-TEST(Donut, InTheFirstLevelsGuestsWhoWaitTooLongCalmDownAndStay) {
+TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
     Ref<CustomerObject> guest = NeediestGuest();
@@ -134,7 +139,7 @@ TEST(Donut, InTheFirstLevelsGuestsWhoWaitTooLongCalmDownAndStay) {
     shift.Advance(0.5s);
     auto& body = *guest->node().Find("body")->Get<Skeleton>();
     EXPECT_FALSE(shift.AdvanceUntil([&] { return !guest || !body.Playing().ends_with("idle"); }, 10s))
-        << "the guest should neither leave nor rage nor cheer";
+        << "the guest should neither leave nor look angry or happy";
     SaveScreenshot("calm");
 }
 
@@ -147,7 +152,7 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
         << "five guests should have given up and made room for a sixth";
     level->CountCusTus = GameSetting.Max_Cus;
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus < GameSetting.Max_Cus; }, 60s));
-    EXPECT_EQ(level->CountCusTus, 2) << "only the very first guest gets the first order";
+    EXPECT_EQ(level->CountCusTus, 2) << "after the last order, guests should start again with the second";
 }
 
 TEST(Donut, GuestsLookHappyWhenTheyOrder) {
@@ -169,21 +174,21 @@ TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
     Shift shift(3);
     CustomerObject* guest = nullptr;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = NeediestGuest()) != nullptr; }, 15s));
-    for (float height : {20.0f, 110.0f, 190.0f})  // legs, chest, face
+    for (float height : {20.0f, 110.0f, 190.0f})  // feet, chest, face
         EXPECT_EQ(TheInput().TopmostAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place()) << height;
 }
 
-TEST(Donut, ALockedStationSaysWhenItOpensAndTheChefStays) {
+TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
     Shift shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });
     auto chef = CharacterObject::Instance();
-    chef->hands.dish = {2, 0};  // a donut that could take the icing
-    for (auto [station, words] :
+    chef->hands.dish = {2, 0};  // a donut without icing
+    for (auto [station, explanation] :
          {std::pair{"box-icing-choc", "From level 3"}, {"fryer-3", "Opens with an upgrade"}}) {
         shift.Tap(station);
         shift.Advance(0.1s);
         EXPECT_TRUE(chef->ListTypePos.empty()) << station;
         ASSERT_TRUE(shift.Find("note/words")) << station;
-        EXPECT_EQ(shift.Find<Text>("note/words")->VisibleText(), words);
+        EXPECT_EQ(shift.Find<Text>("note/words")->VisibleText(), explanation);
         shift.Advance(3s);
     }
     EXPECT_EQ(chef->hands.dish[0], 2);
@@ -199,10 +204,10 @@ TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
     ASSERT_TRUE(cook.PlayUntil(allServed, 200s));
     EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("win"); }, 4s));
     EXPECT_EQ(std::ssize(GameSetting.LstCusID), GameManage::Instance()->CountCusTus)
-        << "the last guests count too";
+        << "the last guests should count, too";
 }
 
-TEST(Donut, ARunningComboPaysWhenTheShiftEnds) {
+TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     for (int dish = 0; dish < 3; ++dish)
@@ -211,7 +216,7 @@ TEST(Donut, ARunningComboPaysWhenTheShiftEnds) {
     EXPECT_EQ(GameSetting.Coins_Combo, Combo::Coins(3));
 }
 
-TEST(Donut, ANewDishIsPresentedAndThenUnlocked) {
+TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
     Shift shift(5, 1, [] {
         for (int food : {1, 2, 3}) MarkFoodUnveiled(food);
     });
@@ -235,19 +240,19 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
     EXPECT_TRUE(GameSetting.isItemRecebin);
 }
 
-TEST(Donut, BurntFoodIsClearedWhileEveryoneCheers) {
+TEST(Donut, BurntFoodIsClearedWhenTheLevelIsWon) {
     Shift shift(3);
     shift.Tap("box-dough");
     auto* pan = shift.Find<Station>("fryer-1");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->Shown() == Station::Look::Burnt; }, 30s));
-    GameManage::Instance()->TestButton(1);
+    GameManage::Instance()->TestButton(1);  // wins
     shift.Advance(1s);
     EXPECT_EQ(pan->Shown(), Station::Look::Idle);
 }
 
-TEST(Donut, AfterASecondChanceFoodThatNeverBurnsCanStillBeTaken) {
+TEST(Donut, ASecondChanceKeepsFoodThatCannotBurn) {
     Shift shift(5);
-    GameSetting.isNofire = true;
+    GameSetting.isNofire = true;  // the booster that keeps food from burning
     shift.Tap("box-dough");
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
@@ -256,7 +261,7 @@ TEST(Donut, AfterASecondChanceFoodThatNeverBurnsCanStillBeTaken) {
     EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.Held() == 1; }, 5s));
 }
 
-TEST(Donut, APausedLevelStopsEveryoneAndThenTheyWalkOn) {
+TEST(Donut, GuestsAndChefStandStillDuringAPause) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();

@@ -3,6 +3,7 @@
 #include "chef/CharacterObject.h"
 #include "meta/WornHat.h"
 #include "platform/skeleton/Figures.h"
+#include "platform/skeleton/Skeleton.h"
 #include "platform/text/Language.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
@@ -90,6 +91,16 @@ TEST_F(Outfits, AllNamesHaveTheSameSize) {
     Texts().Use("ENGLISH");
     ASSERT_EQ(sizes.size(), 1u);
     EXPECT_LT(*sizes.begin(), 21) << "names should not be larger than in the layout";
+}
+
+TEST_F(Outfits, TappingACardShowsOffItsOutfit) {
+    OpenMap(25);
+    OpenScreen("outfits");
+    for (const std::string card : {"outfit-0", "outfit-1", "outfit-3"}) {  // worn, for sale, locked
+        play.Tap(play.Find(card + "/chef")->CanvasPosition());
+        play.Advance(0.1s);
+        EXPECT_EQ(play.Find<Skeleton>(card + "/chef")->Playing(), "fashion") << card;
+    }
 }
 
 TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {

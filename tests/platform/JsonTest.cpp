@@ -23,12 +23,15 @@ TEST(Json, LoopsOverTemporariesAreSafe) {
 }
 
 TEST(Json, UnexpectedValuesFallBackToTheDefault) {
-    Json json = Json::Parse(R"({"number":"12","decimal":"2.5","word":"x","whole":7,"huge":1e300,"list":[1]})");
+    Json json = Json::Parse(R"({"number":"12","decimal":"2.5","word":"x","whole":7,"huge":1e300,"list":[1],
+                               "no number":"nan","endless":"inf"})");
     EXPECT_EQ(json["number"].Int(), 12);
     EXPECT_EQ(json["decimal"].Int(), 2);
     EXPECT_EQ(json["decimal"].Number(), 2.5);
     EXPECT_EQ(json["word"].Int(5), 5);
     EXPECT_EQ(json["huge"].Int(5), 5);
+    EXPECT_EQ(json["no number"].Number(5), 5);
+    EXPECT_EQ(json["endless"].Number(5), 5);
     EXPECT_EQ(json["whole"].Text(), "7");
     EXPECT_EQ(json["missing"]["deeper"][3].Text("other"), "other");
     EXPECT_EQ(json["list"][1].Int(4), 4);

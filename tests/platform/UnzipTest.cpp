@@ -40,6 +40,7 @@ TEST(Unzip, UnsafeArchivesChangeNothing) {
                            {"leads out", {good, {"map/../../out", "x"}}},
                            {"leads out", {good, {"/tmp/out", "x"}}},
                            {"beyond the limit", {good, {"big", std::string(5000, 'x')}}},
+                           {"in the way", {{"a", "x"}, {"good/b", "x"}}},
                            {"too many", {good, {"a", ""}, {"b", ""}, {"c", ""}, {"d", ""}}}}) {
         ReplaceFile(folder / "to/good", "old");
         MakeZip(folder / "bad.zip", entries);
@@ -50,6 +51,18 @@ TEST(Unzip, UnsafeArchivesChangeNothing) {
         EXPECT_FALSE(exists(folder / "out"));
         EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "to"), {}), 1);
     }
+}
+
+TEST(Unzip, TheLastOfTwoFilesWithOneNameWins) {
+    TempFolder folder;
+    MakeZip(folder / "pack.zip", {{"twin-1", "first"}, {"twin-2", "second"}});
+    std::string bytes = *ReadFile(folder / "pack.zip");
+    // Zip libraries refuse to write the same name twice, so the second file is renamed in the archive.
+    for (size_t position = 0; (position = bytes.find("twin-2", position)) != std::string::npos;)
+        bytes[position + 5] = '1';
+    ReplaceFile(folder / "pack.zip", bytes);
+    EXPECT_TRUE(Unzip(folder / "pack.zip", folder / "to"));
+    EXPECT_EQ(ReadFile(folder / "to/twin-1"), "second");
 }
 
 TEST(Unzip, RejectsDamagedArchives) {

@@ -1,4 +1,4 @@
-// The island of the resort with its jobs, styles and presents.
+// The island of the resort: jobs, styles, presents and downloads.
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"
@@ -11,6 +11,7 @@
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIDownload.h"
 #include "resort/ManageResort.h"
@@ -27,7 +28,7 @@
 #include "support/WebServer.h"
 #include "worldmap/Stroll.h"
 
-TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
+TEST_F(Resort, ANewStyleOfAPieceIsPaidForOnce) {
     GameConstan.SetGem(7);
     Open(6);
     Hold(1);
@@ -44,8 +45,7 @@ TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
         play.Tap("style-" + std::to_string(style));
         const Vec2 tick = play.Find("button-confirm")->CanvasPosition();
         for (int tap = 0; tap < 2; ++tap) play.Tap(tick), play.Advance(0.2s);
-        EXPECT_FALSE(play.IsShown("note"))
-            << "the second tap must not reach the piece of the island behind the panel";
+        EXPECT_FALSE(play.IsShown("note")) << "the second tap should not reach the piece behind the panel";
         play.Advance(1s);
         EXPECT_EQ(Missions::Style(1), style);
         EXPECT_EQ(GameConstan.GetGem(), 2);
@@ -54,7 +54,8 @@ TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
     play.Tap("style-2");
     play.Tap("button-confirm");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "gems-short") << "the style costs more than the player has";
+    EXPECT_EQ(Popup(), "gems-short")
+        << "the player should be offered gems: the style costs more than they have";
     TheInput().onBack();
     play.Advance(1s);
     EXPECT_EQ(Popup(), "decorate");
@@ -65,7 +66,7 @@ TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
     EXPECT_EQ(Popup(), "");
 }
 
-TEST_F(Resort, ATapOnTheMapButtonCountsEvenIfTheJobsOpenJustThen) {
+TEST_F(Resort, TheMapButtonWorksWhileTheJobsAreOpening) {
     Open(1);
     ManageResort::Instance()->ReOpenMission(0.5f);
     ASSERT_TRUE(WaitForPopup("missions", 2s));
@@ -74,7 +75,7 @@ TEST_F(Resort, ATapOnTheMapButtonCountsEvenIfTheJobsOpenJustThen) {
     EXPECT_TRUE(ProcessLoading::IsLoading());
 }
 
-TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterCancelling) {
+TEST_F(Resort, TheJobsReopenAfterANewStyleIsConfirmed) {
     Open(1);
     for (const char* button : {"button-cancel", "button-confirm"}) {
         Hold(1);
@@ -84,7 +85,39 @@ TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterCancelling) {
     }
 }
 
-TEST_F(Resort, TheJobsComeBackAfterTheDownloadTheyWaitedFor) {
+TEST_F(Resort, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
+    Storage().SetInt("CurentCard", 100);
+    Storage().SetInt("BigMission1strClaim", 1);  // otherwise the first present opens
+    for (int job : {5, 7}) {                     // one piece falls from the sky, one appears behind a thicket
+        Open(job - 1);
+        const Image& picture = *ManageResort::Instance()->Item(job)->node().Child(0).Get<Image>();
+        const std::string before = picture.picture.Name();
+        play.Tap("button-missions");
+        play.Advance(1s);
+        play.Tap("mission-" + std::to_string(job) + "/do");
+        ASSERT_TRUE(play.AdvanceUntil([&] { return picture.picture.Name() != before; }, 5s)) << job;
+        play.Advance(1.9s);
+        EXPECT_EQ(Popup(), "") << job;
+        play.Advance(0.2s);
+        EXPECT_EQ(Popup(), "missions") << job;
+    }
+}
+
+TEST_F(Resort, DownloadsWaitWhileAPieceIsDecorated) {
+    Packs::UseDownloaded();
+    Open(10);
+    Http().offline = true;
+    Hold(10);
+    for (const char* popup : {"decorate", "no-internet"}) {
+        play.Tap(play.Find("download-resort6")->CanvasPosition());
+        play.Advance(1s);
+        EXPECT_EQ(Popup(), popup);
+        if (popup == std::string("decorate")) play.Tap("button-cancel"), play.Advance(1s);
+    }
+    Http().offline = false;
+}
+
+TEST_F(Resort, TheJobsOpenWhenTheDownloadScreenCloses) {
     Open(1);
     UIDownload::OpenForRestaurant(*FindRestaurant(4));
     play.Advance(1s);
@@ -95,27 +128,27 @@ TEST_F(Resort, TheJobsComeBackAfterTheDownloadTheyWaitedFor) {
     EXPECT_TRUE(WaitForPopup("missions", 4s));
 }
 
-TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheListDoesNotScroll) {
+TEST_F(Resort, ACardFliesToAJobThatCostsOne) {
     Storage().SetInt("CurentCard", 10);
-    for (int job : {1, 2}) {  // the first is free; the next three fill the window
+    for (int job : {1, 2}) {  // the first is free; the next three fill the list without scrolling
         Open(job - 1);
         play.Tap("button-missions");
         play.Advance(1s);
         play.Tap("mission-" + std::to_string(job) + "/do");
-        bool flew = false, scrolled = false;
+        bool hasFlown = false, isScrollable = false;
         play.AdvanceUntil(
             [&] {
-                flew |= play.Find("flying") != nullptr;
-                scrolled |= play.Find("scroll-track")->opacity > 0;
+                hasFlown |= play.Find("flying") != nullptr;
+                isScrollable |= play.Find("scroll-track")->opacity > 0;
                 return TopPopup() == nullptr;
             },
             5s);
-        EXPECT_EQ(flew, job == 2);
-        EXPECT_FALSE(scrolled);
+        EXPECT_EQ(hasFlown, job == 2);
+        EXPECT_FALSE(isScrollable);
     }
 }
 
-TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
+TEST_F(Resort, NothingOpensByItselfOnAFinishedIsland) {
     for (int present = 1; present <= 12; ++present)
         Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
     Storage().SetString("RewardMission", "OK");
@@ -135,7 +168,7 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
     EXPECT_TRUE(WaitForPopup("resort-complete"));
 }
 
-// The player sees every piece they pay for appear.
+// Otherwise the player would miss how one of the pieces appears.
 TEST_F(Resort, TwoFingersStartOnlyOneJob) {
     Storage().SetInt("CurentCard", 10);
     Open(1);
@@ -150,7 +183,7 @@ TEST_F(Resort, TwoFingersStartOnlyOneJob) {
     EXPECT_EQ((Missions::Style(2) > 0) + (Missions::Style(3) > 0), 1);
 }
 
-TEST_F(Resort, APlayerWithoutCardsIsLedToTheMapToEarnThem) {
+TEST_F(Resort, APlayerWithoutCardsIsSentToTheMap) {
     Open(1);
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
         if (Popup() != "missions") play.Tap("button-missions"), play.Advance(1s);
@@ -179,8 +212,8 @@ TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
     EXPECT_TRUE(play.IsShown("button-cancel"));
 }
 
-// The store on disk is consistent at every moment: no payment without its piece or style, and no piece or style for free.
-TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
+// Whatever the last write to the disk was, the player has paid for exactly the pieces and styles that they own.
+TEST_F(Resort, KillingTheGameNeitherLosesNorDoublesAnything) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
     Storage().Open(folder / "store");
@@ -189,12 +222,13 @@ TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
     Storage().SetInt("PlayerGems1", Gems);
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
+    // Keeps a copy of everything that is ever written to the disk.
     auto advance = [&](std::chrono::duration<double> time) {
         play.AdvanceUntil(
             [&] {
                 Storage().Flush();
-                auto now = ReadFile(folder / "store").value_or("");
-                if (now != std::exchange(lastContent, now))
+                auto content = ReadFile(folder / "store").value_or("");
+                if (content != std::exchange(lastContent, content))
                     copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
                 return false;
             },
@@ -226,24 +260,24 @@ TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
     for (auto& file : snapshots) {
         Storage().Open(file);
         PendingRewards::GrantAll();
-        bool tookPresent = Storage().GetInt("BigMission1strClaim") == 1;
-        int cards = Cards, gems = Gems + (tookPresent ? 3 : 0);
+        bool hasTakenPresent = Storage().GetInt("BigMission1strClaim") == 1;
+        int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
-            cards -= Missions::Find(piece).cards;
-            int styles = 0;
+            expectedCards -= Missions::Find(piece).cards;
+            int styles = 0;  // the first one is free
             for (const char* style : {"_1", "_2", "_3"})
                 styles += Storage().HasKey("BuyResortItem" + std::to_string(piece) + style);
-            gems -= std::max(0, styles - 1) * Missions::Find(piece).gems;
+            expectedGems -= std::max(0, styles - 1) * Missions::Find(piece).gems;
         }
-        EXPECT_EQ(Storage().GetInt("CurentCard"), cards) << file;
-        EXPECT_EQ(GameConstan.GetGem(), gems) << file;
-        EXPECT_EQ(GameConstan.GetCoin(), tookPresent ? 200 : 0) << file;
+        EXPECT_EQ(Storage().GetInt("CurentCard"), expectedCards) << file;
+        EXPECT_EQ(GameConstan.GetGem(), expectedGems) << file;
+        EXPECT_EQ(GameConstan.GetCoin(), hasTakenPresent ? 200 : 0) << file;
     }
     Storage().DeleteAll(), Storage().Open("");
 }
 
-TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
+TEST_F(Resort, ThePlayerCanLeaveADamagedIsland) {
     TempFolder assets;
     for (auto& entry : std::filesystem::directory_iterator(TheDevice().AssetFolder()))
         if (entry.path().filename() != "resort.json")
@@ -252,12 +286,13 @@ TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
     auto island = Json::Parse(*ReadFile(TheDevice().AssetFolder() / "resort.json"));
     ScopedEnvVar assetsVariable("SKILLET_ASSETS", assets.path);
     Packs::UseDownloaded();  // no pack is downloaded
-    // No file, half a file, and one whose first pieces have missing pictures.
-    std::string whole = island.Write(), withoutPictures = whole;
+    // resort.json is missing, cut off, or names pictures that don't exist.
+    const std::string valid = island.Write();
+    std::string withoutPictures = valid;
     for (const char* picture : {"\"item1_1\"", "\"item2_1\""})
         withoutPictures.replace(withoutPictures.find(std::string("\"picture\":") + picture), 19,
                                 "\"picture\":\"lost1_1\"");
-    for (const std::string& text : {std::string(), whole.substr(0, whole.size() / 2), withoutPictures}) {
+    for (const std::string& text : {std::string(), valid.substr(0, valid.size() / 2), withoutPictures}) {
         if (!text.empty()) ReplaceFile(assets / "resort.json", text);
         Storage().SetInt("UnlockResortItem1", 7);
         Storage().SetInt("UnlockResortItem96", 1);
@@ -269,13 +304,13 @@ TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
         if (text == withoutPictures) {
             EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsThere());
             EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive())
-                << "the old hotel should still stand there";
+                << "the ruin of the hotel should still be there";
             Storage().SetInt("CurentCard", 5);
             play.Tap("button-missions");
             play.Advance(1s);
             play.Tap("mission-2/do");
             play.Advance(2.5s);
-            EXPECT_EQ(Missions::Style(2), 0) << "the player must not pay for a piece without a picture";
+            EXPECT_EQ(Missions::Style(2), 0) << "the player should not pay for a piece without a picture";
             EXPECT_EQ(Storage().GetInt("CurentCard"), 5);
             EXPECT_TRUE(play.IsShown("hint-hand"));
         }
@@ -284,8 +319,9 @@ TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
     }
 }
 
-// This covers the pictures of the next job. Offline, the player goes on with the old ones.
-TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
+// If the pictures for the next job are outdated, the player is asked to download them. Offline, the old ones are
+// used.
+TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJob) {
     constexpr int Job = 30, Cards = 10;
     const auto packs = TheDevice().DownloadFolder() / "packs";
     std::filesystem::create_directories(packs / "resort4" / Sha256("old").substr(0, 12));
@@ -305,16 +341,16 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
         EXPECT_EQ(play.IsShown("hint-hand"), online);
         EXPECT_EQ(Missions::Style(Job) > 0, !online);
         EXPECT_EQ(Storage().GetInt("CurentCard") == Cards, online);
-        SaveScreenshot("renewed");
+        SaveScreenshot("outdated");
     }
     Http().offline = false;
 
     auto resort = ManageResort::Instance();
     for (auto [piece, button] : {std::pair{46, "download-resort5"}, {31, "download-resort4"}}) {
-        Decoration missing = *resort->Land().Piece(piece);
-        missing.parts.front().picture = "not here yet";
-        play.Tap(Vec2{-400, 250});  // the previous hand disappears
-        EXPECT_TRUE(resort->ShowDownload(missing));
+        Decoration pieceWithoutPicture = *resort->Land().Piece(piece);
+        pieceWithoutPicture.parts.front().picture = "missing";
+        play.Tap(Vec2{-400, 250});  // hides the previous hand
+        EXPECT_TRUE(resort->ShowDownload(pieceWithoutPicture));
         play.Advance(2.5s);
         ASSERT_TRUE(play.IsShown("hint-hand"));
         EXPECT_EQ(play.Find("hint-hand")->Parent()->name, button)
@@ -323,13 +359,13 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
     std::filesystem::remove_all(packs);
 }
 
-TEST_F(Resort, ADownloadShowsItsProgressAndKeepsNobodyOnTheIsland) {
+TEST_F(Resort, ADownloadShowsItsProgressAndCanBeLeft) {
     std::atomic<bool> isOver = false;
-    WebServer slow([&](const std::string&) {
+    WebServer slowServer([&](const std::string&) {
         while (!isOver) usleep(1000);
         return "";
     });
-    std::string previousAddress = std::exchange(TheSettings().webAddress, slow.address);
+    std::string previousAddress = std::exchange(TheSettings().webAddress, slowServer.address);
     Packs::UseDownloaded();
     Open(0);
     Button& download = *play.Find<Button>("download-resort4");
@@ -350,7 +386,8 @@ TEST_F(Resort, ADownloadShowsItsProgressAndKeepsNobodyOnTheIsland) {
 TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     Storage().SetInt("CurentCard", 217);
     Open(0);
-    EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty()) << "no visitors stay on a ruined island";
+    EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty())
+        << "no visitors should be on the ruined island";
     int coins = 0, gems = 50, presents = 0;
     auto takePresents = [&] {
         while (Missions::CurrentMilestone().IsReady()) {
@@ -381,7 +418,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     }
     ASSERT_TRUE(WaitForPopup("missions"));
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "no jobs are left to scroll";
+    EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "without jobs there should be nothing to scroll";
     takePresents();
     ASSERT_TRUE(WaitForPopup("resort-complete"));
     for (auto* visitor : play.Find("world")->GetAll<Stroll>())

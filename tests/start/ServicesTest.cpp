@@ -6,6 +6,7 @@
 #include "state/GameConstan.h"
 #include "state/NotificationCenter.h"
 #include "support/Playthrough.h"
+#include "support/RunningLevel.h"
 
 namespace {
 class RecordedNotifications : public Notifications {
@@ -59,4 +60,15 @@ TEST_F(Services, ConnectionChangesAreReported) {
     Http().offline = false;
     play.Advance(2s);
     EXPECT_EQ(statuses, R"({"online":false}{"online":true})");
+}
+
+TEST(Notifications, NotificationsAreIgnoredDuringALevel) {
+    RunningLevel play;
+    const int coins = GameConstan.GetCoin();
+    TheNotifications()->onOpened(Json::Object{{"coins", 50}});
+    EXPECT_EQ(GameConstan.GetCoin(), coins)
+        << "a notification should not add coins while a level counts its own";
+    TheStage().Close();
+    TheNotifications()->onOpened(Json::Object{{"coins", 50}});
+    EXPECT_EQ(GameConstan.GetCoin(), coins + 50);
 }

@@ -69,6 +69,17 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     EXPECT_TRUE(WaitForScene("Donut")) << "the player should have to agree only once";
 }
 
+TEST_F(Start, OpensTheMapIfTheFirstLevelIsMissing) {
+    Storage().SetInt("FirstInteraction", 1);
+    ChangeTables("delete from GamePlay11");
+    OpenTitle();
+    ASSERT_TRUE(WaitForScene("Map1"));
+    play.Advance(3s);
+    play.Tap("level-1");
+    EXPECT_TRUE(play.IsShown("note")) << "the level should say that it cannot be played";
+    TakeLoggedErrors();
+}
+
 TEST_F(Start, APlayerWhoHasWonALevelStartsOnTheMap) {
     MarkAsPlayedBefore();
     OpenTitle();

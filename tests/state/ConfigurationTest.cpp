@@ -93,6 +93,12 @@ TEST_F(Configuration, EveryLevelHasAGoalAndGuestsWhoOrder) {
     }
 }
 
+TEST_F(Configuration, ADivisorOfZeroRestoresAllPatience) {
+    ReadSmallDatabase("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 0)");
+    EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GamePlay11", 1));
+    EXPECT_TRUE(std::isinf(GameSetting.calExtraTime));
+}
+
 TEST_F(Configuration, LevelsWithoutARowChangeNothing) {
     ReadSmallDatabase("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 4)");
     EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GAMEPLAY11", 1));

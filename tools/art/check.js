@@ -1,78 +1,98 @@
-// Checks the output of skeletons.js: all pictures exist, clips move only existing bones, and everything moves as in player.js.
-const player = require('./player.js');
+// Checks the output of skeletons.js: all pictures exist, clips move only existing bones, and everything moves as in
+// animation.js.
+const animation = require('./animation.js');
 
-const mix = (a, b, f) => a + (b - a) * f;
-const rest = key => (/\.(scale|sx|sy|alpha)$/.test(key) ? 1 : 0);
+const { defaultValue } = animation;
+const mix = (a, b, fraction) => a + (b - a) * fraction;
 
-function around(track, t, { time: length, loop }) {
+// Like keyframesAt() in animation.js, but for compiled keyframes: [time, value, ease].
+function keyframesAt(track, t, { time: duration, loop }) {
   const next = track.findIndex(([time]) => time > t), last = track[track.length - 1];
   if (!loop && next < 0) return [last[1], last[1], 0];
   if (!loop && next === 0) return [track[0][1], track[0][1], 0];
-  const a = next > 0 ? track[next - 1] : last, b = next < 0 ? track[0] : track[next];
-  const span = b[0] - a[0] + (b[0] <= a[0] ? length : 0), elapsed = t - a[0] + (t < a[0] ? length : 0);
-  return [a[1], b[1], span > 0 ? player.eases[b[2] || 'soft'](elapsed / span) : 0];
+  const from = next > 0 ? track[next - 1] : last, to = next < 0 ? track[0] : track[next];
+  const interval = to[0] - from[0] + (to[0] <= from[0] ? duration : 0), elapsed = t - from[0] + (t < from[0] ? duration : 0);
+  return [from[1], to[1], interval > 0 ? animation.eases[to[2] || 'soft'](elapsed / interval) : 0];
 }
 
-function play(book, family, name, t, state = {}, stretch = 1) {
-  const clip = book.clips[family][name], { on = [], speed = 1, size = 1, pose, moves = {}, pictures = {} } = clip;
-  for (const below of on) state = play(book, family, below, t * speed, state, stretch * size);
+// Like applyClip() in animation.js, but for compiled clips.
+function applyClip(skeletons, family, name, t, state = {}, parentSize = 1) {
+  const clip = skeletons.clips[family][name], { on = [], speed = 1, size = 1, pose, moves = {}, pictures = {} } = clip;
+  for (const below of on) state = applyClip(skeletons, family, below, t * speed, state, parentSize * size);
   state = { ...state };
   t = clip.loop ? t % clip.time : Math.min(t, clip.time);
-  const under = key => state[key] ?? rest(key);
+  const baseValue = key => state[key] ?? defaultValue(key);
   if (pose) {
-    const [from, to, f] = around(pose, t, clip), a = book.poses[from] || {}, b = book.poses[to] || {};
-    for (const key of Object.keys({ ...a, ...b })) state[key] = mix(a[key] ?? under(key), b[key] ?? under(key), f);
+    const [from, to, fraction] = keyframesAt(pose, t, clip), fromPose = skeletons.poses[from] || {}, toPose = skeletons.poses[to] || {};
+    for (const key of Object.keys({ ...fromPose, ...toPose })) state[key] = mix(fromPose[key] ?? baseValue(key), toPose[key] ?? baseValue(key), fraction);
   }
-  for (const [key, track] of Object.entries(moves)) { const [a, b, f] = around(track, t, clip); state[key] = under(key) + mix(a, b, f) * stretch * size; }
-  for (const [bone, track] of Object.entries(pictures)) { const [word] = around(track, t, clip); if (word !== '-') state[bone] = word; }
+  for (const [key, track] of Object.entries(moves)) {
+    const [from, to, fraction] = keyframesAt(track, t, clip);
+    state[key] = baseValue(key) + mix(from, to, fraction) * parentSize * size;
+  }
+  for (const [bone, track] of Object.entries(pictures)) {
+    const [word] = keyframesAt(track, t, clip);
+    if (word !== '-') state[bone] = word;
+  }
   return state;
 }
 
 // Pictures that figures, clips and effects refer to but that don't exist.
-function missingPictures({ figures, pictures }, effects, drawn) {
-  const ofBone = ({ picture, levels = [], words = {} }) => [picture, ...levels, ...Object.values(words)];
-  const named = [
-    ...Object.entries(figures).flatMap(([name, figure]) => figure.bones.flatMap(bone => ofBone(bone).map(one => [`${name}, bone ${bone.name}`, one]))),
+function findMissingPictures({ figures, pictures }, effects, existingPictures) {
+  const picturesOfBone = ({ picture, levels = [], words = {} }) => [picture, ...levels, ...Object.values(words)];
+  const references = [
+    ...Object.entries(figures).flatMap(([name, figure]) => figure.bones.flatMap(bone => picturesOfBone(bone).map(picture => [`${name}, bone ${bone.name}`, picture]))),
     ...Object.entries(pictures).map(([word, picture]) => [`the word ${word}`, picture]),
-    ...Object.entries(effects).flatMap(([name, effect]) => effect.pictures.map(one => [`effect ${name}`, one]))];
-  return named.filter(([, picture]) => picture && !drawn.has(picture)).map(([user, picture]) => `${user}: there is no picture ${picture}`);
+    ...Object.entries(effects).flatMap(([name, effect]) => effect.pictures.map(picture => [`effect ${name}`, picture]))];
+  return references.filter(([, picture]) => picture && !existingPictures.has(picture)).map(([user, picture]) => `${user}: there is no picture ${picture}`);
 }
 
-// Bones that a clip moves although no figure that plays it has them, and words without a picture. Chef and guests share clips.
-function missingBones({ figures, clips, pictures }) {
-  const sharedFamilies = ['chef', 'customer'], canPlay = (family, figure) => figure.clips === family || sharedFamilies.includes(family) && sharedFamilies.includes(figure.clips);
-  return Object.entries(clips).flatMap(([family, list]) => {
+// Bones that a clip moves although no figure that plays it has them, and words without a picture. Chef and guests
+// share clips.
+function findMissingBones({ figures, clips, pictures }) {
+  const sharedFamilies = ['chef', 'customer'];
+  const canPlay = (family, figure) => figure.clips === family || sharedFamilies.includes(family) && sharedFamilies.includes(figure.clips);
+  return Object.entries(clips).flatMap(([family, familyClips]) => {
     const bones = Object.values(figures).filter(figure => canPlay(family, figure)).flatMap(figure => figure.bones);
-    const names = new Set(bones.map(bone => bone.name));
-    const words = new Set(['-', ...Object.keys(pictures), ...bones.flatMap(bone => Object.keys(bone.words || {}))]);
-    return Object.entries(list).flatMap(([name, { moves = {}, pictures: swaps = {} }]) => {
-      const moved = [...Object.keys(moves).map(key => key.split('.')[0]), ...Object.keys(swaps)], shown = Object.values(swaps).flat().map(([, word]) => word);
-      return [...moved.filter(bone => !names.has(bone)).map(bone => `${family} ${name}: no figure has a bone ${bone}`),
-        ...shown.filter(word => !words.has(word)).map(word => `${family} ${name}: there is no picture for the word ${word}`)];
+    const boneNames = new Set(bones.map(bone => bone.name));
+    const knownWords = new Set(['-', ...Object.keys(pictures), ...bones.flatMap(bone => Object.keys(bone.words || {}))]);
+    return Object.entries(familyClips).flatMap(([name, { moves = {}, pictures: pictureTracks = {} }]) => {
+      const usedBones = [...Object.keys(moves).map(key => key.split('.')[0]), ...Object.keys(pictureTracks)];
+      const usedWords = Object.values(pictureTracks).flat().map(([, word]) => word);
+      return [...usedBones.filter(bone => !boneNames.has(bone)).map(bone => `${family} ${name}: no figure has a bone ${bone}`),
+        ...usedWords.filter(word => !knownWords.has(word)).map(word => `${family} ${name}: there is no picture for the word ${word}`)];
     });
   });
 }
 
-function wrongMoves(book) {
-  const faults = [];
-  for (const [family, clips] of Object.entries(book.clips))
-    for (const name of Object.keys(clips).filter(one => !one.endsWith('~'))) {
-      const level = (/^lv(\d)/.exec(name) || [])[1], size = level ? player.book.manners[`lv${level}`].size : 1;
-      const reference = player.find(family, name);
-      if (Math.abs(reference.time - clips[name].time) > 1e-3 || !reference.loop !== !clips[name].loop) faults.push(`${family} ${name}: time or loop`);
+// Clips that differ from animation.js.
+function findDifferentMotion(skeletons) {
+  const errors = [];
+  for (const [family, clips] of Object.entries(skeletons.clips))
+    for (const name of Object.keys(clips).filter(clipName => !clipName.endsWith('~'))) {  // except the mirrored copies
+      const level = (/^lv(\d)/.exec(name) || [])[1], size = level ? animation.motion.manners[`lv${level}`].size : 1;
+      const reference = animation.findClip(family, name);
+      if (Math.abs(reference.time - clips[name].time) > 1e-3 || !reference.loop !== !clips[name].loop) errors.push(`${family} ${name}: time or loop differs from clips.json`);
       for (let t = 0.003; t < 2 * reference.time; t += 0.037) {
-        const expected = player.pose(reference, t, {}, size), actual = play(book, family, name, t);
-        for (const key of Object.keys({ ...expected, ...actual })) {
-          const value = /\.(turn|y)$/.test(key) && expected[key] !== undefined ? -expected[key] : expected[key];
-          if (typeof value === 'string' ? value !== actual[key] : !(Math.abs((value ?? rest(key)) - (actual[key] ?? rest(key))) < 0.02)) {
-            faults.push(`${family} ${name} at ${t.toFixed(3)}: ${key} is ${actual[key]}, not ${value}`);
-            t = Infinity;
-            break;
-          }
+        const expectedState = animation.applyClip(reference, t, {}, size), actualState = applyClip(skeletons, family, name, t);
+        const differs = key => {
+          const actual = actualState[key], expected = expectedValue(expectedState, key);
+          return typeof expected === 'string' ? expected !== actual : !(Math.abs((expected ?? defaultValue(key)) - (actual ?? defaultValue(key))) < 0.02);
+        };
+        const key = Object.keys({ ...expectedState, ...actualState }).find(differs);
+        if (key) {
+          errors.push(`${family} ${name} at ${t.toFixed(3)} s: ${key} is ${actualState[key]} instead of ${expectedValue(expectedState, key)}`);
+          break;
         }
       }
     }
-  return faults;
+  return errors;
+}
+// In the drawings, y points down and angles are clockwise; in the compiled skeletons it is the other way round.
+const expectedValue = (state, key) => (/\.(turn|y)$/.test(key) && state[key] !== undefined ? -state[key] : state[key]);
+
+function findErrors(skeletons, effects, existingPictures) {
+  return [...findMissingPictures(skeletons, effects, existingPictures), ...findMissingBones(skeletons), ...findDifferentMotion(skeletons)];
 }
 
-module.exports = { faultsOf: (book, effects, drawn) => [...missingPictures(book, effects, drawn), ...missingBones(book), ...wrongMoves(book)] };
+module.exports = { findErrors };

@@ -1,36 +1,37 @@
-// The bones of all figures, the chef in each of her outfits and every look of rig.json, with the drawing of each bone.
+// The bones of all figures, each with its drawing: the chef in each of her outfits, and all looks of rig.json.
 const { readFileSync } = require('fs');
 const path = require('path');
-const { figure } = require('./player.js');
-const { root } = require('./render.js');
+const { figureBones } = require('./animation.js');
+const { artFolder } = require('./render.js');
 
-const json = file => JSON.parse(readFileSync(path.join(root, file), 'utf8'));
+const readJson = file => JSON.parse(readFileSync(path.join(artFolder, file), 'utf8'));
 const faces = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 
-// [{name, bones: [{name, parent, at, z, pivot, drawing, fill, faces}]}], in the units of the sheets; `drawing` is FILE.svg#ID.
+// [{name, bones: [{name, id, parent, at, z, pivot, drawing, fill, faces}]}], in the units of the sheets. `drawing` is
+// FILE.svg#ID and `id` the name of its picture. A bone without `fill` looks the same for all figures.
 function figures() {
-  const looks = json('rig.json').looks.map(look => ({ name: look.name, bones: bones(look.name) }));
-  const chefs = json('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: dressed(outfit) }));
+  const looks = readJson('rig.json').looks.map(look => ({ name: look.name, bones: bonesWithFaces(look.name) }));
+  const chefs = readJson('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: chefBones(outfit) }));
   return [...chefs, ...looks];
 }
 
-function bones(name) {
-  const list = figure(name).map(({ bone, id = bone, picture, ...more }) => ({ ...more, name: bone, id, drawing: picture }));
-  const face = list.find(one => one.id === 'face-happy');
-  face.faces = Object.fromEntries(faces.map(word => [word, figure(name, word).find(one => one.id === `face-${word}`).picture]));
+function bonesWithFaces(figureName) {
+  const bones = figureBones(figureName).map(({ name, id = name, picture, ...rest }) => ({ ...rest, name, id, drawing: picture }));
+  const face = bones.find(bone => bone.id === 'face-happy');
+  face.faces = Object.fromEntries(faces.map(name => [name, figureBones(figureName, name).find(bone => bone.id === `face-${name}`).picture]));
   // Glasses move with the face, so it becomes their parent.
-  for (const one of list.filter(other => other.name === 'face' && other !== face))
-    Object.assign(one, { name: one.id, parent: 'face', at: one.at.map((value, i) => value - face.at[i]) });
-  return list;
+  for (const glasses of bones.filter(bone => bone.name === 'face' && bone !== face))
+    Object.assign(glasses, { name: glasses.id, parent: 'face', at: glasses.at.map((value, i) => value - face.at[i]) });
+  return bones;
 }
 
 // An outfit changes the colours of the plain chef, replaces her hat and adds a trim to the torso.
-function dressed({ colours, hat, trim }) {
+function chefBones({ colours, hat, trim }) {
   const fill = Object.entries(colours).map(pair => pair.join(':')).join();
-  const list = bones('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));
-  if (hat !== 'hat') Object.assign(list.find(bone => bone.name === 'hat'), { drawing: `hub/parts.svg#${hat}`, fill: '' });
-  if (trim) list.push({ name: 'trim', id: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });
-  return list;
+  const bones = bonesWithFaces('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));
+  if (hat !== 'hat') Object.assign(bones.find(bone => bone.name === 'hat'), { drawing: `hub/parts.svg#${hat}`, fill: '' });
+  if (trim) bones.push({ name: 'trim', id: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });
+  return bones;
 }
 
 module.exports = { figures };

@@ -1,62 +1,62 @@
 // The maps: their static layers as tiles, and the positions of everything else.
 const fs = require('fs');
 const path = require('path');
-const { compose, elements, make, numbers, parse, read, root, text } = require('./render.js');
+const { artFolder, childElements, parse, parseNumbers, readDrawing, serialise, svgOfArea, toPlainSvg } = require('./render.js');
 
 const maps = ['map1', 'map2', 'map3'];
 const tile = { width: 1024, height: 720, scale: 1.5 };
 const staticLayers = { back: ['sky', 'hills'], land: ['ground', 'water', 'road', 'scenery', 'bridge-rails'] };
 const movingLayers = ['clouds', 'moving'];
-// Lists of nodes.json whose elements all move in the same way: [their layer, their name there].
+// Lists in nodes.json whose objects all move in the same way: [layer, name of each object there].
 const uniformLists = { skyLanterns: ['clouds', 'sky-lantern'], lanterns: ['moving', 'lantern'], boats: ['moving', 'boat'] };
 
 const toCanvas = ([x, y]) => [x - 640, 360 - y].map(value => Math.round(value * 10) / 10);
 
-// "map1/map/back-1" is behind the clouds, "land-1" in front of them.
+// The static layers, as pictures (see pictures.js). "map1/map/back-1" is behind the clouds, "land-1" in front of them.
 function* mapTiles(map) {
-  const svg = compose(path.join(root, map, 'map.svg')), width = Number(svg.getAttribute('width'));
-  for (const [layer, names] of Object.entries(staticLayers)) {
+  const svg = toPlainSvg(path.join(artFolder, map, 'map.svg')), mapWidth = Number(svg.getAttribute('width'));
+  for (const [tileSet, layers] of Object.entries(staticLayers)) {
     const copy = svg.cloneNode(true);
-    for (const group of elements(copy))
-      if (group.tagName === 'g' && !names.includes(group.getAttribute('id'))) copy.removeChild(group);
-    const inside = text(copy).replace(/^<svg[^>]*>|<\/svg>$/g, '');
-    const draw = (...window) => text(make('svg', `width="${window[2]}" height="${window[3]}" viewBox="${window.join(' ')}"`)).replace(/\/>$/, `>${inside}</svg>`);
-    for (let i = 0; i * tile.width < width; i++) {
-      const window = [i * tile.width, 0, Math.min(tile.width, width - i * tile.width), tile.height];
-      yield { sheet: `${map}/map`, name: `${map}/map/${layer}-${i + 1}`, draw, how: { window, scale: tile.scale }, place: toCanvas(window) };
+    for (const group of childElements(copy))
+      if (group.tagName === 'g' && !layers.includes(group.getAttribute('id'))) copy.removeChild(group);
+    const content = serialise(copy).replace(/^<svg[^>]*>|<\/svg>$/g, '');
+    for (let i = 0; i * tile.width < mapWidth; i++) {
+      const area = [i * tile.width, 0, Math.min(tile.width, mapWidth - i * tile.width), tile.height];
+      yield { sheet: `${map}/map`, name: `${map}/map/${tileSet}-${i + 1}`, toSvg: (...part) => svgOfArea(part, content), options: { area, scale: tile.scale }, canvasPosition: toCanvas(area) };
     }
   }
 }
 
-// The content of nodes.json and, as `clouds` and `moving`, everything on the map that it does not list:
-// [{name, picture or figure and pose, at, scale}], back to front.
-function mapPlaces(map) {
-  const nodesText = fs.readFileSync(path.join(root, map, 'nodes.json'), 'utf8');
+// Everything on a map except the tiles. Returns the content of nodes.json, and as `clouds` and `moving` the other
+// objects in these two layers, back to front: {name, at, scale, picture} or {name, at, scale, figure, pose}.
+function mapObjects(map) {
+  const nodesText = fs.readFileSync(path.join(artFolder, map, 'nodes.json'), 'utf8');
   const isListed = picture => /cupcake-truck$/.test(picture) || nodesText.includes(`"part":"${path.basename(picture)}"`);
-  const places = JSON.parse(nodesText);
+  const nodes = JSON.parse(nodesText);
 
-  function* things(element, name, [x, y, sx, sy]) {
-    for (const child of elements(element)) {
+  function* objectsIn(element, name, [x, y, scaleX, scaleY]) {
+    for (const child of childElements(element)) {
       const transform = child.getAttribute('transform') || '';
       if (/rotate|skew|matrix/.test(transform)) throw new Error(`${map}/map.svg: ${name} may only be moved and scaled`);
-      const values = kind => numbers((new RegExp(`${kind}\\(([^)]*)\\)`).exec(transform) || [])[1]);
-      const [dx = 0, dy = 0] = values('translate'), [a = 1, b = a] = values('scale');
-      const placement = [x + sx * dx, y + sy * dy, sx * a, sy * b], childName = child.getAttribute('id') || name, href = child.getAttribute('href') || '';
-      const base = { name: childName, at: toCanvas(placement), scale: placement.slice(2).map(value => Math.round(value * 1000) / 1000) };
-      const picture = href && path.relative(root, path.resolve(root, map, href)).replace('.svg#', '/');
-      if (child.hasAttribute('data-figure')) yield { ...base, figure: child.getAttribute('data-figure'), pose: child.getAttribute('data-pose') };
-      else if (picture && !isListed(picture)) yield { ...base, picture };
-      else if (!picture) yield* things(child, childName, placement);
+      const valuesOf = kind => parseNumbers((new RegExp(`${kind}\\(([^)]*)\\)`).exec(transform) || [])[1]);
+      const [childX = 0, childY = 0] = valuesOf('translate'), [childScaleX = 1, childScaleY = childScaleX] = valuesOf('scale');
+      const placement = [x + scaleX * childX, y + scaleY * childY, scaleX * childScaleX, scaleY * childScaleY];
+      const childName = child.getAttribute('id') || name, href = child.getAttribute('href') || '';
+      const object = { name: childName, at: toCanvas(placement), scale: placement.slice(2).map(value => Math.round(value * 1000) / 1000) };
+      const picture = href && path.relative(artFolder, path.resolve(artFolder, map, href)).replace('.svg#', '/');
+      if (child.hasAttribute('data-figure')) yield { ...object, figure: child.getAttribute('data-figure'), pose: child.getAttribute('data-pose') };
+      else if (picture && !isListed(picture)) yield { ...object, picture };
+      else if (!picture) yield* objectsIn(child, childName, placement);
     }
   }
-  const svg = parse(read(path.join(root, map, 'map.svg')));
-  const layer = name => elements(svg).find(group => group.getAttribute('id') === name);
-  const all = Object.fromEntries(movingLayers.map(name => [name, [...things(layer(name), name, [0, 0, 1, 1])]]));
-  for (const [list, [group, name]] of Object.entries(uniformLists)) {
-    for (const { part, x, y, scale } of places[list] || []) all[group].push({ name, at: [x, y], scale: [scale, scale], picture: `${map}/parts/${part}` });
-    delete places[list];
+  const svg = parse(readDrawing(path.join(artFolder, map, 'map.svg')));
+  const findLayer = name => childElements(svg).find(group => group.getAttribute('id') === name);
+  const objects = Object.fromEntries(movingLayers.map(layer => [layer, [...objectsIn(findLayer(layer), layer, [0, 0, 1, 1])]]));
+  for (const [list, [layer, name]] of Object.entries(uniformLists)) {
+    for (const { part, x, y, scale } of nodes[list] || []) objects[layer].push({ name, at: [x, y], scale: [scale, scale], picture: `${map}/parts/${part}` });
+    delete nodes[list];
   }
-  return { ...places, ...all };
+  return { ...nodes, ...objects };
 }
 
-module.exports = { maps, mapTiles, mapPlaces, toCanvas };
+module.exports = { maps, mapTiles, mapObjects, toCanvas };

@@ -1,5 +1,5 @@
-// The packs, which are not shipped with the game but downloaded as soon as the player needs them: sets of pictures (sets.js)
-// with their song. World 2 is in the pack map3 and world 3 in map2 (src/state/Restaurants.h).
+// The packs: sets of pictures (sets.js), some with a song, which the game downloads as soon as the player needs them.
+// World 2 is in the pack map3 and world 3 in map2 (src/state/Restaurants.h).
 const path = require('path');
 
 const packs = {
@@ -14,11 +14,11 @@ const packs = {
   ...Object.fromEntries([4, 5, 6, 7, 8, 9].map(area => [`resort${area}`, { set: `resort${area}` }])),
 };
 
-// The folder of a set or song: that of its pack, beside OUT, or OUT itself if it belongs to no pack.
-function homeOf(out, kind, name) {
-  const pack = Object.keys(packs).find(one => packs[one][kind] === name);
+// Where to write a set or song (`kind`): to OUT/../packs/PACK, or to OUT itself if it is shipped with the game.
+function outputFolderOf(out, kind, name) {
+  const pack = Object.keys(packs).find(key => packs[key][kind] === name);
   return pack ? path.join(out, '../packs', pack) : out;
 }
-const homes = out => [out, ...Object.keys(packs).map(pack => path.join(out, '../packs', pack))];
+const outputFolders = out => [out, ...Object.keys(packs).map(pack => path.join(out, '../packs', pack))];
 
-module.exports = { packs, homeOf, homes };
+module.exports = { packs, outputFolderOf, outputFolders };

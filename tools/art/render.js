@@ -1,18 +1,25 @@
-// Renders any drawing of content/art to plain SVG and PNG.
-//   node render.js FILE.svg OUT.png [--id GROUP] [--scale 2]
+// Converts the drawings of content/art to plain SVG, and renders them.
+//   node tools/art/render.js FILE.svg OUT.png [--id GROUP] [--scale 2]
 // Needs only `npm ci` in tools/.
 //
 // The drawings may use these extensions of SVG:
-//   <use href="noto:doughnut" x y width height data-fill="#old:#new,...">   an icon, recoloured
-//   <use href="FILE.svg#group">                 a group of any sheet, including the drawing's own, placed by its anchor
-//   ... width height                            the same, stretched by the group's data-slice
-//   <image href="FILE.svg" data-without="ID .class">                        a whole drawing, without some groups
-//   <g data-goes-on="left right">                for wide screens: continues beyond that side, mirroring its last 160 units
-//   <text data-outline="#colour">               outline and shadow as described in the guide
+//   <use href="noto:doughnut" x y width height data-fill="#old:#new,...">
+//       an icon, with some of its colours replaced
+//   <use href="FILE.svg#group" x y width height data-fill>
+//       a group of any sheet, including the drawing's own, placed by its anchor. If width and height differ from the
+//       group's data-size, it is stretched in nine slices (data-slice)
+//   <image href="FILE.svg" data-without="ID .class">
+//       a whole drawing, except for the given groups
+//   <g data-goes-on="left right">
+//       continues beyond that side of the screen for wide windows, by mirroring its last 160 units
+//   <text data-outline="#colour">
+//       adds the outline and shadow described in content/art/guide.md
 //   <g data-figure="chef|LOOK" data-pose data-face data-hold="near:GROUP,far:GROUP" data-outfit data-gaze>
-//                                               (held objects are groups of screens/, hub/ or map1/parts.svg)
-//   <g data-head="chef|LOOK" data-face>         only the head, chin at the origin
-//   <g id data-fine=".75">                      pixels per canvas unit of this picture, if not the default
+//       a figure; it can hold groups of screens/parts.svg, hub/parts.svg and map1/parts.svg
+//   <g data-head="chef|LOOK" data-face data-outfit>
+//       only the head, with the chin at the origin
+//   <g id data-fine=".75">
+//       overrides the resolution of this picture, in pixels per canvas unit
 const fs = require('fs');
 const path = require('path');
 const { DOMParser, XMLSerializer } = require('@xmldom/xmldom');
@@ -22,336 +29,359 @@ const icons = require('@iconify-json/noto/icons.json');
 
 const resort = require('./resort/generate.js');
 
-const root = path.join(__dirname, '../../content/art');
-const json = file => JSON.parse(fs.readFileSync(path.join(root, file), 'utf8'));
-const rig = json('rig.json');
-const outfits = json('hub/outfits.json').outfits;
+const artFolder = path.join(__dirname, '../../content/art');
+const readJson = file => JSON.parse(fs.readFileSync(path.join(artFolder, file), 'utf8'));
+const rig = readJson('rig.json');
+const outfits = readJson('hub/outfits.json').outfits;
 const parse = text => new DOMParser().parseFromString(text, 'image/svg+xml').documentElement;
-const make = (tag, attributes = '') => parse(`<${tag} xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" ${attributes}/>`);
-const text = node => new XMLSerializer().serializeToString(node);
-const numbers = list => (list || '').split(/[\s,]+/).filter(Boolean).map(Number);
-const elements = node => Array.from(node.childNodes || []).filter(child => child.nodeType === 1);
-const inDefs = element => (element.tagName === 'defs' ? elements(element) : [element]);
-const isShared = element => /^(defs|linearGradient|radialGradient|filter|clipPath|mask|pattern|symbol)$/.test(element.tagName);
+const createElement = (tag, attributes = '') => parse(`<${tag} xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" ${attributes}/>`);
+const serialise = node => new XMLSerializer().serializeToString(node);
+const parseNumbers = text => (text || '').split(/[\s,]+/).filter(Boolean).map(Number);
+const childElements = node => Array.from(node.childNodes || []).filter(child => child.nodeType === 1);
+// Elements that draw nothing themselves: others refer to them.
+const isDefinition = element => /^(defs|linearGradient|radialGradient|filter|clipPath|mask|pattern|symbol)$/.test(element.tagName);
+const unwrapDefs = element => (element.tagName === 'defs' ? childElements(element) : [element]);
 
-function* walk(node) {
-  for (const child of elements(node)) { yield child; yield* walk(child); }
+function* descendants(node) {
+  for (const child of childElements(node)) { yield child; yield* descendants(child); }
 }
 
-const pairs = list => Object.fromEntries((list || '').toLowerCase().split(',').filter(Boolean).map(pair => pair.split(':')));
-function recolour(node, colours) {
-  if (!Object.keys(colours).length) return;
-  for (const element of [node, ...walk(node)])
+// "#old:#new,..." as an object
+const parseColourMap = text => Object.fromEntries((text || '').toLowerCase().split(',').filter(Boolean).map(pair => pair.split(':')));
+function recolour(node, colourMap) {
+  if (!Object.keys(colourMap).length) return;
+  for (const element of [node, ...descendants(node)])
     for (const { name, value } of Array.from(element.attributes))
       if (value.includes('#') && !/href|^id$/.test(name))
-        element.setAttribute(name, value.replace(/#[0-9a-f]{6}\b/gi, colour => colours[colour.toLowerCase()] || colour));
+        element.setAttribute(name, value.replace(/#[0-9a-f]{6}\b/gi, colour => colourMap[colour.toLowerCase()] || colour));
 }
 
 // The resort's sheet is generated by code and never written to a file.
-function read(file) {
-  const name = path.relative(root, file);
+function readDrawing(file) {
+  const name = path.relative(artFolder, file);
   if (name === 'resort/sprites.svg') return resort.sheet();
-  if (!fs.existsSync(file)) throw new Error(`no drawing ${name}`);
+  if (!fs.existsSync(file)) throw new Error(`there is no drawing ${name}`);
   return fs.readFileSync(file, 'utf8');
 }
 
-class Picture {
-  constructor() { this.sheets = new Map(); this.defs = []; this.copies = 0; }
+// Converts one drawing: replaces the extensions by plain SVG and collects the definitions that this needs.
+class Converter {
+  constructor() { this.sheets = new Map(); this.definitions = []; this.copyCount = 0; }
 
-  // Reads each sheet once. Its ids get a prefix, so that gradients of different sheets can't clash.
-  sheet(file, source) {
+  // Loads each sheet only once. The ids of all sheets but the first get a prefix, so that gradients can't clash.
+  loadSheet(file, source) {
     if (this.sheets.has(file)) return this.sheets.get(file);
-    const svg = parse(source || read(file));
-    const sheet = { file, svg, tag: this.sheets.size ? `s${this.sheets.size}-` : '', groups: new Map() };
+    const svg = parse(source || readDrawing(file));
+    const sheet = { file, svg, idPrefix: this.sheets.size ? `s${this.sheets.size}-` : '', groups: new Map() };
     this.sheets.set(file, sheet);
-    for (const element of walk(svg)) {
+    for (const element of descendants(svg)) {
       const id = element.getAttribute('id');
       if (id) sheet.groups.set(id, element);
     }
-    if (sheet.tag) {
-      this.rename(svg, id => sheet.tag + id);
-      for (const shared of elements(svg).filter(isShared)) { this.expand(shared, sheet); this.defs.push(shared); }
+    if (sheet.idPrefix) {
+      this.renameIds(svg, id => sheet.idPrefix + id);
+      for (const definition of childElements(svg).filter(isDefinition)) { this.expand(definition, sheet); this.definitions.push(definition); }
     }
     return sheet;
   }
 
-  // Gives new ids to a node and everything in it, and updates the references to them.
-  rename(node, name) {
-    const all = [node, ...walk(node)];
-    const own = new Set(all.map(element => element.getAttribute('id')).filter(Boolean));
+  // Changes the ids of a node and its descendants, and the references among them.
+  renameIds(node, newId) {
+    const all = [node, ...descendants(node)];
+    const ids = new Set(all.map(element => element.getAttribute('id')).filter(Boolean));
     for (const element of all)
-      for (const { name: key, value } of Array.from(element.attributes)) {
-        if (key === 'id') element.setAttribute(key, name(value));
-        else if (/href$/.test(key) && own.has(value.slice(1))) element.setAttribute(key, '#' + name(value.slice(1)));
-        else if (value.includes('url(#')) element.setAttribute(key, value.replace(/url\(#([^)]*)\)/g, (all, id) => (own.has(id) ? `url(#${name(id)})` : all)));
+      for (const { name, value } of Array.from(element.attributes)) {
+        if (name === 'id') element.setAttribute(name, newId(value));
+        else if (/href$/.test(name) && ids.has(value.slice(1))) element.setAttribute(name, '#' + newId(value.slice(1)));
+        else if (value.includes('url(#')) element.setAttribute(name, value.replace(/url\(#([^)]*)\)/g, (match, id) => (ids.has(id) ? `url(#${newId(id)})` : match)));
       }
   }
 
-  // Copies a group, with its anchor at the origin: its own transform only places it on the sheet.
-  group(sheet, id) {
-    const found = sheet.groups.get(id);
-    if (!found) throw new Error(`${path.relative(root, sheet.file)} has no group ${id}`);
-    const copy = found.cloneNode(true);
+  // Copies a group without its transform, which only places it on the sheet. The anchor of the copy is at the origin.
+  copyGroup(sheet, id) {
+    const group = sheet.groups.get(id);
+    if (!group) throw new Error(`${path.relative(artFolder, sheet.file)} has no group ${id}`);
+    const copy = group.cloneNode(true);
     copy.removeAttribute('transform');
     copy.removeAttribute('display');
-    this.fresh(copy);
+    this.makeIdsUnique(copy);
     this.expand(copy, sheet);
     return copy;
   }
 
-  fresh(copy) {
-    const tag = `c${++this.copies}-`;
-    this.rename(copy, id => tag + id);
+  makeIdsUnique(copy) {
+    const prefix = `c${++this.copyCount}-`;
+    this.renameIds(copy, id => prefix + id);
   }
 
+  // Replaces all extensions within a node of this sheet.
   expand(node, sheet) {
-    for (const element of elements(node)) {
+    for (const element of childElements(node)) {
       const href = element.getAttribute('href') || element.getAttribute('xlink:href') || '';
       let replacement = null;
-      if (href.startsWith('noto:')) replacement = this.icon(element, href.slice(5));
-      else if (element.tagName === 'image' && href.endsWith('.svg')) replacement = this.drawing(element, path.resolve(path.dirname(sheet.file), href));
-      else if (element.tagName === 'use' && href.includes('.svg#')) replacement = this.piece(element, href, sheet);
-      else if (element.hasAttribute('data-goes-on')) replacement = this.wider(element, sheet);
-      else if (element.hasAttribute('data-figure')) replacement = this.figure(element);
-      else if (element.hasAttribute('data-head')) replacement = this.head(element);
-      else if (element.hasAttribute('data-outline')) replacement = this.outlined(element);
+      if (href.startsWith('noto:')) replacement = this.expandIcon(element, href.slice(5));
+      else if (element.tagName === 'image' && href.endsWith('.svg')) replacement = this.expandImage(element, path.resolve(path.dirname(sheet.file), href));
+      else if (element.tagName === 'use' && href.includes('.svg#')) replacement = this.expandUse(element, href, sheet);
+      else if (element.hasAttribute('data-goes-on')) replacement = this.extendBeyondScreen(element, sheet);
+      else if (element.hasAttribute('data-figure')) replacement = this.drawFigure(element);
+      else if (element.hasAttribute('data-head')) replacement = this.drawHead(element);
+      else if (element.hasAttribute('data-outline')) replacement = this.outlineText(element);
       if (replacement) node.replaceChild(replacement, element);
       else this.expand(element, sheet);
     }
   }
 
-  wrap(element, content, more = '') {
-    const g = make('g');
+  // Returns a group that takes the place of an element, with its attributes and new content.
+  replaceContent(element, content, innerTransform = '') {
+    const g = createElement('g');
     for (const name of ['id', 'class', 'opacity', 'filter', 'clip-path', 'style', 'display'])
       if (element.hasAttribute(name)) g.setAttribute(name, element.getAttribute(name));
-    const transform = `${element.getAttribute('transform') || ''}${more}`;
+    const transform = `${element.getAttribute('transform') || ''}${innerTransform}`;
     if (transform) g.setAttribute('transform', transform);
-    for (const part of [].concat(content)) g.appendChild(part);
+    for (const child of [].concat(content)) g.appendChild(child);
     return g;
   }
 
-  icon(element, name) {
+  expandIcon(element, name) {
     const icon = icons.icons[name] || icons.icons[(icons.aliases[name] || {}).parent];
-    if (!icon) throw new Error(`no icon ${name}`);
+    if (!icon) throw new Error(`there is no icon noto:${name}`);
     const size = icons.width || 128;
     const content = parse(`<g xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink">${icon.body}</g>`);
-    this.fresh(content);
-    recolour(content, pairs(element.getAttribute('data-fill')));
+    this.makeIdsUnique(content);
+    recolour(content, parseColourMap(element.getAttribute('data-fill')));
     const [x, y, width, height] = ['x', 'y', 'width', 'height'].map(key => Number(element.getAttribute(key) || (key.length > 1 ? size : 0)));
     const scale = Math.min(width / size, height / size);
-    return this.wrap(element, content, ` translate(${x + (width - size * scale) / 2} ${y + (height - size * scale) / 2}) scale(${scale})`);
+    return this.replaceContent(element, content, ` translate(${x + (width - size * scale) / 2} ${y + (height - size * scale) / 2}) scale(${scale})`);
   }
 
-  piece(element, href, sheet) {
+  expandUse(element, href, sheet) {
     const [file, id] = href.split('#');
-    const source = this.sheet(path.resolve(path.dirname(sheet.file), file));
+    const source = this.loadSheet(path.resolve(path.dirname(sheet.file), file));
     const original = source.groups.get(id);
-    const size = numbers(original && original.getAttribute('data-size'));
+    const size = parseNumbers(original && original.getAttribute('data-size'));
     const [x, y, width, height] = ['x', 'y', 'width', 'height'].map((key, i) => Number(element.getAttribute(key) || size[i - 2] || 0));
-    const stretched = size.length && (width !== size[0] || height !== size[1]);
-    const made = stretched ? this.sliced(source, id, size, numbers(original.getAttribute('data-slice')), width, height) : this.group(source, id);
-    recolour(made, pairs(element.getAttribute('data-fill')));
-    return this.wrap(element, made, x || y ? ` translate(${x} ${y})` : '');
+    const isStretched = size.length && (width !== size[0] || height !== size[1]);
+    const copy = isStretched ? this.stretchGroup(source, id, size, parseNumbers(original.getAttribute('data-slice')), width, height) : this.copyGroup(source, id);
+    recolour(copy, parseColourMap(element.getAttribute('data-fill')));
+    return this.replaceContent(element, copy, x || y ? ` translate(${x} ${y})` : '');
   }
 
-  // Stretches a group in nine slices: corners keep their size, edges stretch lengthwise, the middle in both directions. Shadows
-  // may extend 40 units beyond it.
-  sliced(source, id, size, slice, width, height) {
-    const out = 40;
-    const cuts = (length, target, low = 0, high = 0) => [[-out, -out, out + low, out + low], [low, low, length - low - high, target - low - high],
-      [length - high, target - high, high + out, high + out]];
-    const parts = make('g');
-    for (const [sy, ty, sh, th] of cuts(size[1], height, slice[1], slice[3]))
-      for (const [sx, tx, sw, tw] of cuts(size[0], width, slice[0], slice[2])) {
-        if (sw <= 0 || sh <= 0 || tw <= 0 || th <= 0) continue;
-        const cell = make('svg', `x="${tx}" y="${ty}" width="${tw}" height="${th}" viewBox="${sx} ${sy} ${sw} ${sh}" preserveAspectRatio="none"`);
-        cell.appendChild(this.group(source, id));
-        parts.appendChild(cell);
+  // Stretches a group in nine slices: corners keep their size, edges stretch lengthwise, the middle in both
+  // directions. Shadows may extend 40 units beyond it.
+  stretchGroup(source, id, size, slice, width, height) {
+    const shadow = 40;
+    // The three sections along one axis: [start in the original, start in the copy, length in the original, length in
+    // the copy].
+    const sections = (originalLength, newLength, startBorder = 0, endBorder = 0) => [
+      [-shadow, -shadow, shadow + startBorder, shadow + startBorder],
+      [startBorder, startBorder, originalLength - startBorder - endBorder, newLength - startBorder - endBorder],
+      [originalLength - endBorder, newLength - endBorder, endBorder + shadow, endBorder + shadow]];
+    const cells = createElement('g');
+    for (const [fromY, toY, fromHeight, toHeight] of sections(size[1], height, slice[1], slice[3]))
+      for (const [fromX, toX, fromWidth, toWidth] of sections(size[0], width, slice[0], slice[2])) {
+        if (fromWidth <= 0 || fromHeight <= 0 || toWidth <= 0 || toHeight <= 0) continue;
+        const cell = createElement('svg', `x="${toX}" y="${toY}" width="${toWidth}" height="${toHeight}" viewBox="${fromX} ${fromY} ${fromWidth} ${fromHeight}" preserveAspectRatio="none"`);
+        cell.appendChild(this.copyGroup(source, id));
+        cells.appendChild(cell);
       }
-    return parts;
+    return cells;
   }
 
-  // Continues an element beyond the edges of the screen.
-  wider(element, sheet) {
-    const sides = element.getAttribute('data-goes-on').split(' '), [screen, more] = [1280, 160];
+  // Continues an element beyond the edges of the screen, by mirroring what lies next to them.
+  extendBeyondScreen(element, sheet) {
+    const sides = element.getAttribute('data-goes-on').split(' '), [screenWidth, margin] = [1280, 160];
     element.removeAttribute('data-goes-on');
     this.expand(element, sheet);
-    const piece = (from, width, turn) => {
-      const cell = make('svg', `x="${from}" y="0" width="${width}" height="720" viewBox="${from} 0 ${width} 720"`), copy = make('g'), around = make('g', turn && `transform="${turn}"`);
-      for (const child of elements(element)) copy.appendChild(child.cloneNode(true));
-      this.fresh(copy);
-      cell.appendChild(copy);
-      around.appendChild(cell);
-      return around;
+    const copyStrip = (left, width, transform) => {
+      const strip = createElement('svg', `x="${left}" y="0" width="${width}" height="720" viewBox="${left} 0 ${width} 720"`);
+      const copy = createElement('g'), g = createElement('g', transform && `transform="${transform}"`);
+      for (const child of childElements(element)) copy.appendChild(child.cloneNode(true));
+      this.makeIdsUnique(copy);
+      strip.appendChild(copy);
+      g.appendChild(strip);
+      return g;
     };
-    const [left, right] = ['left', 'right'].map(side => sides.includes(side));
-    return this.wrap(element, [piece(left ? 0 : -more, screen + (left ? 0 : more) + (right ? 0 : more)),
-      ...(left ? [piece(0, more, 'scale(-1 1)')] : []), ...(right ? [piece(screen - more, more, `translate(${2 * screen} 0) scale(-1 1)`)] : [])]);
+    const [extendLeft, extendRight] = ['left', 'right'].map(side => sides.includes(side));
+    return this.replaceContent(element, [
+      copyStrip(extendLeft ? 0 : -margin, screenWidth + (extendLeft ? 0 : margin) + (extendRight ? 0 : margin)),
+      ...(extendLeft ? [copyStrip(0, margin, 'scale(-1 1)')] : []),
+      ...(extendRight ? [copyStrip(screenWidth - margin, margin, `translate(${2 * screenWidth} 0) scale(-1 1)`)] : [])]);
   }
 
-  drawing(element, file) {
-    const source = this.sheet(file);
+  expandImage(element, file) {
+    const source = this.loadSheet(file);
     const svg = source.svg.cloneNode(true);
-    const without = new Set((element.getAttribute('data-without') || '').split(/\s+/));
-    for (const part of [...walk(svg)]) {
-      const id = (part.getAttribute('id') || '').slice(source.tag.length);
-      const names = [id, ...(part.getAttribute('class') || '').split(' ').map(name => '.' + name)];
-      if (part.parentNode && (names.some(name => name && without.has(name)) || part.tagName === 'defs')) part.parentNode.removeChild(part);
+    const omitted = new Set((element.getAttribute('data-without') || '').split(/\s+/));
+    for (const node of [...descendants(svg)]) {
+      const id = (node.getAttribute('id') || '').slice(source.idPrefix.length);
+      const selectors = [id, ...(node.getAttribute('class') || '').split(' ').map(name => '.' + name)];
+      if (node.parentNode && (selectors.some(selector => selector && omitted.has(selector)) || node.tagName === 'defs')) node.parentNode.removeChild(node);
     }
     this.expand(svg, source);
     for (const name of ['x', 'y', 'width', 'height']) if (element.hasAttribute(name)) svg.setAttribute(name, element.getAttribute(name));
-    return this.wrap(element, svg);
+    return this.replaceContent(element, svg);
   }
 
-  outlined(element) {
-    const size = Number(element.getAttribute('font-size') || 22);
+  // Returns three copies of a text: shadow, outline and the text itself.
+  outlineText(element) {
+    const fontSize = Number(element.getAttribute('font-size') || 22);
     const colour = element.getAttribute('data-outline');
-    const layers = [0.07, 0, null].map(drop => {
+    const layers = ['shadow', 'outline', 'text'].map(layer => {
       const copy = element.cloneNode(true);
       for (const name of ['data-outline', 'transform', 'id', 'opacity', 'class']) copy.removeAttribute(name);
-      if (drop === null) return copy;
-      copy.setAttribute('y', Number(element.getAttribute('y') || 0) + drop * size);
-      for (const [name, value] of [['fill', colour], ['stroke', colour], ['stroke-width', size * 0.2], ['stroke-linejoin', 'round']]) copy.setAttribute(name, value);
+      if (layer === 'text') return copy;
+      copy.setAttribute('y', Number(element.getAttribute('y') || 0) + (layer === 'shadow' ? 0.07 : 0) * fontSize);
+      for (const [name, value] of [['fill', colour], ['stroke', colour], ['stroke-width', fontSize * 0.2], ['stroke-linejoin', 'round']]) copy.setAttribute(name, value);
       return copy;
     });
-    return this.wrap(element, layers);
+    return this.replaceContent(element, layers);
   }
 
-  // The parts of a figure in drawing order. `bone` is the name that poses and children refer to.
-  pieces(name, face = 'happy', outfit) {
-    const chef = name === 'chef';
-    const look = chef ? { extras: [] } : rig.looks.find(one => one.name === name);
-    if (!look) throw new Error(`no look ${name}`);
-    const clothes = chef && outfits.find(one => one.id === Number(outfit));
-    const colours = { ...(clothes && clothes.colours) };
-    for (const [key, value] of Object.entries(look.colours || {})) colours[rig.keyColours[key].toLowerCase()] = value;
-    const body = this.sheet(path.join(root, chef ? 'chef.svg' : 'customer.svg'));
-    const faces = [body, this.sheet(path.join(root, 'screens/parts.svg'))].find(sheet => sheet.groups.has(`face-${face}`));
-    if (!faces) throw new Error(`no face ${face}`);
-    const hub = this.sheet(path.join(root, 'hub/parts.svg'));
+  // The parts of a figure in drawing order. Poses and child parts refer to a part by its `bone`.
+  figureParts(name, face = 'happy', outfitId) {
+    const isChef = name === 'chef';
+    const look = isChef ? { extras: [] } : rig.looks.find(candidate => candidate.name === name);
+    if (!look) throw new Error(`there is no look ${name} in rig.json`);
+    const outfit = isChef && outfits.find(({ id }) => id === Number(outfitId));
+    const colourMap = { ...(outfit && outfit.colours) };
+    for (const [key, value] of Object.entries(look.colours || {})) colourMap[rig.keyColours[key].toLowerCase()] = value;
+    const body = this.loadSheet(path.join(artFolder, isChef ? 'chef.svg' : 'customer.svg'));
+    const faceSheet = [body, this.loadSheet(path.join(artFolder, 'screens/parts.svg'))].find(sheet => sheet.groups.has(`face-${face}`));
+    if (!faceSheet) throw new Error(`there is no face-${face}`);
+    const hub = this.loadSheet(path.join(artFolder, 'hub/parts.svg'));
 
-    const worn = id => {
+    const isWorn = id => {
       const kind = id.split('-')[0];
       if (kind === 'garment') return id === look.garment;
-      if (kind === 'head') return chef || id === look.head;
+      if (kind === 'head') return isChef || id === look.head;
       if (kind === 'extra') return look.extras.includes(id);
-      if (kind === 'hat') return !clothes || clothes.hat === 'hat';
+      if (kind === 'hat') return !outfit || outfit.hat === 'hat';
       return kind !== 'face' && id !== 'sleeve-long';
     };
-    const list = [...body.groups].filter(([id, group]) => group.hasAttribute('data-parent') && worn(id)).map(([id]) => [body, id]);
-    list.push([faces, `face-${face}`]);
-    if (clothes && clothes.hat !== 'hat') list.push([hub, clothes.hat]);
-    if (clothes && clothes.trim) list.push([hub, clothes.trim]);
-    return list.map(([sheet, id]) => {
+    const drawings = [...body.groups].filter(([id, group]) => group.hasAttribute('data-parent') && isWorn(id)).map(([id]) => [body, id]);
+    drawings.push([faceSheet, `face-${face}`]);
+    if (outfit && outfit.hat !== 'hat') drawings.push([hub, outfit.hat]);
+    if (outfit && outfit.trim) drawings.push([hub, outfit.trim]);
+    return drawings.map(([sheet, id]) => {
       const group = sheet.groups.get(id);
-      const sleeve = look.longSleeves && id.startsWith('arm-lower');
-      return { sheet, colours: sheet === hub ? {} : colours, shape: sleeve ? 'sleeve-long' : id, bone: id.startsWith('head') ? 'head' : id,
-        parent: group.getAttribute('data-parent'), attach: numbers(group.getAttribute('data-attach')), z: Number(group.getAttribute('data-z')) };
+      const hasLongSleeve = look.longSleeves && id.startsWith('arm-lower');
+      return { sheet, id: hasLongSleeve ? 'sleeve-long' : id, colourMap: sheet === hub ? {} : colourMap, bone: id.startsWith('head') ? 'head' : id,
+        parent: group.getAttribute('data-parent'), joint: parseNumbers(group.getAttribute('data-attach')), z: Number(group.getAttribute('data-z')) };
     }).sort((a, b) => a.z - b.z);
   }
 
-  figure(element) {
+  drawFigure(element) {
     const pose = rig.poses[element.getAttribute('data-pose') || 'idle'];
-    if (!pose) throw new Error(`no pose ${element.getAttribute('data-pose')}`);
+    if (!pose) throw new Error(`there is no pose ${element.getAttribute('data-pose')} in rig.json`);
     const gaze = Number(element.getAttribute('data-gaze') || pose.faceShift || 0);
-    const list = this.pieces(element.getAttribute('data-figure'), element.getAttribute('data-face') || undefined, element.getAttribute('data-outfit'));
-    const place = piece => {
-      if (!piece) return '';
-      let [x, y] = piece.attach;
-      if (pose.legAttachX && piece.bone.startsWith('leg')) x = Math.sign(x) * pose.legAttachX;
-      if (/^face|^extra-(glasses|shades)/.test(piece.bone)) x += gaze;
-      const turn = (pose.rotate || {})[piece.bone];
-      return `${place(list.find(one => one.bone === piece.parent))}translate(${x} ${y})${turn ? `rotate(${turn})` : ''}`;
+    const parts = this.figureParts(element.getAttribute('data-figure'), element.getAttribute('data-face') || undefined, element.getAttribute('data-outfit'));
+    const findBone = name => parts.find(part => part.bone === name);
+    const transformOf = part => {
+      if (!part) return '';
+      let [x, y] = part.joint;
+      if (pose.legAttachX && part.bone.startsWith('leg')) x = Math.sign(x) * pose.legAttachX;
+      if (/^face|^extra-(glasses|shades)/.test(part.bone)) x += gaze;
+      const angle = (pose.rotate || {})[part.bone];
+      return `${transformOf(findBone(part.parent))}translate(${x} ${y})${angle ? `rotate(${angle})` : ''}`;
     };
-    const parts = list.map(piece => this.placed(piece, place(piece)));
+    const groups = parts.map(part => this.drawPart(part, transformOf(part)));
     for (const held of (element.getAttribute('data-hold') || '').split(',').filter(Boolean)) {
       const [side, id] = held.split(':');
-      const [x, y] = this.reach(place(list.find(one => one.bone === `hand-${side}`)));
-      const sheet = ['screens', 'hub', 'map1'].map(folder => this.sheet(path.join(root, folder, 'parts.svg'))).find(one => one.groups.has(id));
-      if (!sheet) throw new Error(`nothing to hold: ${id}`);
-      parts.push(this.placed({ sheet, shape: id, colours: {} }, `translate(${x} ${y - 24})`));
+      const [x, y] = this.originOf(transformOf(findBone(`hand-${side}`)));
+      const sheet = ['screens', 'hub', 'map1'].map(folder => this.loadSheet(path.join(artFolder, folder, 'parts.svg'))).find(({ groups: ids }) => ids.has(id));
+      if (!sheet) throw new Error(`data-hold names ${id}, which is in none of the sheets for held objects`);
+      groups.push(this.drawPart({ sheet, id, colourMap: {} }, `translate(${x} ${y - 24})`));
     }
-    return this.wrap(element, parts);
+    return this.replaceContent(element, groups);
   }
 
-  head(element) {
-    const list = this.pieces(element.getAttribute('data-head'), element.getAttribute('data-face') || undefined, element.getAttribute('data-outfit'));
-    return this.wrap(element, list.filter(piece => [piece.bone, piece.parent].includes('head'))
-      .map(piece => this.placed(piece, piece.bone === 'head' ? '' : `translate(${piece.attach.join(' ')})`)));
+  drawHead(element) {
+    const parts = this.figureParts(element.getAttribute('data-head'), element.getAttribute('data-face') || undefined, element.getAttribute('data-outfit'));
+    return this.replaceContent(element, parts.filter(part => [part.bone, part.parent].includes('head'))
+      .map(part => this.drawPart(part, part.bone === 'head' ? '' : `translate(${part.joint.join(' ')})`)));
   }
 
-  placed({ sheet, shape, colours }, transform) {
-    const group = this.group(sheet, shape);
-    recolour(group, colours);
-    const g = make('g', transform && `transform="${transform}"`);
+  drawPart({ sheet, id, colourMap }, transform) {
+    const group = this.copyGroup(sheet, id);
+    recolour(group, colourMap);
+    const g = createElement('g', transform && `transform="${transform}"`);
     g.appendChild(group);
     return g;
   }
 
-  // The point where a chain of translate() and rotate() ends.
-  reach(chain) {
+  // The point to which a series of translate() and rotate() moves the origin.
+  originOf(transform) {
     let x = 0, y = 0, angle = 0;
-    for (const [, kind, values] of chain.matchAll(/(translate|rotate)\(([^)]*)\)/g)) {
-      const [a, b] = numbers(values);
-      if (kind === 'rotate') angle += a * Math.PI / 180;
-      else { x += a * Math.cos(angle) - b * Math.sin(angle); y += a * Math.sin(angle) + b * Math.cos(angle); }
+    for (const [, kind, values] of transform.matchAll(/(translate|rotate)\(([^)]*)\)/g)) {
+      const [first, second] = parseNumbers(values);
+      if (kind === 'rotate') angle += first * Math.PI / 180;
+      else { x += first * Math.cos(angle) - second * Math.sin(angle); y += first * Math.sin(angle) + second * Math.cos(angle); }
     }
     return [x, y];
   }
 }
 
-// Returns a whole drawing as plain SVG. `source`, if given, replaces the content of the file.
-function compose(file, source) {
-  const picture = new Picture();
-  const sheet = picture.sheet(path.resolve(file), source);
-  picture.expand(sheet.svg, sheet);
-  const defs = make('defs');
-  for (const part of picture.defs.flatMap(inDefs)) defs.appendChild(part);
+// Returns the <svg> element of a drawing as plain SVG. `source`, if given, replaces the content of the file.
+function toPlainSvg(file, source) {
+  const converter = new Converter();
+  const sheet = converter.loadSheet(path.resolve(file), source);
+  converter.expand(sheet.svg, sheet);
+  const defs = createElement('defs');
+  for (const definition of converter.definitions.flatMap(unwrapDefs)) defs.appendChild(definition);
   sheet.svg.insertBefore(defs, sheet.svg.firstChild);
   sheet.svg.setAttribute('xmlns:xlink', 'http://www.w3.org/1999/xlink');
   return sheet.svg;
 }
 
-// The groups of a sheet that the game uses as sprites. (Maps are not sheets: their layers become tiles.) `at` is the position of
-// the anchor on the sheet; draw(left, top, width, height) returns that window, relative to the anchor, as plain SVG.
+// Sheets are drawings that hold sprites. Maps are not sheets: their layers become tiles.
 const isSheet = file => /(^|\/)(chef|customer|ui|parts|bars|panel|room|sprites|stations|dishes)\.svg$/.test(file);
-function sprites(file, source) {
-  const svg = compose(file, source);
-  const shared = new Map(elements(svg).filter(isShared).flatMap(inDefs).map(part => [part.getAttribute('id'), text(part)]));
-  const needs = (content, found = new Set()) => {
+
+// The sprites of a sheet: [{id, position, panel, slice, pixelsPerUnit, toSvg}]. `position` is that of the anchor on
+// the sheet. toSvg(left, top, width, height) returns an area around the anchor as plain SVG.
+function readSprites(file, source) {
+  const svg = toPlainSvg(file, source);
+  const definitions = new Map(childElements(svg).filter(isDefinition).flatMap(unwrapDefs).map(element => [element.getAttribute('id'), serialise(element)]));
+  const definitionsFor = (content, found = new Set()) => {
     for (const [, id] of content.matchAll(/(?:url\(|href=")#([^")]+)/g))
-      if (shared.has(id) && !found.has(id)) needs(shared.get(id), found.add(id));
-    return [...found].map(id => shared.get(id)).join('');
+      if (definitions.has(id) && !found.has(id)) definitionsFor(definitions.get(id), found.add(id));
+    return [...found].map(id => definitions.get(id)).join('');
   };
-  return elements(svg).filter(child => !isShared(child) && !/^(backdrop|samples|$)/.test(child.getAttribute('id') || '')).map(group => {
-    const at = numbers((/^translate\(([^)]*)\)$/.exec(group.getAttribute('transform') || 'translate(0 0)') || [])[1]);
-    if (at.length !== 2) throw new Error(`${file}: ${group.getAttribute('id')} may only be moved, not turned or scaled`);
+  return childElements(svg).filter(child => !isDefinition(child) && !/^(backdrop|samples|$)/.test(child.getAttribute('id') || '')).map(group => {
+    const position = parseNumbers((/^translate\(([^)]*)\)$/.exec(group.getAttribute('transform') || 'translate(0 0)') || [])[1]);
+    if (position.length !== 2) throw new Error(`${file}: the transform of ${group.getAttribute('id')} may only be a translate()`);
     group.removeAttribute('transform');
     group.removeAttribute('display');
-    const content = text(group);
-    const inside = `<defs>${needs(content)}</defs>${content}`;
-    const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? numbers(group.getAttribute(name)) : undefined));
-    const fine = Number((/ data-fine="([^"]+)"/.exec(content) || [])[1]) || undefined;
-    return { id: group.getAttribute('id'), at, panel, slice, fine, draw: (...window) =>
-      text(make('svg', `width="${window[2]}" height="${window[3]}" viewBox="${window.join(' ')}"`)).replace(/\/>$/, `>${inside}</svg>`) };
+    const content = serialise(group);
+    const contentWithDefs = `<defs>${definitionsFor(content)}</defs>${content}`;
+    const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? parseNumbers(group.getAttribute(name)) : undefined));
+    const pixelsPerUnit = Number((/ data-fine="([^"]+)"/.exec(content) || [])[1]) || undefined;
+    return { id: group.getAttribute('id'), position, panel, slice, pixelsPerUnit, toSvg: (...area) => svgOfArea(area, contentWithDefs) };
   });
 }
 
-// Returns plain SVG as a sharp image, ready for .png() or .raw(). Draw maps in tiles: the time grows with the size multiplied by
-// the number of blurs.
-const paint = (svg, scale = 1) => sharp(Buffer.from(svg), { density: 72 * scale, unlimited: true, limitInputPixels: false });
-const render = (file, out, { scale } = {}) => paint(text(compose(file)), scale).png().toFile(out);
+// An <svg> that shows an area, given as [left, top, width, height], of its content.
+function svgOfArea(area, content) {
+  return serialise(createElement('svg', `width="${area[2]}" height="${area[3]}" viewBox="${area.join(' ')}"`)).replace(/\/>$/, `>${content}</svg>`);
+}
 
-module.exports = { read, parse, make, elements, walk, numbers, text, compose, sprites, isSheet, render, paint, root, sharp };
+// Returns plain SVG as a sharp image, ready for .png() or .raw(). Render large drawings in tiles: the time grows with
+// the area multiplied by the number of blurs.
+const rasterise = (svg, scale = 1) => sharp(Buffer.from(svg), { density: 72 * scale, unlimited: true, limitInputPixels: false });
+const renderPng = (file, out, { scale } = {}) => rasterise(serialise(toPlainSvg(file)), scale).png().toFile(out);
+
+module.exports = {
+  artFolder, childElements, descendants, isSheet, parse, parseNumbers, rasterise, readDrawing, readSprites, renderPng, serialise, sharp,
+  svgOfArea, toPlainSvg,
+};
 if (require.main === module) {
-  const [file, out, ...rest] = process.argv.slice(2);
-  const option = name => (rest.includes(name) ? rest[rest.indexOf(name) + 1] : undefined);
-  const svg = compose(file);
+  const [file, out, ...options] = process.argv.slice(2);
+  const option = name => (options.includes(name) ? options[options.indexOf(name) + 1] : undefined);
+  const svg = toPlainSvg(file);
   const id = option('--id');
   if (id) {
-    const keep = elements(svg).find(group => group.getAttribute('id') === id);
-    if (!keep) throw new Error(`${file} has no group ${id}`);
-    for (const other of elements(svg)) if (other !== keep && !isShared(other)) svg.removeChild(other);
+    const wanted = childElements(svg).find(group => group.getAttribute('id') === id);
+    if (!wanted) throw new Error(`${file} has no group ${id}`);
+    for (const child of childElements(svg)) if (child !== wanted && !isDefinition(child)) svg.removeChild(child);
   }
-  paint(text(svg), Number(option('--scale') || 1)).png().toFile(out);
+  rasterise(serialise(svg), Number(option('--scale') || 1)).png().toFile(out);
 }

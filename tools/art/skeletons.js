@@ -1,112 +1,119 @@
-// Compiles figures, clips and effects for the game, in the format described in README.md. In the drawings, y points down and
-// angles are clockwise; in the game, y points up and angles are counterclockwise. The conversion happens only here.
+// Compiles figures, clips and effects for the game, in the format described in README.md. In the drawings, y points
+// down and angles are clockwise; in the game, y points up and angles are counterclockwise. The conversion happens
+// only here.
 const { figures } = require('./figures.js');
-const { keys, poses, rest, find, book, effects } = require('./player.js');
+const { defaultValue, effects, findClip, motion, parseKeyframes, poses } = require('./animation.js');
 
 const pictureName = drawing => drawing && drawing.replace('.svg#', '/');
-const numbers = text => String(text || 0).trim().split(/[\s,]+/).map(Number);
-const words = text => (text || '').split(/[\s,]+/).filter(Boolean);
+const parseNumbers = text => String(text || 0).trim().split(/[\s,]+/).map(Number);
+const splitWords = text => (text || '').split(/[\s,]+/).filter(Boolean);
 const round = value => Math.round(value * 1e4) / 1e4 + 0;
-const flipY = ([x, y = 0, ...more]) => [x, round(-y), ...more];
-const isReversed = key => /\.(turn|y)$/.test(key);
-const each = (table, work) => Object.fromEntries(Object.entries(table).map(([key, value]) => [key, work(value, key)]));
+const flipY = ([x, y = 0, ...rest]) => [x, round(-y), ...rest];
+const mapValues = (table, callback) => Object.fromEntries(Object.entries(table).map(([key, value]) => [key, callback(value, key)]));
 
 // ---- Bones ----
-const bone = ({ name, parent, at, z = 0, pivot }, more) => ({ name, parent, at: flipY(at), z, pivot: pivot && flipY(numbers(pivot)), ...more });
+const compileBone = ({ name, parent, at, z = 0, pivot }, pictures) => ({ name, parent, at: flipY(at), z, pivot: pivot && flipY(parseNumbers(pivot)), ...pictures });
 
-function parentsFirst(bones) {
-  const list = [];
-  const add = one => { if (one && !list.includes(one)) { add(bones.find(other => other.name === one.parent)); list.push(one); } };
-  bones.forEach(add);
-  return list;
+function sortParentsFirst(bones) {
+  const sorted = [];
+  const addWithParents = bone => {
+    if (!bone || sorted.includes(bone)) return;
+    addWithParents(bones.find(candidate => candidate.name === bone.parent));
+    sorted.push(bone);
+  };
+  bones.forEach(addWithParents);
+  return sorted;
 }
 
-const people = () => Object.fromEntries(figures().map(({ name, bones }) => [name, {
-  clips: name.startsWith('chef') ? 'chef' : 'customer', manner: book.people[name],
-  bones: parentsFirst(bones).map(one => bone(one, {
-    picture: one.fill === undefined ? pictureName(one.drawing) : `figures/${name}/${one.id}`,
-    words: one.faces && each(one.faces, (drawing, word) => `figures/${name}/face-${word}`) })) }]));
+const compilePeople = () => Object.fromEntries(figures().map(({ name, bones }) => [name, {
+  clips: name.startsWith('chef') ? 'chef' : 'customer', manner: motion.people[name],
+  bones: sortParentsFirst(bones).map(bone => compileBone(bone, {
+    picture: bone.fill === undefined ? pictureName(bone.drawing) : `figures/${name}/${bone.id}`,
+    words: bone.faces && mapValues(bone.faces, (drawing, face) => `figures/${name}/face-${face}`) })) }]));
 
-const stations = () => each(book.rigs, ({ clips, bones }) => ({ clips, bones: Object.entries(bones).map(([name, { on, at, picture, pivot }], z) => {
+const compileStations = () => mapValues(motion.rigs, ({ clips, bones }) => ({ clips, bones: Object.entries(bones).map(([name, { on, at, picture, pivot }], z) => {
   const levels = /N$/.test(picture) && [1, 2, 3].map(level => pictureName(picture).replace(/N$/, level));
-  return bone({ name, parent: on, at: numbers(at), z, pivot }, { picture: levels ? levels[0] : pictureName(picture), levels: levels || undefined });
+  return compileBone({ name, parent: on, at: parseNumbers(at), z, pivot }, { picture: levels ? levels[0] : pictureName(picture), levels: levels || undefined });
 }) }));
 
 // ---- Clips ----
-const ownWords = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
-const otherHand = name => name.replace(/near|far/, side => (side === 'near' ? 'far' : 'near'));
-const convert = (key, value) => (isReversed(key) ? round(-value) : value);
+// All other fields of a clip are tracks.
+const clipProperties = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
+const convertDirection = (key, value) => (/\.(turn|y)$/.test(key) ? round(-value) : value);
 
-function compile(group, name) {
-  const clip = { ...book.figure, ...book[group] }[name], resolved = find(group, name);
-  const compiled = { time: round(resolved.time), loop: resolved.loop || undefined, pace: pace(resolved),
-    on: clip.on && words(clip.on), speed: clip.speed, size: clip.size };
-  if (clip.pose) compiled.pose = keys(clip.pose).map(({ time, value, more }) => [time, value, more || 'soft']);
-  for (const key of Object.keys(clip).filter(one => !ownWords.has(one))) {
-    const track = keys(clip[key]), full = key.includes('.') ? key : `${key}.turn`;
-    if (typeof track[0].value === 'string') (compiled.pictures = compiled.pictures || {})[key] = track.map(({ time, value }) => [time, value]);
-    else (compiled.moves = compiled.moves || {})[full] = track.map(({ time, value, more }) => [time, round(convert(full, value - rest(full))), more || 'soft']);
+function compileClip(family, name) {
+  const source = { ...motion.figure, ...motion[family] }[name], resolved = findClip(family, name);
+  const compiled = { time: round(resolved.time), loop: resolved.loop || undefined, pace: paceOf(resolved),
+    on: source.on && splitWords(source.on), speed: source.speed, size: source.size };
+  if (source.pose) compiled.pose = parseKeyframes(source.pose).map(({ time, value, argument: ease }) => [time, value, ease || 'soft']);
+  for (const field of Object.keys(source).filter(property => !clipProperties.has(property))) {
+    const track = parseKeyframes(source[field]), key = field.includes('.') ? field : `${field}.turn`;
+    if (typeof track[0].value === 'string') (compiled.pictures ??= {})[field] = track.map(({ time, value }) => [time, value]);
+    else (compiled.moves ??= {})[key] = track.map(({ time, value, argument: ease }) => [time, round(convertDirection(key, value - defaultValue(key))), ease || 'soft']);
   }
-  if (clip.events) compiled.events = keys(clip.events).map(({ time, value, more }) => [time, value, ...words(more)]);
+  if (source.events) compiled.events = parseKeyframes(source.events).map(({ time, value, argument: bones }) => [time, value, ...splitWords(bones)]);
   return compiled;
 }
-const pace = clip => clip.pace || (clip.below.length && pace(clip.below[0]) ? round(pace(clip.below[0]) * clip.speed * clip.size) : undefined);
+// A clip without a pace of its own takes it from the first clip below.
+const paceOf = clip => clip.pace || (clip.below.length && paceOf(clip.below[0]) ? round(paceOf(clip.below[0]) * clip.speed * clip.size) : undefined);
 
-// Writes out the clips for the other hand, with all clips below them, so that the game needs no mirroring.
-const mirrored = key => `${key}~`;
-const mirroredValues = (key, value) => (/\.(turn|x)$/.test(key) ? round(-value) : value);
-const mirroredPose = pose => Object.fromEntries(Object.entries(pose).map(([key, value]) => [otherHand(key), mirroredValues(key, value)]));
-const mirroredTracks = (tracks, change) => tracks && Object.fromEntries(Object.entries(tracks).map(([key, track]) =>
-  [otherHand(key), track.map(([time, value, ...ease]) => [time, change(key, value), ...ease])]));
-const mirroredClip = clip => ({ ...clip,
-  on: clip.on && clip.on.map(mirrored),
-  pose: clip.pose && clip.pose.map(([time, pose, ease]) => [time, pose === '-' ? pose : mirrored(pose), ease]),
-  pictures: mirroredTracks(clip.pictures, (key, word) => word),
-  moves: mirroredTracks(clip.moves, mirroredValues),
-  events: clip.events && clip.events.map(([time, name, ...places]) => [time, name, ...places.map(otherHand)]) });
+// Mirrored clips use the other hand. They are written out, with all clips below them, so that the game needs no
+// mirroring.
+const mirroredName = name => `${name}~`;
+const otherHand = name => name.replace(/near|far/, side => (side === 'near' ? 'far' : 'near'));
+const mirrorValue = (key, value) => (/\.(turn|x)$/.test(key) ? round(-value) : value);
+const mirrorPose = pose => Object.fromEntries(Object.entries(pose).map(([key, value]) => [otherHand(key), mirrorValue(key, value)]));
+const mirrorTracks = (tracks, convertValue) => tracks && Object.fromEntries(Object.entries(tracks).map(([key, track]) =>
+  [otherHand(key), track.map(([time, value, ...ease]) => [time, convertValue(key, value), ...ease])]));
+const mirrorClip = clip => ({ ...clip,
+  on: clip.on && clip.on.map(mirroredName),
+  pose: clip.pose && clip.pose.map(([time, pose, ease]) => [time, pose === '-' ? pose : mirroredName(pose), ease]),
+  pictures: mirrorTracks(clip.pictures, (key, word) => word),
+  moves: mirrorTracks(clip.moves, mirrorValue),
+  events: clip.events && clip.events.map(([time, name, ...bones]) => [time, name, ...bones.map(otherHand)]) });
 
-function family(group) {
-  const source = { ...(/chef|customer/.test(group) && book.figure), ...book[group] }, clips = {};
+function compileFamily(family) {
+  const source = { ...(/chef|customer/.test(family) && motion.figure), ...motion[family] }, clips = {};
   const addMirrored = name => {
-    if (clips[mirrored(name)]) return;
-    clips[mirrored(name)] = mirroredClip(compile(group, name));
-    words(source[name].on).forEach(addMirrored);
+    if (clips[mirroredName(name)]) return;
+    clips[mirroredName(name)] = mirrorClip(compileClip(family, name));
+    splitWords(source[name].on).forEach(addMirrored);
   };
   for (const name of Object.keys(source)) {
-    const clip = compile(group, name);
+    const clip = compileClip(family, name);
     if (source[name].mirror) {
       clip.on.forEach(addMirrored);
-      clip.on = clip.on.map(mirrored);
+      clip.on = clip.on.map(mirroredName);
     }
     if (!name.startsWith('lvN')) clips[name] = clip;
     else for (const level of [1, 2, 3]) {
-      const own = name.replace('lvN', `lv${level}`);
-      if (!source[own]) clips[own] = { ...clip, size: (clip.size || 1) * book.manners[`lv${level}`].size };
+      const levelName = name.replace('lvN', `lv${level}`);
+      if (!source[levelName]) clips[levelName] = { ...clip, size: (clip.size || 1) * motion.manners[`lv${level}`].size };
     }
   }
   return clips;
 }
 
 function skeletons() {
-  const flat = each(poses, pose => each(pose, (value, key) => convert(key, value)));
-  delete flat['-'];
-  for (const [name, pose] of Object.entries(flat)) flat[mirrored(name)] = mirroredPose(pose);
-  const manners = Object.fromEntries(Object.entries(book.manners).filter(([name]) => !name.startsWith('lv'))
+  const compiledPoses = mapValues(poses, pose => mapValues(pose, (value, key) => convertDirection(key, value)));
+  delete compiledPoses['-'];
+  for (const [name, pose] of Object.entries(compiledPoses)) compiledPoses[mirroredName(name)] = mirrorPose(pose);
+  const manners = Object.fromEntries(Object.entries(motion.manners).filter(([name]) => !name.startsWith('lv'))
     .map(([name, { speed, size, ...instead }]) => [name, { speed, size, instead }]));
-  return { figures: { ...people(), ...stations() }, pictures: each(book.pictures, pictureName), poses: flat, manners,
-    clips: Object.fromEntries(['chef', 'customer', 'station', 'soup', 'machine', 'screen'].map(group => [group, family(group)])) };
+  return { figures: { ...compilePeople(), ...compileStations() }, pictures: mapValues(motion.pictures, pictureName), poses: compiledPoses, manners,
+    clips: Object.fromEntries(['chef', 'customer', 'station', 'soup', 'machine', 'screen'].map(family => [family, compileFamily(family)])) };
 }
 
 // ---- Effects ----
-function effect(fx) {
-  const range = (text, sign = 1) => { const [from, to = from] = numbers(text); return [round(sign * from), round(sign * to)]; };
-  const track = (text, other) => keys(text || other).map(({ time, value, more }) => [time, value, more || 'soft']);
-  return { pictures: words(fx.picture).map(pictureName), number: fx.number, over: fx.over || 0, life: range(fx.life),
-    behind: fx.behind, stays: fx.stays, edge: fx.edge, at: flipY(numbers(fx.at)), from: [...numbers(fx.from), 0].slice(0, 2),
-    angle: range(fx.angle, -1), speed: range(fx.speed), drag: fx.drag || 0, gravity: round(-(fx.gravity || 0)), sway: fx.sway || 0,
-    turn: range(fx.turn, -1), spin: range(fx.spin, -1), flip: fx.flip || 0,
-    size: track(fx.size, '0:1'), alpha: track(fx.alpha, '0:1'), colour: fx.colour && track(fx.colour) };
+function compileEffect(effect) {
+  const range = (text, sign = 1) => { const [min, max = min] = parseNumbers(text); return [round(sign * min), round(sign * max)]; };
+  const track = text => parseKeyframes(text || '0:1').map(({ time, value, argument: ease }) => [time, value, ease || 'soft']);
+  return { pictures: splitWords(effect.picture).map(pictureName), number: effect.number, over: effect.over || 0, life: range(effect.life),
+    behind: effect.behind, stays: effect.stays, edge: effect.edge, at: flipY(parseNumbers(effect.at)), from: [...parseNumbers(effect.from), 0].slice(0, 2),
+    angle: range(effect.angle, -1), speed: range(effect.speed), drag: effect.drag || 0, gravity: round(-(effect.gravity || 0)), sway: effect.sway || 0,
+    turn: range(effect.turn, -1), spin: range(effect.spin, -1), flip: effect.flip || 0,
+    size: track(effect.size), alpha: track(effect.alpha), colour: effect.colour && track(effect.colour) };
 }
 
-module.exports = { skeletons, effects: () => each(effects, effect) };
+module.exports = { skeletons, effects: () => mapValues(effects, compileEffect) };
 if (require.main === module) console.log(JSON.stringify(skeletons(), null, 1));

@@ -1,24 +1,24 @@
 // Converts content/audio/slots.json, which is written for people, into the lookup tables of the game:
-//   lists    clips by slot; guests have one list per figure
-//   names    other names for clips
-// Throws if a clip in the table has no text, or if a text is missing from the table.
-function gameSlots(table, clips) {
+//   lists    the clip in each slot of a list; guests have one list per figure
+//   names    aliases of clips
+// `clips` are the names of all clips in content/audio. Throws if slots.json uses others, or doesn't use all of them.
+function compileSlots(slotTable, clips) {
   const lists = {}, names = {};
-  const fill = (name, rows, voice = '') => {
+  const addList = (name, rows, voice = '') => {
     lists[name] = Array(Math.max(...rows.map(row => row.slot)) + 1).fill('');
     for (const { slot, clip } of rows) lists[name][slot] = clip.replace('VOICE', voice);
   };
-  for (const name of ['LstSounds', 'SoundGamePlay1', 'cookingSound']) fill(name, table[name]);
-  for (const [voice, figures] of Object.entries(table.voices))
-    for (const figure of figures) fill(figure, table.guests, voice);
-  for (const { name, clip } of table.named) names[name] = clip;
+  for (const name of ['LstSounds', 'SoundGamePlay1', 'cookingSound']) addList(name, slotTable[name]);
+  for (const [voice, figures] of Object.entries(slotTable.voices))
+    for (const figure of figures) addList(figure, slotTable.guests, voice);
+  for (const { name, clip } of slotTable.named) names[name] = clip;
 
-  const used = new Set([...Object.values(lists).flat(), ...Object.values(names), ...table.sources.map(row => row.clip)]);
+  const used = new Set([...Object.values(lists).flat(), ...Object.values(names), ...slotTable.sources.map(row => row.clip)]);
   used.delete('');
   const missing = [...used].filter(clip => !clips.includes(clip)), unused = clips.filter(clip => !used.has(clip));
-  if (missing.length) throw new Error(`slots.json names ${missing.join(', ')}, which have no text`);
-  if (unused.length) throw new Error(`slots.json does not use ${unused.join(', ')}`);
+  if (missing.length) throw new Error(`slots.json uses ${missing.join(', ')}, which content/audio doesn't contain`);
+  if (unused.length) throw new Error(`slots.json doesn't use ${unused.join(', ')}`);
   return { lists, names };
 }
 
-module.exports = { gameSlots };
+module.exports = { compileSlots };

@@ -1,126 +1,132 @@
-// Arranges the pieces of a drawing as a tree for the game: what lies on a tile or button becomes its child, a group takes the
-// place of its background, bars get their filling and lists their window.
-const { textHeight, textWidth } = require('./room.js');
-const { identity, move, times, inverse, apply, union, boxIn, centre, holds } = require('./places.js');
+// Arranges the pieces of a drawing as a tree for the game: what lies on a tile or button becomes its child, a group
+// is replaced by its background, progress bars get their filling and scrolling lists their visible window.
+const { textHeight, textWidth } = require('./text-areas.js');
+const { centreOf, containsPoint, identity, inverse, multiply, transformBox, transformPoint, translation, uniteBoxes } = require('./geometry.js');
 
-const carriers = /^(tile|wallet|button|pack|title-ribbon|label-ribbon|timer-pill|input-field|speech|talk-bubble|toast)/;
+// Pieces that become the parent of what lies on them.
+const containers = /^(tile|wallet|button|pack|title-ribbon|label-ribbon|timer-pill|input-field|speech|talk-bubble|toast)/;
 
-function* every(pieces) {
-  for (const piece of pieces) { yield piece; yield* every(piece.children); }
+function* withDescendants(pieces) {
+  for (const piece of pieces) { yield piece; yield* withDescendants(piece.children); }
 }
 
-const boxOf = piece => boxIn(piece.matrix, piece.box);
-const middleOf = piece => apply(piece.matrix, centre(piece.box));
-const sized = ([width, height]) => [-width / 2, -height / 2, width / 2, height / 2];
-const isUpright = ({ matrix: [a, b, c, d] }) => Math.abs(a - 1) + Math.abs(b) + Math.abs(c) + Math.abs(d - 1) < 1e-6;
+const boxInParent = piece => transformBox(piece.matrix, piece.box);
+const centreInParent = piece => transformPoint(piece.matrix, centreOf(piece.box));
+const centredBox = ([width, height]) => [-width / 2, -height / 2, width / 2, height / 2];
+const isOnlyMoved = ({ matrix: [a, b, c, d] }) => Math.abs(a - 1) + Math.abs(b) + Math.abs(c) + Math.abs(d - 1) < 1e-6;
 
-function resize(piece, size) { piece.size = size; piece.box = sized(size); }
+function resize(piece, size) { piece.size = size; piece.box = centredBox(size); }
 
+// Makes a sibling a child, without moving it on the screen.
 function adopt(parent, child) {
-  child.matrix = times(inverse(parent.matrix), child.matrix);
+  child.matrix = multiply(inverse(parent.matrix), child.matrix);
   parent.children.push(child);
 }
 
 // Moves a piece's origin to the point that it turns and scales around, and sets its box.
-function settle(piece) {
+function arrange(piece) {
   const { picture } = piece;
   if (picture) {
-    piece.words.Image = picture;
+    piece.components.Image = picture;
     piece.box = picture.box;
-    if (picture.middle) piece.matrix = times(piece.matrix, move(...picture.middle));
+    if (picture.centre) piece.matrix = multiply(piece.matrix, translation(...picture.centre));
     if (!picture.panel) piece.size = undefined;
-    if (piece.size) piece.matrix = times(piece.matrix, move(piece.size[0] / 2, piece.size[1] / 2));
+    if (piece.size) piece.matrix = multiply(piece.matrix, translation(piece.size[0] / 2, piece.size[1] / 2));
   }
   if (piece.lines) {
-    const { align } = piece.words.Text, width = textWidth(piece), height = textHeight(piece);
+    const { align } = piece.components.Text, width = textWidth(piece), height = textHeight(piece);
     const left = align === 'Left' ? 0 : align === 'Right' ? -width : -width / 2;
     piece.box = [left, -height / 2, left + width, height / 2];
   }
-  if (piece.size) piece.box = sized(piece.size);
-  return piece.children.length ? settleGroup(piece) : piece;
+  if (piece.size) piece.box = centredBox(piece.size);
+  return piece.children.length ? arrangeGroup(piece) : piece;
 }
 
-// Replaces a group by its only child, or by its background with everything else as children. Any other group gets its origin in
-// the middle of its children.
-function settleGroup(group) {
-  group.children = settleAll(group.children);
-  if (group.window) return list(group);
+// Replaces a group by its only child, or by its background with everything else as children. Any other group gets its
+// origin in the centre of its children.
+function arrangeGroup(group) {
+  group.children = arrangeAll(group.children);
+  if (group.clipBox) return makeScrollView(group);
   const [first, ...others] = group.children;
-  group.called = group.called || first.called;
-  const single = !others.length && !(group.id && first.id);
-  const isBackground = first.size && !first.id && first.opacity === undefined && !first.off &&
-    others.every(other => !other.size || holds(boxOf(first), middleOf(other)));
-  const isBody = first.picture && !first.id && first.opacity === undefined && group.placed && first.matrix.every((value, i) => value === identity[i]);
-  if (single || isBackground || isBody) {
+  group.label = group.label || first.label;
+  const isOnlyChild = !others.length && !(group.id && first.id);
+  const isPlain = !first.id && first.opacity === undefined;
+  const isBackground = isPlain && first.size && !first.isHidden && others.every(other => !other.size || containsPoint(boxInParent(first), centreInParent(other)));
+  const isAtOrigin = isPlain && first.picture && group.hasTransform && first.matrix.every((value, i) => value === identity[i]);
+  if (isOnlyChild || isBackground || isAtOrigin) {
     for (const other of others) adopt(first, other);
-    const opacity = [group, first].some(one => one.opacity !== undefined) ? (group.opacity ?? 1) * (first.opacity ?? 1) : undefined;
-    return { ...first, id: group.id || first.id, matrix: times(group.matrix, first.matrix), opacity, off: group.off || first.off };
+    const opacity = [group, first].some(piece => piece.opacity !== undefined) ? (group.opacity ?? 1) * (first.opacity ?? 1) : undefined;
+    return { ...first, id: group.id || first.id, matrix: multiply(group.matrix, first.matrix), opacity, isHidden: group.isHidden || first.isHidden };
   }
-  const boxes = group.children.filter(child => child.box).map(boxOf), box = boxes.length ? union(boxes) : [0, 0, 0, 0];
-  const middle = group.placed ? [0, 0] : centre(box).map(Math.round);
-  group.matrix = times(group.matrix, move(...middle));
-  for (const child of group.children) child.matrix = times(move(-middle[0], -middle[1]), child.matrix);
-  group.box = boxIn(move(-middle[0], -middle[1]), box);
+  const boxes = group.children.filter(child => child.box).map(boxInParent), box = boxes.length ? uniteBoxes(boxes) : [0, 0, 0, 0];
+  const [originX, originY] = group.hasTransform ? [0, 0] : centreOf(box).map(Math.round);
+  group.matrix = multiply(group.matrix, translation(originX, originY));
+  for (const child of group.children) child.matrix = multiply(translation(-originX, -originY), child.matrix);
+  group.box = transformBox(translation(-originX, -originY), box);
   return group;
 }
 
-function settleAll(pieces) {
-  return pieces.map(settle).reduce(joinBars, []).reduce(carry, []);
+function arrangeAll(pieces) {
+  return pieces.map(arrange).reduce(joinProgressBars, []).reduce(nestInContainer, []);
 }
 
-// If a piece lies on the tile or button before it, it becomes its child.
-function carry(settled, piece) {
-  const before = settled[settled.length - 1];
-  if (before && before.size && carriers.test(before.called) && piece.box && holds(boxOf(before), middleOf(piece))) adopt(before, piece);
-  else settled.push(piece);
-  return settled;
+// Callback for reduce(): adds a piece to its siblings, or to the container before it if it lies on that.
+function nestInContainer(siblings, piece) {
+  const previous = siblings[siblings.length - 1];
+  if (previous && previous.size && containers.test(previous.label) && piece.box && containsPoint(boxInParent(previous), centreInParent(piece))) adopt(previous, piece);
+  else siblings.push(piece);
+  return siblings;
 }
 
-function joinBars(settled, piece) {
-  const before = settled[settled.length - 1];
-  if (before && isFilling(piece, before)) {
-    fill(before, piece);
-  } else if (before && isTip(piece, before)) {
+// Callback for reduce(): adds a piece to its siblings, or to the progress bar before it if it belongs to that.
+function joinProgressBars(siblings, piece) {
+  const previous = siblings[siblings.length - 1];
+  if (previous && isFillingOf(previous, piece)) {
+    addFilling(previous, piece);
+  } else if (previous && isTipOf(previous, piece)) {
     piece.id = 'tip';
-    adopt(before, piece);
+    adopt(previous, piece);
   } else {
-    settled.push(piece);
+    siblings.push(piece);
   }
-  return settled;
+  return siblings;
 }
 
-// A progress bar reveals its filling, which the drawing shows at a sample value. Rings reveal theirs clockwise.
-const isFilling = (piece, bar) => /-fill\b/.test(piece.called) && isUpright(piece) && holds(boxOf(bar), middleOf(piece)) && Boolean(piece.size) === Boolean(bar.size) &&
-  !piece.lines && !bar.words.ProgressBar;
+const isFillingOf = (bar, piece) => /-fill\b/.test(piece.label) && isOnlyMoved(piece) && containsPoint(boxInParent(bar), centreInParent(piece)) &&
+  Boolean(piece.size) === Boolean(bar.size) && !piece.lines && !bar.components.ProgressBar;
 
-function fill(bar, filling) {
+// Makes a bar of its background and its filling, which the drawing shows at a sample value. The game reveals the
+// filling of rings clockwise.
+function addFilling(bar, filling) {
   adopt(bar, filling);
   filling.id = 'filling';
-  bar.words.ProgressBar = { value: 1 };
-  if (!filling.size) return void (filling.fill = 'Clockwise');
-  const axis = filling.size[0] > filling.size[1] ? 0 : 1, direction = axis ? -1 : 1;  // from the left, or from below
+  bar.components.ProgressBar = { value: 1 };
+  if (!filling.size) {
+    filling.fillDirection = 'Clockwise';
+    return;
+  }
+  const isVertical = filling.size[0] <= filling.size[1], axis = isVertical ? 1 : 0, direction = isVertical ? -1 : 1;  // upwards, or to the right
   const margin = bar.size[axis] / 2 - filling.size[axis] / 2 + filling.matrix[4 + axis] * direction, fullLength = bar.size[axis] - 2 * margin;
-  bar.words.ProgressBar.value = Math.round(filling.size[axis] / fullLength * 100) / 100;
-  if (axis) filling.fill = 'Up';
-  else bar.end = filling.matrix[4] + filling.size[0] / 2;
-  filling.matrix = axis ? move(filling.matrix[4], 0) : move(0, filling.matrix[5]);
-  resize(filling, axis ? [filling.size[0], fullLength] : [fullLength, filling.size[1]]);
-}
-const isTip = (piece, bar) => bar.end !== undefined && !piece.id && !piece.lines && !piece.size && piece.box && Math.abs(middleOf(piece)[0] - apply(bar.matrix, [bar.end, 0])[0]) < 20 &&
-  holds(boxOf(bar), middleOf(piece));
-
-// A scrolling list: the visible window, with the content as its child.
-function list(group) {
-  const { window } = group, [left, top, right, bottom] = window;
-  const rows = union(group.children.map(boxOf)), height = Math.max(bottom - top, Math.round(rows[3] + rows[1] - 2 * top));
-  const content = { id: 'content', matrix: identity, words: {}, children: [], size: [right - left, height] };
-  content.box = sized(content.size);
-  content.matrix = move(0, (height - (bottom - top)) / 2);
-  const middle = centre(window);
-  const origin = times(move(...middle), content.matrix);
-  for (const child of group.children) content.children.push({ ...child, matrix: times(inverse(origin), child.matrix) });
-  return { ...group, matrix: times(group.matrix, move(...middle)), size: [right - left, bottom - top], box: sized([right - left, bottom - top]),
-    words: { ScrollView: {}, Clip: {} }, children: [content] };
+  bar.components.ProgressBar.value = Math.round(filling.size[axis] / fullLength * 100) / 100;
+  if (isVertical) filling.fillDirection = 'Up';
+  else bar.fillingEnd = filling.matrix[4] + filling.size[0] / 2;
+  filling.matrix = isVertical ? translation(filling.matrix[4], 0) : translation(0, filling.matrix[5]);
+  resize(filling, isVertical ? [filling.size[0], fullLength] : [fullLength, filling.size[1]]);
 }
 
-module.exports = { every, boxOf, settleAll };
+// A tip is a picture at the end of the filling, which moves with it.
+const isTipOf = (bar, piece) => bar.fillingEnd !== undefined && !piece.id && !piece.lines && !piece.size && piece.box &&
+  Math.abs(centreInParent(piece)[0] - transformPoint(bar.matrix, [bar.fillingEnd, 0])[0]) < 20 && containsPoint(boxInParent(bar), centreInParent(piece));
+
+// Turns a clipped group into a scrolling list: the visible window, with the content as its child.
+function makeScrollView(group) {
+  const { clipBox } = group, [left, top, right, bottom] = clipBox, size = [right - left, bottom - top];
+  const rowsBox = uniteBoxes(group.children.map(boxInParent)), contentHeight = Math.max(size[1], Math.round(rowsBox[3] + rowsBox[1] - 2 * top));
+  const content = { id: 'content', matrix: translation(0, (contentHeight - size[1]) / 2), components: {}, children: [] };
+  resize(content, [size[0], contentHeight]);
+  const clipCentre = translation(...centreOf(clipBox)), contentMatrix = multiply(clipCentre, content.matrix);
+  for (const child of group.children) content.children.push({ ...child, matrix: multiply(inverse(contentMatrix), child.matrix) });
+  return { ...group, matrix: multiply(group.matrix, clipCentre), size, box: centredBox(size), components: { ScrollView: {}, Clip: {} }, children: [content] };
+}
+
+module.exports = { withDescendants, arrangeAll };

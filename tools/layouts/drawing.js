@@ -1,17 +1,17 @@
 // The drawings of content/art, each read only once, and the sprites on their sheets.
 const path = require('path');
-const { root, isSheet, read, parse, walk, numbers } = require('../art/render.js');
+const { artFolder, descendants, isSheet, parse, parseNumbers, readDrawing } = require('../art/render.js');
 
 class Drawing {
   constructor(file) {
     this.file = file;
-    this.name = path.relative(root, file).replace('.svg', '');
-    this.svg = parse(read(file));
-    this.view = numbers(this.svg.getAttribute('viewBox'));
-    this.groups = new Map([...walk(this.svg)].filter(element => element.getAttribute('id')).map(element => [element.getAttribute('id'), element]));
+    this.name = path.relative(artFolder, file).replace('.svg', '');
+    this.svg = parse(readDrawing(file));
+    this.viewBox = parseNumbers(this.svg.getAttribute('viewBox'));
+    this.groups = new Map([...descendants(this.svg)].filter(element => element.getAttribute('id')).map(element => [element.getAttribute('id'), element]));
   }
   static cache = new Map();
-  static at(file) {
+  static load(file) {
     if (!Drawing.cache.has(file)) Drawing.cache.set(file, new Drawing(file));
     return Drawing.cache.get(file);
   }
@@ -22,24 +22,24 @@ class Drawing {
     return { file: file ? path.resolve(path.dirname(this.file), file) : this.file, id };
   }
   // The group itself, and the drawing that contains it.
-  follow(reference) {
-    const { file, id } = this.resolve(reference), drawing = Drawing.at(file), group = drawing.groups.get(id);
+  findGroup(reference) {
+    const { file, id } = this.resolve(reference), drawing = Drawing.load(file), group = drawing.groups.get(id);
     if (!group) throw new Error(`${this.name}.svg uses ${reference}, which does not exist`);
     return { drawing, group };
   }
 }
 
-// The sprite for a group that is a picture of its own in the game: { name, file, id, panel, slice, room }, or null.
-// measurePictures() adds its box.
+// Returns {name, file, id, panel, slice, textFraction} if the group is a sprite, otherwise null. measurePictures()
+// adds its box.
 const sprites = new Map();
-function sprite({ file, id }) {
+function findSprite({ file, id }) {
   const key = `${file}#${id}`;
   if (sprites.has(key)) return sprites.get(key);
-  const drawing = isSheet(file) && Drawing.at(file), group = drawing && drawing.groups.get(id);
+  const drawing = isSheet(file) && Drawing.load(file), group = drawing && drawing.groups.get(id);
   if (!group || group.parentNode !== drawing.svg) return null;
-  const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? numbers(group.getAttribute(name)) : undefined));
-  sprites.set(key, { name: `${drawing.name}/${id}`, file, id, panel, slice, room: Number(group.getAttribute('data-room') || 1) });
+  const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? parseNumbers(group.getAttribute(name)) : undefined));
+  sprites.set(key, { name: `${drawing.name}/${id}`, file, id, panel, slice, textFraction: Number(group.getAttribute('data-room') || 1) });
   return sprites.get(key);
 }
 
-module.exports = { Drawing, sprite, sprites };
+module.exports = { Drawing, findSprite, sprites };

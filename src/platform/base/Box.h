@@ -1,4 +1,4 @@
-// A bounding box. It starts empty and grows with every point or rectangle added.
+// A bounding box. It starts empty and grows to contain every point and rectangle that is added.
 #pragma once
 #include <algorithm>
 
@@ -11,9 +11,9 @@ struct Box {
         low = {std::min(low.x, point.x), std::min(low.y, point.y)};
         high = {std::max(high.x, point.x), std::max(high.y, point.y)};
     }
-    void Add(const Matrix& matrix, Rect area) {
+    void Add(const Matrix& transform, Rect rect) {
         for (Vec2 corner : {Vec2{0, 0}, {1, 0}, {0, 1}, {1, 1}})
-            Add(matrix * (area.origin + area.size * corner));
+            Add(transform * (rect.origin + rect.size * corner));
     }
     Rect Area() const { return {low, high - low}; }
 };

@@ -9,7 +9,7 @@ std::function<DateTime()> customClock;
 std::tm Parts(DateTime time) {
     std::time_t seconds = time.seconds;
     std::tm parts{};
-    gmtime_r(&seconds, &parts);  // the seconds already include the time zone
+    gmtime_r(&seconds, &parts);  // not localtime_r: the seconds are local time already
     return parts;
 }
 }

@@ -1,4 +1,5 @@
-// Keyframes of a value that changes over time. The ease of a key applies to the change from the previous key to it.
+// Keyframes of a value that changes over time. The ease of a keyframe applies to the change from the previous
+// keyframe to this one.
 #pragma once
 #include <vector>
 
@@ -12,28 +13,28 @@ struct Keyframe {
     Ease ease;
 };
 
-struct BetweenKeys {
-    size_t a, b;
-    float part;  // eased progress from a to b
+struct KeyframeSpan {
+    size_t a, next;  // indexes of the keyframes before and after a time
+    float fraction;  // eased progress between them
 };
 
-// Before the first and after the last key the value stays the same. With the length of a loop, the last key
-// leads back to the first.
+// Before the first and after the last keyframe, the value stays the same. If `loopLength` is set, the value
+// changes from the last keyframe back to the first instead.
 template <class T>
-BetweenKeys FindKeys(const std::vector<Keyframe<T>>& keys, float time, float loop = 0) {
-    size_t next = 0, count = keys.size();
-    while (next < count && keys[next].time <= time) ++next;
-    if (loop <= 0 && (next == 0 || next == count)) return {next ? next - 1 : 0, next ? next - 1 : 0, 0};
-    BetweenKeys found{next ? next - 1 : count - 1, next < count ? next : 0, 0};
-    const Keyframe<T>&a = keys[found.a], &b = keys[found.b];
-    float span = b.time - a.time + (b.time <= a.time ? loop : 0);
-    float elapsed = time - a.time + (time < a.time ? loop : 0);
-    if (span > 0) found.part = EaseAt(b.ease, elapsed / span);
-    return found;
+KeyframeSpan FindKeys(const std::vector<Keyframe<T>>& keyframes, float time, float loopLength = 0) {
+    size_t next = 0, count = keyframes.size();
+    while (next < count && keyframes[next].time <= time) ++next;
+    if (loopLength <= 0 && (next == 0 || next == count)) return {next ? next - 1 : 0, next ? next - 1 : 0, 0};
+    KeyframeSpan span{next ? next - 1 : count - 1, next < count ? next : 0, 0};
+    const Keyframe<T>&from = keyframes[span.a], &to = keyframes[span.next];
+    float length = to.time - from.time + (to.time <= from.time ? loopLength : 0);
+    float elapsed = time - from.time + (time < from.time ? loopLength : 0);
+    if (length > 0) span.fraction = EaseAt(to.ease, elapsed / length);
+    return span;
 }
 
 template <class T>
-T ValueAt(const std::vector<Keyframe<T>>& keys, float time, float loop = 0) {
-    auto [a, b, fraction] = FindKeys(keys, time, loop);
-    return Mix(keys[a].value, keys[b].value, fraction);
+T ValueAt(const std::vector<Keyframe<T>>& keyframes, float time, float loopLength = 0) {
+    auto [previous, next, fraction] = FindKeys(keyframes, time, loopLength);
+    return Mix(keyframes[previous].value, keyframes[next].value, fraction);
 }

@@ -139,7 +139,6 @@ void Stage::Step() {
     StartNew();
     RunUpdates();
     run(Phase::Motion);
-    run(Phase::Layout);
     for (auto& call : std::exchange(atStepEnd, {})) Guard(nullptr, call);
     DestroyRemoved();
 }

@@ -65,8 +65,8 @@ class Stage {
 
     // Runs `call` at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
-    // Registers a call for every step. Input runs first, Motion and Layout after the component updates.
-    enum class Phase { Input, Motion, Layout };
+    // Registers a call for every step. Input runs first, Motion after the component updates.
+    enum class Phase { Input, Motion };
     void EachStep(Phase phase, std::function<void()> call);
 
     // Runs a hook or handler. If it throws, the error is logged with the node's path, and only this call ends.
@@ -109,7 +109,7 @@ class Stage {
     std::vector<Component*> updating, starting;
     std::vector<std::unique_ptr<Node>> removedNodes;  // removed in this step
     std::vector<std::function<void()>> atStepEnd;
-    std::array<std::deque<std::function<void()>>, 3> phases;  // may grow while one of them runs
+    std::array<std::deque<std::function<void()>>, 2> phases;  // may grow while one of them runs
     std::unique_ptr<Scheduler> scheduler;
     double accumulator = 0;  // real time that has not been simulated yet
 };

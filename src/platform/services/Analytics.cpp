@@ -14,9 +14,9 @@ constexpr uintmax_t MaxLogBytes = 2'000'000;  // a longer file is renamed and a 
 
 class EventLog : public Analytics {
   public:
-    explicit EventLog(std::string fileName) : name(std::move(fileName)) {}
+    explicit EventLog(std::string logFileName) : fileName(std::move(logFileName)) {}
     void Start(std::function<void(bool)> callback) override {
-        fs::path file = TheDevice().DataFolder() / name;
+        fs::path file = TheDevice().DataFolder() / fileName;
         std::error_code error;
         fs::create_directories(file.parent_path(), error);
         if (auto size = fs::file_size(file, error); !error && size > MaxLogBytes)
@@ -34,9 +34,10 @@ class EventLog : public Analytics {
 
   private:
     void Write(const std::string& event, const std::string& details) {
-        log << Now().Text() << "  " << event << "  " << details << std::endl;  // flush now: testers read along
+        log << Now().Text() << "  " << event << "  " << details << '\n';
+        log.flush();  // testers read the file while they play
     }
-    std::string name;
+    std::string fileName;
     std::ofstream log;
 };
 }  // namespace

@@ -21,7 +21,8 @@ bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
                        {11, &level.Time_Combo},
                        {12, &level.extraTime}});
     if (!found) LogError("the table " + table + " has no level " + std::to_string(idLevels));
-    level.calExtraTime = level.TIME_CUS / level.extraTime;  // divisor 0 gives infinity: a dish gives all of it back
+    // A divisor of 0 gives infinity: a dish gives all patience back.
+    level.calExtraTime = 1 / level.extraTime * level.TIME_CUS;
     return found;
 }
 

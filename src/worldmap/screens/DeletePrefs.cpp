@@ -23,11 +23,12 @@ std::optional<int> ParseNumber(const TextInput& input) {
     return number;
 }
 
-void ReachLevel(int world, int level) {  // one beyond the last level: the world is finished
+// A level one beyond the last means that the world is finished.
+void ReachLevel(int world, int level) {
     LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levels));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
     LevelProgress::SetKeys(world, level - 1);
-    LevelProgress::SetNextGate(world, KeyGates::NextAfter(level));
+    LevelProgress::SetNextGate(world, KeyGates::NextGate(level));
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && restaurant.id > 1 && restaurant.firstLevel < level)
             LevelProgress::OpenRestaurant(restaurant.id);
@@ -60,8 +61,8 @@ void DeletePrefs::DeleteKey() {
 
 void DeletePrefs::Unlock() {
     auto world = ParseNumber(*txtRank), level = ParseNumber(*txtLevel);
-    auto hub = UIMapHandle::Instance();
-    if (hub && world && level && JumpToLevel(*world, *level)) hub->LoadingMap(*world);
+    auto mapUI = UIMapHandle::Instance();
+    if (mapUI && world && level && JumpToLevel(*world, *level)) mapUI->LoadingMap(*world);
 }
 
 void DeletePrefs::Fields(FieldList& f) {

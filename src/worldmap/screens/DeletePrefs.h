@@ -1,4 +1,4 @@
-// Two panels for testers. One takes back a level's star and key or deletes any stored value; the other jumps
+// Two panels for testers. One takes back a level's star and key, or deletes any stored value. The other jumps
 // to a level as if the player had reached it.
 #pragma once
 #include "popups/UIPopup.h"
@@ -13,7 +13,7 @@ class DeletePrefs : public UIPopup {
     void Fields(FieldList& f) override;
 
   private:
-    Ref<TextInput> txtLevel, txtRank, txtKey;  // the jump takes the world from txtRank
+    Ref<TextInput> txtLevel, txtRank, txtKey;  // to jump, the tester enters the world in txtRank
 };
 
-bool JumpToLevel(int world, int level);  // returns false and does nothing if there is no such level
+bool JumpToLevel(int world, int level);  // false if there is no such level

@@ -19,34 +19,35 @@ constexpr const char* ThankedKey = "ThankedForAllStars";
 }
 
 bool Farewell::HasAllStars() {
-    return std::ranges::all_of(Worlds, [](auto& one) { return WorldProgress::Of(one.id).HasAllStars(); });
+    return std::ranges::all_of(Worlds,
+                               [](const World& world) { return WorldProgress::Of(world.id).HasAllStars(); });
 }
 
-bool Farewell::HasThanked() { return Storage().HasKey(ThankedKey); }
+bool Farewell::WasThanked() { return Storage().HasKey(ThankedKey); }
 
 void Farewell::OnShow() {
-    const bool endsWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
+    const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
-    if (!endsWorld) onClosed = {};
+    if (!isEndOfWorld) onClosed = {};
     if (HasAllStars()) {
         UserDataUtils::SetInt(ThankedKey, 1);
         SetTextKey(*this, "text-FarewellText", "FarewellStars");
     }
     int stars = 0, total = 0;
     for (const World& world : Worlds) {
-        stars += WorldProgress::Of(world.id).AllStars();
+        stars += WorldProgress::Of(world.id).TotalStars();
         total += 3 * world.levels;
     }
     SetText(*this, "stars", std::to_string(stars) + " / " + std::to_string(total));
-    BringEverybody();
+    AnimateFiguresIn();
     LightFireworks();
     AudioManage::PlayDecorate();
     After(0.45f, "cheer", &AudioManage::PlayCongrat, Time::Real);
 }
 
-// The figures jump in from below, one after the other, followed by the cup.
-void Farewell::BringEverybody() {
-    float delay = 0.35f;  // waits for the panel, which hides the figures before they jump
+// The chef and the guests jump in from below, one after the other, followed by the cup.
+void Farewell::AnimateFiguresIn() {
+    float delay = 0.35f;  // until the panel has arrived, which hides the figures at first
     for (const char* name :
          {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"}) {
         Node& figure = Part(*this, name);
@@ -62,15 +63,15 @@ void Farewell::BringEverybody() {
 
 void Farewell::LightFireworks() {
     auto& fireworks = Part(*this, "fireworks").Add<Fireworks>();
-    fireworks.rise = Picture::TryFind("map3/parts/firework-rise");
-    for (auto [colour, at, scale] : {std::tuple{"gold", Vec2{-520, 230}, 1.2f},
-                                     {"pink", {-330, 250}, 1.0f},
-                                     {"teal", {-210, 190}, 0.8f},
-                                     {"lilac", {230, 210}, 0.9f},
-                                     {"gold", {370, 240}, 1.1f},
-                                     {"pink", {540, 220}, 1.2f}})
+    fireworks.risingRocket = Picture::TryFind("map3/parts/firework-rise");
+    for (auto [colour, position, scale] : {std::tuple{"gold", Vec2{-520, 230}, 1.2f},
+                                           {"pink", {-330, 250}, 1.0f},
+                                           {"teal", {-210, 190}, 0.8f},
+                                           {"lilac", {230, 210}, 0.9f},
+                                           {"gold", {370, 240}, 1.1f},
+                                           {"pink", {540, 220}, 1.2f}})
         if (Picture burst = Picture::TryFind(std::string("map3/parts/firework-") + colour))
-            fireworks.rockets.push_back({burst, at, scale});
+            fireworks.rockets.push_back({burst, position, scale});
     Run(Celebrate(Ref(&fireworks)));
 }
 

@@ -1,4 +1,5 @@
-// Everybody thanks the chef at the end of the last world, and again when the very last star is won.
+// A party where everybody thanks the chef: at the end of the last world, and again when the very last star is
+// won.
 #pragma once
 #include "worldmap/screens/Letter.h"
 
@@ -7,13 +8,13 @@ class Fireworks;
 class Farewell : public Letter {
   public:
     static bool HasAllStars();  // in all worlds
-    static bool HasThanked();   // the player was thanked for all stars
+    static bool WasThanked();   // for all stars
 
   protected:
     void OnShow() override;
 
   private:
-    void BringEverybody();
+    void AnimateFiguresIn();
     void LightFireworks();
     Task Celebrate(Ref<Fireworks> fireworks);
 };

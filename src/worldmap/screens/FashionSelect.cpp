@@ -13,12 +13,12 @@
 
 REGISTER_COMPONENT(FashionSelect);
 
-// While the player doesn't own the outfit, the play button is disabled. This cover lies on top and explains
-// why.
+// While the player doesn't own the outfit on display, the play button is disabled. A tap on this cover above
+// it explains why.
 void FashionSelect::OnCreate() {
-    Node& veil = btnPlay->AddChild("outfit-first");
-    veil.size = btnPlay->Bounds().size;
-    veil.Add<Button>().OnClick.Set([this] {
+    Node& cover = btnPlay->AddChild("outfit-first");
+    cover.size = btnPlay->Bounds().size;
+    cover.Add<Button>().OnClick.Set([this] {
         ShowTooltip(Translate("OutfitFirst"), *btnPlay);
         Hop(Part(*this, "outfit-buy"));
     });

@@ -1,5 +1,5 @@
-// The chef on the level screen, who can be shown in each of her outfits. An outfit that the player owns is
-// put on at once; any other has to be bought before the level can start.
+// The chef on the level screen, where the player can look through her outfits. She wears an outfit at once if
+// the player owns it; any other must be bought before the level can start.
 #pragma once
 #include "platform/scene/Component.h"
 

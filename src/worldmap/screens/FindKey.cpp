@@ -12,10 +12,11 @@ REGISTER_COMPONENT(FindKey);
 void FindKey::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     ShowKeys(progress.keys, progress.nextGate - 1);
-    const bool isGate = progress.nextGate > progress.levels;
-    ShowPart(*this, "levels", !isGate);
-    ShowPart(*this, "gate", isGate);
-    if (isGate) SetTextKey(*this, "title", FindWorld(progress.world + 1) ? "Unlock New World" : "EarnKey");
+    const bool isEndOfWorld = progress.nextGate > progress.levels;
+    ShowPart(*this, "levels", !isEndOfWorld);
+    ShowPart(*this, "gate", isEndOfWorld);
+    if (isEndOfWorld)
+        SetTextKey(*this, "title", FindWorld(progress.world + 1) ? "Unlock New World" : "EarnKey");
 }
 
 void FindKey::ClickFindKey() {

@@ -1,5 +1,5 @@
-// Opens when the player taps a lock, or the gate at the end of a world, without having all its keys. Leads to
-// the next level that has one.
+// Opens when the player taps a gate without having all its keys. Leads to the next level where a key can be
+// won.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

@@ -1,4 +1,4 @@
-// The base of the popups about locks: shows how many keys the player has and how many are needed.
+// The base of the popups about gates: shows how many keys the player has and how many are needed.
 #pragma once
 #include "popups/UIPopup.h"
 

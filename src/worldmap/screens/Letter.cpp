@@ -11,6 +11,6 @@ std::string Letter::PendingKey(int world) { return "LetterWaits" + std::to_strin
 void Letter::OnShow() {
     Storage().DeleteKey(PendingKey(GameSetting.IDWorldMap));
     onClosed = [] {
-        if (auto hub = UIMapHandle::Instance()) hub->OnShowUnlockWorld();
+        if (auto mapUI = UIMapHandle::Instance()) mapUI->OnShowUnlockWorld();
     };
 }

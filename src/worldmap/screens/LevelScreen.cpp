@@ -13,6 +13,7 @@
 #include "platform/widgets/Text.h"
 #include "popups/GoalTiles.h"
 #include "popups/Parts.h"
+#include "popups/Tooltip.h"
 #include "popups/UIDownload.h"
 #include "state/GameSetting.h"
 #include "state/LevelProgress.h"
@@ -22,6 +23,7 @@
 #include "tutorials/TutorialHC.h"
 #include "tutorials/TutorialScript.h"
 #include "upgrades/ItemUpgrade.h"
+#include "worldmap/DragSelectLevel.h"
 #include "worldmap/ManageLevel.h"
 #include "worldmap/WorldProgress.h"
 #include "worldmap/screens/ModelBooster.h"
@@ -29,58 +31,59 @@
 REGISTER_COMPONENT(LevelScreen);
 
 namespace {
-void Play() {
+void Play(Node& tapped) {
     UserDataUtils::SetInt("CountPlayLevel", Storage().GetInt("CountPlayLevel") + 1);
-    UserDataUtils::SetString("TutorialMap", "Ok");  // no tutorial about it is needed any more
-    PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel);
+    UserDataUtils::SetString("TutorialMap", "Ok");  // the player needs no tutorial about starting levels any more
+    if (!PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel))
+        ShowComingSoon(tapped);
 }
 }
 
-void LevelScreen::Open(bool hasJob) { OpenPopup<LevelScreen>("level-start")->ShowInfo(hasJob); }
+void LevelScreen::Open(bool hasStarsLeft) { OpenPopup<LevelScreen>("level-start")->ShowInfo(hasStarsLeft); }
 
-void LevelScreen::ShowInfo(bool hasJob) {
-    for (auto& node : objInfo) node->SetActive(hasJob);
-    for (auto& node : objNojob) node->SetActive(!hasJob);
-    if (!hasJob) BG->position.x = 0;
+void LevelScreen::ShowInfo(bool hasStarsLeft) {
+    for (auto& node : objInfo) node->SetActive(hasStarsLeft);
+    for (auto& node : objNojob) node->SetActive(!hasStarsLeft);
+    if (!hasStarsLeft) BG->position.x = 0;
     Level->SetTextKey("Level1", {LevelName()});
     ShowStars();
-    if (hasJob) {
+    if (hasStarsLeft) {
         ShowGoalTiles({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1,
                        *txtGoalBubble2, 1.24f});
         ShowBoosters();
     } else if (LevelToImprove() == 0) {
         SetTextKey(*this, "text-next", "F10");  // the button only closes the screen
     }
-    btnUpgrade->SetActive(hasJob && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
+    btnUpgrade->SetActive(hasStarsLeft && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSwitchedOn()) btnPlay->position.x = 0;
-    onShown = [this, hasJob] {
-        if (hasJob) Teach();
+    onShown = [this, hasStarsLeft] {
+        if (hasStarsLeft) BeginTutorial();
     };
 }
 
-// Teaches what is new here, one thing at a time, unless the player has opened another screen or tapped Play
-// already. If a tutorial led to this screen, that one continues instead.
-void LevelScreen::Teach() {
+// Explains what is new here, one thing at a time, unless the player has already opened another screen or
+// tapped Play. A tutorial that led to this screen continues instead.
+void LevelScreen::BeginTutorial() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Storage().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
     if (btnUpgrade->IsSwitchedOn() && IsUpgradeTutorialDue())
         return TutorialHC::BeginOnMap("TutorialUpgrade");
-    TeachBooster();
+    BeginBoosterTutorial();
 }
 
-void LevelScreen::TeachBooster() {
+void LevelScreen::BeginBoosterTutorial() {
     for (const auto& slot : boosters)
-        if (slot->IsNew()) return TutorialHC::BeginOnMap(slot->Mark());
+        if (slot->IsNew()) return TutorialHC::BeginOnMap(slot->TutorialKey());
 }
 
-void LevelScreen::OnUncovered() {  // the chosen boosters stay chosen; the player may own more by now
+void LevelScreen::OnUncovered() {  // the player may have bought boosters in the meantime
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
     if (!TutorialHC::Instance() && txtTarget->node().IsActive())
-        TeachBooster();  // the tutorial about upgrades has ended
+        BeginBoosterTutorial();  // a tutorial about upgrades has come first
 }
 
-void LevelScreen::OnClose() {  // a tutorial about this screen starts again the next time
+void LevelScreen::OnClose() {  // an unfinished tutorial starts again the next time
     if (auto tutorial = TutorialHC::Instance()) tutorial->End(false);
 }
 
@@ -91,13 +94,13 @@ void LevelScreen::ShowStars() {
         LstImgrank[static_cast<size_t>(star) - 1]->Show(won >= star ? "ui/star-on" : "ui/star-off");
     ProcessRank->Set(static_cast<float>(rank - 1) / 2);
     rankNext->SetActive(won < 3);
-    auto markAt = [&](Node& award, bool isTaken, int star) {
+    auto showAward = [&](Node& award, bool isTaken, int star) {
         award.SetActive(won < 3 && !isTaken && star >= 1 && star <= 3);
         if (!award.IsSwitchedOn()) return;
         award.position = LstImgrank[static_cast<size_t>(star) - 1]->node().position + Vec2{34, 21};
     };
-    markAt(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);
-    markAt(*objCard, LevelProgress::HasCard(world, level), GameSetting.IndexRankCard);
+    showAward(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);
+    showAward(*objCard, LevelProgress::HasCard(world, level), GameSetting.IndexRankCard);
     rankNext->position.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().position.x;
 }
 
@@ -131,13 +134,14 @@ void LevelScreen::ClickButton() {
     if (ProcessLoading::IsLoading() || IsClosing()) return;
     AudioManage::PlayButtonClick();
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
-    if (!Packs::IsReady(restaurant.pack)) return Fetch(restaurant, &Play);
-    Play();
+    if (Packs::IsReady(restaurant.pack)) return Play(*btnPlay);
+    Download(restaurant,
+             [level = GameSetting.Num_Levels] { Play(ManageLevel::Instance()->Level(level)->node()); });
 }
 
-// Closes this screen, shows the restaurant on the map and downloads it. Then `onReady` continues with what the
-// player wanted to do.
-void LevelScreen::Fetch(const Restaurant& restaurant, std::function<void()> onReady) {
+// Closes this screen, shows the restaurant on the map and downloads its content. Then `onReady` continues
+// with what the player wanted to do.
+void LevelScreen::Download(const Restaurant& restaurant, std::function<void()> onReady) {
     onClosed = [&restaurant, onReady = std::move(onReady)] {
         if (auto map = ManageLevel::Instance()) map->ShowRestaurant(restaurant.id);
         UIDownload::OpenForRestaurant(restaurant, [onReady](bool isInstalled) {
@@ -158,8 +162,8 @@ void LevelScreen::ClickUpgrade() {
     AudioManage::PlayButtonClick();
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     if (!Packs::IsReady(restaurant.pack))
-        return Fetch(restaurant,
-                     [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
+        return Download(restaurant,
+                        [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
     UIPopup* upgrades = OpenPopup("upgrade");
     if (!TutorialHC::Instance()) return;
     upgrades->onShown = [] {

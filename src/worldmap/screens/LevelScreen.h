@@ -1,5 +1,5 @@
-// The screen before a level: its goal, the star it is played for and the boosters to take along. A level with
-// all stars won has no Play button and leads to the next one where something is left to win.
+// The screen before a level: its goal, the star it is played for and the boosters to take along. For a level
+// with all three stars, it has no Play button and leads to another level where something is left to win.
 #pragma once
 #include <array>
 
@@ -13,7 +13,7 @@ struct Restaurant;
 
 class LevelScreen : public UIPopup {
   public:
-    static void Open(bool hasJob);  // for the level in GameSetting; `hasJob`: it has stars left to win
+    static void Open(bool hasStarsLeft);  // for the current level in GameSetting
 
     void ClickButton();  // Play
     void ClickFindKey();
@@ -27,13 +27,13 @@ class LevelScreen : public UIPopup {
     void OnClose() override;
 
   private:
-    void ShowInfo(bool hasJob);
+    void ShowInfo(bool hasStarsLeft);
     static int LevelToImprove();  // 0: none is left in this world
     void ShowStars();
     void ShowBoosters();
-    void Fetch(const Restaurant& restaurant, std::function<void()> onReady);
-    void Teach();
-    void TeachBooster();
+    void Download(const Restaurant& restaurant, std::function<void()> onReady);
+    void BeginTutorial();
+    void BeginBoosterTutorial();
 
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
     Ref<Image> imgTarget, imgGoal1, imgGoal2;
@@ -41,5 +41,5 @@ class LevelScreen : public UIPopup {
     Ref<ProgressBar> ProcessRank;
     std::array<Ref<Image>, 3> LstImgrank;
     std::array<Ref<ModelBooster>, 3> boosters;
-    std::vector<Ref<Node>> objInfo, objNojob;  // shown with and without stars to win
+    std::vector<Ref<Node>> objInfo, objNojob;  // shown if stars are left to win, and if none are
 };

@@ -38,17 +38,17 @@ bool ModelBooster::IsNew() const {
     return GameSetting.IDWorldMap == 1 && !BoosterOf(type).IsUnveiled() &&
            GameSetting.Num_Levels >= BoosterOf(type).OpensAt();
 }
-const char* ModelBooster::Mark() const { return BoosterOf(type).unveiledKey; }
+const char* ModelBooster::TutorialKey() const { return BoosterOf(type).unveiledKey; }
 
 void ModelBooster::Show() {
     ChosenFlag(type) = false;
-    // Later worlds have no tutorial about it.
-    if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(Mark(), "OK");
-    if (IsNew()) Unlock();
+    // Later worlds have no tutorials about boosters.
+    if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(TutorialKey(), "OK");
+    if (IsNew()) AnimateUnlocking();
     Refresh();
 }
 
-void ModelBooster::Unlock() {
+void ModelBooster::AnimateUnlocking() {
     After(
         0.5f, "unlocked", [this] { Burst("stars", node(), node().CanvasPosition()); }, Time::Real);
 }
@@ -74,7 +74,7 @@ void ModelBooster::Tap() {
         return;
     }
     if (!IsChosen() && BoosterOf(type).Held() < 1) {
-        if (auto hub = UIMapHandle::Instance()) hub->OnShowShop(TAB_IAP::BOOST);
+        if (auto mapUI = UIMapHandle::Instance()) mapUI->OnShowShop(TAB_IAP::BOOST);
         return;
     }
     ChosenFlag(type) = !IsChosen();

@@ -1,5 +1,5 @@
-// One of the three boosters that can be taken into a level: locked, ready, chosen or used up. Choosing only
-// marks it; it is spent when the level begins.
+// One of the three boosters on the level screen that can be taken into a level: locked, ready, chosen or used
+// up. A chosen booster is spent when the level begins.
 #pragma once
 #include "platform/scene/Component.h"
 #include "state/Kinds.h"
@@ -16,16 +16,16 @@ class ModelBooster : public Component {
     void Tap();
     bool IsChosen() const;
     bool IsOpen() const;
-    bool IsNew() const;        // just unlocked; until its tutorial is learnt
-    const char* Mark() const;  // the key that is stored when the tutorial is learnt
+    bool IsNew() const;               // unlocked, but its tutorial isn't finished yet
+    const char* TutorialKey() const;  // stored when the tutorial is finished
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
 
   private:
-    void Unlock();
+    void AnimateUnlocking();
 
     Ref<Node> imgIcon;
-    Ref<Image> badge;  // a tick, a plus, or how many there are
+    Ref<Image> badge;  // a tick, a plus, or how many the player has
     Ref<Text> txtQuantity;
 };

@@ -15,8 +15,8 @@
 REGISTER_COMPONENT(NamePopup);
 
 namespace {
-// Ranges that hold neither letters nor digits of any language: punctuation, symbols, arrows, pictures. The
-// gaps between them hold the alphabets, and the characters in names like Jean-Luc and O'Hara.
+// Ranges without letters or digits of any language: punctuation, symbols, arrows, pictures. The gaps between
+// them hold the alphabets, and the characters in names like Jean-Luc and O'Hara.
 constexpr std::pair<char32_t, char32_t> NonNameRanges[]{
     {0, 0x1f},        {0x21, 0x26},       {0x28, 0x2c},       {0x2f, 0x2f},     {0x3a, 0x40},
     {0x5b, 0x60},     {0x7b, 0xa9},       {0xab, 0xb4},       {0xb6, 0xb9},     {0xbb, 0xbf},
@@ -39,34 +39,34 @@ bool IsBlank(const std::string& text) { return text.find_first_not_of(" -'’") 
 
 void NamePopup::OnShow() {
     field = Part(*this, "name-field").Get<TextInput>();
-    suggested = CleanName(Storage().GetString("NamePlayer"));
-    if (suggested.empty()) suggested = "Player" + std::to_string(TheRandom().Range(0, 9999));
-    field->SetSuggestion(suggested);
+    suggestion = CleanName(Storage().GetString("NamePlayer"));
+    if (suggestion.empty()) suggestion = "Player" + std::to_string(TheRandom().Range(0, 9999));
+    field->SetSuggestion(suggestion);
     field->Focus(true);
-    ShowWrong(false);
+    ShowError(false);
 }
 
-void NamePopup::Typed() { ShowWrong(!IsName(field->Value())); }
+void NamePopup::Typed() { ShowError(!IsName(field->Value())); }
 
 void NamePopup::Suggest() {
-    if (IsBlank(field->Value())) field->SetSuggestion(suggested);
+    if (IsBlank(field->Value())) field->SetSuggestion(suggestion);
 }
 
-void NamePopup::Write() { field->Focus(true); }
+void NamePopup::FocusField() { field->Focus(true); }
 
 void NamePopup::Clear() {
     field->Set("");
-    Write();
+    FocusField();
 }
 
-void NamePopup::ShowWrong(bool wrong) {
-    for (const char* name : {"field-wrong", "mark-cross", "name-note"}) ShowPart(*this, name, wrong);
-    ShowPart(*this, "field-focus", !wrong);
-    ShowPicture(*this, "button-ok", wrong ? "ui/button-grey" : "ui/button-green");
-    Part(*this, "text-F10").Get<Text>()->outline = Color::Hex(wrong ? "#6d6580" : "#2f6d10");
+void NamePopup::ShowError(bool isInvalid) {
+    for (const char* name : {"field-wrong", "mark-cross", "name-note"}) ShowPart(*this, name, isInvalid);
+    ShowPart(*this, "field-focus", !isInvalid);
+    ShowPicture(*this, "button-ok", isInvalid ? "ui/button-grey" : "ui/button-green");
+    Part(*this, "text-F10").Get<Text>()->outline = Color::Hex(isInvalid ? "#6d6580" : "#2f6d10");
     auto* chef = Part(*this, "chef").Get<Skeleton>();
-    chef->Play(wrong ? "idle-sorry" : "idle-present");
-    chef->SetExpression(wrong ? "calm" : "happy");
+    chef->Play(isInvalid ? "idle-sorry" : "idle-present");
+    chef->SetExpression(isInvalid ? "calm" : "happy");
 }
 
 void NamePopup::clickConfirm() {
@@ -84,7 +84,7 @@ void NamePopup::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f.Action("Typed", &NamePopup::Typed);
     f.Action("Suggest", &NamePopup::Suggest);
-    f.Action("Write", &NamePopup::Write);
+    f.Action("FocusField", &NamePopup::FocusField);
     f.Action("Clear", &NamePopup::Clear);
     f.Action("clickConfirm", &NamePopup::clickConfirm);
 }

@@ -1,5 +1,5 @@
-// Asks the player for a name. A suggestion is filled in and vanishes on typing; a player who types nothing
-// keeps it.
+// Asks the player for a name. The field holds a suggestion, which vanishes when the player types; a player
+// who types nothing keeps it.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -16,11 +16,11 @@ class NamePopup : public UIPopup {
 
   private:
     void Typed();
-    void Suggest();  // fills in the suggestion if the field was left empty
-    void Write();    // focuses the field; a tap beside it does, too, because there is nothing else to do here
+    void Suggest();     // fills in the suggestion if the field was left empty
+    void FocusField();  // also called for a tap beside the field, because there is nothing else to do here
     void Clear();
-    void ShowWrong(bool wrong);
+    void ShowError(bool isInvalid);
 
     Ref<TextInput> field;
-    std::string suggested;
+    std::string suggestion;
 };

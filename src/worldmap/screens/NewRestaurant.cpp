@@ -32,11 +32,11 @@ void NewRestaurant::Fill(int restaurant) {
     txtCoins->node().Parent()->SetActive(reward.coins > 0);
     txtGems->node().Parent()->SetActive(reward.gems > 0);
     txtHeart->node().Parent()->SetActive(reward.heartMinutes > 0);
-    Run(Unveil());
+    Run(AnimateOpening());
 }
 
 // Shows the restaurant in grey first. Then the lock opens and drops, and the colours appear under confetti.
-Task NewRestaurant::Unveil() {
+Task NewRestaurant::AnimateOpening() {
     const Restaurant& info = *FindRestaurant(IDRes);
     Vec2 scale = imgRes->node().scale;
     imgRes->Show(Landmark(info, false));
@@ -61,24 +61,24 @@ Task NewRestaurant::Unveil() {
 }
 
 void NewRestaurant::OnClickCloseButton() {
-    const bool isSeen = btnClaim->scale.x > 0.5f;  // a tap beside the panel claims, too
-    if (!isSeen || std::exchange(clicked, true)) return;
+    const bool isButtonVisible = btnClaim->scale.x > 0.5f;  // a tap beside the panel claims the reward, too
+    if (!isButtonVisible || std::exchange(isClaimed, true)) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([&] {
-        if (KeyGates::OpenRestaurant(IDRes)) rewards.Add(reward);
+        if (KeyGates::OpenRestaurant(IDRes)) pending.Add(reward);
     });
     Run(Claim());
 }
 
 Task NewRestaurant::Claim() {
     btnClaim->SetActive(false);
-    auto fly = [this](const Reward& shown, const Text& label) {
-        return FlyToWallet(shown, label.node().Parent()->CanvasPosition(), node());
+    auto fly = [this](const Reward& part, const Text& label) {
+        return FlyToWallet(part, label.node().Parent()->CanvasPosition(), node());
     };
     float seconds = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
     fly({.heartMinutes = reward.heartMinutes}, *txtHeart);
     co_await RealSeconds(seconds);
-    rewards.Grant();
+    pending.Grant();
     co_await RealSeconds(1);
     onClosed = [restaurant = IDRes] {
         if (auto bar = TopBarMap::Instance()) bar->updateHeart();

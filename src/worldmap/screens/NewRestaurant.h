@@ -1,5 +1,5 @@
-// Opens the next restaurant: the lock comes off, the colours appear and the reward is shown. A tap on the
-// button opens the restaurant and records the reward in one write, so neither can be lost afterwards.
+// Celebrates the next restaurant: its lock drops, its colours appear and the reward is shown. Claiming the
+// reward also opens the restaurant, in the same write, so neither can be lost.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
@@ -19,13 +19,13 @@ class NewRestaurant : public UIPopup {
 
   private:
     void Fill(int restaurant);
-    Task Unveil();
+    Task AnimateOpening();
     Task Claim();
 
     int IDRes = 0;
     RestaurantReward reward;
-    PendingRewards rewards;
-    bool clicked = false;
+    PendingRewards pending;
+    bool isClaimed = false;
     Ref<Image> imgRes;
     Ref<Node> lock, btnClaim;
     Ref<Text> txtCoins, txtGems, txtHeart;

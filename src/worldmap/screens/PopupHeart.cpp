@@ -21,12 +21,12 @@
 REGISTER_COMPONENT(PopupHeart);
 
 namespace {
-constexpr const char* LastVideoKey = "TimeHeartVideo";
+constexpr const char* LastAdKey = "TimeHeartVideo";
 
-int SecondsToNextVideo() {
-    auto watched = StoredTime(LastVideoKey);
+int SecondsToNextAd() {
+    auto lastWatched = StoredTime(LastAdKey);
     int64_t cooldown = int64_t{60} * GameSetting.timeAdsHeart;
-    return watched ? static_cast<int>(std::clamp<int64_t>(*watched + cooldown - Now(), 0, cooldown)) : 0;
+    return lastWatched ? static_cast<int>(std::clamp<int64_t>(*lastWatched + cooldown - Now(), 0, cooldown)) : 0;
 }
 }  // namespace
 
@@ -41,20 +41,20 @@ void PopupHeart::OnShow() {
 
 void PopupHeart::Refresh() {
     HeartClock clock = RefillHeart();
-    bool full = clock.hearts == GameConstan.maxHeart;
+    bool isFull = clock.hearts == GameConstan.maxHeart;
     for (size_t i = 0; i < hearts.size(); ++i)
         hearts[i]->Show(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
                         : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
                                                               : "screens/parts/heart-empty");
-    if (full) txtNext->SetTextKey("Full");
+    if (isFull) txtNext->SetTextKey("Full");
     else txtNext->SetTextKey("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 
-    int cooldown = SecondsToNextVideo();
+    int cooldown = SecondsToNextAd();
     if (cooldown > 0) txtTime->SetText(ClockText(cooldown, true));
     else txtTime->SetTextKey("WatchAds");
     video->SetActive(cooldown == 0);
-    SetButtonEnabled(btnBuy->node(), !full);
-    SetButtonEnabled(btnWatch->node(), !full && cooldown == 0, ButtonColour::Orange);
+    SetButtonEnabled(btnBuy->node(), !isFull);
+    SetButtonEnabled(btnWatch->node(), !isFull && cooldown == 0, ButtonColour::Orange);
 }
 
 void PopupHeart::GiveHeart() {
@@ -77,7 +77,7 @@ void PopupHeart::WatchAdsHeart() {
         Storage().Batch([] {
             MyFirebaseTracking::CoundAds();
             GameConstan.AddHeart(1);
-            UserDataUtils::SetString(LastVideoKey, Now().Text());
+            UserDataUtils::SetString(LastAdKey, Now().Text());
         });
         if (auto bar = TopBarMap::Instance()) bar->updateHeart();
         if (self) self->HidePopup();

@@ -1,5 +1,5 @@
-// Offers one more heart for gems or a video ad when the player has fewer than five. After a video, the next
-// one is available some minutes later. A player with all five hearts can get neither.
+// Offers one more heart for gems or for watching an ad. After an ad, the next one is available some minutes
+// later. A player who already has five hearts can get neither.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -19,7 +19,7 @@
 REGISTER_COMPONENT(UIComingSoonHandle);
 
 namespace {
-bool IsAddress(const std::string& text) {
+bool IsValidEmail(const std::string& text) {
     static const std::regex pattern(R"(\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*)");
     return std::regex_match(text, pattern);
 }
@@ -31,12 +31,15 @@ void UIComingSoonHandle::OnShow() {
     ShowPart(*this, "mark-cross", false);
 }
 
-void UIComingSoonHandle::CheckAddress() { ShowPart(*this, "mark-cross", !IsAddress(inputField->Value())); }
+void UIComingSoonHandle::ValidateEmail() {
+    ShowPart(*this, "mark-cross", !IsValidEmail(inputField->Value()));
+}
 
 void UIComingSoonHandle::OnClickSubscribe() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!IsAddress(inputField->Value()) || !toggleAccept->IsOn()) return ShowPart(*this, "mark-cross", true);
+    if (!IsValidEmail(inputField->Value()) || !toggleAccept->IsOn())
+        return ShowPart(*this, "mark-cross", true);
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     DataAnanlytics::OnSaveUserData({.email = inputField->Value(),
                                     .level = GameData.OnGetLevel(),
@@ -62,7 +65,7 @@ void UIComingSoonHandle::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f("inputField", inputField);
     f("toggleAccept", toggleAccept);
-    f.Action("CheckAddress", &UIComingSoonHandle::CheckAddress);
+    f.Action("ValidateEmail", &UIComingSoonHandle::ValidateEmail);
     f.Action("OnClickSubscribe", &UIComingSoonHandle::OnClickSubscribe);
     f.Action("OnClickSubscribeButton", &UIComingSoonHandle::OnClickSubscribeButton);
 }

@@ -8,7 +8,7 @@ class TextInput;
 
 class UIComingSoonHandle : public UIPopup {
   public:
-    void CheckAddress();
+    void ValidateEmail();
     void OnClickSubscribe();
     void OnClickSubscribeButton();  // opens the newsletter's page in the browser
 

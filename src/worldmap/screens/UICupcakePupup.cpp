@@ -41,15 +41,15 @@ void UICupcakePupup::DriveIn() {
     Animate(truck).MoveTo(position).Over(0.7f).Ease(Ease::OutBack).RealTime();
 }
 
-// Shows rays of light and a cheering guest only while there is something to collect.
-void UICupcakePupup::Celebrate(bool ready) {
+// Rays of light and a cheering guest show that there is something to collect.
+void UICupcakePupup::ShowCelebration(bool isReady) {
     for (const char* name : {"rays", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4"})
-        ShowPart(*this, name, ready);
+        ShowPart(*this, name, isReady);
     auto& guest = *Part(*this, "guest").Get<Skeleton>();
-    const char* clip = ready ? "idle-cheer" : "idle";
+    const char* clip = isReady ? "idle-cheer" : "idle";
     if (guest.Playing() == clip) return;
     guest.Play(clip);
-    guest.SetExpression(ready ? "cheer" : "calm");
+    guest.SetExpression(isReady ? "cheer" : "calm");
 }
 
 void UICupcakePupup::SetInfo() {
@@ -72,23 +72,23 @@ void UICupcakePupup::ShowStock(int number) {
 void UICupcakePupup::CheckTimeCupcake() {
     int secondsLeft = Cupcakes::SecondsToWait();
     if (secondsLeft == 0) Cupcakes::EndWait();
-    Celebrate(secondsLeft == 0);
+    ShowCelebration(secondsLeft == 0);
     ShowPart(*this, "button-collect", secondsLeft == 0);
     for (const char* name : {"waiting", "button-buy"}) ShowPart(*this, name, secondsLeft > 0);
     if (secondsLeft == 0) return;
-    priceOfWait = Cupcakes::PriceOfWait(secondsLeft);
+    skipPrice = Cupcakes::PriceOfWait(secondsLeft);
     SetText(*this, "wait-time", ClockText(secondsLeft, true));
-    SetText(*this, "button-buy-price", priceOfWait);
+    SetText(*this, "button-buy-price", skipPrice);
 }
 
 void UICupcakePupup::OnClaim() {
     if (IsClosing() || isBusy || Cupcakes::SecondsToWait() > 0) return;
     AudioManage::PlayButtonNormalClick();
-    int room = Cupcakes::Max - Cupcakes::Held();
-    if (room >= Cupcakes::Batch()) return ClaimNear();
-    if (room == 0) return void(OpenPopup("cupcakes-full"));
+    int freeSpace = Cupcakes::Max - Cupcakes::Held();
+    if (freeSpace >= Cupcakes::Batch()) return ClaimNear();
+    if (freeSpace == 0) return void(OpenPopup("cupcakes-full"));
     UIPopup& dialog = *OpenPopup("cupcakes-room");
-    SetTextKey(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(room)});
+    SetTextKey(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(freeSpace)});
     Part(dialog, "cupcakes-room-yes").Get<Button>()->OnClick.Set([self = Ref(this), opened = Ref(&dialog)] {
         if (opened->IsClosing()) return;
         opened->HidePopup();
@@ -105,11 +105,12 @@ void UICupcakePupup::ClaimNear() {
 
 // The cupcakes hop from the truck onto the tray, one after the other. The player already owns them.
 Task UICupcakePupup::Collect(int from, int to) {
-    constexpr float FlightSeconds = 0.6f, Interval = 0.2f, PauseSeconds = 1;
+    constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1;
     isBusy = true;
     CheckTimeCupcake();
-    Celebrate(true);
-    ShowPart(*this, "button-buy", false);  // costs gems: must not appear under a finger that is still collecting
+    ShowCelebration(true);
+    // This button costs gems, so it must not appear under a finger that is still collecting.
+    ShowPart(*this, "button-buy", false);
     AudioManage::PlayCollectCream();
     for (int number = from + 1; number <= to; ++number) {
         Node& tray = Part(*this, "cupcake-tray");
@@ -127,7 +128,7 @@ Task UICupcakePupup::Collect(int from, int to) {
                 self->ShowStock(number);
                 Hop(Part(*self, "stock-count"));
             });
-        co_await RealSeconds(Interval);
+        co_await RealSeconds(IntervalSeconds);
     }
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
@@ -138,7 +139,7 @@ Task UICupcakePupup::Collect(int from, int to) {
 void UICupcakePupup::SkipWait() {
     if (IsClosing() || isBusy || !cooldown.IsOver()) return;
     AudioManage::PlayButtonNormalClick();
-    if (Cupcakes::SecondsToWait() > 0) Pay({.gems = priceOfWait, .reason = "CUPCAKE"}, &Cupcakes::EndWait);
+    if (Cupcakes::SecondsToWait() > 0) Pay({.gems = skipPrice, .reason = "CUPCAKE"}, &Cupcakes::EndWait);
     CheckTimeCupcake();
 }
 

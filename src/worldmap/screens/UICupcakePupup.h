@@ -1,4 +1,5 @@
-// The screen of the cupcake truck: collect what it brought, skip the wait for gems, or make it bring more.
+// The screen of the cupcake truck. The player collects cupcakes, pays gems to skip the wait, or upgrades the
+// truck.
 #pragma once
 #include "popups/TapCooldown.h"
 #include "popups/UIPopup.h"
@@ -21,10 +22,10 @@ class UICupcakePupup : public UIPopup {
     void CheckTimeCupcake();
     void ShowStock(int number);
     void DriveIn();
-    void Celebrate(bool ready);
+    void ShowCelebration(bool isReady);
     Task Collect(int from, int to);
 
-    int priceOfWait = 0;  // as shown on the button
-    bool isBusy = false;
+    int skipPrice = 0;    // as shown on the button
+    bool isBusy = false;  // cupcakes are hopping out of the truck
     TapCooldown cooldown;
 };

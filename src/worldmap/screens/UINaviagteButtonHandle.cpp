@@ -23,10 +23,10 @@ namespace {
 constexpr const char *TruckTab = "tab-4", *EndTab = "tab-5";
 
 std::vector<const Restaurant*> RestaurantsOf(int world) {
-    std::vector<const Restaurant*> found;
+    std::vector<const Restaurant*> restaurants;
     for (const Restaurant& restaurant : Restaurants)
-        if (restaurant.world == world) found.push_back(&restaurant);
-    return found;
+        if (restaurant.world == world) restaurants.push_back(&restaurant);
+    return restaurants;
 }
 std::string TabName(size_t index) { return "tab-" + std::to_string(index + 1); }
 }  // namespace
@@ -42,18 +42,18 @@ void UINaviagteButtonHandle::OnShow() {
         SetTextKey(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
         if (restaurants[i] == current) chosen = TabName(i);
     }
-    tabs->onChosen = [this](const std::string& tab) { Choose(tab); };
-    if (tabs->Chosen() == chosen) Choose(chosen);
+    tabs->onChosen = [this](const std::string& tab) { OpenTab(tab); };
+    if (tabs->Chosen() == chosen) OpenTab(chosen);
     else tabs->Choose(chosen);
 }
 
-void UINaviagteButtonHandle::Choose(const std::string& tab) {
+void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
     if (tab == TruckTab) return scrollToIceCreamTruck();
     if (tab == EndTab) return scrollToComingSoon();
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const Restaurant& info = *RestaurantsOf(progress.world).at(static_cast<size_t>(tab.back() - '1'));
     restaurant = info.id;
-    tabOfRestaurant = tab;
+    restaurantTab = tab;
     FitPicture(*this, "landmark-breakfast", Landmark(info, progress.openRestaurants.contains(restaurant)),
                {0, 90}, {290, 255});
     int stars = 0;
@@ -68,52 +68,52 @@ void UINaviagteButtonHandle::ShowLevels() {
     const Restaurant& info = *FindRestaurant(restaurant);
     const auto progress = WorldProgress::Of(info.world);
     for (Node* child : content->Children()) child->Remove();
-    Ref<Node> newest;
+    Ref<Node> currentButton;
     for (int number = info.firstLevel; number <= info.lastLevel; ++number) {
         Node& node = TheStage().Spawn("map/level", *content);
         auto* level = node.Get<DragSelectLevel>();
         level->idLevel = number;
         level->Show(progress, true);
         node.Get<Button>()->OnClick.Set([this, number] {
-            Leave([number] {
+            CloseThen([number] {
                 if (auto map = ManageLevel::Instance()) map->Scrollmap1(number, 1);
             });
         });
-        if (number == progress.currentLevel) newest = &node;
+        if (number == progress.currentLevel) currentButton = &node;
     }
     content->Get<Layout>()->Arrange();
     auto* rowsView = Part(*this, "levels").Get<ScrollView>();
     rowsView->SetPosition({0, 0});
-    if (newest) rowsView->Show(*newest);
+    if (currentButton) rowsView->Show(*currentButton);
 }
 
-void UINaviagteButtonHandle::Leave(std::function<void()> then) {
+void UINaviagteButtonHandle::CloseThen(std::function<void()> action) {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    onClosed = std::move(then);
+    onClosed = std::move(action);
     HidePopup();
 }
 
 void UINaviagteButtonHandle::scrollToRestaurant() {
-    Leave([id = restaurant] {
+    CloseThen([id = restaurant] {
         if (auto map = ManageLevel::Instance()) map->ShowRestaurant(id, 1);
     });
 }
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
     if (!Cupcakes::AreOffered()) {
-        tabs->Choose(tabOfRestaurant);
+        tabs->Choose(restaurantTab);
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
                     Part(*this, TruckTab));
         return;
     }
-    Leave([] {
-        if (auto map = ManageLevel::Instance()) map->ShowPlace("cupcake-truck", 1);
+    CloseThen([] {
+        if (auto map = ManageLevel::Instance()) map->ScrollToNode("cupcake-truck", 1);
     });
 }
 
 void UINaviagteButtonHandle::scrollToComingSoon() {
-    Leave([] {
+    CloseThen([] {
         auto map = ManageLevel::Instance();
         if (!map) return;
         map->Scrollmap1(WorldProgress::Of(GameSetting.IDWorldMap).levels + 1, 1);

@@ -1,5 +1,6 @@
-// An overview of a world: each restaurant with its levels and stars, the cupcake truck and the end of the
-// path. A tap on a place shows it on the map.
+// An overview of a world. Each restaurant has a tab with its picture, levels and stars; a tap on the picture or
+// a level closes the screen and scrolls the map there. The tabs for the cupcake truck and the end of the path
+// do so at once.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -7,7 +8,7 @@ class Tabs;
 
 class UINaviagteButtonHandle : public UIPopup {
   public:
-    void scrollToRestaurant();  // the chosen one
+    void scrollToRestaurant();  // the one on the selected tab
     void scrollToIceCreamTruck();
     void scrollToComingSoon();
 
@@ -17,12 +18,12 @@ class UINaviagteButtonHandle : public UIPopup {
     void OnShow() override;
 
   private:
-    void Choose(const std::string& tab);
+    void OpenTab(const std::string& tab);
     void ShowLevels();
-    void Leave(std::function<void()> then);
+    void CloseThen(std::function<void()> action);
 
     Ref<Tabs> tabs;
     Ref<Node> content;
     int restaurant = 0;
-    std::string tabOfRestaurant;
+    std::string restaurantTab;  // the last one that was open
 };

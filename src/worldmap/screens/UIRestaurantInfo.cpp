@@ -16,9 +16,9 @@ REGISTER_COMPONENT(UIRestaurantInfo);
 void UIRestaurantInfo::OnSetData(int restaurant) {
     const Restaurant& info = *FindRestaurant(restaurant);
     const auto progress = WorldProgress::Of(info.world);
-    isReady = progress.RestaurantToOpen() == restaurant;
-    ShowPart(*this, "how", !isReady);
-    if (isReady) {
+    canOpen = progress.RestaurantToOpen() == restaurant;
+    ShowPart(*this, "how", !canOpen);
+    if (canOpen) {
         SetTextKey(*this, "text-Find", "OpenIt");
         Part(*this, "keys").position.y -= 30;  // centres it in the gap that the hidden part leaves
     }
@@ -35,9 +35,9 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
 void UIRestaurantInfo::OnClickOKButton() {
     AudioManage::PlayButtonClose();
     const int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant();
-    if (level > 0 && !isReady) return ManageLevel::CloseAndOpenLevel(level, *this);
-    onClosed = [opens = isReady] {
-        if (opens) return void(OpenPopup("new-restaurant"));
+    if (level > 0 && !canOpen) return ManageLevel::CloseAndOpenLevel(level, *this);
+    onClosed = [canOpen = canOpen] {
+        if (canOpen) return void(OpenPopup("new-restaurant"));
         if (auto map = ManageLevel::Instance()) map->OnScrollToTarget();
     };
     HidePopup();

@@ -1,5 +1,5 @@
-// Describes a restaurant that is still closed: how many keys open it and what reward it brings. The button
-// leads to the next key, or opens the restaurant if all keys are there.
+// Describes a restaurant that is still locked: how many keys open it, and the reward for opening it. The
+// button leads to the next key, or opens the restaurant if the player has all keys.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 
@@ -15,5 +15,5 @@ class UIRestaurantInfo : public KeysPopup {
   private:
     Ref<Image> imgRes;
     Ref<Text> txtRestaurant;
-    bool isReady = false;  // all its keys are there
+    bool canOpen = false;
 };

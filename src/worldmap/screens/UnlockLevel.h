@@ -1,4 +1,5 @@
-// Opens a lock that has all its keys: unlocks the next ten levels, or moves on to the restaurant behind it.
+// Opens a gate once the player has all its keys: unlocks the next ten levels, or leads on to the new
+// restaurant there.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

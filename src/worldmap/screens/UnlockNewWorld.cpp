@@ -60,19 +60,19 @@ void UnlockNewWorld::ClickUnlock() {
     if (IsClosing() || !cooldown.IsOver()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
-    const bool isTaken = LevelProgress::IsWorldRewarded(world);  // perhaps on another device
+    const bool isRewarded = LevelProgress::IsWorldRewarded(world);  // perhaps on another device
     const Reward reward = RewardOf(world);
     auto pending = std::make_shared<PendingRewards>();
     Storage().Batch([&] {
-        if (!isTaken) LevelProgress::MarkWorldRewarded(world), pending->Add(reward);
+        if (!isRewarded) LevelProgress::MarkWorldRewarded(world), pending->Add(reward);
         Storage().SetInt(Letter::PendingKey(world), 1);
     });
-    onClosed = [isTaken, reward, pending] {
-        auto bringLetter = [] {  // as soon as nothing else is open
+    onClosed = [isRewarded, reward, pending] {
+        auto showLetter = [] {  // as soon as nothing else is open
             if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
         };
-        if (isTaken) bringLetter();
-        else RewardPopup::Open(reward, std::move(*pending)).onClosed = bringLetter;
+        if (isRewarded) showLetter();
+        else RewardPopup::Open(reward, std::move(*pending)).onClosed = showLetter;
     };
     HidePopup();
 }

@@ -22,19 +22,19 @@ REGISTER_COMPONENT(WorldMap);
 
 namespace {
 std::string CardName(int world) { return "world-" + std::to_string(world); }
-bool IsReadyToOpen(int world) {
+bool CanUnlock(int world) {
     return !LevelProgress::IsWorldUnlocked(world) && WorldProgress::Of(world - 1).HasAllKeys();
 }
 }  // namespace
 
 void WorldMap::OnShow() {
-    int due = 0;
+    int worldToUnlock = 0;  // one each time the screen opens
     for (const World& world : Worlds) {
         ShowCard(world.id);
-        if (due == 0 && IsReadyToOpen(world.id)) due = world.id;  // one each time the screen opens
+        if (worldToUnlock == 0 && CanUnlock(world.id)) worldToUnlock = world.id;
     }
-    if (due != 0) Run(Unlock(due));
-    for (const char* notification : {"PackArrived", "PacksFailed"})  // for downloads that run on in the background
+    if (worldToUnlock != 0) Run(Unlock(worldToUnlock));
+    for (const char* notification : {"PackArrived", "PacksFailed"})  // downloads go on in the background
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { OnUncovered(); });
 }
 
@@ -69,7 +69,8 @@ void WorldMap::ShowCard(int world) {
     ShowButton(world);
 }
 
-// Green leads to the newest world, where the game continues, blue to an older one; grey means closed.
+// A green button leads to the newest world, where the game continues, a blue one to an older world. Grey
+// means locked.
 void WorldMap::ShowButton(int world) {
     const std::string button = CardName(world) + "/button";
     const bool isOpen = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
@@ -99,7 +100,7 @@ void WorldMap::ShowButton(int world) {
 Task WorldMap::Unlock(int world) {
     Node &card = Part(*this, CardName(world) + "/card"),
          &lock = Part(*this, CardName(world) + "/button/lock");
-    const Vec2 rest = lock.position;
+    const Vec2 lockPosition = lock.position;
     co_await RealSeconds(1);
     for (int shake = 0; shake < 6; ++shake) {
         lock.rotation = shake % 2 ? -9.0f : 9.0f;
@@ -111,7 +112,7 @@ Task WorldMap::Unlock(int world) {
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.6f);
     LevelProgress::UnlockWorld(world);
-    lock.position = rest;
+    lock.position = lockPosition;
     ShowCard(world);
     ShowButton(world - 1);  // no longer the newest
     for (float x : {-90.0f, 90.0f})
@@ -120,11 +121,11 @@ Task WorldMap::Unlock(int world) {
 }
 
 void WorldMap::Enter(int world) {
-    auto hub = UIMapHandle::Instance();
-    if (!hub || IsClosing() || !LevelProgress::IsWorldUnlocked(world)) return;
+    auto mapUI = UIMapHandle::Instance();
+    if (!mapUI || IsClosing() || !LevelProgress::IsWorldUnlocked(world)) return;
     AudioManage::PlayButtonNormalClick();
     if (world == GameSetting.IDWorldMap) HidePopup();
-    else hub->LoadingMap(world);
+    else mapUI->LoadingMap(world);
 }
 
 void WorldMap::Fields(FieldList& f) {

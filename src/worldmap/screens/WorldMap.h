@@ -1,6 +1,6 @@
-// The choice of worlds, with a postcard for each. A world that is earned with all keys of the previous one is
-// unlocked here, while the player watches. A world that is not on this device yet is downloaded together with
-// the restaurant where the player continues.
+// The choice of worlds, with a postcard for each. A player who has all keys of a world watches the next one
+// being unlocked here. A world that is not on this device yet is downloaded together with the restaurant
+// where the player continues.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -1,151 +1,170 @@
 'use strict';
 // Draws the resort.
-//   sheet()    every picture as a group with the name that the game uses; its origin is the sprite's pivot
-//   layout()   positions in world units, layers, trees that hide an area, download buttons
-// content/art/resort/items.json lists the items and their positions, styles.json the styles. kinds.js draws the items, land.js the
-// island itself.
-//   node generate.js FOLDER    writes resort.svg, the decorated island, and resort-start.svg, the island of a new player
+//   sheet()    all pictures, each in a group with its name; the group's origin is the sprite's anchor
+//   layout()   the content of resort.json: positions in world units, layers, trees that hide an area, download buttons
+// content/art/resort/items.json lists the items and their positions, styles.json the styles. kinds.js draws the
+// items, land.js the island itself.
+//   node tools/art/resort/generate.js FOLDER
+// writes drawings of the whole island: resort.svg, decorated, and resort-start.svg, as a new player sees it.
 const fs = require('fs');
 const path = require('path');
-const D = require('./draw');
-const KINDS = require('./kinds');
-const STYLES = require('../../../content/art/resort/styles.json');
-const LIST = require('../../../content/art/resort/items.json');
-const land = require('./land');
+const draw = require('./draw');
+const kinds = require('./kinds');
+const styles = require('../../../content/art/resort/styles.json');
+const resort = require('../../../content/art/resort/items.json');
+const drawLand = require('./land');
 
 const WIDTH = 2560, HEIGHT = 1440;
-for (const key of Object.keys(STYLES)) STYLES[key].n = +key || 1;
-const byId = id => LIST.items[id - 1];
+for (const key of Object.keys(styles)) styles[key].number = +key || 1;
+const itemById = id => resort.items[id - 1];
 
-/** One picture: {box, flat, body}; box = [left, top, right, bottom] around the pivot. */
+// ---------- pictures
+/** {name: {box, flat, body}}: box is [left, top, right, bottom] around the anchor, body the SVG. */
 const sprites = {};
-const add = (name, kind, style, options) => {
-  sprites[name] = {box: KINDS[kind].box(options || {}), flat: KINDS[kind].flat, body: KINDS[kind].draw(style, options || {})};
+const addSprite = (name, kind, style, options = {}) => {
+  sprites[name] = {box: kinds[kind].box(options), flat: kinds[kind].flat, body: kinds[kind].draw(style, options)};
 };
 
-for (const item of LIST.items) {
+for (const item of resort.items) {
   if (!item.preview) {  // items with a preview always use another item's pictures
-    const look = item.art ? byId(item.art) : item;
+    const look = item.art ? itemById(item.art) : item;
     for (const style of [1, 2, 3])
-      (look.parts || [look.kind]).forEach((kind, i) => add(`item${item.id}_${i + 1}_${style}`, kind, STYLES[style], look.with));
+      (look.parts || [look.kind]).forEach((kind, i) => addSprite(`item${item.id}_${i + 1}_${style}`, kind, styles[style], look.with));
   }
-  if (item.worn) add(item.worn, item.kind, STYLES.worn, item.with);
+  if (item.worn) addSprite(item.worn, item.kind, styles.worn, item.with);
 }
-add('tree', 'tree', {n: 0});
-add('bush', 'bush', {n: 0});
-add('palm', 'palm', {n: 0});
-sprites.bg = {box: [0, 0, WIDTH, HEIGHT], flat: true, body: land()};
+addSprite('tree', 'tree', {number: 0});
+addSprite('bush', 'bush', {number: 0});
+addSprite('palm', 'palm', {number: 0});
+sprites.bg = {box: [0, 0, WIDTH, HEIGHT], flat: true, body: drawLand()};
 
 // Icons of the mission list: the first style of the item, fitted into a square.
-const CLEARING = D.shadow(40, 10, 4, 30) + D.put(-14, 30, KINDS.tree.draw({n: 0}), .72) + D.put(26, 32, KINDS.bush.draw({n: 0}), .8) +
-  D.put(16, 30,
-    D.line('M0 0L26 -62', '#d98a45', 8) + D.path('M-13 -8L13 2L4 24C-4 28 -16 20 -17 12Z', '#cfdbe8') +
-      D.line('M18 -66L36 -59', '#ee5a92', 8),
-    1.05, 6);
-const fitted = (id, size = 112, x = 0, y = 0) => {
-  const {body, box: [l, t, r, b]} = sprites[`item${id}_1_1`], scale = +(size / Math.max(r - l, b - t)).toFixed(3);
-  return D.put(x - (l + r) / 2 * scale, y - (t + b) / 2 * scale, body, scale);
+const fitIntoIcon = (id, size = 112, x = 0, y = 0) => {
+  const {body, box: [left, top, right, bottom]} = sprites[`item${id}_1_1`], scale = +(size / Math.max(right - left, bottom - top)).toFixed(3);
+  return draw.put(x - (left + right) / 2 * scale, y - (top + bottom) / 2 * scale, body, scale);
 };
-// Icons shared by several jobs: all clearings; flower beds and hedges; benches and picnic tables.
-const SHARED = {7: CLEARING, 11: fitted(61, 104, 0, -22) + fitted(11, 100, 0, 20), 12: fitted(40, 88, 12, -20) + fitted(12, 78, -16, 24)};
-for (const id of LIST.icons) sprites[`ic_mission${id}`] = {box: [-60, -60, 60, 60], body: SHARED[id] || fitted(id)};
+const clearingIcon = draw.shadow(40, 10, 4, 30) + draw.put(-14, 30, kinds.tree.draw({number: 0}), .72) + draw.put(26, 32, kinds.bush.draw({number: 0}), .8) +
+  draw.put(16, 30,  // an axe
+    draw.line('M0 0L26 -62', '#d98a45', 8) + draw.path('M-13 -8L13 2L4 24C-4 28 -16 20 -17 12Z', '#cfdbe8') +
+      draw.line('M18 -66L36 -59', '#ee5a92', 8),
+    1.05, 6);
+// Icons that several missions share: all clearings; flower beds and hedges; benches and picnic tables.
+const sharedIcons = {
+  7: clearingIcon,
+  11: fitIntoIcon(61, 104, 0, -22) + fitIntoIcon(11, 100, 0, 20),
+  12: fitIntoIcon(40, 88, 12, -20) + fitIntoIcon(12, 78, -16, 24)
+};
+for (const id of resort.icons) sprites[`ic_mission${id}`] = {box: [-60, -60, 60, 60], body: sharedIcons[id] || fitIntoIcon(id)};
 
-const gradients = body => Object.entries(D.GRADIENTS).filter(([id]) => body.includes(`url(#${id})`)).map(([, g]) => g).join('');
+const gradientsFor = body => Object.entries(draw.GRADIENTS).filter(([id]) => body.includes(`url(#${id})`)).map(([, gradient]) => gradient).join('');
 const sheet = () => {
-  const bodies = Object.entries(sprites).map(([name, {body}]) => `<g id="${name}">${body}</g>`).join('\n');
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}"><defs>${gradients(bodies)}</defs>${bodies}</svg>`;
+  const groups = Object.entries(sprites).map(([name, {body}]) => `<g id="${name}">${body}</g>`).join('\n');
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}"><defs>${gradientsFor(groups)}</defs>${groups}</svg>`;
 };
 
 // ---------- positions
 /** The sprite for part i of an item on the map. */
 const spriteOf = (item, i, style) => `item${item.art || item.id}_${item.use ? item.use[i] : 1}_${style}`;
+
+/** The area of a plant that hides what is behind it. */
+const crownBoxes = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
 /** Whether a plant would hide an item that is rebuilt before the plant's thicket is cleared. */
-const crowns = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
-function hides(kind, x, y, thicket) {
-  const [l, t, r, b] = crowns[kind];
-  return LIST.items.some(item => item.id < thicket && item.kind !== 'ground' && item.at.some(([px, py], i) => {
-    const [pl, pt, pr, pb] = sprites[spriteOf(item, i, 1)].box;
-    const w = Math.min(x + r, px + pr) - Math.max(x + l, px + pl), h = Math.min(y + b, py + pb) - Math.max(y + t, py + pt);
-    return py < y && w > 0 && h > 0 && w * h > .12 * (pr - pl) * (pb - pt);
+function hidesEarlierItem(kind, x, y, thicketItem) {
+  const [left, top, right, bottom] = crownBoxes[kind];
+  return resort.items.some(item => item.id < thicketItem && item.kind !== 'ground' && item.at.some(([itemX, itemY], i) => {
+    const [itemLeft, itemTop, itemRight, itemBottom] = sprites[spriteOf(item, i, 1)].box;
+    const overlapWidth = Math.min(x + right, itemX + itemRight) - Math.max(x + left, itemX + itemLeft);
+    const overlapHeight = Math.min(y + bottom, itemY + itemBottom) - Math.max(y + top, itemY + itemTop);
+    return itemY < y && overlapWidth > 0 && overlapHeight > 0 &&
+      overlapWidth * overlapHeight > .12 * (itemRight - itemLeft) * (itemBottom - itemTop);
   }));
 }
-/** The trees, bushes and palms that cover an area until it is cleared. */
-function thicket({item, at: [x, y], size: [a, b]}) {
-  const next = D.random(item * 7717), plants = [];
-  const rows = Math.max(2, Math.round(b / 27));
+/** The trees, bushes and palms that cover an area until it is cleared: rows of plants in an ellipse with these radii. */
+function growThicket({item, at: [x, y], size: [radiusX, radiusY]}) {
+  const random = draw.random(item * 7717), plants = [];
+  const rows = Math.max(2, Math.round(radiusY / 27));
   for (let row = 0; row <= rows; row++) {
-    const dy = -1 + 2 * row / rows, half = a * Math.sqrt(Math.max(.12, 1 - dy * dy * .8)), count = Math.round(half * 2 / 66) + 1;
+    const dy = -1 + 2 * row / rows, halfWidth = radiusX * Math.sqrt(Math.max(.12, 1 - dy * dy * .8)), count = Math.round(halfWidth * 2 / 66) + 1;
     for (let i = 0; i < count; i++) {
-      const px = Math.round(x - half + (i + .5 * (row % 2)) * half * 2 / Math.max(1, count - .5) + next() * 16 - 8),
-            py = Math.round(y + dy * b + next() * 12 - 6), dice = next();
-      const kind = py > 1010 ? (dice < .65 ? 'palm' : 'bush') : dice < .12 ? 'palm' : dice < .74 ? 'tree' : 'bush';
-      const low = hides(kind, px, py, item) ? 'bush' : kind;
-      if (low === 'bush' && hides(low, px, py, item)) { next(), next(); continue; }
-      plants.push([low, px, py, +(.82 + next() * .36).toFixed(2) * (next() < .5 ? -1 : 1)]);
+      const plantX = Math.round(x - halfWidth + (i + .5 * (row % 2)) * halfWidth * 2 / Math.max(1, count - .5) + random() * 16 - 8),
+            plantY = Math.round(y + dy * radiusY + random() * 12 - 6), dice = random();
+      const isOnBeach = plantY > 1010;
+      const wantedKind = isOnBeach ? (dice < .65 ? 'palm' : 'bush') : dice < .12 ? 'palm' : dice < .74 ? 'tree' : 'bush';
+      const kind = hidesEarlierItem(wantedKind, plantX, plantY, item) ? 'bush' : wantedKind;
+      const scale = +(.82 + random() * .36).toFixed(2) * (random() < .5 ? -1 : 1);
+      if (kind === 'bush' && hidesEarlierItem(kind, plantX, plantY, item)) continue;
+      plants.push([kind, plantX, plantY, scale]);
     }
   }
-  return {item, plants: plants.sort((p, q) => p[2] - q[2])};
+  return {item, plants: plants.sort((a, b) => a[2] - b[2])};
 }
-const thickets = LIST.thickets.map(thicket);
-const order = sprite => sprites[sprite].flat ? 0 : 1;
+const thickets = resort.thickets.map(growThicket);
 
+const isGround = sprite => {
+  const item = /^item(\d+)_/.exec(sprite);
+  return /^ground/.test(sprite) || (item !== null && itemById(+item[1]).kind === 'ground');
+};
 /** Everything on the island: [sprite, x, y, scale], in drawing order. A negative scale mirrors the sprite. */
-function things(styleOf) {
-  const list = LIST.scenery.map(p => [...p]);
-  for (const item of LIST.items) {
+function placedSprites(styleOf) {
+  const placed = resort.scenery.map(plant => [...plant]);
+  for (const item of resort.items) {
     const style = styleOf(item);
-    if (style) item.at.forEach(([x, y], i) => list.push([spriteOf(item, i, style), x, y]));
-    else if (item.worn) list.push([item.worn, ...item.at[0]]);
+    if (style) item.at.forEach(([x, y], i) => placed.push([spriteOf(item, i, style), x, y]));
+    else if (item.worn) placed.push([item.worn, ...item.at[0]]);
   }
-  for (const t of thickets)
-    if (!styleOf(byId(t.item))) list.push(...t.plants);
-  return list.sort((p, q) => order(p[0]) - order(q[0]) || (order(p[0]) ? p[2] - q[2] : (isGround(q[0]) - isGround(p[0])) || p[2] - q[2]));
+  for (const thicket of thickets)
+    if (!styleOf(itemById(thicket.item))) placed.push(...thicket.plants);
+  const layerOf = sprite => isGround(sprite) && sprites[sprite].flat ? 0 : sprites[sprite].flat ? 1 : 2;
+  return placed.sort(([spriteA, , yA], [spriteB, , yB]) => layerOf(spriteA) - layerOf(spriteB) || yA - yB);
 }
-const isGround = sprite =>
-  +(/^ground/.test(sprite) || (/^item(\d+)_/.test(sprite) && byId(+/^item(\d+)_/.exec(sprite)[1]).kind === 'ground'));
 
-function island(list, note) {
-  const used = [...new Set(list.map(t => t[0]))];
-  const place = ([name, x, y, k = 1]) => `<use href="#${name}" transform="translate(${x} ${y})${k === 1 ? '' : ` scale(${k} ${Math.abs(k)})`}"/>`;
+function drawIsland(placed, comment) {
+  const used = [...new Set(placed.map(([name]) => name))];
+  const useSprite = ([name, x, y, scale = 1]) =>
+    `<use href="#${name}" transform="translate(${x} ${y})${scale === 1 ? '' : ` scale(${scale} ${Math.abs(scale)})`}"/>`;
   return [
     `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}" viewBox="0 0 ${WIDTH} ${HEIGHT}">`,
-    `<!-- ${note} Written by generate.js. Each picture is a group under its name; "placed" sets them out, back to front. -->`,
-    `<defs>${gradients(sprites.bg.body + used.map(name => sprites[name].body).join(''))}`,
+    `<!-- ${comment} Generated by tools/art/resort/generate.js. The group "placed" shows the pictures defined above it, back to front. -->`,
+    `<defs>${gradientsFor(sprites.bg.body + used.map(name => sprites[name].body).join(''))}`,
     ...used.map(name => `<g id="${name}">${sprites[name].body}</g>`),
     '</defs>',
     `<g id="bg">${sprites.bg.body}</g>`,
     '<g id="placed">',
-    ...list.map(place),
+    ...placed.map(useSprite),
     '</g>',
     '</svg>\n'
   ].join('\n');
 }
 
-/** The layout in world units. */
+/** The content of resort.json, in world units. */
 function layout() {
-  const place = (x, y) => ({x: +((x - 200) / 45).toFixed(3), y: +((1350 - y) / 45).toFixed(3)});
-  const mean = (list, i) => list.reduce((sum, p) => sum + p[i], 0) / list.length;
+  const toWorld = (x, y) => ({x: +((x - 200) / 45).toFixed(3), y: +((1350 - y) / 45).toFixed(3)});
+  const mean = (positions, axis) => positions.reduce((sum, position) => sum + position[axis], 0) / positions.length;
   const part = (item, [x, y], i) => {
     const {flat, box} = sprites[spriteOf(item, i, 1)];
-    return {picture: `item${item.art || item.id}_${item.use ? item.use[i] : 1}`, ...place(x, y), layer: item.kind === 'ground' ? 'ground' : flat ? 'flat' : 'upright', box: box.map(v => +(v / 45).toFixed(3))};
+    return {picture: `item${item.art || item.id}_${item.use ? item.use[i] : 1}`, ...toWorld(x, y), layer: item.kind === 'ground' ? 'ground' : flat ? 'flat' : 'upright', box: box.map(value => +(value / 45).toFixed(3))};
   };
   return {
-    items: LIST.items.map(item => ({id: item.id, name: item.name, worn: item.worn, text: `Mission${item.text || item.id}`, icon: `ic_mission${item.icon || item.id}`, comes: item.comes || 'falls', preview: `item${item.preview || item.id}_1`, ...place(mean(item.at, 0), mean(item.at, 1)), parts: item.at.map((p, i) => part(item, p, i))})),
-    trees: thickets.map(t => ({item: t.item, plants: t.plants.map(([sprite, x, y, k]) => ({sprite, ...place(x, y), scale: Math.abs(k), mirrored: k < 0}))})),
-    scenery: LIST.scenery.map(([sprite, x, y]) => ({sprite, ...place(x, y)})),
-    downloads: Object.entries(LIST.downloads).map(([pack, [x, y]]) => ({pack: +pack, ...place(x, y)}))
+    items: resort.items.map(item => ({id: item.id, name: item.name, worn: item.worn, text: `Mission${item.text || item.id}`, icon: `ic_mission${item.icon || item.id}`, comes: item.comes || 'falls', preview: `item${item.preview || item.id}_1`, ...toWorld(mean(item.at, 0), mean(item.at, 1)), parts: item.at.map((position, i) => part(item, position, i))})),
+    trees: thickets.map(({item, plants}) => ({item, plants: plants.map(([sprite, x, y, scale]) => ({sprite, ...toWorld(x, y), scale: Math.abs(scale), mirrored: scale < 0}))})),
+    scenery: resort.scenery.map(([sprite, x, y]) => ({sprite, ...toWorld(x, y)})),
+    downloads: Object.entries(resort.downloads).map(([pack, [x, y]]) => ({pack: +pack, ...toWorld(x, y)}))
   };
 }
 
-/** A section of the island itself. */
-const landPiece = ([x, y, width, height]) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${x} ${y} ${width} ${height}"><defs>${gradients(sprites.bg.body)}</defs>${sprites.bg.body}</svg>`;
+/** An area of the island itself, as plain SVG. */
+const landAreaToSvg = (x, y, width, height) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${x} ${y} ${width} ${height}"><defs>${gradientsFor(sprites.bg.body)}</defs>${sprites.bg.body}</svg>`;
 
-module.exports = {sheet, layout, landPiece};
+module.exports = {sheet, layout, landAreaToSvg};
 
 if (require.main === module) {
-  const out = path.resolve(process.argv[2]), write = (name, text) => fs.writeFileSync(path.join(out, name), text);
-  const sample = id => LIST.sample[id] || sample(id - 1);  // one style per area
-  write('resort.svg', island(things(item => sample(item.id)), 'The decorated island, one style per area.'));
-  write('resort-start.svg', island(things(() => 0), 'The island of a new player.'));
+  if (!process.argv[2]) {
+    console.error('Usage: node tools/art/resort/generate.js FOLDER');
+    process.exit(1);
+  }
+  const out = path.resolve(process.argv[2]), write = (name, svg) => fs.writeFileSync(path.join(out, name), svg);
+  const styleOfArea = id => resort.sample[id] || styleOfArea(id - 1);  // `sample` has the first item of each area
+  write('resort.svg', drawIsland(placedSprites(item => styleOfArea(item.id)), 'The decorated island, one style per area.'));
+  write('resort-start.svg', drawIsland(placedSprites(() => 0), 'The island of a new player.'));
 }

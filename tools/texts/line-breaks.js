@@ -1,39 +1,43 @@
-// Marks the places where a line may break in scripts without spaces, with the invisible U+200B: between the words of Thai and
-// Chinese and between the phrases of Japanese. In Russian, replaces the spaces at which no line may break with U+00A0.
+// Marks where a line may break in languages that are written without spaces, with the invisible character U+200B:
+// between the words of Thai and Chinese and between the phrases of Japanese. In Russian, replaces the spaces at which
+// no line may break with U+00A0.
 
-// Words that the segmenter would split.
+// Words that Intl.Segmenter would split.
 const unsplittable = {
   th: /(เหรอ|ไข่ไก่|อัปเกรด|สตรอว์เบอร์รี|เชอร์รี|เฟรนช์ฟรายส์|ครัวซองต์|คัพเค้ก|ชอร์ตเค้ก|ทาร์ต|สปา|สเต๊ก|โคล่า|วานิลลา|วิดีโอ|รีสอร์ต|โอลีฟ|สไลเดอร์|มินิกอล์ฟ|ดาร์ก|ช็อกโกแลต|ไอศกรีม|คลาสสิก|คลาวด์|เกม|เบอร์เกอร์|วอลเตอร์|เบอร์รี|ทาร์ทาร์|ผักกาด|ทาโก้|ชิมิชังก้า|คอนช่า|ซาวร์ครีม|ไลก์|เป้าหมาย|เริ่มต้น|ต่อเนื่อง|ขาดช่วง|ยิ้มแย้ม|หน้าบึ้ง|เชื่อมต่อ|มันฝรั่ง|หน่อไม้|ขึ้นสนิม|ส่วนตัว|กันเปื้อน|นาฬิกาปลุก|ร้านอาหาร|แพนเค้ก|คบเพลิง|พุ่มไม้|เก็บเกี่ยว|งานเลี้ยง|ภายหลัง|พริบตา|ตื่นเต้น|ปรบมือ|เดินทาง|ทางเดิน|อารมณ์เสีย|ตัวอักษร|ขนมปังปิ้ง|กังหันลม|ชิงช้าสวรรค์|สะพานปลา|เรือใบ|เสียบไม้|กระทะทองคำ|กันไหม้|ฤดูร้อน|อาหารเช้า|ปลาคาร์ป|ตลอดกาล|รูปถ่าย|สระว่ายน้ำ|ทีละ|อย่างน้อย|บางอย่าง|ทั้งที่|คุณยาย|เปล่งประกาย|หลงทาง|ช่องว่าง|(?:ต่อ|ถัด|หาย|ตลอด|ขาด|ออก|กลับ|ลง|เต็ม)ไป)/,
   ja: /(お(?:助け|得|店|仕事|名前|料理|手紙|城|金|知らせ|読み|願い|客さん)|たまご|目覚まし時計|受け取|送り合|進み具合|空き容量|揚げ鍋|気に入|ぬり直|がまん強さ|割り入れ|かざり分|組み立て|取り扱い)/,
   zh: /(点击|这道菜|一会儿|水疗馆|接下来|纸杯蛋糕|甜甜圈|平锅湾|防糊盾|度假村|奥利芙|沃尔特|飞毛腿鞋|计时器|管理员|冰淇淋|托盘|菜谱|食谱|披萨|关卡|炸锅|主厨|面团|糖霜|点赞|蛋筒|连击|烧糊|塔可|[三五]颗星|礼品码|转转盘|转盘|个赞)/,
 };
 
-// Many Thai words consist of two that the segmenter knows. A line never breaks after the first set or before the second.
-const joined = {
-  toNext: new Set('ยิ่ง ของ ที่ ไม่ ความ การ ตัว ผู้ นัก ข้อ ค่า อีก ทุก สอง สาม ห้า เครื่อง น้ำ หัว เตา หม้อ มะเขือ ผล ม้า วง ราย'.split(' ')),
-  toLast: new Set('นี้ นั้น ขึ้น ไม้ เทศ ฝรั่ง ไหม นะ สิ ด้วย เลย ๆ ฯ'.split(' ')),
+// Many Thai words consist of two that the segmenter knows. No line breaks after the first set or before the second.
+const joinedThaiWords = {
+  withNext: new Set('ยิ่ง ของ ที่ ไม่ ความ การ ตัว ผู้ นัก ข้อ ค่า อีก ทุก สอง สาม ห้า เครื่อง น้ำ หัว เตา หม้อ มะเขือ ผล ม้า วง ราย'.split(' ')),
+  withPrevious: new Set('นี้ นั้น ขึ้น ไม้ เทศ ฝรั่ง ไหม นะ สิ ด้วย เลย ๆ ฯ'.split(' ')),
 };
 
-function wordsOf(language, text) {
-  const words = new Intl.Segmenter(language, { granularity: 'word' });
-  return text.split(unsplittable[language]).flatMap((part, i) => (i % 2 ? part : [...words.segment(part)].map(word => word.segment)));
+function splitWords(language, text) {
+  const segmenter = new Intl.Segmenter(language, { granularity: 'word' });
+  // Every second part is one of the unsplittable words.
+  return text.split(unsplittable[language]).flatMap((part, i) => (i % 2 ? part : [...segmenter.segment(part)].map(({ segment }) => segment)));
 }
 
-const mark = {
-  th: text => text.replace(/[\u0e00-\u0e7f]+/g, run => wordsOf('th', run).filter(Boolean)
-    .reduce((done, word, i, all) => done + (i && !joined.toNext.has(all[i - 1]) && !joined.toLast.has(word) ? '\u200b' : '') + word, '')),
-  zh: text => text.replace(/[一-龠]+/g, run => wordsOf('zh', run).join('\u200b').replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''))
+const addBreaks = {
+  th: text => text.replace(/[\u0e00-\u0e7f]+/g, thai => splitWords('th', thai).filter(Boolean).reduce((result, word, i, words) => {
+    const mayBreak = i && !joinedThaiWords.withNext.has(words[i - 1]) && !joinedThaiWords.withPrevious.has(word);
+    return result + (mayBreak ? '\u200b' : '') + word;
+  }, '')),
+  zh: text => text.replace(/[一-龠]+/g, chinese => splitWords('zh', chinese).join('\u200b').replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''))
     .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),   // a number stays with its counter word
   // Particles and endings are hiragana, so a phrase begins where another script follows them, and after を.
-  ja: text => wordsOf('ja', text).reduce((done, word) => {
-    const begins = (/コイン$/.test(done) && word === '{') || (/[ぁ-ん]$/.test(done) && /^([おご]?[ァ-ヺ一-龠]|[「{A-Z0-9])/.test(word)) || (/を$/.test(done) && /^[ぁ-ん]/.test(word));
-    return done + (begins ? '\u200b' : '') + word;
+  ja: text => splitWords('ja', text).reduce((result, word) => {
+    const beginsPhrase = (/コイン$/.test(result) && word === '{') || (/[ぁ-ん]$/.test(result) && /^([おご]?[ァ-ヺ一-龠]|[「{A-Z0-9])/.test(word)) || (/を$/.test(result) && /^[ぁ-ん]/.test(word));
+    return result + (beginsPhrase ? '\u200b' : '') + word;
   }, ''),
   // A one-letter word stays with the next word, a dash with the previous one.
   ru: text => text.replace(/(?<![\p{L}\d])(\p{L}) /gu, '$1\u00a0').replace(/ —/g, '\u00a0—'),
 };
 
-// Returns the content of a language file with its marks renewed.
-const withBreaks = (language, json) => json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (match, text) => `": "${mark[language](text)}"`);
+// Returns the content of a language file with all its U+200B renewed.
+const renewBreaks = (language, json) => json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (match, text) => `": "${addBreaks[language](text)}"`);
 
-module.exports = { withBreaks };
+module.exports = { renewBreaks };

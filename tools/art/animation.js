@@ -1,0 +1,250 @@
+// Plays the clips and effects of content/art/motion. This is the reference: the game's animation code must produce the
+// same motion. From the command line, it draws them as film strips (PNG) or animations (GIF):
+//   node tools/art/animation.js OUT.png|OUT.gif [--frames 10] [--scale 1] ROW...
+//   ROW is SUBJECT:CLIP[+CLIP...][@BONE=PICTURE,...], for example chef:walk-1-hand+reach@held-near=donut,
+//   granny:sitting-sad or box:lv2-fx-tap
+// content/art/motion/notes.md describes the format of clips.json and effects.json.
+const fs = require('fs');
+const path = require('path');
+const { artFolder, renderPng, sharp } = require('./render.js');
+
+const readJson = file => JSON.parse(fs.readFileSync(path.join(artFolder, file), 'utf8'));
+const rig = readJson('rig.json');
+const motion = readJson('motion/clips.json');
+const effects = readJson('motion/effects.json');
+const splitWords = text => (text || '').split(/[\s,]+/).filter(Boolean);
+const parseNumbers = text => splitWords(text).map(Number);
+const mix = (a, b, fraction) => a + (b - a) * fraction;
+
+// Soup pots and machines move like the other stations, except in the clips that they have themselves.
+const levelClips = Object.fromEntries(Object.entries(motion.station).filter(([name]) => name.startsWith('lv')));
+motion.soup = { ...levelClips, ...motion.soup };
+motion.machine = { ...levelClips, ...motion.machine };
+
+// ---- Keyframes: "0:3, .25:-3 soft" ----
+const eases = {
+  linear: f => f,
+  soft: f => (1 - Math.cos(Math.PI * f)) / 2,
+  in: f => f * f,
+  out: f => f * (2 - f),
+  'in-back': f => f * f * (2.7 * f - 1.7),
+  'out-back': f => 1 - eases['in-back'](1 - f),
+  spring: f => 1 - Math.cos(f * 3.5 * Math.PI) * (1 - f) ** 2,
+  hold: () => 0,
+};
+// [{time, value, argument}]. The argument is the ease of a track's keyframe, or the bones of an event.
+const parseKeyframes = text => (text || '').split(',').filter(Boolean).map(keyframe => {
+  const [, time, value, argument = ''] = keyframe.trim().match(/^([\d.]+):(\S+) ?(.*)$/);
+  return { time: Number(time), value: isNaN(value) ? value : Number(value), argument };
+}).sort((a, b) => a.time - b.time);
+
+// The values of the keyframes before and after a moment, and the eased progress between them. A loop continues from
+// its last keyframe to its first.
+function keyframesAt(track, t, duration, loop) {
+  const next = track.findIndex(keyframe => keyframe.time > t);
+  let from = track[next < 0 ? track.length - 1 : next - 1], to = track[next < 0 ? 0 : next];
+  if (!loop) { from = from || to; if (next < 0) to = from; }
+  if (!from) from = track[track.length - 1];
+  const interval = to.time - from.time + (to.time <= from.time && loop ? duration : 0);
+  const elapsed = t - from.time + (t < from.time ? duration : 0);
+  return [from.value, to.value, interval > 0 ? (eases[to.argument] || eases.soft)(elapsed / interval) : 0];
+}
+
+// ---- Clips: each modifies the clips below it ----
+// A state holds the values that differ from these defaults, such as {"head.turn": 3, "torso.sy": .95}, and the
+// pictures of bones.
+const defaultValue = key => (/\.(scale|sx|sy|alpha)$/.test(key) ? 1 : 0);
+const poses = {};
+for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.entries({ ...rig.poses, ...motion.poses })) {
+  poses[name] = { ...values };
+  for (const bone in rotate) poses[name][`${bone}.turn`] = rotate[bone];
+  if (faceShift) poses[name]['face.x'] = faceShift;
+  if (legAttachX) Object.assign(poses[name], { 'leg-far.x': 13 - legAttachX, 'leg-near.x': legAttachX - 13 });
+}
+poses['-'] = {};
+
+// Finds a clip and all clips below it. "lv2-idle" is the clip "lvN-idle" in the manner "lv2".
+function findClip(family, name) {
+  const clips = { ...motion.figure, ...motion[family] }, clip = clips[name] || clips[name.replace(/^lv\d/, 'lvN')];
+  if (!clip) throw new Error(`clips.json has no clip ${name} for ${family}`);
+  const below = splitWords(clip.on).map(lowerClip => findClip(family, lowerClip));
+  const time = clip.time || below[0].time / (clip.speed || 1);
+  return { size: 1, speed: 1, loop: below.length > 0 && below[0].loop, ...clip, below, time };
+}
+// All other fields of a clip are tracks.
+const clipProperties = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
+
+// The same state with the other hand: swaps near and far, and reverses rotations and horizontal movements.
+const mirror = state => Object.fromEntries(Object.entries(state).map(([key, value]) =>
+  [key.replace(/near|far/, side => (side === 'near' ? 'far' : 'near')), /\.(turn|x)$/.test(key) ? -value : value]));
+
+// Applies a clip at time t to a state.
+function applyClip(clip, t, state = {}, size = 1) {
+  if (clip.mirror) return mirror(applyClip({ ...clip, mirror: false }, t, mirror(state), size));
+  size *= clip.size;
+  for (const below of clip.below) state = applyClip(below, t * clip.speed, state, size);
+  state = { ...state };
+  t = clip.loop ? t % clip.time : Math.min(t, clip.time);
+  const interpolate = track => keyframesAt(parseKeyframes(track), t, clip.time, clip.loop);
+  const baseValue = key => (key in state ? state[key] : defaultValue(key));
+  if (clip.pose) {
+    const [from, to, fraction] = interpolate(clip.pose);
+    for (const key of new Set([...Object.keys(poses[from]), ...Object.keys(poses[to])]))
+      state[key] = mix(key in poses[from] ? poses[from][key] : baseValue(key), key in poses[to] ? poses[to][key] : baseValue(key), fraction);
+  }
+  for (const name of Object.keys(clip).filter(property => !clipProperties.has(property))) {
+    const [from, to, fraction] = interpolate(clip[name]), key = name.includes('.') ? name : `${name}.turn`;
+    if (typeof from === 'number') state[key] = baseValue(key) + (mix(from, to, fraction) - defaultValue(key)) * size;
+    else if (from !== '-') state[name] = from;
+  }
+  return state;
+}
+
+// Plays several clips at once, later ones on top, with the speed and size of a person or station level. If some of
+// them don't loop, the longest of those determines the duration.
+function combineClips(clips, { speed = 1, size = 1 } = {}) {
+  const actions = clips.filter(clip => !clip.loop), time = actions.length ? Math.max(...actions.map(clip => clip.time)) : clips[0].time;
+  return { below: clips, speed, size, time: time / speed, loop: !actions.length };
+}
+
+// ---- Bones: [{name, parent, at, z, pivot, picture, fill}] ----
+const attribute = (tag, name) => (tag.match(new RegExp(`\\b${name}="([^"]*)"`)) || [])[1];
+const sheetParts = file => fs.readFileSync(path.join(artFolder, file), 'utf8').match(/<g\b[^>]*data-parent=[^>]*>/g).map(tag => ({
+  id: attribute(tag, 'id'), parent: attribute(tag, 'data-parent'), at: parseNumbers(attribute(tag, 'data-attach')), z: Number(attribute(tag, 'data-z')), file }));
+
+// A figure consists of the parts of its look. "head" and "face" are one bone each, whichever picture they show.
+function figureBones(name, face = 'happy') {
+  const look = rig.looks.find(candidate => candidate.name === name);
+  // Of these kinds of parts, only the ones listed are used.
+  const wornParts = { garment: [look && look.garment], head: [look ? look.head : 'head'], extra: look && look.extras, face: [`face-${face}`], sleeve: [] };
+  const fill = look ? Object.entries(look.colours).map(([key, colour]) => `${rig.keyColours[key]}:${colour}`).join() : '';
+  const parts = [...sheetParts(look ? 'customer.svg' : 'chef.svg'), ...sheetParts('screens/parts.svg')]
+    .filter(({ id }) => (wornParts[id.split('-')[0]] || [id]).includes(id))
+    .map(part => ({ ...part, fill,
+      name: /^head/.test(part.id) ? 'head' : /^face|^extra-(glasses|shades)/.test(part.id) ? 'face' : part.id,
+      picture: `${part.file}#${look && look.longSleeves && /^arm-lower/.test(part.id) ? 'sleeve-long' : part.id}` }));
+  const held = side => ({ name: `held-${side}`, parent: `hand-${side}`, at: [0, 0], pivot: '0 30', z: 60 });
+  return [{ name: 'shadow', at: [4, 0], z: 0, picture: 'motion/parts.svg#shadow' }, { name: 'root', at: [0, 0] }, ...parts, held('near'), held('far')];
+}
+const stationBones = (station, level) => Object.entries(motion.rigs[station].bones).map(([name, { on, at = '0 0', picture = '', pivot }], z) =>
+  ({ name, parent: on, at: parseNumbers(at), z, pivot, picture: picture.replace('N', level) }));
+
+const multiply = ([a, b, c, d, e, f], [A, B, C, D, E, F]) => [a * A + c * B, b * A + d * B, a * C + c * D, b * C + d * D, a * E + c * F + e, b * E + d * F + f];
+// The matrix, drawing order and opacity of a bone, each combined with those of its parents.
+function worldTransform(bone, bones, state) {
+  if (!bone) return { matrix: [1, 0, 0, 1, 0, 0], z: 0, alpha: 1 };
+  const valueOf = property => { const key = `${bone.name}.${property}`; return key in state ? state[key] : defaultValue(key); };
+  const parent = worldTransform(bones.find(({ name }) => name === bone.parent), bones, state);
+  const angle = (valueOf('turn') * Math.PI) / 180, [x, y, size = 1] = bone.at;
+  const scaleX = size * valueOf('scale') * valueOf('sx'), scaleY = size * valueOf('scale') * valueOf('sy');
+  return {
+    matrix: multiply(parent.matrix, [Math.cos(angle) * scaleX, Math.sin(angle) * scaleX, -Math.sin(angle) * scaleY, Math.cos(angle) * scaleY, x + valueOf('x'), y + valueOf('y')]),
+    z: parent.z + valueOf('z'), alpha: parent.alpha * valueOf('alpha') };
+}
+function drawBones(bones, state) {
+  return bones.map(bone => {
+    const transform = worldTransform(bone, bones, state);
+    return { ...bone, ...transform, order: bone.z + transform.z, pictures: splitWords(motion.pictures[state[bone.name]] || bone.picture) };
+  }).sort((a, b) => a.order - b.order)
+    .map(({ matrix, alpha, pictures, pivot = '0 0', fill = '' }) => `<g transform="matrix(${matrix})" opacity="${alpha}">${pictures.map(picture =>
+      `<use href="${path.join(artFolder, picture)}" x="${-parseNumbers(pivot)[0]}" y="${-parseNumbers(pivot)[1]}" data-fill="${fill}"/>`).join('')}</g>`).join('');
+}
+
+// ---- Effects: a particle's position is a function of its age, so any moment can be drawn ----
+const random = seed => { const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453; return x - Math.floor(x); };
+const mixColours = (a, b, fraction) => '#' + [1, 3, 5].map(i => Math.round(mix(parseInt(a.slice(i, i + 2), 16), parseInt(b.slice(i, i + 2), 16), fraction)).toString(16).padStart(2, '0')).join('');
+function drawParticles(effect, age, seed, target) {
+  let svg = '';
+  for (let i = 0; i < effect.number; i++) {
+    const chance = n => random(seed + i * 9.1 + n), spread = ((i * 0.618) % 1 + chance(1) * 0.2) / 1.2; // even, but not regular
+    const pick = (range = '0', fraction) => { const [min, max = min] = parseNumbers(range); return mix(min, max, fraction); };
+    const life = pick(effect.life, chance(2)), particleAge = age - ((effect.over || 0) * i) / effect.number;
+    if (particleAge < 0 || particleAge >= life) continue;
+    const interpolate = (track, mixValues = mix) => mixValues(...keyframesAt(parseKeyframes(track), particleAge / life, 1, false));
+    const [startX = 0, startY = 0] = parseNumbers(effect.at), [halfWidth = 0, halfHeight = 0] = parseNumbers(effect.from), edgeAngle = spread * 2 * Math.PI;
+    const angle = (pick(effect.angle, spread) * Math.PI) / 180;
+    const distance = pick(effect.speed, chance(3)) * (effect.drag ? (1 - Math.exp(-effect.drag * particleAge)) / effect.drag : particleAge);
+    let x = startX + halfWidth * (effect.edge ? Math.cos(edgeAngle) : chance(4) * 2 - 1) + Math.cos(angle) * distance + (effect.sway || 0) * Math.sin(particleAge * 5 + i * 2);
+    let y = startY + halfHeight * (effect.edge ? Math.sin(edgeAngle) : chance(5) * 2 - 1) + Math.sin(angle) * distance + ((effect.gravity || 0) * particleAge * particleAge) / 2;
+    if (target) { const progress = eases.in(particleAge / life); x = mix(x, target[0], progress); y = mix(y, target[1], progress); }
+    const size = interpolate(effect.size || '0:1'), flip = effect.flip ? Math.cos(particleAge * effect.flip * 2 * Math.PI + i) : 1, pictures = splitWords(effect.picture);
+    svg += `<g transform="translate(${x} ${y})rotate(${pick(effect.turn, chance(6)) + pick(effect.spin, chance(7)) * particleAge})scale(${size * flip} ${size})" opacity="${interpolate(effect.alpha || '0:1')}">`
+      + `<use href="${path.join(artFolder, pictures[i % pictures.length])}" data-fill="${effect.colour ? `#ffffff:${interpolate(effect.colour, mixColours)}` : ''}"/></g>`;
+  }
+  return svg;
+}
+
+// The events of a clip and of all clips below it, in the clip's own time. A loop repeats them.
+const eventsOf = (clip, speed = 1) => [
+  ...parseKeyframes(clip.events).map(({ time, value, argument }) => ({ name: value, bones: splitWords(argument), time: time / speed, period: clip.loop ? clip.time / speed : Infinity })),
+  ...clip.below.flatMap(below => eventsOf(below, speed * clip.speed))];
+
+// ---- Film strips ----
+// Parses a ROW of the command line: {title, background, time, loop, drawFrame, size}. `size` is [width, height,
+// floor] of a frame.
+function parseRow(row) {
+  const [, subject, names, swaps] = row.match(/^([\w-]+):([\w+-]+)@?(.*)$/);
+  const pictures = Object.fromEntries(splitWords(swaps).map(swap => swap.split('=')));
+  const isPerson = subject === 'chef' || rig.looks.some(look => look.name === subject);
+  const level = (names.match(/^lv(\d)/) || [0, 1])[1];
+  const manner = motion.manners[isPerson ? motion.people[subject] : `lv${level}`] || {};
+  const family = subject === 'chef' ? 'chef' : isPerson ? 'customer' : motion.rigs[subject].clips;
+  const effectClip = name => ({ time: Math.max(...parseNumbers(effects[name].life)) + (effects[name].over || 0), below: [], size: 1, speed: 1, events: `0:${name} body` });
+  const clip = combineClips(names.split('+').map(name => (effects[name] ? effectClip(name) : findClip(family, manner[name] || name))), manner);
+  const bonesIn = state => (isPerson ? figureBones(subject, state.face) : stationBones(subject, level));
+  const positionOf = (boneName, t) => {
+    const state = applyClip(clip, t, pictures), bones = bonesIn(state);
+    return worldTransform(bones.find(({ name }) => name === boneName), bones, state).matrix.slice(4);
+  };
+  const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && !effects[name].behind === !behind).map(({ name, bones: [from, to], time, period }, i) => {
+    const [x, y] = positionOf(from, time), target = to && positionOf(to, time).map((value, axis) => value - [x, y][axis]);
+    let svg = '';
+    for (let age = t - time; age < 3; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1, target);
+    return `<g transform="translate(${x} ${y})">${svg}</g>`;
+  }).join('');
+  const drawFrame = t => {
+    const state = applyClip(clip, t, pictures);
+    return drawEffects(t, true) + drawBones(bonesIn(state), { ...state, face: '' }) + drawEffects(t, false);  // bonesIn() has chosen the face
+  };
+  return { title: `${subject} ${names}`, background: isPerson ? ['#fff0d6', '#f9d9ab'] : ['#a9dcd3', '#93cdc3'], time: clip.time, loop: clip.loop, drawFrame,
+    size: isPerson ? [250, 390, 362] : parseNumbers(motion.rigs[subject].box) };
+}
+
+// Draws the frames of a clip side by side, one row per clip. Returns the width of a frame and the height of the strip
+// in pixels.
+async function drawFilmStrip(out, rows, frameCount, scale, hasLabels) {
+  const frameWidth = Math.max(...rows.map(({ size: [width] }) => width)), left = hasLabels ? 150 : 0, stripWidth = left + frameWidth * frameCount;
+  let y = 0, svg = '';
+  for (const { title, background: [wall, ground], time, loop, drawFrame, size: [, height, floor] } of rows) {
+    svg += `<rect y="${y}" width="100%" height="${floor}" fill="${wall}"/><rect y="${y + floor}" width="100%" height="${height - floor}" fill="${ground}"/>`;
+    for (let i = 0; i < frameCount; i++) {
+      const t = (time * i) / (loop ? frameCount : frameCount - 1), x = left + i * frameWidth;
+      svg += `<svg x="${x}" y="${y}" width="${frameWidth}" height="${height}" viewBox="${-frameWidth / 2} ${-floor} ${frameWidth} ${height}">${drawFrame(t)}</svg>`;
+      if (hasLabels) svg += `<text x="${x + 10}" y="${y + height - 8}" font-family="'Baloo 2'" font-weight="700" font-size="15" fill="#7a3b22">${t.toFixed(2)}</text>`;
+    }
+    if (hasLabels) svg += `<text x="12" y="${y + 26}" font-family="'Baloo 2'" font-weight="800" font-size="20" fill="#7a3b22">${title.split(/ |(?=\+)/).map(line => `<tspan x="12" dy="1em">${line}</tspan>`).join('')}</text>`;
+    y += height;
+  }
+  const svgFile = `${out}.svg`;
+  fs.writeFileSync(svgFile, `<svg xmlns="http://www.w3.org/2000/svg" width="${stripWidth}" height="${y}" viewBox="0 0 ${stripWidth} ${y}">${svg}</svg>`);
+  await renderPng(svgFile, out, { scale });
+  return [frameWidth * scale, y * scale];
+}
+
+async function main(args) {
+  const option = (name, defaultNumber) => (args.includes(name) ? Number(args.splice(args.indexOf(name), 2)[1]) : defaultNumber);
+  const frameCount = option('--frames', 10), scale = option('--scale', 1), [out, ...rows] = args;
+  if (!rows.length) {
+    console.error('Usage: node tools/art/animation.js OUT.png|OUT.gif [--frames 10] [--scale 1] SUBJECT:CLIP...');
+    process.exit(1);
+  }
+  if (!out.endsWith('.gif')) return drawFilmStrip(out, rows.map(parseRow), frameCount, scale, true);
+  const row = parseRow(rows[0]), strip = `${out}.png`, gifFrameCount = Math.round(row.time * 25);
+  const [width, height] = (await drawFilmStrip(strip, [row], gifFrameCount, scale, false)).map(Math.round);
+  const frames = await Promise.all(Array.from({ length: gifFrameCount }, (_, i) => sharp(strip).extract({ left: i * width, top: 0, width, height }).png().toBuffer()));
+  await sharp(frames, { join: { animated: true } }).gif({ delay: 40 }).toFile(out);
+  fs.unlinkSync(strip);
+}
+
+module.exports = { eases, parseKeyframes, poses, defaultValue, findClip, applyClip, figureBones, motion, effects };
+if (require.main === module) main(process.argv.slice(2));

@@ -1,0 +1,133 @@
+// Renders sprites for the atlas: cropped to the visible area, with premultiplied alpha.
+// Each result is cached by the hash of its drawing, in the folder given by tools/cache-folder.js. Several builds may
+// use that folder at the same time.
+const { createHash } = require('crypto');
+const fs = require('fs');
+const path = require('path');
+const { promisify } = require('util');
+const { threadId } = require('worker_threads');
+const zlib = require('zlib');
+const cache = require('../cache-folder.js');
+const { rasterise } = require('./render.js');
+
+const hash = (...data) => data.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
+const rendererHash = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolve('sharp/package.json')));
+
+// Returns the path of a cached file. If it doesn't exist yet, `create` writes it under a temporary name, so that
+// other builds never see an unfinished file.
+let temporaryCount = 0;
+async function cached(name, create) {
+  const file = path.join(cache, name), temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
+  if (fs.existsSync(file)) return file;
+  fs.mkdirSync(path.dirname(file), { recursive: true });
+  await create(temporaryFile);
+  fs.renameSync(temporaryFile, file);
+  return file;
+}
+
+// The visible area of an image in pixels, [left, top, right, bottom], or null if it is empty. The last channel is alpha.
+function visibleBox({ data, info: { width, height, channels } }) {
+  const isVisible = (x, y) => data[(y * width + x) * channels + channels - 1] > 2;
+  const isRowEmpty = y => { for (let x = 0; x < width; x++) if (isVisible(x, y)) return false; return true; };
+  let top = 0, bottom = height;
+  while (top < height && isRowEmpty(top)) top++;
+  if (top === height) return null;
+  while (isRowEmpty(bottom - 1)) bottom--;
+  const isColumnEmpty = x => { for (let y = top; y < bottom; y++) if (isVisible(x, y)) return false; return true; };
+  let left = 0, right = width;
+  while (isColumnEmpty(left)) left++;
+  while (isColumnEmpty(right - 1)) right--;
+  return [left, top, right, bottom];
+}
+
+// Renders an area in tiles, because the time grows with the size of the image multiplied by the number of blurs.
+// Blurs are cut off at the edge of an image, so each tile gets a margin that is removed afterwards. Small sprites
+// need none, because their area already includes some empty space around them.
+const maxTileSize = 1024;
+async function renderArea(toSvg, [left, top, width, height], scale) {
+  const margin = Math.max(width, height) > 640 ? 32 : 0, marginPixels = margin * scale;
+  const info = { width: width * scale, height: height * scale, channels: 4 }, data = Buffer.alloc(info.width * info.height * 4);
+  const renderTile = async (x, y) => {
+    const tileWidth = Math.min(maxTileSize, width - x), tileHeight = Math.min(maxTileSize, height - y);
+    const svg = toSvg(left + x - margin, top + y - margin, tileWidth + 2 * margin, tileHeight + 2 * margin);
+    const tile = await rasterise(svg, scale).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+    for (let row = 0; row < tileHeight * scale; row++) {
+      const start = ((marginPixels + row) * tile.info.width + marginPixels) * 4;
+      tile.data.copy(data, ((y * scale + row) * info.width + x * scale) * 4, start, start + tileWidth * scale * 4);
+    }
+  };
+  const tiles = [];
+  for (let y = 0; y < height; y += maxTileSize) for (let x = 0; x < width; x += maxTileSize) tiles.push(renderTile(x, y));
+  await Promise.all(tiles);
+  return { data, info };
+}
+const renderAlpha = (toSvg, area, scale) => rasterise(toSvg(...area), scale).ensureAlpha().extractChannel(3).raw().toBuffer({ resolveWithObject: true });
+
+// Pictures begin and end on multiples of this number of canvas units, because that gives whole pixels.
+const gridFor = scale => [1, 2, 4, 8].find(units => Number.isInteger(units * scale));
+const expandToGrid = (box, grid) => box.map((value, i) => (i < 2 ? Math.floor(value / grid) : Math.ceil(value / grid)) * grid);
+
+// Two pixels per canvas unit, or 1.5 for large parts of rooms, unless the drawing specifies its own resolution.
+const scaleFor = (width, height, pixelsPerUnit) => pixelsPerUnit || (Math.max(width, height) > 1020 ? 1.5 : 2);
+
+// Finds the visible area at a low resolution first, then renders only that at the final one.
+async function renderCropped(toSvg, pixelsPerUnit) {
+  const previewBox = visibleBox(await renderAlpha(toSvg, [-2000, -2000, 6000, 4000], 1 / 10));
+  if (!previewBox) throw new Error('is empty');
+  let box = previewBox.map(value => value * 10 - 2000);
+  for (;;) {
+    const scale = scaleFor(box[2] - box[0], box[3] - box[1], pixelsPerUnit), grid = gridFor(scale);
+    const [left, top, right, bottom] = expandToGrid([box[0] - 16, box[1] - 16, box[2] + 16, box[3] + 16], grid);
+    const image = await renderArea(toSvg, [left, top, right - left, bottom - top], scale), imageBox = visibleBox(image);
+    if (!imageBox) throw new Error('is empty');
+    box = expandToGrid(imageBox.map((value, i) => value / scale + [left, top][i % 2]), grid);
+    const isComplete = box[0] > left && box[1] > top && box[2] < right && box[3] < bottom;
+    if (isComplete) return { scale, box, ...crop(image, box.map((value, i) => (value - [left, top][i % 2]) * scale)) };
+  }
+}
+
+function crop({ data, info }, [left, top, right, bottom]) {
+  const width = right - left, height = bottom - top, pixels = Buffer.alloc(width * height * 4);
+  for (let y = 0; y < height; y++) data.copy(pixels, y * width * 4, ((top + y) * info.width + left) * 4, ((top + y) * info.width + right) * 4);
+  premultiplyAlpha(pixels);
+  return { width, height, pixels };
+}
+
+function premultiplyAlpha(pixels) {
+  for (let i = 0; i < pixels.length; i += 4) {
+    const alpha = pixels[i + 3];
+    if (alpha < 255) for (let channel = 0; channel < 3; channel++) pixels[i + channel] = (pixels[i + channel] * alpha + 127) / 255;
+  }
+}
+
+// The file of a cached sprite consists of one line of JSON with its properties, followed by its compressed pixels.
+async function writeSprite(file, { pixels, ...properties }) {
+  const compressed = await promisify(zlib.deflate)(pixels, { level: 1, chunkSize: 1 << 20 });
+  fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(properties)}\n`), compressed]));
+}
+function readProperties(file) {
+  const start = Buffer.alloc(300), handle = fs.openSync(file);
+  fs.readSync(handle, start);
+  fs.closeSync(handle);
+  return JSON.parse(start.subarray(0, start.indexOf('\n')));
+}
+async function readPixels(cacheName) {
+  const data = fs.readFileSync(path.join(cache, cacheName)), lineEnd = data.indexOf('\n');
+  const { width, height } = JSON.parse(data.subarray(0, lineEnd));
+  return promisify(zlib.inflate)(data.subarray(lineEnd + 1), { chunkSize: width * height * 4 + 64 });
+}
+
+// Renders a sprite, unless it is cached, and returns {cacheName, scale, box, width, height}. `box` is [left, top,
+// right, bottom] around the anchor in canvas units; width and height are in pixels. If `area` is given, exactly that
+// is rendered, at `scale`.
+async function renderSprite(toSvg, { pixelsPerUnit, scale, area } = {}) {
+  const key = hash(rendererHash, toSvg(0, 0, 1, 1), area ? JSON.stringify([area, scale]) : String(pixelsPerUnit));
+  const cacheName = `pictures/${key.slice(0, 2)}/${key}`, file = await cached(cacheName, async temporaryFile => {
+    if (!area) return writeSprite(temporaryFile, await renderCropped(toSvg, pixelsPerUnit));
+    const [left, top, width, height] = area, image = await renderArea(toSvg, area, scale);
+    return writeSprite(temporaryFile, { scale, box: [left, top, left + width, top + height], ...crop(image, [0, 0, image.info.width, image.info.height]) });
+  });
+  return { cacheName, ...readProperties(file) };
+}
+
+module.exports = { renderSprite, readPixels, cached, hash };

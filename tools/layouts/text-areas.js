@@ -1,0 +1,88 @@
+// Determines how much space each text may take up: translations are longer than the sample and should shrink only if
+// they have to.
+const { measureLines, widthOf } = require('./text-widths.js');
+const { centreOf, containsPoint, identity, multiply, transformBox, uniteBoxes } = require('./geometry.js');
+
+const minFontScale = 0.6;  // texts may shrink to this fraction of their font size
+
+const textWidth = ({ lines, components: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
+function textHeight({ lines, components: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
+
+// Each line with the first word of the next one, which must not fit.
+const overlongLines = lines => lines.slice(1).map((line, i) => `${lines[i]} ${line.split(' ')[0]}`);
+const measureTexts = pieces => measureLines(pieces.filter(piece => piece.lines)
+  .flatMap(piece => [...piece.lines, ...overlongLines(piece.lines)].map(line => [piece.components.Text, line])));
+
+// The width at which a text breaks into the same lines as in the drawing, or all of the available width if no smaller
+// one does.
+function widthForSameBreaks({ lines, components: { Text } }, availableWidth) {
+  const minWidth = textWidth({ lines, components: { Text } }), maxWidth = Math.min(availableWidth, ...overlongLines(lines).map(line => widthOf(Text, line)));
+  return maxWidth < availableWidth && maxWidth > minWidth ? minWidth + (maxWidth - minWidth) * 0.8 : availableWidth;
+}
+
+// Light effects behind a text don't count as its background.
+const isLightEffect = ({ label }) => /^(halo|rays|sparkle)/.test(label);
+
+// Sets the `textArea` of all texts. A text may grow to the width of its background, or as far as its neighbours
+// there; on a panel or tile also in height.
+function setTextAreas(pieces, canvasBox) {
+  const drawn = [...drawnPieces(pieces, identity)];
+  const widthOfBox = ([left, , right]) => right - left;
+  for (const { piece, canvasMatrix, box, hiddenGroup } of drawn) {
+    if (!piece.lines) continue;
+    const [x, y] = canvasMatrix.slice(4), scale = Math.hypot(canvasMatrix[0], canvasMatrix[1]);
+    const isBehind = other => !other.piece.lines && !isLightEffect(other.piece) && (!other.hiddenGroup || other.hiddenGroup === hiddenGroup) &&
+      containsPoint(other.box, centreOf(box)) && widthOfBox(other.box) > widthOfBox(box) * 0.9;
+    const background = drawn.filter(isBehind).reduce((narrowest, other) => (widthOfBox(other.box) < widthOfBox(narrowest.box) ? other : narrowest), { box: canvasBox });
+    const { textFraction = 1 } = (background.piece && background.piece.picture) || {};
+    const margin = Math.min(30, 4 + widthOfBox(background.box) / 20) + widthOfBox(background.box) * (1 - textFraction) / 2;
+    const innerBox = background.box.map((value, i) => (i < 2 ? value + margin : value - margin));
+    const isNeighbour = other => other.piece !== piece && other.hiddenGroup === hiddenGroup && !containsPoint(other.box, [x, y]) && containsPoint(background.box, centreOf(other.box));
+    const neighbourBoxes = drawn.slice(drawn.indexOf(background) + 1).filter(isNeighbour).map(other => other.box);
+
+    let [left, , right] = uniteBoxes([box, innerBox]);
+    const quarterHeight = (box[3] - box[1]) / 4;
+    for (const [otherLeft, otherTop, otherRight, otherBottom] of neighbourBoxes) {
+      if (otherTop > box[3] - quarterHeight || otherBottom < box[1] + quarterHeight) continue;
+      if (otherRight <= box[0] + 4) left = Math.max(left, Math.min(box[0], otherRight + 6));
+      else if (otherLeft >= box[2] - 4) right = Math.min(right, Math.max(box[2], otherLeft - 6));
+    }
+    const { Text } = piece.components;
+    const canvasWidth = { Left: right - x, Right: x - left }[Text.align] || 2 * Math.min(x - left, right - x);
+    piece.textArea = [Math.round(Math.max(canvasWidth / scale, textWidth(piece) + 2)), textHeight(piece)];
+    const preferredWidth = Math.round(widthForSameBreaks(piece, piece.textArea[0]));
+    if (preferredWidth < piece.textArea[0]) Object.assign(Text, { width: preferredWidth, lines: piece.lines.length });
+    Text.smallest = Math.round(Text.fontSize * minFontScale);
+
+    if (!background.piece || !/panel|inset|^tile|^speech|bubble/.test(background.piece.label)) continue;
+    const [textLeft, textRight] = { Left: [x, x + canvasWidth], Right: [x - canvasWidth, x] }[Text.align] || [x - canvasWidth / 2, x + canvasWidth / 2];
+    let halfHeight = Math.min(y - innerBox[1], innerBox[3] - y);
+    for (const [otherLeft, otherTop, otherRight, otherBottom] of neighbourBoxes)
+      if (otherLeft < textRight && otherRight > textLeft) halfHeight = Math.min(halfHeight, otherBottom < y ? y - otherBottom : otherTop - y);
+    piece.textArea[1] = Math.max(piece.textArea[1], Math.floor(2 * halfHeight / scale));
+  }
+}
+
+// The icon and the label of a button share its width and are centred as a pair.
+function pairIconsWithLabels(pieces) {
+  for (const button of pieces) {
+    const [icon, label, extra] = button.children;
+    if (!button.size || !/^button/.test(button.label) || extra || !label || !label.lines || label.components.Text.align || !icon.picture || icon.size) continue;
+    const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box), gap = Math.round(transformBox(label.matrix, label.box)[0] - iconRight);
+    if (gap < 0) continue;
+    label.components.BesideSign = { gap };
+    label.textArea[0] = Math.round(Math.max(label.textArea[0], button.size[0] * 0.9 - 8 - (iconRight - iconLeft) - gap));
+  }
+}
+
+// All pictures and texts, each with its box on the canvas. `hiddenGroup` is the hidden piece that it belongs to, if
+// any, because that shows at a different time than the rest.
+function* drawnPieces(pieces, parentMatrix, parentHiddenGroup) {
+  for (const piece of pieces) {
+    const canvasMatrix = multiply(parentMatrix, piece.matrix), hiddenGroup = parentHiddenGroup || (piece.isHidden ? piece : undefined);
+    if (piece.components.Image || piece.lines) yield { piece, canvasMatrix, hiddenGroup, box: transformBox(canvasMatrix, piece.box) };
+    yield* drawnPieces(piece.children, canvasMatrix, hiddenGroup);
+  }
+}
+
+module.exports = { measureTexts, textWidth, textHeight, setTextAreas, pairIconsWithLabels };

@@ -1,0 +1,20 @@
+// The width of texts in the game's font, measured once for font size 1.
+const mapConcurrent = require('../art/map-concurrent.js');
+const { sharp } = require('../art/render.js');
+
+const widths = new Map();
+const keyOf = ({ heavy = true }, line) => `${heavy ? 'ExtraBold' : 'Bold'}|${line}`;
+
+// Measures lines, given as pairs of a Text component and a line, so that widthOf() knows them.
+async function measureLines(lines) {
+  const unmeasured = new Set(lines.map(([component, line]) => keyOf(component, line)).filter(key => !widths.has(key)));
+  await mapConcurrent([...unmeasured], async key => {
+    const [weight, line] = key.split('|');
+    const escaped = line.replace(/&/g, '&amp;').replace(/</g, '&lt;').trim() || '.';
+    const { info } = await sharp({ text: { text: escaped, font: `Baloo 2 ${weight} 100`, dpi: 72 } }).raw().toBuffer({ resolveWithObject: true });
+    widths.set(key, info.width / 100);
+  });
+}
+const widthOf = (component, line) => widths.get(keyOf(component, line)) * component.fontSize;
+
+module.exports = { measureLines, widthOf };
