@@ -23,16 +23,16 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     TheStage().Open("Donut");
     play.Advance(0.1s);
     EXPECT_FALSE(GameSetting.isUsingFaskcook || GameSetting.isUsedChanceBoost);
-    EXPECT_TRUE(GameSetting.isNoPrice) << "a chosen booster stays chosen ...";
-    EXPECT_FALSE(GameSetting.isNofire) << "... as long as the player has any left";
+    EXPECT_TRUE(GameSetting.isNoPrice) << "a chosen booster should stay chosen";
+    EXPECT_FALSE(GameSetting.isNofire) << "a booster that has run out should be deselected";
 }
 
-TEST(LevelSetup, ALevelThatDoesNotExistChangesNothing) {
+TEST(LevelSetup, UnknownLevelsChangeNothing) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
     for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {12, 1, 1}}) {
         EXPECT_FALSE(PrepareAttempt(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;
-        EXPECT_FALSE(TakeLoggedErrors().empty()) << "the reason must be logged";
+        EXPECT_FALSE(TakeLoggedErrors().empty()) << "the reason should be logged";
         EXPECT_EQ(GameSetting.Num_Levels, 6);
         EXPECT_EQ(GameSetting.Max_Cus, guests);
         EXPECT_EQ(GameSetting.GOAL, goal);

@@ -39,7 +39,7 @@ TEST_F(InputTest, TheTopmostButtonGetsTheTap) {
     EXPECT_EQ(Tap({0, 0}), "high low ");
     high.interactable = false;
     high.passesThrough = false;
-    EXPECT_EQ(Tap({0, 0}), "");  // swallowed all the same
+    EXPECT_EQ(Tap({0, 0}), "");  // a disabled button still blocks the tap
     high.node().SetActive(false);
     EXPECT_EQ(Tap({0, 0}), "low ");
     low.node().Add<TouchGroup>().deaf = true;
@@ -60,7 +60,7 @@ TEST_F(InputTest, ClipsAndBlockersStopTaps) {
     EXPECT_NE(TheInput().TopmostAt({500, 300}), nullptr);
 }
 
-TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhenPressed) {
+TEST_F(InputTest, AButtonMayRemoveItselfAndOthers) {
     Button& first = MakeButton(root, "first", {});
     first.OnClick.Set([&] {
         for (Node* node : root.Children()) node->Remove();
@@ -70,7 +70,7 @@ TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhenPressed) {
     EXPECT_EQ(root.ChildCount(), 0);
 }
 
-TEST_F(InputTest, ADragScrollsTheViewAndDoesNotClickTheButton) {
+TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     Node& window = root.AddChild("window");
     window.size = {300, 200};
     Node& content = window.AddChild("content");
@@ -98,17 +98,17 @@ TEST_F(InputTest, ADragScrollsTheViewAndDoesNotClickTheButton) {
     EXPECT_NEAR(view.Position().y, 0, 0.01);
 }
 
-TEST_F(InputTest, AScrollViewStretchesAtItsEndsOnlyIfAllowed) {
+TEST_F(InputTest, ScrollViewsOvershootOnlyIfAllowed) {
     Node& window = root.AddChild("window");
     window.size = {300, 200};
     window.AddChild("content").size = {300, 500};
     auto& view = window.Add<ScrollView>();
-    for (bool gives : {true, false}) {
-        view.gives = gives;
+    for (bool isElastic : {true, false}) {
+        view.gives = isElastic;
         TheInput().Down({0, 50});
         for (float y = 50; y >= -60; y -= 10) TheInput().Move({0, y});
         TheStage().Step();
-        EXPECT_EQ(view.Position().y < 0, gives);
+        EXPECT_EQ(view.Position().y < 0, isElastic);
         TheInput().Up({0, -60});
         Advance(2);
         EXPECT_EQ(view.Position().y, 0);
@@ -131,9 +131,9 @@ TEST_F(InputTest, ReportsEveryFingerThatIsDown) {
     TheInput().Down({-10, 0}, 4);
     TheInput().Move({-30, 0}, 4);
     TheStage().Step();
-    auto all = TheInput().AllDown();
-    ASSERT_EQ(all.size(), 2u);
-    EXPECT_EQ(all[1].position.x, -30);
+    auto touches = TheInput().AllDown();
+    ASSERT_EQ(touches.size(), 2u);
+    EXPECT_EQ(touches[1].position.x, -30);
     TheInput().Up({10, 0}, 1);
     TheInput().Up({-30, 0}, 4);
     TheStage().Step();

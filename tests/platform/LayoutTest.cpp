@@ -1,4 +1,5 @@
-// The drawn screens, as tools/layouts/build exports them for the game.
+// The layouts of all screens, as tools/layouts/build exports them from their drawings. If the environment variable
+// SKILLET_PICTURES names a folder, the first test saves a picture of each screen there.
 #include <unistd.h>
 
 #include <filesystem>
@@ -37,7 +38,7 @@ class LayoutTest : public EmptyStage {
 };
 }
 
-TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
+TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
     int count = 0;
     for (auto& entry : fs::recursive_directory_iterator(assets / "layouts")) {
         if (entry.path().extension() != ".json") continue;
@@ -71,7 +72,7 @@ TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
     EXPECT_GT(count, 90);
 }
 
-TEST_F(LayoutTest, ATextAndItsIconAreCentredOnTheirButtonInAnyLanguage) {
+TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {
     std::ofstream(folder / "scenes/Screen.json") << R"({"children":[{"layout":"screens/pause"}]})";
     TheStage().Open("Screen");
     Node* label = TheStage().Find("button-restart/text-Restart");

@@ -33,7 +33,7 @@ class ItemsTest : public testing::Test {
     }
 };
 
-TEST_F(ItemsTest, EveryItemHasItsOwnLevelAndAnEffectAtEachOne) {
+TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
     std::set<std::string_view> keys;
     for (const Item& item : Items)
         EXPECT_TRUE(item.level.empty() || keys.insert(item.level).second) << item.level;
@@ -53,7 +53,7 @@ TEST_F(ItemsTest, EveryItemHasItsOwnLevelAndAnEffectAtEachOne) {
     }
 }
 
-TEST_F(ItemsTest, AnUpgradeLevelIsAlwaysOneOfThree) {
+TEST_F(ItemsTest, UpgradeLevelsAreBetweenOneAndThree) {
     EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), 1);
     for (auto [stored, level] : {std::pair{0, 1}, {2, 2}, {9, 3}}) {
         Storage().SetInt("Res8_Khoai_Up", stored);
@@ -65,12 +65,12 @@ TEST_F(ItemsTest, AnUpgradeLevelIsAlwaysOneOfThree) {
     EXPECT_EQ(TakeLoggedErrors().size(), 2);
 }
 
-TEST_F(ItemsTest, AnUpgradeReachesTheKitchenTheServerAndTheNextLevelOnce) {
+TEST_F(ItemsTest, UpgradesReachTheKitchenAndTheServer) {
     GameSetting.IDRestaurant = 3;
-    float before = CookTime(2);
+    float previousTime = CookTime(2);
     RaiseUpgradeLevel(2);
     EXPECT_EQ(UpgradeLevel("Pan_Burger_Up"), 2);
-    EXPECT_LT(CookTime(2), before);
+    EXPECT_LT(CookTime(2), previousTime);
     EXPECT_EQ(UserDataSyncTask.DataNeedSync["Pan_Burger_Up"].Int(), 2);
     EXPECT_EQ(UserDataSyncTask.DataNeedSync["TimeCookBurger"].Number(), CookTime(2));
     EXPECT_EQ(TakeJustUpgraded(), std::set{2});
@@ -87,16 +87,16 @@ TEST_F(ItemsTest, AnUpgradeReachesTheKitchenTheServerAndTheNextLevelOnce) {
 
 TEST_F(ItemsTest, BoostersSpeedUpCookingButNotBurning) {
     GameSetting.IDRestaurant = 4;
-    float cooks = CookTime(2), burns = BurnTime(2);
+    float cookTime = CookTime(2), burnTime = BurnTime(2);
     GameSetting.isNoTimer = true;
-    EXPECT_EQ(CookTime(2), cooks / 2);
+    EXPECT_EQ(CookTime(2), cookTime / 2);
     GameSetting.isUsingFaskcook = true;
     GameSetting.TimeBoostCook = 1;
     EXPECT_EQ(CookTime(2), 1);
-    EXPECT_EQ(BurnTime(2), burns);
+    EXPECT_EQ(BurnTime(2), burnTime);
 }
 
-TEST_F(ItemsTest, ADishCostsAsMuchAsItsIngredients) {
+TEST_F(ItemsTest, DishesCostAsMuchAsTheirIngredients) {
     EXPECT_GT(Dishes().size(), 100u);
     for (const Dish& dish : Dishes())
         for (int level : {1, 2, 3}) {
@@ -109,7 +109,7 @@ TEST_F(ItemsTest, ADishCostsAsMuchAsItsIngredients) {
         }
 }
 
-TEST_F(ItemsTest, OnlyASoldDishCountsForItsAchievement) {
+TEST_F(ItemsTest, OnlySoldDishesCountTowardsAchievements) {
     int price = PriceOfDish(7, 10);
     EXPECT_FALSE(Storage().HasKey("ScoreType17"));
     EXPECT_EQ(SellDish(7, 10), price);

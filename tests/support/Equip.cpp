@@ -22,6 +22,7 @@ void Equip(int restaurant, int level, int star) {
         else if (item.kind == ItemKind::Decoration) Storage().SetInt(key, star == 3 ? 3 : 1);
         else Storage().SetInt(key, std::min(3, int(progress + 0.5) + star));
     }
+    // Upgrades per food, by star: at the restaurant's first level, and how many more at its last.
     constexpr double AtStart[]{0, 0.7, 1.5}, Growth[]{0.9, 0.6, 0.4};
     const double upgrades = (AtStart[star - 1] + Growth[star - 1] * progress) * double(foods.size());
     for (size_t i = 0; i < foods.size(); ++i)  // upgrades are bought for one food after the other

@@ -1,4 +1,4 @@
-// Returns how much of a node another one can cover, as a fraction of its area.
+// Returns the fraction of `below` that lies under `above`, by their bounding boxes.
 #pragma once
 #include <algorithm>
 

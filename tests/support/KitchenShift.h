@@ -1,4 +1,5 @@
-// A level in any restaurant, with the equipment usual for it. Starts when the goal has been shown and the kitchen opens.
+// A level in any restaurant, with the equipment that players usually have by then. Begins when the goal has been
+// shown and the kitchen opens.
 #pragma once
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

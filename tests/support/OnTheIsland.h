@@ -1,4 +1,4 @@
-// The resort's island, played by taps.
+// The island of the resort, played by taps.
 #pragma once
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
@@ -24,10 +24,10 @@ class Resort : public testing::Test {
         }
         TheStage().Open("Resort");
         play.Advance(0.1s);
-        TutorialDecorate::Instance()->CancelAll();  // no tutorial
+        TutorialDecorate::Instance()->CancelAll();  // the tutorial would block all other taps
         play.Advance(1.4s);
         if (pieces == 0) return;
-        EXPECT_TRUE(WaitForPopup("missions")) << "the missions open by themselves";
+        EXPECT_TRUE(WaitForPopup("missions")) << "the missions should open by themselves";
         play.Advance(1s);
         play.Tap("button-close");
         play.Advance(1s);

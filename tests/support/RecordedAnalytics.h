@@ -4,7 +4,7 @@
 
 struct RecordedEvents {
     std::vector<std::string> events;
-    std::function<void(bool)> start;
+    std::function<void(bool)> start;  // reports whether analytics could start
 };
 
 class Listener : public Analytics {

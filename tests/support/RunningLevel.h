@@ -6,7 +6,7 @@
 #include "platform/widgets/Text.h"
 #include "support/Shift.h"
 
-inline constexpr int Win = 1, Lose = 2;
+inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
 inline void Hide(bool isHidden) {  // sends the game to the background, or brings it back
     for (auto& handler : TheDevice().onBackground) handler(isHidden);

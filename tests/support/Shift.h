@@ -1,11 +1,11 @@
-// A level in the donut shop. Starts when the goal has been shown and the kitchen opens.
+// A level in the donut shop. Begins when the goal has been shown and the kitchen opens.
 #pragma once
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 
 struct Shift : Playthrough {
-    explicit Shift(int level, int rank = 1, std::function<void()> before = {})
-        : Playthrough({.restaurant = 1, .level = level, .rank = rank, .before = std::move(before)}) {
-        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s)) << "the kitchen didn't open";
+    explicit Shift(int level, int rank = 1, std::function<void()> setUp = {})
+        : Playthrough({.restaurant = 1, .level = level, .rank = rank, .before = std::move(setUp)}) {
+        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s)) << "the kitchen should open";
     }
 };

@@ -1,4 +1,4 @@
-// Checks that every card in the shop gives what it promises: reads each card of each screen, buys the pack and compares
+// Checks that packs contain what their cards promise: reads each card of each screen, buys the pack and compares
 // the card with what the player has received.
 #include "platform/widgets/Text.h"
 #include "shop/PackCard.h"
@@ -19,28 +19,28 @@ Goods Owned() {
     return owned;
 }
 
-int Number(const Node* label) {  // 12 for "x12", 0 if the label is hidden
+int NumberIn(const Node* label) {  // 12 for "x12", 0 if the label is hidden
     if (!label || !label->IsActive()) return 0;
-    std::string words = label->Get<Text>()->VisibleText();
-    return std::stoi(words.substr(words.find_first_of("0123456789")));
+    std::string text = label->Get<Text>()->VisibleText();
+    return std::stoi(text.substr(text.find_first_of("0123456789")));
 }
 
 Goods Promised(const Node& card) {
-    Goods all{{"coins", Number(card.Find("coins"))}, {"gems", Number(card.Find("gems"))}};
+    Goods promised{{"coins", NumberIn(card.Find("coins"))}, {"gems", NumberIn(card.Find("gems"))}};
     for (int booster = 1; booster <= BoosterKinds; ++booster) {
         std::string name = "booster-" + std::to_string(booster);
-        all[name] = Number(card.Find(name + "/number"));
+        promised[name] = NumberIn(card.Find(name + "/number"));
     }
-    return all;
+    return promised;
 }
 
-// Makes all numbers of the tables different, so that swapped columns are noticed.
-void MakeNumbersOdd() {
+// Makes all numbers in the tables different, so that the test notices swapped columns.
+void MakeNumbersUnique() {
     int next = 100;
-    auto makeOdd = [&](auto& numbers) {
+    auto makeUnique = [&](auto& numbers) {
         for (int& number : numbers) number = next += 7;
     };
-    makeOdd(GameSetting.GemsPackSales), makeOdd(GameSetting.GemsPack), makeOdd(GameSetting.Cb_BoostX);
+    makeUnique(GameSetting.GemsPackSales), makeUnique(GameSetting.GemsPack), makeUnique(GameSetting.Cb_BoostX);
     for (int basket = 7; basket <= 10; ++basket) GameSetting.CoinsPack[basket] = next += 7;
     for (int* number : {&GameSetting.CoinStarterPack, &GameSetting.GemStarterPack, &GameSetting.QuantityBootSP,
                         &GameSetting.CoinSpecialOffer, &GameSetting.GemSpecialOffer,
@@ -48,10 +48,10 @@ void MakeNumbersOdd() {
         *number = next += 7;
     for (int kit : {1, 2}) {
         GameSetting.P[kit].Gem = next += 7, GameSetting.P[kit].Coin = next += 7;
-        makeOdd(GameSetting.P[kit].Boost);
+        makeUnique(GameSetting.P[kit].Boost);
     }
     GameSetting.B[1].Gem = next += 7;
-    makeOdd(GameSetting.B[1].Boost);
+    makeUnique(GameSetting.B[1].Boost);
 }
 
 const std::map<std::string, std::function<void()>> Screens{
@@ -67,23 +67,23 @@ const std::map<std::string, std::function<void()>> Screens{
 };
 }  // namespace
 
-TEST(Shop, GivesWhatItsCardsPromise) {
+TEST(Shop, PacksContainWhatTheirCardsPromise) {
     OpenShop play;
-    MakeNumbersOdd();
+    MakeNumbersUnique();
     size_t bought = 0;
     for (auto& [name, open] : Screens)
-        for (size_t i = 0, cards = 1; i < cards; ++i) {
+        for (size_t i = 0, cardCount = 1; i < cardCount; ++i) {
             Storage().DeleteAll();
             Storage().SetInt("Helper", 4);  // the helper pack now holds the patience booster
             open();
             play.Advance(1s);
             Ref<UIPopup> screen(TopPopup());
-            auto all = screen->node().GetAll<PackCard>(false);
-            cards = all.size();
-            ASSERT_GT(cards, 0u) << name;
+            auto cards = screen->node().GetAll<PackCard>(false);
+            cardCount = cards.size();
+            ASSERT_GT(cardCount, 0u) << name;
             SCOPED_TRACE(name + ", card " + std::to_string(i + 1));
-            Goods before = Owned(), promised = Promised(all[i]->node());
-            play.Buy(all[i]->node());
+            Goods before = Owned(), promised = Promised(cards[i]->node());
+            play.Buy(cards[i]->node());
             Goods after = Owned();
             for (auto& [goods, number] : promised) EXPECT_EQ(after[goods] - before[goods], number) << goods;
             EXPECT_GT(promised["gems"], 0);
@@ -101,7 +101,7 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
     Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).Text());
     OpenPopup("piggy-bank");
     play.Advance(1s);
-    EXPECT_EQ(Number(play.Find("piggy-bank/gems-now")), 120);
+    EXPECT_EQ(NumberIn(play.Find("piggy-bank/gems-now")), 120);
     int before = GameConstan.GetGem();
     play.Buy(*play.Find("piggy-bank"));
     EXPECT_EQ(GameConstan.GetGem(), before + 120);

@@ -4,19 +4,19 @@
 #include "support/EmptyStage.h"
 #include "support/WebServer.h"
 
-using Peers = EmptyStage;
+using RemoteSettingsTest = EmptyStage;
 
-TEST_F(Peers, RemoteSettingsReplaceTheirDefaultsAndSurviveABrokenResponse) {
+TEST_F(RemoteSettingsTest, ReplaceDefaultsAndIgnoreInvalidResponses) {
     std::string body = R"({"price": 7})";
     WebServer host([&](const std::string&) { return WebServer::Response("200 OK", body); });
-    std::string before = std::exchange(TheSettings().webAddress, host.address);
+    std::string previousAddress = std::exchange(TheSettings().webAddress, host.address);
     RemoteSettings remote;
     remote.defaults = Json::Object{{"price", 9}, {"name", "Mia"}};
     auto fetch = [&] {
-        std::optional<bool> fetched;
-        remote.Fetch(root, [&](bool good) { fetched = good; });
-        Await([&] { return fetched.has_value(); }, [] { Advance(0.02); });
-        return fetched.value_or(false);
+        std::optional<bool> result;
+        remote.Fetch(root, [&](bool hasSucceeded) { result = hasSucceeded; });
+        Await([&] { return result.has_value(); }, [] { Advance(0.02); });
+        return result.value_or(false);
     };
     EXPECT_EQ(remote.Value("price").Int(), 9);
     EXPECT_TRUE(fetch());
@@ -25,5 +25,5 @@ TEST_F(Peers, RemoteSettingsReplaceTheirDefaultsAndSurviveABrokenResponse) {
     body = "<html>";
     EXPECT_FALSE(fetch());
     EXPECT_EQ(remote.Value("price").Int(), 7);
-    TheSettings().webAddress = before;
+    TheSettings().webAddress = previousAddress;
 }

@@ -1,4 +1,5 @@
-// Checks that every text of a drawn screen fits in all twelve languages. It may shrink a little, but stays readable.
+// Checks that the texts of all layouts fit in all twelve languages. Texts may shrink a little, but must stay
+// readable.
 #include <filesystem>
 
 #include "platform/base/Files.h"
@@ -10,7 +11,7 @@
 #include "support/Playthrough.h"
 
 namespace {
-constexpr float MinScale = 0.7f;  // as a fraction of the drawn size
+constexpr float MinScale = 0.7f;  // as a fraction of the font size in the layout
 
 class TextFit : public testing::Test {
   protected:
@@ -34,12 +35,12 @@ class TextFit : public testing::Test {
                           .room = {static_cast<float>(node["size"][0].Number()),
                                    static_cast<float>(node["size"][1].Number())},
                           .heavy = text["heavy"].Bool(true)};
-        std::string words = Translate(textKey, {value, value, value});
+        std::string translation = Translate(textKey, {value, value, value});
         float smallest = format.size;
-        for (auto& line : LayOut(words, format).lines)
+        for (auto& line : LayOut(translation, format).lines)
             for (auto& run : line.runs) smallest = std::min(smallest, run.size);
         EXPECT_GE(smallest / format.size, MinScale)
-            << layoutName << "/" << node["name"].Text() << " in " << Texts().Current() << ": " << words;
+            << layoutName << "/" << node["name"].Text() << " in " << Texts().Current() << ": " << translation;
     }
     static void ExpectAllFit(const std::string& layoutName, const Json& node) {
         if (std::string textKey = node["Text"]["textKey"].Text(); !textKey.empty() && !node["size"].IsNull())
@@ -49,7 +50,7 @@ class TextFit : public testing::Test {
 };
 }  // namespace
 
-TEST_F(TextFit, EveryScreenInEveryLanguage) {
+TEST_F(TextFit, LayoutsFitInEveryLanguage) {
     auto folder = TheDevice().AssetFolder() / "layouts";
     for (const char* kind : {"hub", "more", "screens", "map1", "level"})
         for (auto& file : std::filesystem::directory_iterator(folder / kind)) {
@@ -60,42 +61,42 @@ TEST_F(TextFit, EveryScreenInEveryLanguage) {
         }
 }
 
-// Texts that the game sets while it runs.
-TEST_F(TextFit, EveryAwardAndOutfitInEveryLanguage) {
-    struct Place {
+TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
+    struct TextNode {
         const char *layout, *nodeName, *textKey;
-        int first = 0;  // checks the text keys numbered from here on; 0 if the text key has no number
+        int firstNumber = 0;  // checks textKey + "1", "2" ... from this number on; 0: the key has no number
     };
-    for (auto [layout, nodeName, textKey, first] : {Place{"hub/achievements", "name", "AchieName", 1},
-                                                    {"hub/achievements", "what", "AchieContent", 1},
-                                                    {"hub/achievements", "count", "Gamewin1"},
-                                                    {"more/notices", "award-name", "AchieName", 1},
-                                                    {"more/notices", "award-words", "AchieContent", 1},
-                                                    {"hub/outfits", "name", "Outfit", 1},
-                                                    {"hub/outfits", "bonus", "Decorate", 2},
-                                                    {"map1/level-start", "outfit-text", "Outfit", 1},
-                                                    {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
-                                                    {"map1/level-start", "outfit-bonus", "OutfitPatience"},
-                                                    {"more/tutorial", "tutorial-text", "Tus", 1},
-                                                    {"more/tutorial-map", "tutorial-text", "TusMap", 1},
-                                                    {"hub/daily-bonus", "title", "Daily11"},
-                                                    {"hub/daily-bonus", "minutes", "Minutes"},
-                                                    {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
-        Json drawn = Layout(layout);
-        const Json* node = Find(drawn, nodeName);
-        ASSERT_TRUE(node) << layout << "/" << nodeName;
+    for (auto [layoutName, nodeName, textKey, firstNumber] :
+         {TextNode{"hub/achievements", "name", "AchieName", 1},
+          {"hub/achievements", "what", "AchieContent", 1},
+          {"hub/achievements", "count", "Gamewin1"},
+          {"more/notices", "award-name", "AchieName", 1},
+          {"more/notices", "award-words", "AchieContent", 1},
+          {"hub/outfits", "name", "Outfit", 1},
+          {"hub/outfits", "bonus", "Decorate", 2},
+          {"map1/level-start", "outfit-text", "Outfit", 1},
+          {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
+          {"map1/level-start", "outfit-bonus", "OutfitPatience"},
+          {"more/tutorial", "tutorial-text", "Tus", 1},
+          {"more/tutorial-map", "tutorial-text", "TusMap", 1},
+          {"hub/daily-bonus", "title", "Daily11"},
+          {"hub/daily-bonus", "minutes", "Minutes"},
+          {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
+        Json layout = Layout(layoutName);
+        const Json* node = Find(layout, nodeName);
+        ASSERT_TRUE(node) << layoutName << "/" << nodeName;
         for (const std::string& language : Language::All()) {
             Texts().Use(language);
-            if (!first) ExpectFit(layout, *node, textKey, "5000");
-            for (int i = first; i && Texts().Has(textKey + std::to_string(i)); ++i)
-                ExpectFit(layout, *node, textKey + std::to_string(i), "5000");
+            if (!firstNumber) ExpectFit(layoutName, *node, textKey, "5000");
+            for (int i = firstNumber; i && Texts().Has(textKey + std::to_string(i)); ++i)
+                ExpectFit(layoutName, *node, textKey + std::to_string(i), "5000");
         }
     }
 }
 
-TEST_F(TextFit, EveryUpgradeInEveryLanguage) {
-    Json drawn = Layout("hub/upgrade");
-    const Json* node = Find(drawn, "item-name");
+TEST_F(TextFit, UpgradesFitInEveryLanguage) {
+    Json layout = Layout("hub/upgrade");
+    const Json* node = Find(layout, "item-name");
     ASSERT_TRUE(node);
     for (const std::string& language : Language::All()) {
         Texts().Use(language);
