@@ -4,22 +4,22 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-auto& Makers() {
+auto& Factories() {
     static std::map<std::string, std::unique_ptr<Component> (*)(), std::less<>> makers;
     return makers;
 }
 }
 
-void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)()) { Makers()[type] = make; }
+void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)()) { Factories()[type] = make; }
 
 std::unique_ptr<Component> MakeComponent(std::string_view type) {
-    auto maker = Makers().find(type);
-    return maker == Makers().end() ? nullptr : maker->second();
+    auto maker = Factories().find(type);
+    return maker == Factories().end() ? nullptr : maker->second();
 }
 
 std::vector<std::string> ComponentTypes() {
     std::vector<std::string> types;
-    for (auto& [type, make] : Makers()) types.push_back(type);
+    for (auto& [type, make] : Factories()) types.push_back(type);
     return types;
 }
 
@@ -29,18 +29,18 @@ void Component::Attach(Node& node, std::unique_ptr<Component> component) {
     Component* added = component.get();
     added->owner = &node;
     node.components.push_back(std::move(component));
-    if (!node.active) return;
+    if (!node.activeInTree) return;
     added->created = true;
     Stage::Guard(added, [added] { added->OnCreate(); });
-    if (node.active) added->Enable();
+    if (node.activeInTree) added->Enable();
 }
 
 void Component::Enable() {
     if (running || !enabled || !created || IsRemoved()) return;
     running = true;
     Stage& stage = TheStage();
-    if (!started) stage.starting.push_back(this);
-    if (updates && !std::exchange(listed, true)) stage.updating.push_back(this);
+    if (!started) stage.componentsToStart.push_back(this);
+    if (overridesOnUpdate && !std::exchange(isInUpdateList, true)) stage.componentsToUpdate.push_back(this);
     Stage::Guard(this, [this] { OnEnable(); });
 }
 
@@ -55,7 +55,7 @@ void Component::SetEnabled(bool switchedOn) {
     if (enabled == switchedOn) return;
     enabled = switchedOn;
     if (!enabled) Disable();
-    else if (owner && owner->active) Enable();
+    else if (owner && owner->activeInTree) Enable();
 }
 
 bool Component::IsRunning() const { return running; }
@@ -67,13 +67,13 @@ TaskHandle Component::Run(Task task) {
 void Component::StopTasks() { TheStage().scheduler->StopTasks(*this); }
 
 void Component::After(float seconds, std::string_view name, std::function<void()> callback, Time time) {
-    if (!IsRemoved()) TheStage().scheduler->Call(*this, seconds, false, name, std::move(callback), time);
+    if (!IsRemoved()) TheStage().scheduler->AddCall(*this, seconds, false, name, std::move(callback), time);
 }
 void Component::Every(float seconds, std::string_view name, std::function<void()> callback, Time time) {
-    if (!IsRemoved()) TheStage().scheduler->Call(*this, seconds, true, name, std::move(callback), time);
+    if (!IsRemoved()) TheStage().scheduler->AddCall(*this, seconds, true, name, std::move(callback), time);
 }
 void Component::Cancel(std::string_view name) { TheStage().scheduler->Cancel(*this, name); }
 void Component::CancelAll() { TheStage().scheduler->Cancel(*this, {}); }
 bool Component::IsWaiting(std::string_view name) const {
-    return TheStage().scheduler->IsWaiting(*this, name);
+    return TheStage().scheduler->IsScheduled(*this, name);
 }

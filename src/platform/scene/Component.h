@@ -28,7 +28,7 @@ class Component : public Removable {
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
-    virtual void OnUpdate() { updates = false; }  // every step; called only once if not overridden
+    virtual void OnUpdate() { overridesOnUpdate = false; }  // every step; called only once if not overridden
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
@@ -61,9 +61,9 @@ class Component : public Removable {
     bool enabled = true;
     bool created = false;
     bool started = false;
-    bool running = false;  // between OnEnable and OnDisable
-    bool updates = true;   // overrides OnUpdate
-    bool listed = false;   // in the stage's list of updates
+    bool running = false;           // between OnEnable and OnDisable
+    bool overridesOnUpdate = true;  // overrides OnUpdate
+    bool isInUpdateList = false;    // in the stage's list of updates
     void Enable();
     void Disable();
 };

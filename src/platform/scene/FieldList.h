@@ -106,12 +106,12 @@ class FieldList {
         void (*read)(const SceneJson&, void*, FieldSource&);
         const std::type_info* type;
     };
-    struct Call {
+    struct NamedAction {
         const char* name;
         std::function<void(const std::string& argument)> run;
     };
     std::vector<Field> fields;
-    std::vector<Call> calls;
+    std::vector<NamedAction> calls;
 
     template <class T>
     void operator()(const char* name, T& field) {
@@ -123,25 +123,26 @@ class FieldList {
 
     template <class C>
     void Action(const char* name, void (C::*method)()) {
-        calls.push_back({name, [this_ = Self<C>(), method](const std::string&) { (this_->*method)(); }});
+        calls.push_back({name, [this_ = OwnerAs<C>(), method](const std::string&) { (this_->*method)(); }});
     }
     template <class C>
     void Action(const char* name, void (C::*method)(int)) {
-        calls.push_back({name, [this_ = Self<C>(), method](const std::string& argument) {
+        calls.push_back({name, [this_ = OwnerAs<C>(), method](const std::string& argument) {
                              (this_->*method)(argument.empty() ? 0 : std::stoi(argument));
                          }});
     }
     template <class C>
     void Action(const char* name, void (C::*method)(const std::string&)) {
-        calls.push_back(
-            {name, [this_ = Self<C>(), method](const std::string& argument) { (this_->*method)(argument); }});
+        calls.push_back({name, [this_ = OwnerAs<C>(), method](const std::string& argument) {
+                             (this_->*method)(argument);
+                         }});
     }
 
     explicit FieldList(Component* owner) : component(owner) {}
 
   private:
     template <class C>
-    C* Self() const {
+    C* OwnerAs() const {
         return dynamic_cast<C*>(component);
     }
     Component* component;

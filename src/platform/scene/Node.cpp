@@ -51,7 +51,7 @@ Node& Node::AddChild(std::string nodeName) {
     auto& child = children.emplace_back(std::make_unique<Node>(std::move(nodeName)));
     child->parent = this;
     child->anchor = pivot;  // so that `position` is relative to this node's origin
-    if (active) child->Activate();
+    if (activeInTree) child->Activate();
     return *child;
 }
 
@@ -69,20 +69,20 @@ void Node::SetParent(Node& other, bool keepCanvasPosition) {
     for (Node* node = &other; node; node = node->parent)
         if (node == this) throw std::logic_error(Path() + " can't hang below itself");
     Vec2 canvasPosition = CanvasPosition();
-    if (active && !other.active) Deactivate();
+    if (activeInTree && !other.activeInTree) Deactivate();
     std::unique_ptr<Node> self = Detach();
     parent = &other;
     anchor = other.pivot;
     other.children.push_back(std::move(self));
     if (keepCanvasPosition) SetCanvasPosition(canvasPosition);
-    if (on && other.active && !active) Activate();
+    if (activeSelf && other.activeInTree && !activeInTree) Activate();
 }
 
 void Node::SetActive(bool switchedOn) {
-    if (on == switchedOn || IsRemoved()) return;
-    on = switchedOn;
-    if (!parent || !parent->active) return;
-    if (on) Activate();
+    if (activeSelf == switchedOn || IsRemoved()) return;
+    activeSelf = switchedOn;
+    if (!parent || !parent->activeInTree) return;
+    if (activeSelf) Activate();
     else Deactivate();
 }
 
@@ -90,57 +90,57 @@ void Node::SetActive(bool switchedOn) {
 void Node::Activate() {
     std::vector<Node*> activated{this};
     for (size_t i = 0; i < activated.size(); ++i) {
-        activated[i]->active = true;
+        activated[i]->activeInTree = true;
         for (auto& child : activated[i]->children)
-            if (child->on) activated.push_back(child.get());
+            if (child->activeSelf) activated.push_back(child.get());
     }
     std::vector<Component*> all;  // in tree order
-    Gather(all);
-    std::erase_if(all, [](Component* component) { return !component->node().active; });
+    CollectComponents(all);
+    std::erase_if(all, [](Component* component) { return !component->node().activeInTree; });
     for (Component* component : all) {
-        if (component->created || !component->node().active) continue;
+        if (component->created || !component->node().activeInTree) continue;
         component->created = true;
         Stage::Guard(component, [component] { component->OnCreate(); });
     }
     for (Component* component : all)
-        if (component->node().active) component->Enable();
+        if (component->node().activeInTree) component->Enable();
 }
 
 void Node::Deactivate() {
     std::vector<Node*> deactivated{this};
     for (size_t i = 0; i < deactivated.size(); ++i) {
-        deactivated[i]->active = false;
+        deactivated[i]->activeInTree = false;
         for (auto& child : deactivated[i]->children)
-            if (child->active) deactivated.push_back(child.get());
+            if (child->activeInTree) deactivated.push_back(child.get());
     }
     std::vector<Component*> all;
-    Gather(all);
+    CollectComponents(all);
     for (Component* component : all)
-        if (!component->node().active) component->Disable();
+        if (!component->node().activeInTree) component->Disable();
 }
 
-void Node::Gather(std::vector<Component*>& found) const {
+void Node::CollectComponents(std::vector<Component*>& found) const {
     for (auto& component : components) found.push_back(component.get());
-    for (auto& child : children) child->Gather(found);
+    for (auto& child : children) child->CollectComponents(found);
 }
 
 void Node::Remove() {
     if (IsRemoved() || !parent) return;
-    if (active) Deactivate();
+    if (activeInTree) Deactivate();
     if (IsRemoved()) return;  // one of the hooks has already removed it
     TheStage().removedNodes.push_back(Detach());
-    MarkAllRemoved();
+    MarkTreeRemoved();
 }
 
-void Node::MarkAllRemoved() {
+void Node::MarkTreeRemoved() {
     MarkRemoved();
     for (auto& component : components) component->MarkRemoved();
-    for (auto& child : children) child->MarkAllRemoved();
+    for (auto& child : children) child->MarkTreeRemoved();
 }
 
-void Node::DestroyAll() {
+void Node::DestroyComponents() {
     std::vector<Component*> all;
-    Gather(all);
+    CollectComponents(all);
     for (Component* component : all)
         if (std::exchange(component->created, false))
             Stage::Guard(component, [component] { component->OnDestroy(); });

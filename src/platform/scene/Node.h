@@ -51,11 +51,11 @@ class Node final : public Removable {
     Node& AddChild(std::string nodeName);  // an empty node
     void SetParent(Node& other, bool keepCanvasPosition = true);
 
-    bool IsActive() const { return active; }  // this node and all its parents are switched on
-    bool IsSwitchedOn() const { return on; }  // this node alone
-    void SetActive(bool switchedOn);          // runs the hooks before returning, if the state changes
-    void Remove();                            // leaves its parent at once; freed at the end of the step
-    void KeepBetweenScenes();                 // from now on it survives changes of scenes
+    bool IsActive() const { return activeInTree; }    // this node and all its parents are switched on
+    bool IsSwitchedOn() const { return activeSelf; }  // this node alone
+    void SetActive(bool switchedOn);                  // runs the hooks before returning, if the state changes
+    void Remove();             // leaves its parent at once; freed at the end of the step
+    void KeepBetweenScenes();  // from now on it survives changes of scenes
 
     template <class T>
     T& Add();  // a new component
@@ -80,16 +80,16 @@ class Node final : public Removable {
     friend class Stage;
     void Activate();
     void Deactivate();
-    void MarkAllRemoved();
-    void DestroyAll();
+    void MarkTreeRemoved();
+    void DestroyComponents();
     std::unique_ptr<Node> Detach();
-    void Gather(std::vector<Component*>& into) const;
+    void CollectComponents(std::vector<Component*>& into) const;
 
     Node* parent = nullptr;
     std::vector<std::unique_ptr<Node>> children;
     std::vector<std::unique_ptr<Component>> components;
-    bool on = true;
-    bool active = false;
+    bool activeSelf = true;
+    bool activeInTree = false;
     bool persistent = false;
 };
 
@@ -120,7 +120,7 @@ T* Node::GetInParents() const {
 template <class T>
 std::vector<T*> Node::GetAll(bool hiddenToo) const {
     std::vector<Component*> all;
-    Gather(all);
+    CollectComponents(all);
     std::vector<T*> found;
     for (Component* component : all)
         if (auto* match = dynamic_cast<T*>(component); match && (hiddenToo || component->node().IsActive()))

@@ -6,13 +6,13 @@
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"
 
-static std::map<std::string, SceneJson>& Files() {
+static std::map<std::string, SceneJson>& FileCache() {
     static std::map<std::string, SceneJson> files;
     return files;
 }
 
 const SceneJson& SceneFile(const std::string& name) {
-    auto [entry, isNew] = Files().try_emplace(name);
+    auto [entry, isNew] = FileCache().try_emplace(name);
     if (!isNew) return entry->second;
     auto path = TheDevice().AssetFolder() / (name + ".json");
     try {
@@ -20,7 +20,7 @@ const SceneJson& SceneFile(const std::string& name) {
         if (!file) throw std::runtime_error("there is no such file");
         entry->second = SceneJson::parse(file, nullptr, true, true);
     } catch (const std::exception& error) {
-        Files().erase(entry);
+        FileCache().erase(entry);
         throw std::runtime_error(path.string() + ": " + error.what());
     }
     return entry->second;
@@ -42,10 +42,10 @@ SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     return nullptr;
 }
 
-void AllNames(const SceneJson& tree, std::vector<std::string>& names) {
+void CollectNames(const SceneJson& tree, std::vector<std::string>& names) {
     if (auto children = tree.find("children"); children != tree.end())
         for (const SceneJson& child : *children)
-            names.push_back(child.value("name", "")), AllNames(child, names);
+            names.push_back(child.value("name", "")), CollectNames(child, names);
 }
 
 bool Remove(SceneJson& tree, const SceneJson* part) {
@@ -61,7 +61,7 @@ bool Remove(SceneJson& tree, const SceneJson* part) {
 SceneJson& GetPart(SceneJson& tree, const std::string& name) {
     if (SceneJson* part = FindPart(tree, name)) return *part;
     std::vector<std::string> known;
-    AllNames(tree, known);
+    CollectNames(tree, known);
     throw std::runtime_error("has no part " + name + Hint(name, known));
 }
 
@@ -93,7 +93,7 @@ void Merge(SceneJson& base, const SceneJson& overrides) {
 }
 }
 
-SceneJson Expanded(const SceneJson& node, int depth) {
+SceneJson ExpandTemplate(const SceneJson& node, int depth) {
     for (const char* kind : {"template", "layout"}) {
         auto reference = node.find(kind);
         if (reference == node.end()) continue;
@@ -101,7 +101,7 @@ SceneJson Expanded(const SceneJson& node, int depth) {
             throw std::runtime_error("templates of templates of templates: " + reference->get<std::string>());
         std::string file = std::string(kind) + "s/" + reference->get<std::string>(), part;
         if (auto hash = file.find('#'); hash != file.npos) part = file.substr(hash + 1), file.resize(hash);
-        SceneJson base = Expanded(SceneFile(file), depth + 1);
+        SceneJson base = ExpandTemplate(SceneFile(file), depth + 1);
         SceneJson overrides = node;
         overrides.erase(kind);
         try {
@@ -119,4 +119,4 @@ SceneJson Expanded(const SceneJson& node, int depth) {
     return node;
 }
 
-void ClearSceneFileCache() { Files().clear(); }
+void ClearSceneFileCache() { FileCache().clear(); }

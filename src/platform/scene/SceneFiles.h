@@ -7,4 +7,4 @@
 const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; each is read once
 void ClearSceneFileCache();
 // Merges the node with the template or layout that it names. Its children are not expanded.
-SceneJson Expanded(const SceneJson& node, int depth = 0);
+SceneJson ExpandTemplate(const SceneJson& node, int depth = 0);

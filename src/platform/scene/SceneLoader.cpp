@@ -19,12 +19,12 @@ class Builder : public FieldSource {
         SceneJson expanded;
         const SceneJson* keys = &json;
         if (json.contains("template") || json.contains("layout")) {
-            scopes.push_back(&node);
-            Try("", [&] { expanded = Expanded(json); });
+            templateRoots.push_back(&node);
+            WithErrorContext("", [&] { expanded = ExpandTemplate(json); });
             keys = &expanded;
         }
         for (auto& [key, value] : keys->items())
-            Try(key + ": ", [&, &key = key, &value = value] { Read(node, key, value); });
+            WithErrorContext(key + ": ", [&, &key = key, &value = value] { ReadKey(node, key, value); });
         if (auto children = keys->find("children"); children != keys->end())
             for (const SceneJson& child : *children) {
                 std::string name = child.value("name", "");
@@ -39,12 +39,13 @@ class Builder : public FieldSource {
             current = &component->node();
             FieldList fields(component);
             component->Fields(fields);
-            Try(NameOfType(typeid(*component)) + ": ", [&, &v = values] { ReadStruct(v, fields, *this); });
+            WithErrorContext(NameOfType(typeid(*component)) + ": ",
+                             [&, &v = values] { ReadStruct(v, fields, *this); });
         }
     }
 
     Node* FindNode(const std::string& name) override {
-        for (Node* tree : Trees()) {
+        for (Node* tree : SearchRoots()) {
             if (tree->name == name) return tree;
             if (Node* found = tree->Find(name)) return found;
         }
@@ -64,19 +65,19 @@ class Builder : public FieldSource {
             Component* component = FindComponent(type);
             if (!component)
                 throw std::runtime_error("there is no " + type + " here" + Hint(type, ComponentTypes()));
-            if (auto call = ActionOf(*component, name, argument, known)) return call;
+            if (auto call = FindActionOf(*component, name, argument, known)) return call;
             throw std::runtime_error(type + " has no action " + name + Hint(name, known));
         }
         for (Node* node = current; node; node = node->Parent())
             for (auto& component : node->Components())
-                if (auto call = ActionOf(*component, name, argument, known)) return call;
+                if (auto call = FindActionOf(*component, name, argument, known)) return call;
         throw std::runtime_error("nothing here has an action " + name + Hint(name, known));
     }
 
     [[noreturn]] void Fail(const std::string& reason) override { throw std::runtime_error(reason); }
 
   private:
-    void Read(Node& node, const std::string& key, const SceneJson& value) {
+    void ReadKey(Node& node, const std::string& key, const SceneJson& value) {
         if (key == "name") return ReadField(value, node.name, *this);
         if (key == "at") return ReadField(value, node.position, *this);
         if (key == "size") return ReadField(value, node.size, *this);
@@ -107,8 +108,8 @@ class Builder : public FieldSource {
         pendingFields.emplace_back(&node.Add(key), value);
     }
 
-    static std::function<void()> ActionOf(Component& component, const std::string& name,
-                                          const std::string& argument, std::vector<std::string>& known) {
+    static std::function<void()> FindActionOf(Component& component, const std::string& name,
+                                              const std::string& argument, std::vector<std::string>& known) {
         FieldList fields(&component);
         component.Fields(fields);
         for (auto& call : fields.calls) {
@@ -122,10 +123,11 @@ class Builder : public FieldSource {
     }
 
     // Where to look up names: the templates around this node, nearest first, then its scene, then the running game.
-    std::vector<Node*> Trees() const {
+    std::vector<Node*> SearchRoots() const {
         std::vector<Node*> trees;
         for (Node* node = current; node; node = node->Parent())
-            if (!node->Parent() || std::ranges::find(scopes, node) != scopes.end()) trees.push_back(node);
+            if (!node->Parent() || std::ranges::find(templateRoots, node) != templateRoots.end())
+                trees.push_back(node);
         trees.insert(trees.end(), {&TheStage().Root(), &TheStage().Persistent()});
         return trees;
     }
@@ -135,14 +137,14 @@ class Builder : public FieldSource {
         for (Node* node = current; node; node = node->Parent())
             for (auto& component : node->Components())
                 if (matches(component)) return component.get();
-        for (Node* tree : Trees())
+        for (Node* tree : SearchRoots())
             for (Component* component : tree->GetAll<Component>())
                 if (matches(component)) return component;
         return nullptr;
     }
 
     template <class Call>
-    void Try(const std::string& context, Call&& call) {
+    void WithErrorContext(const std::string& context, Call&& call) {
         try {
             call();
         } catch (const std::exception& error) {
@@ -152,12 +154,12 @@ class Builder : public FieldSource {
 
     std::string file;
     Node* current = nullptr;
-    std::vector<Node*> scopes;
+    std::vector<Node*> templateRoots;
     std::vector<std::pair<Component*, SceneJson>> pendingFields;
 };
 }
 
-std::unique_ptr<Node> SceneLoader::Scene(const std::string& name) {
+std::unique_ptr<Node> SceneLoader::Load(const std::string& name) {
     auto root = std::make_unique<Node>(name);
     Builder builder("scenes/" + name);
     builder.Build(*root, SceneFile("scenes/" + name));
@@ -174,7 +176,7 @@ Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
     builder.Build(node, SceneJson{{"template", templateName}});
     builder.FillFields();
     parent.children.push_back(std::move(created));
-    if (node.on && parent.active) node.Activate();
+    if (node.activeSelf && parent.activeInTree) node.Activate();
     return node;
 }
 

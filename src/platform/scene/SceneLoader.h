@@ -12,7 +12,7 @@ class Node;
 
 class SceneLoader {
   public:
-    static std::unique_ptr<Node> Scene(const std::string& name);        // not active yet
+    static std::unique_ptr<Node> Load(const std::string& name);         // not active yet
     static Node& Spawn(const std::string& templateName, Node& parent);  // active at once
     static std::map<int, std::string> SceneList();
     static void ClearCache();  // reads all files again, after a designer has changed them

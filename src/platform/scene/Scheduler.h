@@ -16,36 +16,36 @@ class Scheduler {
     TaskHandle Run(Component& owner, Task task);
     void StopTasks(const Component& owner);
 
-    void Call(Component& owner, float seconds, bool repeating, std::string_view name,
-              std::function<void()> call, Time time);
+    void AddCall(Component& owner, float seconds, bool repeating, std::string_view name,
+                 std::function<void()> call, Time time);
     void Cancel(const Component& owner, std::string_view name);  // an empty name means all
-    bool IsWaiting(const Component& owner, std::string_view name) const;
+    bool IsScheduled(const Component& owner, std::string_view name) const;
 
     void Step();         // runs what is due; calls and tasks added now run in the next step at the earliest
     void DropRemoved();  // those of removed components
 
   private:
-    struct Running {
+    struct RunningTask {
         Component* owner;
         Task task;
-        std::shared_ptr<bool> going;
+        std::shared_ptr<bool> isRunning;
         double due = 0;
         Time time = Time::Game;
         std::function<bool()> condition;
-        uint64_t since = 0;  // the step in which it began to wait
+        uint64_t waitingSinceStep = 0;  // the step in which it began to wait
     };
     struct DelayedCall {
         Component* owner;
         std::string name;
         std::function<void()> call;
         double due;
-        double every;  // interval; 0: called once
+        double interval;  // interval; 0: called once
         Time time;
-        uint64_t since;
+        uint64_t addedInStep;
         bool cancelled = false;
     };
-    void Continue(Running& running);
+    void Continue(RunningTask& running);
 
-    std::vector<std::unique_ptr<Running>> tasks;
+    std::vector<std::unique_ptr<RunningTask>> tasks;
     std::vector<std::unique_ptr<DelayedCall>> calls;
 };

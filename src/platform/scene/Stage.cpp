@@ -15,7 +15,7 @@ Stage::Stage()
     : root(std::make_unique<Node>("Scene")),
       persistent(std::make_unique<Node>("Persistent")),
       scheduler(std::make_unique<Scheduler>()) {
-    root->active = persistent->active = true;
+    root->activeInTree = persistent->activeInTree = true;
 }
 
 Stage::~Stage() = default;
@@ -47,46 +47,46 @@ std::shared_ptr<SceneLoading> Stage::Load(std::string_view scene) {
 }
 
 void Stage::Open(std::string_view scene) {
-    auto built = SceneLoader::Scene(std::string(scene));
+    auto built = SceneLoader::Load(std::string(scene));
     pendingScene.reset();
-    OpenBuilt(std::move(built), std::string(scene));
+    OpenLoaded(std::move(built), std::string(scene));
 }
 
 // Does one piece of work per step, so that the loading screen keeps moving.
-void Stage::RunLoading() {
+void Stage::ContinueLoading() {
     if (!pendingScene) return;
     auto loading = pendingScene->loading;
-    if (!pendingScene->built) {
-        Guard(nullptr, [&] { pendingScene->built = SceneLoader::Scene(loading->scene); });
-        if (!pendingScene->built) {  // the scene has an error, which has been logged
+    if (!pendingScene->tree) {
+        Guard(nullptr, [&] { pendingScene->tree = SceneLoader::Load(loading->scene); });
+        if (!pendingScene->tree) {  // the scene has an error, which has been logged
             loading->failed = true;
             return pendingScene.reset();
         }
         loading->progress = 0.3f;
         return;
     }
-    float ready = Prepare(*pendingScene->built);
+    float ready = Prepare(*pendingScene->tree);
     loading->progress = std::max(loading->progress, 0.3f + 0.6f * ready);
     if (ready < 1 || !loading->mayOpen) return;
-    auto built = std::move(pendingScene->built);
+    auto built = std::move(pendingScene->tree);
     pendingScene.reset();
-    OpenBuilt(std::move(built), loading->scene);
+    OpenLoaded(std::move(built), loading->scene);
     loading->progress = 1;
     loading->done = true;
 }
 
 void Stage::Close() {
     root->Deactivate();
-    root->MarkAllRemoved();
+    root->MarkTreeRemoved();
     removedNodes.push_back(std::move(root));
     DestroyRemoved();
     root = std::make_unique<Node>("Scene");
-    root->active = true;
+    root->activeInTree = true;
     sceneName.clear();
     sceneIndex = -1;
 }
 
-void Stage::OpenBuilt(std::unique_ptr<Node> scene, const std::string& name) {
+void Stage::OpenLoaded(std::unique_ptr<Node> scene, const std::string& name) {
     Close();
     root = std::move(scene);
     root->size = persistent->size = TheDevice().canvas;
@@ -99,7 +99,7 @@ void Stage::OpenBuilt(std::unique_ptr<Node> scene, const std::string& name) {
             auto self = node->Detach();
             self->parent = persistent.get();
             persistent->children.push_back(std::move(self));
-            if (node->on) node->Activate();
+            if (node->activeSelf) node->Activate();
         }
     root->Activate();
 }
@@ -127,41 +127,41 @@ void Stage::Step() {
     gameTime += static_cast<double>(StepSeconds) * timeScale;
     realTime += StepSeconds;
     // A scene that opens now already runs in this step, so that its layout is done before anybody sees it.
-    RunLoading();
+    ContinueLoading();
     root->size = persistent->size = TheDevice().canvas;
 
     auto run = [this](Phase phase) {
-        auto& calls = phases[static_cast<size_t>(phase)];
+        auto& calls = phaseCalls[static_cast<size_t>(phase)];
         for (size_t i = 0; i < calls.size(); ++i) Guard(nullptr, calls[i]);
     };
     run(Phase::Input);
     scheduler->Step();
-    StartNew();
-    RunUpdates();
+    StartComponents();
+    UpdateComponents();
     run(Phase::Motion);
     run(Phase::Layout);
-    for (auto& call : std::exchange(atStepEnd, {})) Guard(nullptr, call);
+    for (auto& call : std::exchange(stepEndCalls, {})) Guard(nullptr, call);
     DestroyRemoved();
 }
 
-void Stage::StartNew() {
-    for (size_t i = 0; i < starting.size(); ++i) {  // the list may grow meanwhile
-        Component* component = starting[i];
+void Stage::StartComponents() {
+    for (size_t i = 0; i < componentsToStart.size(); ++i) {  // the list may grow meanwhile
+        Component* component = componentsToStart[i];
         if (!component->running || std::exchange(component->started, true)) continue;
         Guard(component, [component] { component->OnStart(); });
     }
-    starting.clear();
+    componentsToStart.clear();
 }
 
-void Stage::RunUpdates() {
-    for (size_t i = 0, count = updating.size(); i < count; ++i) {
-        Component* component = updating[i];
+void Stage::UpdateComponents() {
+    for (size_t i = 0, count = componentsToUpdate.size(); i < count; ++i) {
+        Component* component = componentsToUpdate[i];
         if (component->running && component->started)
             Guard(component, [component] { component->OnUpdate(); });
     }
-    std::erase_if(updating, [](Component* component) {
-        if (component->running && component->updates) return false;
-        component->listed = false;
+    std::erase_if(componentsToUpdate, [](Component* component) {
+        if (component->running && component->overridesOnUpdate) return false;
+        component->isInUpdateList = false;
         return true;
     });
 }
@@ -169,14 +169,15 @@ void Stage::RunUpdates() {
 void Stage::DestroyRemoved() {
     while (!removedNodes.empty()) {
         auto removed = std::exchange(removedNodes, {});
-        for (auto& node : removed) node->DestroyAll();  // may remove more nodes, which the next round handles
-        std::erase_if(updating, [](Component* component) { return component->IsRemoved(); });
-        std::erase_if(starting, [](Component* component) { return component->IsRemoved(); });
+        for (auto& node : removed)
+            node->DestroyComponents();  // may remove more nodes, which the next round handles
+        std::erase_if(componentsToUpdate, [](Component* component) { return component->IsRemoved(); });
+        std::erase_if(componentsToStart, [](Component* component) { return component->IsRemoved(); });
         scheduler->DropRemoved();
     }
 }
 
-void Stage::AtStepEnd(std::function<void()> call) { atStepEnd.push_back(std::move(call)); }
+void Stage::AtStepEnd(std::function<void()> call) { stepEndCalls.push_back(std::move(call)); }
 void Stage::EachStep(Phase phase, std::function<void()> call) {
-    phases[static_cast<size_t>(phase)].push_back(std::move(call));
+    phaseCalls[static_cast<size_t>(phase)].push_back(std::move(call));
 }

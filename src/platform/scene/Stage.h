@@ -89,10 +89,10 @@ class Stage {
     friend class Component;
     friend class Node;
     static void Report(const Removable* owner, const char* message);
-    void OpenBuilt(std::unique_ptr<Node> scene, const std::string& name);
-    void RunLoading();
-    void StartNew();
-    void RunUpdates();
+    void OpenLoaded(std::unique_ptr<Node> scene, const std::string& name);
+    void ContinueLoading();
+    void StartComponents();
+    void UpdateComponents();
     void DestroyRemoved();
 
     std::unique_ptr<Node> root, persistent;
@@ -102,14 +102,14 @@ class Stage {
 
     struct PendingScene {
         std::shared_ptr<SceneLoading> loading;
-        std::unique_ptr<Node> built;
+        std::unique_ptr<Node> tree;
     };
     std::optional<PendingScene> pendingScene;
 
-    std::vector<Component*> updating, starting;
+    std::vector<Component*> componentsToUpdate, componentsToStart;
     std::vector<std::unique_ptr<Node>> removedNodes;  // removed in this step
-    std::vector<std::function<void()>> atStepEnd;
-    std::array<std::deque<std::function<void()>>, 3> phases;  // may grow while one of them runs
+    std::vector<std::function<void()>> stepEndCalls;
+    std::array<std::deque<std::function<void()>>, 3> phaseCalls;  // may grow while one of them runs
     std::unique_ptr<Scheduler> scheduler;
     double accumulator = 0;  // real time that has not been simulated yet
 };

@@ -5,7 +5,7 @@ const Task::Wait& Task::Resume() {
         Handle outer, innermost = handle;
         while (innermost.promise().inner) outer = std::exchange(innermost, innermost.promise().inner);
 
-        innermost.promise().begun = true;
+        innermost.promise().started = true;
         innermost.resume();
         if (innermost.done()) {
             if (!outer) {  // the whole task is done
@@ -17,6 +17,6 @@ const Task::Wait& Task::Resume() {
             continue;
         }
         Handle next = innermost.promise().inner;
-        if (!next || next.promise().begun) return innermost.promise().wait;
+        if (!next || next.promise().started) return innermost.promise().wait;
     }
 }

@@ -45,17 +45,17 @@ class Task {
         std::function<bool()> condition;
     };
 
-    struct Waiter {
+    struct Awaiter {
         bool await_ready() const noexcept { return false; }
         void await_suspend(Handle) const noexcept {}
         void await_resume() const noexcept {}
     };
-    struct Inner;  // co_await AnotherTask(): continues when that one is done
+    struct TaskAwaiter;  // co_await AnotherTask(): continues when that one is done
 
     struct promise_type {
         Wait wait;
         Handle inner;  // the task this one waits for
-        bool begun = false;
+        bool started = false;
         std::exception_ptr error;
 
         Task get_return_object() { return Task(Handle::from_promise(*this)); }
@@ -64,10 +64,10 @@ class Task {
         void return_void() {}
         void unhandled_exception() { error = std::current_exception(); }
 
-        Waiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr}, Waiter{}; }
-        Waiter await_transform(NextStep) { return wait = {}, Waiter{}; }
-        Waiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition}, Waiter{}; }
-        Inner await_transform(Task&& task);
+        Awaiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr}, Awaiter{}; }
+        Awaiter await_transform(NextStep) { return wait = {}, Awaiter{}; }
+        Awaiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition}, Awaiter{}; }
+        TaskAwaiter await_transform(Task&& task);
     };
 
     explicit Task(Handle started) : handle(started) {}
@@ -77,14 +77,14 @@ class Task {
         if (handle) handle.destroy();
     }
 
-    bool Done() const { return !handle || handle.done(); }
+    bool IsDone() const { return !handle || handle.done(); }
     const Wait& Resume();  // runs to the next wait and returns it; rethrows what the task threw
 
   private:
     Handle handle;
 };
 
-struct Task::Inner {
+struct Task::TaskAwaiter {
     Task task;  // lives in the waiting coroutine's frame
     bool await_ready() const noexcept { return false; }
     void await_suspend(Handle outer) noexcept { outer.promise().inner = task.handle; }
@@ -92,7 +92,9 @@ struct Task::Inner {
         if (task.handle.promise().error) std::rethrow_exception(task.handle.promise().error);
     }
 };
-inline Task::Inner Task::promise_type::await_transform(Task&& task) { return Inner{std::move(task)}; }
+inline Task::TaskAwaiter Task::promise_type::await_transform(Task&& task) {
+    return TaskAwaiter{std::move(task)};
+}
 
 // Stops a running task from outside. An empty or finished one can be stopped, too.
 class TaskHandle {
