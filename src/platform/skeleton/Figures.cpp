@@ -14,8 +14,8 @@ namespace {
 struct FigureData {
     json data;
     std::map<std::string, Figure, std::less<>> figures;  // those used so far
-    std::map<std::string, int, std::less<>> words{{"-", 0}};
-    std::map<int, Picture> pictures;  // shared pictures, by word
+    std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};
+    std::map<int, Picture> sharedPictures;  // shared pictures, by word
 
     FigureData() {
         auto path = TheDevice().AssetFolder() / "skeletons.json";
@@ -23,7 +23,7 @@ struct FigureData {
             std::ifstream file(path);
             data = json::parse(file);
             for (auto& [word, picture] : data.at("pictures").items())
-                pictures[words.emplace(word, words.size()).first->second] =
+                sharedPictures[aliasIds.emplace(word, aliasIds.size()).first->second] =
                     Picture::TryFind(picture.get<std::string>());
         } catch (const json::exception& error) {
             LogError(path.string() + ": " + error.what());
@@ -37,14 +37,14 @@ FigureData& TheData() {
     return figureData;
 }
 
-const json& ChildOf(const json& data, const char* name) {  // an empty object if missing
+const json& ChildOrEmpty(const json& data, const char* name) {  // an empty object if missing
     static const json empty = json::object();
     auto found = data.find(name);
     return found == data.end() ? empty : *found;
 }
 
 // The index in FigurePose::values for a name like "torso.turn"; nullopt if the figure has no such bone.
-std::optional<size_t> IndexOf(const Figure& figure, std::string_view name) {
+std::optional<size_t> ChannelIndex(const Figure& figure, std::string_view name) {
     static constexpr std::string_view values[]{"turn", "x", "y", "scale", "sx", "sy", "alpha", "z"};
     auto dot = name.rfind('.');
     int bone = figure.FindBone(name.substr(0, dot));
@@ -67,15 +67,15 @@ PoseValues ReadPose(const Figure& figure, const std::string& name) {
     PoseValues values;
     if (name == "-") return values;
     for (auto& [key, value] : TheData().data["poses"].at(name).items())
-        if (auto place = IndexOf(figure, key)) values[*place] = value;
+        if (auto place = ChannelIndex(figure, key)) values[*place] = value;
     return values;
 }
 
 // The changes from each pose to the next. After the last pose, a loop returns to the first; other clips stay there.
-std::vector<Keyframe<std::vector<FigureClip::Change>>> ReadPoses(const Figure& figure, const json& track,
-                                                                 bool loop) {
+std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> ReadPoseChanges(const Figure& figure,
+                                                                           const json& track, bool loop) {
     auto keys = Keys<PoseValues>(track, [&](const json& name) { return ReadPose(figure, name); });
-    std::vector<Keyframe<std::vector<FigureClip::Change>>> poses;
+    std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> poses;
     for (size_t i = 0; i < keys.size(); ++i) {
         const PoseValues &from = keys[i].value, &to = keys[i + 1 < keys.size() ? i + 1 : loop ? 0 : i].value;
         PoseValues named = from;
@@ -84,7 +84,7 @@ std::vector<Keyframe<std::vector<FigureClip::Change>>> ReadPoses(const Figure& f
             auto value = values.find(place);
             return value == values.end() ? NAN : value->second;
         };
-        std::vector<FigureClip::Change> changes;
+        std::vector<FigureClip::PoseChange> changes;
         for (auto& [place, value] : named)
             changes.push_back({place, valueAt(from, place), valueAt(to, place)});
         poses.push_back({keys[i].time, std::move(changes), keys[i].ease});
@@ -94,19 +94,19 @@ std::vector<Keyframe<std::vector<FigureClip::Change>>> ReadPoses(const Figure& f
 
 FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
     FigureClip::Layer layer;
-    layer.time = data.value("time", 0.0f);
-    layer.loop = data.value("loop", false) && layer.time > 0;
-    if (data.contains("pose")) layer.poses = ReadPoses(figure, data["pose"], layer.loop);
-    for (auto& [name, track] : ChildOf(data, "moves").items())
-        if (auto place = IndexOf(figure, name))
-            layer.moves.push_back(
+    layer.duration = data.value("time", 0.0f);
+    layer.loop = data.value("loop", false) && layer.duration > 0;
+    if (data.contains("pose")) layer.poseChanges = ReadPoseChanges(figure, data["pose"], layer.loop);
+    for (auto& [name, track] : ChildOrEmpty(data, "moves").items())
+        if (auto place = ChannelIndex(figure, name))
+            layer.offsetTracks.push_back(
                 {*place, Keys<float>(track, [](const json& value) { return value.get<float>(); })});
-    for (auto& [name, track] : ChildOf(data, "pictures").items())
+    for (auto& [name, track] : ChildOrEmpty(data, "pictures").items())
         if (int bone = figure.FindBone(name); bone >= 0)
-            layer.shows.push_back({static_cast<size_t>(bone), Keys<int>(track, [](const json& word) {
-                                       return Figures::WordId(word.get<std::string>());
-                                   })});
-    for (const json& event : ChildOf(data, "events")) {
+            layer.pictureTracks.push_back({static_cast<size_t>(bone), Keys<int>(track, [](const json& word) {
+                                               return Figures::WordId(word.get<std::string>());
+                                           })});
+    for (const json& event : ChildOrEmpty(data, "events")) {
         auto bone = [&](size_t i) {
             return event.size() > i ? figure.FindBone(event[i].get<std::string>()) : -1;
         };
@@ -118,26 +118,27 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
 // A clip consists of the clips it is based on, played at its speed and size, and then its own tracks.
 FigureClip ReadClip(const Figure& figure, const json& data) {
     FigureClip clip;
-    clip.time = std::max(0.01f, data.value("time", 0.0f));
-    clip.pace = data.value("pace", 0.0f);
+    clip.duration = std::max(0.01f, data.value("time", 0.0f));
+    clip.groundSpeed = data.value("pace", 0.0f);
     clip.loop = data.value("loop", false);
     float speed = data.value("speed", 1.0f), size = data.value("size", 1.0f);
-    for (const json& name : ChildOf(data, "on"))
+    for (const json& name : ChildOrEmpty(data, "on"))
         if (const FigureClip* below = figure.FindClip(name.get<std::string>()))
             for (FigureClip::Layer layer : below->layers) {
                 layer.speed *= speed;
-                layer.size *= size;
+                layer.amplitude *= size;
                 clip.layers.push_back(std::move(layer));
             }
     clip.layers.push_back(ReadLayer(figure, data));
-    clip.layers.back().size = size;
+    clip.layers.back().amplitude = size;
     for (auto& layer : clip.layers)
-        for (auto& show : layer.shows) clip.animatesFace |= static_cast<int>(show.bone) == figure.face;
+        for (auto& show : layer.pictureTracks)
+            clip.animatesFace |= static_cast<int>(show.bone) == figure.faceBone;
     return clip;
 }
 
 // Makes "idle-present" from the clip "idle" and the pose "present".
-std::optional<json> IdleInPose(std::string_view name) {
+std::optional<json> IdleClipInPose(std::string_view name) {
     constexpr std::string_view Prefix = "idle-";
     if (!name.starts_with(Prefix)) return {};
     std::string pose(name.substr(Prefix.size()));
@@ -149,14 +150,14 @@ Figure ReadFigure(std::string_view name, const json& data) {
     auto picture = [](const json& pictureName) { return Picture::TryFind(pictureName.get<std::string>()); };
     Figure figure;
     figure.name = name;
-    figure.clips = data["clips"];
+    figure.clipFamily = data["clips"];
     for (const json& boneJson : data["bones"]) {
         FigureBone bone;
         bone.name = boneJson["name"];
-        bone.word = Figures::WordId(bone.name);
+        bone.aliasId = Figures::WordId(bone.name);
         if (boneJson.contains("parent")) bone.parent = figure.FindBone(boneJson["parent"].get<std::string>());
         bone.position = {boneJson["at"][0], boneJson["at"][1]};
-        if (boneJson["at"].size() > 2) bone.size = boneJson["at"][2];
+        if (boneJson["at"].size() > 2) bone.scale = boneJson["at"][2];
         if (boneJson.contains("pivot")) bone.pivot = {boneJson["pivot"][0], boneJson["pivot"][1]};
         bone.z = boneJson.value("z", 0.0f);
         if (boneJson.contains("picture")) bone.pictures.fill(picture(boneJson["picture"]));
@@ -165,19 +166,21 @@ Figure ReadFigure(std::string_view name, const json& data) {
             bone.pivot -= panel->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
             bone.pictures[i + 1] = picture(boneJson["levels"][i]);
-        for (auto& [word, drawing] : ChildOf(boneJson, "words").items())
-            bone.words[Figures::WordId(word)] = picture(drawing);
+        for (auto& [word, drawing] : ChildOrEmpty(boneJson, "words").items())
+            bone.aliasPictures[Figures::WordId(word)] = picture(drawing);
         figure.bones.push_back(std::move(bone));
         for (int value = 0; value < FigurePose::Count; ++value)
-            figure.rest.values.push_back(value >= FigurePose::Scale && value <= FigurePose::Alpha ? 1.0f : 0.0f);
+            figure.restPose.values.push_back(value >= FigurePose::Scale && value <= FigurePose::Alpha ? 1.0f
+                                                                                                      : 0.0f);
     }
-    figure.rest.words.resize(figure.bones.size());
-    figure.face = figure.FindBone("face");
+    figure.restPose.pictureAliases.resize(figure.bones.size());
+    figure.faceBone = figure.FindBone("face");
     if (data.contains("manner")) {
         const json& manner = TheData().data["manners"][data["manner"].get<std::string>()];
-        figure.speed = manner.value("speed", 1.0f);
-        figure.size = manner.value("size", 1.0f);
-        for (auto& [clip, other] : ChildOf(manner, "instead").items()) figure.instead[clip] = other;
+        figure.clipSpeed = manner.value("speed", 1.0f);
+        figure.amplitude = manner.value("size", 1.0f);
+        for (auto& [clip, other] : ChildOrEmpty(manner, "instead").items())
+            figure.clipOverrides[clip] = other;
     }
     return figure;
 }
@@ -189,22 +192,23 @@ int Figure::FindBone(std::string_view bone) const {
 }
 
 const FigureClip* Figure::FindClip(std::string_view clip) const {
-    if (auto cached = ready.find(clip); cached != ready.end()) return &cached->second;
-    const json& family = TheData().data["clips"][clips];
+    if (auto cached = preparedClips.find(clip); cached != preparedClips.end()) return &cached->second;
+    const json& family = TheData().data["clips"][clipFamily];
     std::optional<json> data =
-        family.contains(clip) ? std::optional(family[std::string(clip)]) : IdleInPose(clip);
+        family.contains(clip) ? std::optional(family[std::string(clip)]) : IdleClipInPose(clip);
     if (!data) return nullptr;
     FigureClip newClip = ReadClip(*this, *data);
     if (clip.starts_with("lv") && clip.size() > 2) newClip.level = std::clamp(clip[2] - '0', 0, 3);
-    return &ready.emplace(clip, std::move(newClip)).first->second;
+    return &preparedClips.emplace(clip, std::move(newClip)).first->second;
 }
 
 Picture Figure::PictureOf(size_t boneIndex, int word, int level) const {
     const FigureBone& bone = bones[boneIndex];
     if (word == 0) return bone.pictures[static_cast<size_t>(level)];
-    if (auto ownPicture = bone.words.find(word); ownPicture != bone.words.end()) return ownPicture->second;
-    auto shared = TheData().pictures.find(word);
-    return shared == TheData().pictures.end() ? Picture{} : shared->second;
+    if (auto ownPicture = bone.aliasPictures.find(word); ownPicture != bone.aliasPictures.end())
+        return ownPicture->second;
+    auto shared = TheData().sharedPictures.find(word);
+    return shared == TheData().sharedPictures.end() ? Picture{} : shared->second;
 }
 
 const Figure* Figures::Find(std::string_view name) {
@@ -220,6 +224,6 @@ const Figure* Figures::Find(std::string_view name) {
 }
 
 int Figures::WordId(std::string_view word) {
-    auto& words = TheData().words;
+    auto& words = TheData().aliasIds;
     return words.emplace(word, static_cast<int>(words.size())).first->second;
 }

@@ -14,29 +14,29 @@
 
 struct FigureBone {
     std::string name;
-    int word = 0;  // its name as a Figures::WordId
+    int aliasId = 0;  // its name as a Figures::WordId
     int parent = -1;
     Vec2 position, pivot;
-    float size = 1, z = 0;
-    std::array<Picture, 4> pictures;  // for levels 1 to 3; index 0 is the one without a level
-    std::map<int, Picture> words;     // pictures that only this figure has, by Figures::WordId
+    float scale = 1, z = 0;
+    std::array<Picture, 4> pictures;       // for levels 1 to 3; index 0 is the one without a level
+    std::map<int, Picture> aliasPictures;  // pictures that only this figure has, by Figures::WordId
 };
 
 struct Figure {
-    std::string name, clips;  // `clips` is the family of clips it uses
+    std::string name, clipFamily;  // `clipFamily` is the family of clips it uses
     std::vector<FigureBone> bones;
-    FigurePose rest;
-    int face = -1;  // the bone that shows moods and blinks; -1: none
+    FigurePose restPose;
+    int faceBone = -1;  // the bone that shows moods and blinks; -1: none
     // How this kind of person moves: speed and size of the movements, and clips that replace others.
-    float speed = 1, size = 1;
-    std::map<std::string, std::string, std::less<>> instead;
+    float clipSpeed = 1, amplitude = 1;
+    std::map<std::string, std::string, std::less<>> clipOverrides;
 
     int FindBone(std::string_view bone) const;                // -1: none
     const FigureClip* FindClip(std::string_view clip) const;  // nullptr if unknown
     Picture PictureOf(size_t bone, int word, int level) const;
 
   private:
-    mutable std::map<std::string, FigureClip, std::less<>> ready;
+    mutable std::map<std::string, FigureClip, std::less<>> preparedClips;
 };
 
 namespace Figures {

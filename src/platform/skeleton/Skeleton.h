@@ -22,14 +22,14 @@ class Skeleton : public Component {
     void Skin(std::string_view name);  // the chef's outfits: "normal", "fashion-1" ...; "": the one she wears
 
     void Play(std::string_view clip, bool loop, std::function<void()> atEnd = {});  // loops: after each round
-    void Play(std::string_view clip) { Play(clip, LoopsByItself(clip)); }
+    void Play(std::string_view clip) { Play(clip, LoopsByDefault(clip)); }
     void Restart();  // starts the current clip again, without blending
     void PlayAction(std::string_view action, std::function<void()> atEnd = {});  // once, on top of the clip: "serve"
 
     bool Has(std::string_view clip) const { return Find(clip) != nullptr; }
-    bool LoopsByItself(std::string_view clip) const;
-    float Duration(std::string_view clip) const;  // seconds at speed 1; 0 if unknown
-    float Pace(std::string_view clip) const;      // distance covered per second, at speed and scale 1
+    bool LoopsByDefault(std::string_view clip) const;
+    float Duration(std::string_view clip) const;   // seconds at speed 1; 0 if unknown
+    float WalkSpeed(std::string_view clip) const;  // distance covered per second, at speed and scale 1
     const std::string& Playing() const { return playing; }
     // Sets the speed so that the feet don't slide while the figure covers this distance on the canvas per second.
     void KeepPace(float ground);
@@ -37,7 +37,7 @@ class Skeleton : public Component {
     // Changes the picture of a bone ("body", "food", "held-near"), as long as no clip shows something else
     // there, or the picture for a word used in clips ("cup-full", "locked"). An empty picture shows nothing.
     void Swap(std::string_view boneOrWord, Picture picture);
-    void SwapBack(std::string_view boneOrWord);
+    void RestorePicture(std::string_view boneOrWord);
     void SetExpression(std::string_view mood);  // "happy", "calm", "bored", "angry" ...; clips may override it
     Vec2 BonePosition(std::string_view bone) const;  // relative to the node
     std::vector<Picture> Pictures() const;           // those it shows at rest
@@ -55,54 +55,54 @@ class Skeleton : public Component {
     bool Bounds(Rect& bounds) const override;
 
   private:
-    struct Running {
+    struct ClipPlayback {
         const FigureClip* clip = nullptr;
         bool loop = false;
-        std::function<void()> atEnd;
-        double time = 0;
+        std::function<void()> onEnd;
+        double elapsed = 0;
 
-        bool IsOver() const { return !loop && time >= clip->time; }
+        bool IsOver() const { return !loop && elapsed >= clip->duration; }
     };
-    struct Happened;  // events and callbacks of one step
-    struct Flying {   // an effect started by a clip
+    struct StepEvents;     // events and callbacks of one step
+    struct ActiveEffect {  // an effect started by a clip
         ParticleEmitter emitter;
         Matrix transform;  // relative to the figure, or on the canvas if the effect stays there
     };
-    struct Piece {  // a bone in the current pose; `forward` and `alpha` include those of its parents
+    struct PosedBone {  // a bone in the current pose; `z` and `alpha` include those of its parents
         Matrix transform;
-        float forward = 0, alpha = 1;
+        float z = 0, alpha = 1;
     };
 
-    void SetData(const Figure& newData);
+    void SetFigureData(const Figure& newData);
     const FigureClip* Find(std::string_view clip) const;
-    static void Advance(Running& running, double seconds, Happened& happened);
+    static void Advance(ClipPlayback& running, double seconds, StepEvents& happened);
     void HandleEvent(const FigureClip::Event& event);
-    void ShowFlying(Painter& painter, bool behind) const;
+    void DrawEffects(Painter& painter, bool behind) const;
 
-    void UpdatePose() const;  // updates `pose` and `pieces`
-    std::vector<Piece> PoseBones(const FigurePose& pose) const;
+    void UpdatePose() const;  // updates `pose` and `posedBones`
+    std::vector<PosedBone> PoseBones(const FigurePose& pose) const;
     Matrix MirrorMatrix() const { return mirrored ? Matrix{-1, 0, 0, 1, 0, 0} : Matrix{}; }
     Picture PictureOf(size_t bone, int word) const;
 
-    struct Held {
+    struct HeldPictures {
         Picture near, far;
         void Fields(FieldList& f);
     } held;
     std::string playing, mood, skin;
-    const Figure* data = nullptr;
-    Running main;
-    std::vector<Running> actions;
-    std::vector<Flying> flying;
-    std::vector<std::pair<int, Picture>> swapped;  // by Figures::WordId
-    int moodWord = 0;
+    const Figure* figureData = nullptr;
+    ClipPlayback mainClip;
+    std::vector<ClipPlayback> actions;
+    std::vector<ActiveEffect> activeEffects;
+    std::vector<std::pair<int, Picture>> pictureOverrides;  // by Figures::WordId
+    int moodAlias = 0;
     int level = 0;  // of a station, set by its clips
-    float untilBlink = 0;
+    float secondsUntilBlink = 0;
 
-    static constexpr float ChangeTakes = 0.12f;  // seconds to blend from one clip to the next
-    FigurePose before;                           // the pose when the clip changed
-    float sinceChange = 1;
-    mutable bool stale = true;  // the members below are updated on demand
+    static constexpr float BlendSeconds = 0.12f;  // seconds to blend from one clip to the next
+    FigurePose previousPose;                      // the pose when the clip changed
+    float secondsSinceChange = 1;
+    mutable bool isPoseStale = true;  // the members below are updated on demand
     mutable FigurePose pose;
-    mutable std::vector<Piece> pieces;  // one for each bone
-    mutable std::vector<size_t> order;  // of drawing
+    mutable std::vector<PosedBone> posedBones;  // one for each bone
+    mutable std::vector<size_t> drawOrder;      // of drawing
 };
