@@ -1,4 +1,4 @@
-// Music, effects and loops by clip name ("kitchen/sizzle", see Clips.h). Without an audio device everything
+// Music, effects and loops by clip name ("kitchen/sizzle", see SoundClips.h). Without an audio device everything
 // works silently. Volumes are in dB: 0 as recorded, -80 silent. The groups are "MusicVol" (music), "SoundVol"
 // (effects), "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). Volumes
 // are not stored here.
@@ -14,7 +14,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/sound/Clips.h"
+#include "platform/sound/SoundClips.h"
 
 class Sound {
   public:
@@ -50,25 +50,25 @@ class Sound {
 
   private:
     struct Channel {
-        int playing = 0;
+        int playbackId = 0;
         float volume = 1;
         std::string group;
         bool loop = false;
     };
     const std::string& Find(std::string_view clip) const;  // logs a missing clip
-    void Note(const std::string& clip);
+    void RecordPlayed(const std::string& clip);
     int FreeChannel() const;
     int ChannelOf(int playing) const;
-    int Loudness(std::string_view group, float volume, bool loop = false) const;  // in units of SDL_mixer
+    int MixerVolume(std::string_view group, float volume, bool loop = false) const;  // in units of SDL_mixer
     void ApplyVolumes();
-    void RememberPhrase();
+    void RememberMusicPosition();
     void FadeMusic();  // every step, towards the set volume; pauses once it is silent
 
-    Clips clips;
+    SoundClips clips;
     std::map<std::string, float, std::less<>> decibels{
         {"Master", 0.f}, {"MusicVol", 0.f}, {"SoundVol", 0.f}, {"LoopVol", 0.f}};
     std::array<Channel, 64> channels;
-    int lastPlaying = 0;
+    int lastPlaybackId = 0;
     bool allPaused = false;
 
     std::string music;
@@ -76,7 +76,7 @@ class Sound {
     bool musicLoops = true;
     bool musicStarted = false;
     bool musicPaused = false;
-    std::map<std::string, double> beginsAt;  // seconds, by song
+    std::map<std::string, double> musicStartSeconds;  // seconds, by song
 
     std::set<std::string> playedThisStep;  // effects already played in this step
     uint64_t lastStep = 0;

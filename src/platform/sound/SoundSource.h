@@ -24,5 +24,5 @@ class SoundSource : public Component {
     void OnDisable() override;
 
   private:
-    int playing = 0;  // its number in TheSound()
+    int playbackId = 0;  // its number in TheSound()
 };

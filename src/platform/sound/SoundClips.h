@@ -12,7 +12,7 @@
 
 struct Mix_Chunk;
 
-class Clips {
+class SoundClips {
   public:
     // Every sound file below the folder becomes a clip. An optional slots.json there defines lists of clips
     // that are addressed by number, aliases of single clips, and the phrase lengths of songs.
@@ -23,18 +23,18 @@ class Clips {
     const std::vector<std::string>* List(std::string_view name) const;
 
     const std::filesystem::path& File(const std::string& clip) const { return takes.at(clip).front(); }
-    double Phrase(const std::string& song) const;  // seconds between possible starts; 0: only at its start
+    double PhraseSeconds(const std::string& song) const;  // seconds between possible starts; 0: only at its start
     Mix_Chunk* DecodeNextTake(const std::string& clip);  // nullptr if the file is damaged
 
   private:
     void DecodeAhead(std::stop_token stop, const std::vector<std::filesystem::path>& files);
 
     std::map<std::string, std::vector<std::filesystem::path>, std::less<>> takes;
-    std::map<std::string, std::string, std::less<>> otherNames;
+    std::map<std::string, std::string, std::less<>> aliases;
     std::map<std::string, std::vector<std::string>, std::less<>> lists;
-    std::map<std::string, double> phrases;
+    std::map<std::string, double> phraseSeconds;
 
-    std::mutex guard;  // guards `decoded`, the only state shared by the threads
+    std::mutex decodedMutex;  // guards `decoded`, the only state shared by the threads
     std::map<std::filesystem::path, Mix_Chunk*> decoded;
     std::vector<std::jthread> decoders;
 };
