@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 namespace {
-constexpr int LockTimeout = 2000;  // milliseconds, while another program locks the file
+constexpr int LockTimeoutMilliseconds = 2000;  // milliseconds, while another program locks the file
 
 struct Bind {
     sqlite3_stmt* statement;
@@ -36,7 +36,7 @@ Database::Database(const std::filesystem::path& file, Access access) : connectio
     int result = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
     connection.reset(database);
     Check(result == SQLITE_OK);
-    sqlite3_busy_timeout(database, LockTimeout);
+    sqlite3_busy_timeout(database, LockTimeoutMilliseconds);
 }
 
 std::vector<Database::Row> Database::Query(const std::string& sql, const Row& values) {

@@ -11,7 +11,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr float WriteDelay = 1, RetryDelay = 10;  // seconds
+constexpr float WriteDelaySeconds = 1, RetryDelaySeconds = 10;  // seconds
 
 fs::path WithSuffix(fs::path file, const char* suffix) { return file += suffix; }
 
@@ -29,15 +29,15 @@ Number Clamped(double number) {
 struct KeyValueStore::Data {
     StoredValues values;
     fs::path file;
-    bool changed = false;   // since the last write began
-    float sinceChange = 0;  // seconds since the first of these changes
-    int openBatches = 0;    // nesting depth
+    bool changed = false;          // since the last write began
+    float secondsSinceChange = 0;  // seconds since the first of these changes
+    int openBatches = 0;           // nesting depth
     bool flushAfterBatch = false;
     std::future<bool> writing;  // background write: the game does not wait for the disk
     bool writeFailed = false, failureReported = false;
 
     void MarkChanged() {
-        if (!std::exchange(changed, true)) sinceChange = 0;
+        if (!std::exchange(changed, true)) secondsSinceChange = 0;
     }
 
     void Load() {
@@ -65,7 +65,7 @@ struct KeyValueStore::Data {
         writeFailed = !succeeded;
         if (succeeded) return failureReported = false, true;
         changed = true;
-        sinceChange = WriteDelay - RetryDelay;
+        secondsSinceChange = WriteDelaySeconds - RetryDelaySeconds;
         return false;
     }
     void FinishWriting() {
@@ -157,8 +157,8 @@ void KeyValueStore::Step(float seconds) {
     if (data->writing.valid() && data->writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         data->FinishWriting();
     if (!data->changed || data->file.empty()) return;
-    data->sinceChange += seconds;
-    if (data->sinceChange < WriteDelay || data->openBatches || data->writing.valid()) return;
+    data->secondsSinceChange += seconds;
+    if (data->secondsSinceChange < WriteDelaySeconds || data->openBatches || data->writing.valid()) return;
     data->changed = false;
     data->writing = std::async(std::launch::async, Write, data->file, ToText(data->values));
 }
