@@ -6,7 +6,7 @@
 
 namespace Fonts {
 // Height of the middle of the capital letters above the baseline, relative to the font size. Texts are centred on it.
-inline constexpr float CapitalMiddle = 0.305f;
+inline constexpr float HalfCapHeight = 0.305f;
 
 // If several fonts have the character, prefers the one of the player's language. `letter` is a letter of the
 // surrounding non-Latin script, if any. Latin letters, digits and punctuation then use the font of that

@@ -37,11 +37,11 @@ class Language {
     std::filesystem::path folder;
     std::map<std::string, Table> tables;  // by code
     const Table* english;
-    const Table* spoken;
+    const Table* selected;
     // The text keys by their lower-case spelling; "" if two text keys differ only in case.
     Table spellings;
-    mutable std::set<std::string, std::less<>> missing;  // text keys already logged as missing
-    size_t current = 0;                                  // index in All()
+    mutable std::set<std::string, std::less<>> loggedMissing;  // text keys already logged as missing
+    size_t currentIndex = 0;                                   // index in All()
 };
 
 Language& Texts();

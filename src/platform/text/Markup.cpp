@@ -20,7 +20,7 @@ std::optional<Color> ColourOf(std::string_view name) {
 }
 
 struct OpenTag {
-    std::string_view kind;
+    std::string_view name;
     MarkupSpan before;  // restored when the tag closes
 };
 
@@ -29,7 +29,7 @@ bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& op
     auto open = [&](std::string_view kind) { openTags.push_back({kind, current}); };
     for (std::string_view kind : {"b", "color", "size"})
         if (tag.size() == kind.size() + 1 && tag[0] == '/' && tag.substr(1) == kind) {
-            auto opening = std::ranges::find(openTags.rbegin(), openTags.rend(), kind, &OpenTag::kind);
+            auto opening = std::ranges::find(openTags.rbegin(), openTags.rend(), kind, &OpenTag::name);
             if (opening == openTags.rend()) return true;  // nothing to close
             current = opening->before;
             openTags.erase(std::prev(opening.base()), openTags.end());

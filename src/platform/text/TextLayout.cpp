@@ -38,8 +38,8 @@ char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
 
 struct Word {  // never broken; trailing spaces count only if another word follows
     std::vector<TextRun> runs;
-    float width = 0, blank = 0;
-    bool endsLine = false, pauses = false;
+    float width = 0, trailingSpace = 0;
+    bool endsLine = false, endsAtPause = false;
 };
 using Lines = std::vector<std::vector<const Word*>>;
 
@@ -60,7 +60,7 @@ std::vector<Word> WordsOf(std::string_view marked, const TextFormat& format) {
             const bool isWideSpace = character == 0x3000;  // Japanese uses this space after ！ and ？
             if (isWideSpace) character = ' ';
             if (before && MayBreak(before, character)) {
-                words.back().pauses = IsPause(visible, before, character);
+                words.back().endsAtPause = IsPause(visible, before, character);
                 words.emplace_back(), startsRun = true;
             }
             before = character;
@@ -85,8 +85,8 @@ std::vector<Word> WordsOf(std::string_view marked, const TextFormat& format) {
         const TextRun& last = word.runs.back();
         std::string_view trimmed = last.words;
         trimmed = trimmed.substr(0, trimmed.find_last_not_of(' ') + 1);
-        word.blank = last.width - Fonts::Width(trimmed, last.face) * last.size;
-        word.width -= word.blank;
+        word.trailingSpace = last.width - Fonts::Width(trimmed, last.face) * last.size;
+        word.width -= word.trailingSpace;
     }
     return words;
 }
@@ -100,7 +100,7 @@ Lines BreakLines(const std::vector<Word>& words, float room) {
         if (broken || (!lines.back().empty() && room > 0 && width + word.width > room))
             lines.emplace_back(), width = 0;
         lines.back().push_back(&word);
-        width += word.width + word.blank;
+        width += word.width + word.trailingSpace;
     }
     if (lines.back().size() == 1 && lines.back()[0]->runs.empty() && lines.size() > 1) lines.pop_back();
     return lines;
@@ -108,8 +108,8 @@ Lines BreakLines(const std::vector<Word>& words, float room) {
 
 float WidthOf(const std::vector<const Word*>& line) {
     float width = 0;
-    for (const Word* word : line) width += word->width + word->blank;
-    return line.empty() ? 0 : width - line.back()->blank;
+    for (const Word* word : line) width += word->width + word->trailingSpace;
+    return line.empty() ? 0 : width - line.back()->trailingSpace;
 }
 bool FitInto(int count, float width, const std::vector<Word>& words) {
     auto lines = BreakLines(words, width);
@@ -140,11 +140,11 @@ Lines Balance(const Lines& filled, float room) {
                 const Word& last = *words[to];
                 if (to > from && room > 0 && width + last.width > room) break;
                 const float length = width + last.width;
-                const bool endsAtPause = last.pauses || last.endsLine || to + 1 == words.size();
+                const bool endsAtPause = last.endsAtPause || last.endsLine || to + 1 == words.size();
                 const float cost = before + length * length + (endsAtPause ? 0 : noPausePenalty);
                 if (Best& entry = best[line][to + 1]; cost < entry.cost) entry = {cost, from};
                 if (last.endsLine) break;
-                width = length + last.blank;
+                width = length + last.trailingSpace;
             }
         }
 
@@ -204,7 +204,7 @@ TextLayout LayOut(std::string_view marked, const TextFormat& format) {
     if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.room.x / scale);
 
     TextLayout layout;
-    const float fraction = PartOf(format.align);
+    const float fraction = AlignFactor(format.align);
     float height = 0, widest = 0;
     for (auto& line : lines) height += HeightOf(line, format) * scale;
     float top = height / 2;

@@ -7,7 +7,7 @@
 #include "platform/base/Vec2.h"
 
 enum class Align { Left, Centre, Right };
-inline float PartOf(Align align) { return static_cast<float>(align) / 2; }  // 0 to 1, from the left
+inline float AlignFactor(Align align) { return static_cast<float>(align) / 2; }  // 0 to 1, from the left
 
 struct TextFormat {
     float size = 24;           // canvas units, like everything here

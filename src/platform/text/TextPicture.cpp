@@ -48,17 +48,17 @@ void DrawStamp(const Stamp& stamp, Pixels& into, int left, int top) {
 }
 }
 
-TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixelsPerUnit) {
+TextPicture RenderText(const TextLayout& layout, const TextInk& ink, float pixelsPerUnit) {
     float scale = pixelsPerUnit * 2;
     std::vector<Stamp> stamps;
-    int remaining = ink.visible < 0 ? INT_MAX : ink.visible;
+    int remaining = ink.visibleCharacters < 0 ? INT_MAX : ink.visibleCharacters;
     for (const TextLayout::Line& line : layout.lines)
         for (const TextRun& run : line.runs) {
             std::string words = FirstCharacters(run.words, remaining);
             remaining = std::max(0, remaining - CharacterCount(run.words));
             int pixels = std::max(1, static_cast<int>(std::lround(run.size * scale)));
             int x = static_cast<int>(std::lround((line.position.x + run.x) * scale));
-            int y = static_cast<int>(std::lround((Fonts::CapitalMiddle * run.size - line.position.y) * scale));
+            int y = static_cast<int>(std::lround((Fonts::HalfCapHeight * run.size - line.position.y) * scale));
             bool hasOutline = ink.outline.a > 0;
             size_t first = stamps.size();
             int outline = std::max(1, static_cast<int>(std::lround(run.size * scale * OutlineWidth)));

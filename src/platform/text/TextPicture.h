@@ -5,14 +5,14 @@
 #include "platform/text/TextLayout.h"
 
 struct TextPicture {
-    Pixels pixels;  // colours premultiplied by their opacity
-    Rect into;      // destination, relative to the text's origin
+    Pixels pixels;     // colours premultiplied by their opacity
+    Rect destination;  // destination, relative to the text's origin
 };
 
 struct TextInk {
-    Color fill, outline;  // if transparent, there is no shadow either
-    int visible = -1;     // number of visible characters; -1: all
+    Color fill, outline;         // if transparent, there is no shadow either
+    int visibleCharacters = -1;  // number of visible characters; -1: all
     friend bool operator==(const TextInk&, const TextInk&) = default;
 };
 
-TextPicture PaintText(const TextLayout& layout, const TextInk& ink, float pixelsPerUnit);
+TextPicture RenderText(const TextLayout& layout, const TextInk& ink, float pixelsPerUnit);

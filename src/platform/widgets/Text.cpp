@@ -44,7 +44,7 @@ const TextLayout& Text::Layout() const {
     return cache.layout;
 }
 
-Vec2 Text::Middle() const { return (Vec2{PartOf(align), 0.5f} - node().pivot) * node().size; }
+Vec2 Text::Middle() const { return (Vec2{AlignFactor(align), 0.5f} - node().pivot) * node().size; }
 
 void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
@@ -57,9 +57,9 @@ void Text::Draw(Painter& painter) {
     if (!cache.texture || cache.ink != ink || !fineEnough) {
         if (scale <= 0) return;
         if (!isSteady) scale = std::max(scale, painter.PixelsOfCanvas());
-        TextPicture picture = PaintText(layout, ink, scale);
+        TextPicture picture = RenderText(layout, ink, scale);
         cache.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
-        cache.into = picture.into;
+        cache.into = picture.destination;
         cache.ink = ink;
         cache.pixelsPerUnit = scale;
     }
