@@ -19,6 +19,6 @@ class Button : public TouchTarget {
     void OnClicked(const Pointer& pointer) override;
 
   private:
-    Vec2 rest{1, 1};  // scale while nobody presses it
+    Vec2 restScale{1, 1};  // scale while nobody presses it
     bool isDown = false;
 };

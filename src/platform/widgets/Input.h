@@ -32,25 +32,25 @@ class Input {
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
     double lastDown = 0;                                         // real seconds
     Vec2 lastPosition;                                           // where that was
-    Ref<TextInput> typing;                                       // has the keyboard focus
+    Ref<TextInput> focusedInput;                                 // has the keyboard focus
 
     void CancelTouches();  // lifts all fingers without a click, when the scene changes or the window is hidden
 
   private:
     struct Finger {
         Pointer pointer;
-        std::vector<Ref<TouchTarget>> under;  // topmost first; more than one if taps pass through
-        Ref<TouchTarget> dragged;
-        bool moved = false, held = false;
+        std::vector<Ref<TouchTarget>> targets;  // topmost first; more than one if taps pass through
+        Ref<TouchTarget> dragTarget;
+        bool hasMoved = false, holdReported = false;
     };
-    Ref<TextInput> leftByBack;  // gets the focus back on Enter
+    Ref<TextInput> inputLeftByBack;  // gets the focus back on Enter
 
     void Step();
     void FingerDown(Vec2 position, int number);
     void FingerMoved(Finger& finger, Vec2 position);
     void FingerUp(int number, Vec2 position);
     void KeyPressed(Key key);
-    std::vector<TouchTarget*> AllAt(Vec2 position) const;  // topmost first
+    std::vector<TouchTarget*> TargetsAt(Vec2 position) const;  // topmost first
 
     std::map<int, Finger> fingers;
     std::vector<std::function<void()>> events;

@@ -10,7 +10,7 @@ void SameSize::OnStart() {
         std::vector<Text*> row = node().GetAll<Text>(false);
         std::erase_if(row, [&](const Text* text) { return text->node().name != name; });
         float size = 1000;
-        for (const Text* text : row) size = std::min(size, text->SizeShown());
+        for (const Text* text : row) size = std::min(size, text->ShownFontSize());
         for (Text* text : row) text->fontSize = size;
     }
 }

@@ -5,7 +5,7 @@
 
 class ScrollBar : public Component {
   public:
-    Ref<ScrollView> of;
+    Ref<ScrollView> scrollView;
     Ref<Node> thumb;
 
     void Fields(FieldList& f) override;
@@ -13,5 +13,5 @@ class ScrollBar : public Component {
     void OnUpdate() override;
 
   private:
-    float besideTrack = 0;  // where the list lies while the bar is visible
+    float contentX = 0;  // where the list lies while the bar is visible
 };

@@ -18,36 +18,36 @@ void ScrollView::OnCreate() {
 }
 
 // If the content is smaller than the window, both ends are the same place.
-Vec2 ScrollView::First() const {
+Vec2 ScrollView::StartPosition() const {
     Rect window = node().Bounds();
     Vec2 size = content->size, pivot = content->pivot;
     return {window.origin.x + size.x * pivot.x, window.origin.y + window.size.y - size.y * (1 - pivot.y)};
 }
 
-Vec2 ScrollView::Last() const {
+Vec2 ScrollView::EndPosition() const {
     Vec2 room = content->size - node().Bounds().size;
-    return First() + Vec2{-std::max(0.0f, room.x), std::max(0.0f, room.y)};
+    return StartPosition() + Vec2{-std::max(0.0f, room.x), std::max(0.0f, room.y)};
 }
 
 Vec2 ScrollView::Clamped(Vec2 position) const {
-    Vec2 first = First(), last = Last();
+    Vec2 first = StartPosition(), last = EndPosition();
     if (horizontal) position.x = std::clamp(position.x, last.x, first.x);
     if (vertical) position.y = std::clamp(position.y, first.y, last.y);
     return position;
 }
 
-void ScrollView::Push(Vec2 offset) {
+void ScrollView::ScrollBy(Vec2 offset) {
     content->position += offset;
     if (!gives) content->position = Clamped(content->position);
 }
 
 Vec2 ScrollView::Position() const {
-    Vec2 first = First(), range = Last() - first, scrolled = content->position - first;
+    Vec2 first = StartPosition(), range = EndPosition() - first, scrolled = content->position - first;
     return {range.x == 0 ? 0 : scrolled.x / range.x, range.y == 0 ? 0 : scrolled.y / range.y};
 }
 
 void ScrollView::SetPosition(Vec2 position) {
-    Vec2 first = First(), range = Last() - first;
+    Vec2 first = StartPosition(), range = EndPosition() - first;
     if (horizontal) content->position.x = first.x + range.x * std::clamp(position.x, 0.0f, 1.0f);
     if (vertical) content->position.y = first.y + range.y * std::clamp(position.y, 0.0f, 1.0f);
     Stop();
@@ -78,7 +78,7 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
     held = true;
     Vec2 beyond = content->position - Clamped(content->position);
     if (beyond.Length() > 0) moved *= 0.4f;
-    Push(moved);
+    ScrollBy(moved);
     velocity = velocity * 0.6f + moved * (0.4f / StepSeconds);
     return true;
 }
@@ -93,7 +93,7 @@ bool ScrollView::OnWheel(float lines) {
 void ScrollView::OnUpdate() {
     if (!content || held || HasTweens(*content)) return;
     if (velocity.Length() > 20) {
-        Push(velocity * StepSeconds);
+        ScrollBy(velocity * StepSeconds);
         velocity *= 0.94f;
     }
     Vec2 target = Clamped(content->position), beyond = target - content->position;

@@ -24,10 +24,10 @@ class ScrollView : public TouchTarget {
     bool OnWheel(float lines) override;
 
   private:
-    Vec2 First() const;  // where the content lies at position 0,0, and at 1,1
-    Vec2 Last() const;
+    Vec2 StartPosition() const;  // where the content lies at position 0,0, and at 1,1
+    Vec2 EndPosition() const;
     Vec2 Clamped(Vec2 position) const;
-    void Push(Vec2 offset);
+    void ScrollBy(Vec2 offset);
 
     Vec2 velocity;  // units per second, after the finger has let go
     bool held = false;

@@ -13,7 +13,7 @@ Hole HoleAround(const Node& node, float margin) {
 
 void Shade::Light(const Node& target, float margin) { holes.push_back(HoleAround(target, margin)); }
 
-bool Shade::IsLit(Vec2 position) const {
+bool Shade::IsInHole(Vec2 position) const {
     return std::ranges::any_of(holes, [&](const Hole& hole) {
         Vec2 away{std::abs(position.x - hole.centre.x), std::abs(position.y - hole.centre.y)};
         away = {std::max(0.0f, away.x - rim), std::max(0.0f, away.y - rim)};

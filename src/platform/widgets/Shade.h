@@ -15,10 +15,10 @@ class Shade : public TouchTarget {
     Actions OnClick;          // a tap outside the popup
 
     void Light(const Node& node, float margin = 12);  // adds a hole for the current area of this node
-    bool IsLit(Vec2 canvasPosition) const;
+    bool IsInHole(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
-    bool Hit(Vec2 canvasPosition) const override { return !IsLit(canvasPosition); }
+    bool Hit(Vec2 canvasPosition) const override { return !IsInHole(canvasPosition); }
     void OnClicked(const Pointer&) override { OnClick(); }
 };

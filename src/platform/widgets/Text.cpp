@@ -35,38 +35,39 @@ const TextLayout& Text::Layout() const {
     if (format.room == Vec2{}) format.room.x = width;
     int language = Texts().version;
     std::string words = Words();
-    if (cache.words == words && cache.format == format && cache.language == language) return cache.layout;
+    if (cache.text == words && cache.format == format && cache.language == language) return cache.layout;
     cache.layout = LayOut(words, format);
-    cache.words = std::move(words);
+    cache.text = std::move(words);
     cache.format = format;
     cache.language = language;
     cache.texture = {};
     return cache.layout;
 }
 
-Vec2 Text::Middle() const { return (Vec2{AlignFactor(align), 0.5f} - node().pivot) * node().size; }
+Vec2 Text::LayoutOrigin() const { return (Vec2{AlignFactor(align), 0.5f} - node().pivot) * node().size; }
 
 void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
     TextInk ink{node().colour.WithAlpha(1), outline, visible};
-    if (!painter.IsVisible({layout.bounds.origin + Middle(), layout.bounds.size})) return;
+    if (!painter.IsVisible({layout.bounds.origin + LayoutOrigin(), layout.bounds.size})) return;
     float scale = painter.PixelsPerUnit(), renderedScale = cache.pixelsPerUnit;
     // A pulsing text is not rendered again in each frame, and one that springs in only once, at its final size.
-    const bool isSteady = std::exchange(cache.seenAt, scale) == scale;
+    const bool isSteady = std::exchange(cache.lastDrawnScale, scale) == scale;
     const bool fineEnough = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
     if (!cache.texture || cache.ink != ink || !fineEnough) {
         if (scale <= 0) return;
         if (!isSteady) scale = std::max(scale, painter.PixelsOfCanvas());
         TextPicture picture = RenderText(layout, ink, scale);
         cache.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
-        cache.into = picture.destination;
+        cache.destination = picture.destination;
         cache.ink = ink;
         cache.pixelsPerUnit = scale;
     }
-    painter.DrawTexture(cache.texture, {cache.into.origin + Middle(), cache.into.size}, {.tinted = false});
+    painter.DrawTexture(cache.texture, {cache.destination.origin + LayoutOrigin(), cache.destination.size},
+                        {.tinted = false});
 }
 
-float Text::SizeShown() const {
+float Text::ShownFontSize() const {
     float size = fontSize;
     for (auto& line : Layout().lines)
         for (const TextRun& run : line.runs) size = std::min(size, run.size);
@@ -75,7 +76,7 @@ float Text::SizeShown() const {
 
 bool Text::Bounds(Rect& bounds) const {
     bounds = Layout().bounds;
-    bounds.origin += Middle();
+    bounds.origin += LayoutOrigin();
     return true;
 }
 

@@ -30,7 +30,7 @@ class Text : public Component {
     std::string VisibleText() const;                              // the same without markup
     bool IsSample() const { return !wasSet && textKey.empty(); }  // still the sample of the scene file
     int CharacterCount() const;                                   // whole characters, not bytes
-    float SizeShown() const;  // `fontSize`, or less if the text had to shrink
+    float ShownFontSize() const;  // `fontSize`, or less if the text had to shrink
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
@@ -38,20 +38,20 @@ class Text : public Component {
 
   private:
     const TextLayout& Layout() const;
-    Vec2 Middle() const;  // position of the layout's origin on the node
+    Vec2 LayoutOrigin() const;  // position of the layout's origin on the node
 
     std::vector<std::string> values;
     bool wasSet = false;
 
     struct RenderCache {  // the last texture, and what it was made from
-        std::string words;
+        std::string text;
         TextFormat format;
         int language = -1;
         TextLayout layout;
         TextInk ink;
-        float pixelsPerUnit = 0, seenAt = 0;  // of the texture, and in the last frame
+        float pixelsPerUnit = 0, lastDrawnScale = 0;  // of the texture, and in the last frame
         Texture texture;
-        Rect into;
+        Rect destination;
     };
     mutable RenderCache cache;
 };

@@ -25,7 +25,7 @@ void TextInput::Set(const std::string& text) {
     std::string clean;
     for (char byte : text)
         if (static_cast<unsigned char>(byte) >= ' ' && byte != 127) clean += byte;
-    clean = FirstCharacters(clean, longest);
+    clean = FirstCharacters(clean, maxLength);
     if (clean == value) return;
     value = clean;
     Show();
@@ -35,11 +35,13 @@ void TextInput::Set(const std::string& text) {
 void TextInput::SetSuggestion(const std::string& text) {
     Set(text);
     suggestion = value;
-    isOffered = true;
+    isSuggestionUntouched = true;
 }
-void TextInput::Type(const std::string& text) { Set((std::exchange(isOffered, false) ? "" : value) + text); }
-void TextInput::Erase() {
-    Set(std::exchange(isOffered, false) ? "" : FirstCharacters(value, CharacterCount(value) - 1));
+void TextInput::Type(const std::string& text) {
+    Set((std::exchange(isSuggestionUntouched, false) ? "" : value) + text);
+}
+void TextInput::Backspace() {
+    Set(std::exchange(isSuggestionUntouched, false) ? "" : FirstCharacters(value, CharacterCount(value) - 1));
 }
 void TextInput::Enter() {
     Focus(false);
@@ -55,12 +57,12 @@ void TextInput::Show() {
     else label->SetText(AsTyped(value) + caret);
 }
 
-bool TextInput::HasFocus() const { return TheInput().typing == this; }
+bool TextInput::HasFocus() const { return TheInput().focusedInput == this; }
 
 void TextInput::Focus(bool hasFocus) {
     if (hasFocus == HasFocus()) return;
-    Ref<TextInput> previous = TheInput().typing;
-    TheInput().typing = hasFocus ? Ref<TextInput>(this) : Ref<TextInput>();
+    Ref<TextInput> previous = TheInput().focusedInput;
+    TheInput().focusedInput = hasFocus ? Ref<TextInput>(this) : Ref<TextInput>();
     if (previous && previous != this) previous->Show();
     Show();
     if (!hasFocus) OnDone();
@@ -68,12 +70,12 @@ void TextInput::Focus(bool hasFocus) {
 
 void TextInput::OnClicked(const Pointer&) { Focus(true); }
 void TextInput::OnDisable() {
-    if (HasFocus()) TheInput().typing = {};
+    if (HasFocus()) TheInput().focusedInput = {};
 }
 
 void TextInput::Fields(FieldList& f) {
     f("label", label);
-    f("longest", longest);
+    f("longest", maxLength);
     f("hint", hint);
     f("OnChange", OnChange);
     f("OnDone", OnDone);

@@ -7,16 +7,16 @@ class Text;
 
 class TextInput : public TouchTarget {
   public:
-    Ref<Text> label;   // shows the input; default: the first Text below
-    int longest = 16;  // in characters
-    std::string hint;  // text key shown while empty
+    Ref<Text> label;     // shows the input; default: the first Text below
+    int maxLength = 16;  // in characters
+    std::string hint;    // text key shown while empty
     Actions OnChange, OnDone, OnEnter;
 
     const std::string& Value() const { return value; }
-    void Set(const std::string& text);            // cut to `longest`, without control characters
+    void Set(const std::string& text);            // cut to `maxLength`, without control characters
     void SetSuggestion(const std::string& text);  // suggests a text: typing replaces it, and the empty field shows it
     void Type(const std::string& text);
-    void Erase();
+    void Backspace();
     void Enter();
     void Focus(bool hasFocus);
     bool HasFocus() const;
@@ -29,5 +29,5 @@ class TextInput : public TouchTarget {
   private:
     void Show();
     std::string value, suggestion;
-    bool isOffered = false;
+    bool isSuggestionUntouched = false;
 };
