@@ -5,34 +5,36 @@
 
 namespace {
 auto& Factories() {
-    static std::map<std::string, std::unique_ptr<Component> (*)(), std::less<>> makers;
-    return makers;
+    static std::map<std::string, std::unique_ptr<Component> (*)(), std::less<>> factories;
+    return factories;
 }
 }
 
-void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)()) { Factories()[type] = make; }
+void RegisterComponent(const char* type, std::unique_ptr<Component> (*create)()) {
+    Factories()[type] = create;
+}
 
 std::unique_ptr<Component> MakeComponent(std::string_view type) {
-    auto maker = Factories().find(type);
-    return maker == Factories().end() ? nullptr : maker->second();
+    auto factory = Factories().find(type);
+    return factory == Factories().end() ? nullptr : factory->second();
 }
 
 std::vector<std::string> ComponentTypes() {
     std::vector<std::string> types;
-    for (auto& [type, make] : Factories()) types.push_back(type);
+    for (auto& [type, create] : Factories()) types.push_back(type);
     return types;
 }
 
 Component::~Component() = default;
 
 void Component::Attach(Node& node, std::unique_ptr<Component> component) {
-    Component* added = component.get();
-    added->owner = &node;
+    Component* attached = component.get();
+    attached->owner = &node;
     node.components.push_back(std::move(component));
     if (!node.activeInTree) return;
-    added->created = true;
-    Stage::Guard(added, [added] { added->OnCreate(); });
-    if (node.activeInTree) added->Enable();
+    attached->created = true;
+    Stage::Guard(attached, [attached] { attached->OnCreate(); });
+    if (node.activeInTree) attached->Enable();
 }
 
 void Component::Enable() {
@@ -48,12 +50,12 @@ void Component::Disable() {
     if (!std::exchange(running, false)) return;
     StopTasks();
     Stage::Guard(this, [this] { OnDisable(); });
-    StopTasks();  // those that OnDisable started
+    StopTasks();  // OnDisable may have started some
 }
 
-void Component::SetEnabled(bool switchedOn) {
-    if (enabled == switchedOn) return;
-    enabled = switchedOn;
+void Component::SetEnabled(bool isEnabled) {
+    if (enabled == isEnabled) return;
+    enabled = isEnabled;
     if (!enabled) Disable();
     else if (owner && owner->activeInTree) Enable();
 }

@@ -29,12 +29,12 @@ const SceneJson& SceneFile(const std::string& name) {
 namespace {
 SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     auto slash = path.find('/');
-    std::vector<SceneJson*> level{&tree}, below;
-    for (; !level.empty(); level = std::exchange(below, {}))
+    std::vector<SceneJson*> level{&tree}, nextLevel;  // breadth first, like Node::Find
+    for (; !level.empty(); level = std::exchange(nextLevel, {}))
         for (SceneJson* node : level)
             if (auto children = node->find("children"); children != node->end())
                 for (SceneJson& child : *children) {
-                    below.push_back(&child);
+                    nextLevel.push_back(&child);
                     if (child.value("name", "") != path.substr(0, slash)) continue;
                     if (slash == std::string_view::npos) return &child;
                     if (SceneJson* found = FindPart(child, path.substr(slash + 1))) return found;
@@ -68,7 +68,8 @@ SceneJson& GetPart(SceneJson& tree, const std::string& name) {
 void Merge(SceneJson& base, const SceneJson& overrides) {
     for (auto& [key, value] : overrides.items()) {
         if (key == "parts" && (base.contains("layout") || base.contains("template"))) {
-            for (auto& [name, part] : value.items())  // not expanded yet, so the overrides are merged
+            // `base` names a template or layout that isn't expanded yet. Its overrides are merged with these.
+            for (auto& [name, part] : value.items())
                 if (part.is_null()) base["parts"][name] = nullptr;
                 else Merge(base["parts"][name], part);
         } else if (key == "parts") {
@@ -98,17 +99,18 @@ SceneJson ExpandTemplate(const SceneJson& node, int depth) {
         auto reference = node.find(kind);
         if (reference == node.end()) continue;
         if (depth > 3)
-            throw std::runtime_error("templates of templates of templates: " + reference->get<std::string>());
-        std::string file = std::string(kind) + "s/" + reference->get<std::string>(), part;
-        if (auto hash = file.find('#'); hash != file.npos) part = file.substr(hash + 1), file.resize(hash);
+            throw std::runtime_error("templates are nested too deeply: " + reference->get<std::string>());
+        std::string file = std::string(kind) + "s/" + reference->get<std::string>(), partName;
+        if (auto hash = file.find('#'); hash != file.npos)
+            partName = file.substr(hash + 1), file.resize(hash);
         SceneJson base = ExpandTemplate(SceneFile(file), depth + 1);
         SceneJson overrides = node;
         overrides.erase(kind);
         try {
-            if (!part.empty()) {
-                SceneJson single = GetPart(base, part);
-                single.erase("at");  // it positions the part within the layout
-                base = std::move(single);
+            if (!partName.empty()) {
+                SceneJson part = GetPart(base, partName);
+                part.erase("at");  // its position within the layout
+                base = std::move(part);
             }
             Merge(base, overrides);
         } catch (const std::exception& error) {

@@ -52,8 +52,8 @@ class Builder : public FieldSource {
         return nullptr;
     }
 
-    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". Without a type, it uses the nearest component
-    // that has such an action, on this node or above it.
+    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". Without a component, it uses the nearest one that
+    // has such an action, on this node or above it.
     std::function<void()> FindAction(const std::string& text) override {
         auto parenthesis = std::min(text.find('('), text.size());
         std::string name = text.substr(0, parenthesis), argument;
@@ -89,19 +89,19 @@ class Builder : public FieldSource {
         if (key == "opacity") return ReadField(value, node.opacity, *this);
         if (key == "order") return ReadField(value, node.order, *this);
         if (key == "active") {
-            bool on = true;
-            ReadField(value, on, *this);
-            return node.SetActive(on);
+            bool active = true;
+            ReadField(value, active, *this);
+            return node.SetActive(active);
         }
         if (key == "persistent") {
             if (value.get<bool>()) node.KeepBetweenScenes();
             return;
         }
         if (key == "layer") {
-            auto known =
-                std::ranges::find(Layer::Names, value.get<std::string>(), [](auto& one) { return one.first; });
-            if (known == Layer::Names.end()) Fail("there is no layer " + value.get<std::string>());
-            return void(node.layer = known->second);
+            auto name = value.get<std::string>();
+            auto found = std::ranges::find(Layer::Names, name, [](auto& layer) { return layer.first; });
+            if (found == Layer::Names.end()) Fail("there is no layer " + name);
+            return void(node.layer = found->second);
         }
         if (key == "children" || key == "template" || key == "layout" || key == "//") return;
         if (!MakeComponent(key)) Fail("there is no such component" + Hint(key, ComponentTypes()));
@@ -112,24 +112,24 @@ class Builder : public FieldSource {
                                               const std::string& argument, std::vector<std::string>& known) {
         FieldList fields(&component);
         component.Fields(fields);
-        for (auto& call : fields.calls) {
-            if (call.name == name)
-                return [target = Ref<Component>(component), run = call.run, argument] {
+        for (auto& action : fields.calls) {
+            if (action.name == name)
+                return [target = Ref<Component>(component), run = action.run, argument] {
                     if (target) run(argument);
                 };
-            known.emplace_back(call.name);
+            known.emplace_back(action.name);
         }
         return nullptr;
     }
 
-    // Where to look up names: the templates around this node, nearest first, then its scene, then the running game.
+    // Names are searched in the templates around this node, innermost first, then in its scene and the open one.
     std::vector<Node*> SearchRoots() const {
-        std::vector<Node*> trees;
+        std::vector<Node*> roots;
         for (Node* node = current; node; node = node->Parent())
             if (!node->Parent() || std::ranges::find(templateRoots, node) != templateRoots.end())
-                trees.push_back(node);
-        trees.insert(trees.end(), {&TheStage().Root(), &TheStage().Persistent()});
-        return trees;
+                roots.push_back(node);
+        roots.insert(roots.end(), {&TheStage().Root(), &TheStage().Persistent()});
+        return roots;
     }
 
     Component* FindComponent(const std::string& type) {
@@ -143,6 +143,7 @@ class Builder : public FieldSource {
         return nullptr;
     }
 
+    // Adds the file, the node and the context to the message of any exception.
     template <class Call>
     void WithErrorContext(const std::string& context, Call&& call) {
         try {

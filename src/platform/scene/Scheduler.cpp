@@ -3,34 +3,32 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr double Tolerance = 1e-4;  // far below a step: rounding errors in sums of steps are smaller
+constexpr double Tolerance = 1e-4;  // seconds; covers rounding errors of the clocks, which add up single steps
 
 double CurrentTime(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
 }
 
 TaskHandle Scheduler::Run(Component& owner, Task task) {
-    auto going = std::make_shared<bool>(true);
-    auto running = std::make_unique<RunningTask>(&owner, std::move(task), going);
-    RunningTask& added = *running;
-    tasks.push_back(std::move(running));
+    auto isRunning = std::make_shared<bool>(true);
+    RunningTask& added = *tasks.emplace_back(std::make_unique<RunningTask>(&owner, std::move(task), isRunning));
     Continue(added);
-    return TaskHandle(going);
+    return TaskHandle(isRunning);
 }
 
-void Scheduler::Continue(RunningTask& running) {
-    Stage::Guard(running.owner, [&] {
+void Scheduler::Continue(RunningTask& task) {
+    Stage::Guard(task.owner, [&] {
         try {
-            const Task::Wait& wait = running.task.Resume();
-            running.due = CurrentTime(wait.time) + wait.seconds;
-            running.time = wait.time;
-            running.condition = wait.condition;
+            const Task::Wait& wait = task.coroutine.Resume();
+            task.due = CurrentTime(wait.time) + wait.seconds;
+            task.time = wait.time;
+            task.condition = wait.condition;
         } catch (...) {
-            *running.isRunning = false;
+            *task.isRunning = false;
             throw;
         }
     });
-    running.waitingSinceStep = TheStage().steps;
-    if (running.task.IsDone()) *running.isRunning = false;
+    task.waitingSinceStep = TheStage().steps;
+    if (task.coroutine.IsDone()) *task.isRunning = false;
 }
 
 void Scheduler::StopTasks(const Component& owner) {
@@ -38,11 +36,11 @@ void Scheduler::StopTasks(const Component& owner) {
         if (task->owner == &owner) *task->isRunning = false;
 }
 
-void Scheduler::AddCall(Component& owner, float seconds, bool repeating, std::string_view name,
-                        std::function<void()> call, Time time) {
-    double every = repeating ? std::max(seconds, StepSeconds) : 0;
-    calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(call),
-                                                  CurrentTime(time) + seconds, every, time, TheStage().steps));
+void Scheduler::AddCall(Component& owner, float seconds, bool isRepeating, std::string_view name,
+                        std::function<void()> callback, Time time) {
+    double interval = isRepeating ? std::max(seconds, StepSeconds) : 0;
+    calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(callback),
+                                                  CurrentTime(time) + seconds, interval, time, TheStage().steps));
 }
 
 void Scheduler::Cancel(const Component& owner, std::string_view name) {
@@ -63,7 +61,7 @@ void Scheduler::Step() {
         while (!call.cancelled && CurrentTime(call.time) + Tolerance >= call.due) {
             if (call.interval > 0) call.due += call.interval;
             else call.cancelled = true;
-            Stage::Guard(call.owner, [&] { call.call(); });
+            Stage::Guard(call.owner, [&] { call.callback(); });
         }
     }
     for (size_t i = 0, count = tasks.size(); i < count; ++i) {

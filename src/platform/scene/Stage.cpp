@@ -34,9 +34,9 @@ void Stage::AddScene(int index, std::string name) { sceneList[index] = std::move
 
 std::shared_ptr<SceneLoading> Stage::Load(int index) {
     sceneList.merge(SceneLoader::SceneList());
-    auto known = sceneList.find(index);
-    if (known == sceneList.end()) throw std::runtime_error("there is no scene " + std::to_string(index));
-    return Load(known->second);
+    auto found = sceneList.find(index);
+    if (found == sceneList.end()) throw std::runtime_error("there is no scene " + std::to_string(index));
+    return Load(found->second);
 }
 
 std::shared_ptr<SceneLoading> Stage::Load(std::string_view scene) {
@@ -47,12 +47,12 @@ std::shared_ptr<SceneLoading> Stage::Load(std::string_view scene) {
 }
 
 void Stage::Open(std::string_view scene) {
-    auto built = SceneLoader::Load(std::string(scene));
+    auto tree = SceneLoader::Load(std::string(scene));
     pendingScene.reset();
-    OpenLoaded(std::move(built), std::string(scene));
+    OpenLoaded(std::move(tree), std::string(scene));
 }
 
-// Does one piece of work per step, so that the loading screen keeps moving.
+// Does one part of the work per step, so that the loading screen stays animated.
 void Stage::ContinueLoading() {
     if (!pendingScene) return;
     auto loading = pendingScene->loading;
@@ -65,12 +65,12 @@ void Stage::ContinueLoading() {
         loading->progress = 0.3f;
         return;
     }
-    float ready = Prepare(*pendingScene->tree);
-    loading->progress = std::max(loading->progress, 0.3f + 0.6f * ready);
-    if (ready < 1 || !loading->mayOpen) return;
-    auto built = std::move(pendingScene->tree);
+    float preparedFraction = Prepare(*pendingScene->tree);
+    loading->progress = std::max(loading->progress, 0.3f + 0.6f * preparedFraction);
+    if (preparedFraction < 1 || !loading->mayOpen) return;
+    auto tree = std::move(pendingScene->tree);
     pendingScene.reset();
-    OpenLoaded(std::move(built), loading->scene);
+    OpenLoaded(std::move(tree), loading->scene);
     loading->progress = 1;
     loading->done = true;
 }
@@ -92,8 +92,8 @@ void Stage::OpenLoaded(std::unique_ptr<Node> scene, const std::string& name) {
     root->size = persistent->size = TheDevice().canvas;
     sceneName = name;
     sceneList.merge(SceneLoader::SceneList());
-    for (auto& [index, known] : sceneList)
-        if (known == name) sceneIndex = index;
+    for (auto& [index, listedName] : sceneList)
+        if (listedName == name) sceneIndex = index;
     for (Node* node : root->Children())
         if (node->persistent) {
             auto self = node->Detach();
@@ -114,7 +114,7 @@ Node* Stage::Find(std::string_view path) const {
 }
 
 void Stage::Frame(double realSeconds) {
-    constexpr int MaxSteps = 5;  // after a long frame the game falls behind instead of jumping ahead
+    constexpr int MaxSteps = 5;  // after a very long frame, the game slows down instead of jumping ahead
     accumulator = std::min(accumulator + realSeconds, MaxSteps * static_cast<double>(StepSeconds));
     while (accumulator > StepSeconds * 0.999) {
         accumulator -= StepSeconds;
@@ -126,7 +126,7 @@ void Stage::Step() {
     ++steps;
     gameTime += static_cast<double>(StepSeconds) * timeScale;
     realTime += StepSeconds;
-    // A scene that opens now already runs in this step, so that its layout is done before anybody sees it.
+    // A scene that opens here already runs in this step, so that its layout is complete in its first frame.
     ContinueLoading();
     root->size = persistent->size = TheDevice().canvas;
 
@@ -145,7 +145,7 @@ void Stage::Step() {
 }
 
 void Stage::StartComponents() {
-    for (size_t i = 0; i < componentsToStart.size(); ++i) {  // the list may grow meanwhile
+    for (size_t i = 0; i < componentsToStart.size(); ++i) {  // OnStart may add to the list
         Component* component = componentsToStart[i];
         if (!component->running || std::exchange(component->started, true)) continue;
         Guard(component, [component] { component->OnStart(); });

@@ -8,7 +8,7 @@ const Task::Wait& Task::Resume() {
         innermost.promise().started = true;
         innermost.resume();
         if (innermost.done()) {
-            if (!outer) {  // the whole task is done
+            if (!outer) {  // the outermost task is done
                 if (auto error = std::exchange(innermost.promise().error, nullptr))
                     std::rethrow_exception(error);
                 return innermost.promise().wait;

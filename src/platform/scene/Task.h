@@ -8,8 +8,8 @@
 //     ... Run(Open());
 //
 // Pass parameters by value, and don't use lambdas with captures as coroutines. Inside a co_await expression,
-// write no lambda that captures an object with a destructor and no braced struct that contains a string: g++
-// 12 frees them twice.
+// write no lambda that captures an object with a destructor and no braced struct that contains a string:
+// g++ 12 would free them twice.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -19,7 +19,7 @@
 
 enum class Time { Game, Real };
 
-struct Seconds {  // game time; Seconds(0) continues in the next step
+struct Seconds {  // of game time; Seconds(0) continues in the next step
     explicit Seconds(float length) : seconds(length) {}
     float seconds;
     Time time = Time::Game;
@@ -28,7 +28,7 @@ struct RealSeconds : Seconds {
     explicit RealSeconds(float length) : Seconds(length) { time = Time::Real; }
 };
 struct NextStep {};
-struct Until {  // checked once per step
+struct Until {  // waits until the condition is true; checks it once per step
     explicit Until(std::function<bool()> newCondition) : condition(std::move(newCondition)) {}
     std::function<bool()> condition;
 };
@@ -50,11 +50,11 @@ class Task {
         void await_suspend(Handle) const noexcept {}
         void await_resume() const noexcept {}
     };
-    struct TaskAwaiter;  // co_await AnotherTask(): continues when that one is done
+    struct TaskAwaiter;  // for `co_await AnotherTask()`: continues when the other task is done
 
     struct promise_type {
         Wait wait;
-        Handle inner;  // the task this one waits for
+        Handle inner;  // the task that this one waits for
         bool started = false;
         std::exception_ptr error;
 
@@ -70,7 +70,7 @@ class Task {
         TaskAwaiter await_transform(Task&& task);
     };
 
-    explicit Task(Handle started) : handle(started) {}
+    explicit Task(Handle coroutine) : handle(coroutine) {}
     Task(Task&& other) noexcept : handle(std::exchange(other.handle, {})) {}
     Task& operator=(Task&& other) noexcept { return std::swap(handle, other.handle), *this; }
     ~Task() {
@@ -96,7 +96,7 @@ inline Task::TaskAwaiter Task::promise_type::await_transform(Task&& task) {
     return TaskAwaiter{std::move(task)};
 }
 
-// Stops a running task from outside. An empty or finished one can be stopped, too.
+// Stops a running task from outside. Does nothing if the handle is empty or the task is done.
 class TaskHandle {
   public:
     TaskHandle() = default;

@@ -71,13 +71,13 @@ void Skeleton::SetFigureData(const Figure& newData) {
     else if (Has("idle")) Play("idle");
 }
 
-void Skeleton::Swap(std::string_view boneOrWord, Picture picture) {
-    RestorePicture(boneOrWord);
-    pictureOverrides.emplace_back(Figures::WordId(boneOrWord), picture);
+void Skeleton::Swap(std::string_view boneOrAlias, Picture picture) {
+    RestorePicture(boneOrAlias);
+    pictureOverrides.emplace_back(Figures::WordId(boneOrAlias), picture);
 }
-void Skeleton::RestorePicture(std::string_view boneOrWord) {
+void Skeleton::RestorePicture(std::string_view boneOrAlias) {
     std::erase_if(pictureOverrides,
-                  [word = Figures::WordId(boneOrWord)](auto& one) { return one.first == word; });
+                  [id = Figures::WordId(boneOrAlias)](auto& entry) { return entry.first == id; });
 }
 void Skeleton::SetExpression(std::string_view newMood) {
     mood = newMood;
@@ -105,25 +105,26 @@ float Skeleton::WalkSpeed(std::string_view name) const {
     return clip ? clip->groundSpeed * figureData->clipSpeed * figureData->amplitude : 0;
 }
 
-void Skeleton::KeepPace(float ground) {
+void Skeleton::KeepPace(float groundSpeed) {
     Matrix transform = node().ToCanvas();
-    float pace = WalkSpeed(playing) * std::hypot(transform.a, transform.b);
-    if (pace > 0 && ground > 0) speed = std::min(ground / pace, 4.0f);  // faster legs would be a blur
+    float normalSpeed = WalkSpeed(playing) * std::hypot(transform.a, transform.b);
+    constexpr float MaxSpeed = 4;  // faster legs would be a blur
+    if (normalSpeed > 0 && groundSpeed > 0) speed = std::min(groundSpeed / normalSpeed, MaxSpeed);
 }
 
-void Skeleton::Play(std::string_view name, bool loop, std::function<void()> atEnd) {
+void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEnd) {
     if (!figureData) return void(playing = name);
     auto* clip = Find(name);
     if (!clip) return LogError(figure + " has no clip " + std::string(name));
-    if (clip == mainClip.clip && loop && mainClip.loop) return void(mainClip.onEnd = std::move(atEnd));
+    if (clip == mainClip.clip && loop && mainClip.loop) return void(mainClip.onEnd = std::move(onEnd));
     if (mainClip.clip) {
         UpdatePose();
         previousPose = pose;
         secondsSinceChange = 0;
     }
-    // Idle clips start at a random time, or all figures would breathe in unison.
+    // Idle clips start at a random time. Otherwise all figures would breathe in unison.
     bool isIdle = loop && name.find("idle") != std::string_view::npos;
-    mainClip = {clip, loop, std::move(atEnd), isIdle ? TheRandom().Fraction() * clip->duration : 0};
+    mainClip = {clip, loop, std::move(onEnd), isIdle ? TheRandom().Fraction() * clip->duration : 0};
     playing = name;
     if (clip->level) level = clip->level;
     isPoseStale = true;
@@ -135,10 +136,10 @@ void Skeleton::Restart() {
     isPoseStale = true;
 }
 
-void Skeleton::PlayAction(std::string_view name, std::function<void()> atEnd) {
+void Skeleton::PlayAction(std::string_view name, std::function<void()> onEnd) {
     auto* clip = Find(name);
     if (!clip) return LogError(figure + " has no action " + std::string(name));
-    actions.push_back({clip, false, std::move(atEnd)});
+    actions.push_back({clip, false, std::move(onEnd)});
     if (clip->level) level = clip->level;
     isPoseStale = true;
 }
@@ -146,48 +147,49 @@ void Skeleton::PlayAction(std::string_view name, std::function<void()> atEnd) {
 void Skeleton::OnUpdate() {
     if (!figureData) return;
     float step = TheStage().GameStep();
-    for (ActiveEffect& one : activeEffects)
-        one.emitter.Step(step);  // even if frozen, or steam would hang in the air
-    std::erase_if(activeEffects, [](const ActiveEffect& one) { return one.emitter.IsOver(); });
+    for (ActiveEffect& effect : activeEffects)
+        effect.emitter.Step(step);  // even while frozen; otherwise steam would hang in the air
+    std::erase_if(activeEffects, [](const ActiveEffect& effect) { return effect.emitter.IsOver(); });
     if (frozen) return;
     secondsSinceChange += step;
     isPoseStale = true;
     if (figureData->faceBone >= 0 && (secondsUntilBlink -= step) < -BlinkSeconds)
         secondsUntilBlink = TheRandom().Range(3.0f, 5.0f);
 
-    StepEvents happened;
-    if (mainClip.clip) Advance(mainClip, step * figureData->clipSpeed * speed, happened);
-    for (ClipPlayback& action : actions) Advance(action, step * figureData->clipSpeed, happened);
-    std::erase_if(actions, [](const ClipPlayback& one) { return one.IsOver(); });
-    for (auto* event : happened.events) HandleEvent(*event);
-    for (auto& end : happened.endCallbacks)
-        if (!IsRemoved()) Stage::Guard(this, end);
+    StepEvents triggered;
+    if (mainClip.clip) Advance(mainClip, step * figureData->clipSpeed * speed, triggered);
+    for (ClipPlayback& action : actions) Advance(action, step * figureData->clipSpeed, triggered);
+    std::erase_if(actions, [](const ClipPlayback& action) { return action.IsOver(); });
+    for (auto* event : triggered.events) HandleEvent(*event);
+    for (auto& callback : triggered.endCallbacks)
+        if (!IsRemoved()) Stage::Guard(this, callback);
 }
 
-void Skeleton::Advance(ClipPlayback& running, double seconds, StepEvents& happened) {
-    if (running.IsOver()) return;
-    const FigureClip& clip = *running.clip;
-    double from = running.elapsed, length = clip.duration, to = from + seconds;
+void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& triggered) {
+    if (playback.IsOver()) return;
+    const FigureClip& clip = *playback.clip;
+    double from = playback.elapsed, length = clip.duration, to = from + seconds;
     bool ends = std::floor(to / length) > std::floor(from / length);
-    running.elapsed = to;
-    if (!ends || (running.loop && clip.loop)) {
-        clip.CollectEvents(from, to, happened.events);
+    playback.elapsed = to;
+    if (!ends || (playback.loop && clip.loop)) {
+        clip.CollectEvents(from, to, triggered.events);
     } else {
-        clip.CollectEvents(from, clip.loop ? length : HUGE_VAL, happened.events);  // including the very end
-        running.elapsed = running.loop ? std::fmod(to, length) : length;
-        if (running.loop) clip.CollectEvents(0, running.elapsed, happened.events);
+        // HUGE_VAL includes events at the very end of the clip.
+        clip.CollectEvents(from, clip.loop ? length : HUGE_VAL, triggered.events);
+        playback.elapsed = playback.loop ? std::fmod(to, length) : length;
+        if (playback.loop) clip.CollectEvents(0, playback.elapsed, triggered.events);
     }
-    if (ends && running.onEnd) happened.endCallbacks.push_back(running.onEnd);
+    if (ends && playback.onEnd) triggered.endCallbacks.push_back(playback.onEnd);
 }
 
-// An event with the name of an effect starts that effect. The game handles all others.
+// An event named after an effect starts that effect. All others go to `onEvent`.
 void Skeleton::HandleEvent(const FigureClip::Event& event) {
     if (IsRemoved()) return;
     auto replacement = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
     const Effect* effect =
         ParticleEmitter::Find(replacement == otherEffects.end() ? event.name : replacement->second);
     if (!effect) {
-        if (auto call = onEvent) Stage::Guard(this, [&] { call(event.name); });
+        if (auto callback = onEvent) Stage::Guard(this, [&] { callback(event.name); });
         return;
     }
     UpdatePose();

@@ -1,4 +1,4 @@
-// How a figure looks at the moment: blends its clips into one pose and draws the pictures of its bones.
+// The drawing part of Skeleton: blends the clips into one pose and draws the pictures of the bones.
 #include <numbers>
 #include <numeric>
 
@@ -19,33 +19,33 @@ void Skeleton::UpdatePose() const {
         !(mainClip.clip && mainClip.clip->animatesFace)) {
         static const int blink = Figures::WordId("blink"), happy = Figures::WordId("happy"),
                          calm = Figures::WordId("calm");
-        // The face with closed eyes smiles, so figures in other moods don't blink.
+        // The face with closed eyes smiles, so figures in a bad mood don't blink.
         if (!moodAlias || moodAlias == happy || moodAlias == calm) pose.pictureAliases[face] = blink;
     }
     if (secondsSinceChange < BlendSeconds) pose.BlendFrom(previousPose, secondsSinceChange / BlendSeconds);
     posedBones = PoseBones(pose);
 }
 
-std::vector<Skeleton::PosedBone> Skeleton::PoseBones(const FigurePose& stance) const {
-    std::vector<PosedBone> all(figureData->bones.size());
-    for (size_t i = 0; i < all.size(); ++i) {
+std::vector<Skeleton::PosedBone> Skeleton::PoseBones(const FigurePose& figurePose) const {
+    std::vector<PosedBone> posed(figureData->bones.size());
+    for (size_t i = 0; i < posed.size(); ++i) {
         const FigureBone& bone = figureData->bones[i];
-        const float* value = &stance.values[i * FigurePose::Count];
-        const PosedBone parent = bone.parent < 0 ? PosedBone{} : all[static_cast<size_t>(bone.parent)];
-        float turn = value[FigurePose::Turn] * std::numbers::pi_v<float> / 180, c = std::cos(turn),
-              s = std::sin(turn);
-        float size = bone.scale * value[FigurePose::Scale];
-        float sx = size * value[FigurePose::ScaleX], sy = size * value[FigurePose::ScaleY];
+        const float* value = &figurePose.values[i * FigurePose::Count];
+        const PosedBone parent = bone.parent < 0 ? PosedBone{} : posed[static_cast<size_t>(bone.parent)];
+        float radians = value[FigurePose::Turn] * std::numbers::pi_v<float> / 180;
+        float c = std::cos(radians), s = std::sin(radians);
+        float scale = bone.scale * value[FigurePose::Scale];
+        float sx = scale * value[FigurePose::ScaleX], sy = scale * value[FigurePose::ScaleY];
         Matrix local{c * sx,
                      s * sx,
                      -s * sy,
                      c * sy,
                      bone.position.x + value[FigurePose::X],
                      bone.position.y + value[FigurePose::Y]};
-        all[i] = {parent.transform * local, parent.z + value[FigurePose::Z],
-                  parent.alpha * value[FigurePose::Alpha]};
+        posed[i] = {parent.transform * local, parent.z + value[FigurePose::Z],
+                    parent.alpha * value[FigurePose::Alpha]};
     }
-    return all;
+    return posed;
 }
 
 Vec2 Skeleton::BonePosition(std::string_view name) const {
@@ -56,11 +56,11 @@ Vec2 Skeleton::BonePosition(std::string_view name) const {
 }
 
 void Skeleton::DrawEffects(Painter& painter, bool behind) const {
-    for (const ActiveEffect& flyingEffect : activeEffects) {
-        const Effect& effect = flyingEffect.emitter.effect();
+    for (const ActiveEffect& activeEffect : activeEffects) {
+        const Effect& effect = activeEffect.emitter.effect();
         if (effect.behind != behind) continue;
-        flyingEffect.emitter.Draw(
-            painter, (effect.stays ? node().ToCanvas().Inverse() : MirrorMatrix()) * flyingEffect.transform);
+        activeEffect.emitter.Draw(
+            painter, (effect.stays ? node().ToCanvas().Inverse() : MirrorMatrix()) * activeEffect.transform);
     }
 }
 
@@ -85,13 +85,13 @@ void Skeleton::Draw(Painter& painter) {
 }
 
 std::vector<Picture> Skeleton::Pictures() const {
-    std::vector<Picture> all(figureData ? figureData->bones.size() : 0);
-    for (size_t i = 0; i < all.size(); ++i) all[i] = PictureOf(i, 0);
-    std::erase_if(all, [](const Picture& picture) { return !picture; });
-    return all;
+    std::vector<Picture> pictures(figureData ? figureData->bones.size() : 0);
+    for (size_t i = 0; i < pictures.size(); ++i) pictures[i] = PictureOf(i, 0);
+    std::erase_if(pictures, [](const Picture& picture) { return !picture; });
+    return pictures;
 }
 
-// Uses the rest pose, so that the area for taps doesn't move with the animation.
+// Uses the rest pose, so that the tappable area doesn't move with the animation.
 bool Skeleton::Bounds(Rect& bounds) const {
     if (!figureData) return false;
     Box box;
@@ -106,9 +106,9 @@ bool Skeleton::Bounds(Rect& bounds) const {
     return bounds.size.x > 0;
 }
 
-Picture Skeleton::PictureOf(size_t bone, int word) const {
-    int key = word ? word : figureData->bones[bone].aliasId;
-    auto replacement = std::ranges::find(pictureOverrides, key, &std::pair<int, Picture>::first);
+Picture Skeleton::PictureOf(size_t bone, int alias) const {
+    int id = alias ? alias : figureData->bones[bone].aliasId;
+    auto replacement = std::ranges::find(pictureOverrides, id, &std::pair<int, Picture>::first);
     return replacement != pictureOverrides.end() ? replacement->second
-                                                 : figureData->PictureOf(bone, word, level);
+                                                 : figureData->PictureOf(bone, alias, level);
 }

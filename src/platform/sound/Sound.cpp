@@ -7,12 +7,12 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr int SampleRate = 44100;   // of all our files; songs define their loop points in frames at this rate
-constexpr int BufferFrames = 1024;  // a latency of about 1/40 s
+constexpr int SampleRate = 44100;   // of all our files; the loop points of songs are in samples at this rate
+constexpr int BufferFrames = 1024;  // causes a latency of about 1/40 s
 constexpr int FadeOutMilliseconds = 30;  // an abrupt stop would click
 constexpr int MusicFadeMilliseconds = 300;
-constexpr size_t MaxRecordedClips = 1000;
-enum ChannelGroup { Once, Loop };  // SDL_mixer groups of channels
+constexpr size_t MaxRecordedClips = 1000;  // for TakePlayed
+enum ChannelGroup { Once, Loop };          // groups of SDL_mixer channels; unrelated to the volume groups
 
 bool OpenDevice(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
@@ -24,7 +24,7 @@ bool OpenDevice(const char* driver) {
 }
 
 Sound& TheSound() {
-    static Sound& sound = *[] {  // never freed: nodes stop their clips until the program ends
+    static Sound& sound = *[] {  // never freed, because nodes stop their clips until the program ends
         auto* created = new Sound;
         created->AddClips(TheDevice().AssetFolder() / "sounds");
         return created;
@@ -33,10 +33,10 @@ Sound& TheSound() {
 }
 
 Sound::Sound() {
-    Mix_Init(MIX_INIT_OGG);  // up front, because the first two clips decoded in parallel would race for it
+    Mix_Init(MIX_INIT_OGG);  // here, because two threads that decode their first clips would race for it
     if (!OpenDevice(nullptr)) {
-        LogWarning(std::string("no sound device, playing silently: ") + SDL_GetError());
-        if (!OpenDevice("dummy")) LogError(std::string("no sound at all: ") + SDL_GetError());
+        LogWarning(std::string("no audio device, so the game is silent: ") + SDL_GetError());
+        if (!OpenDevice("dummy")) LogError(std::string("SDL's dummy audio driver failed: ") + SDL_GetError());
     }
     Mix_AllocateChannels(static_cast<int>(channels.size()));
     TheStage().EachStep(Stage::Phase::Motion, [this] { FadeMusic(); });
@@ -55,13 +55,13 @@ void Sound::RecordPlayed(const std::string& clip) {
 
 std::vector<std::string> Sound::TakePlayed() {
     playedThisStep.clear();
-    auto taken = std::exchange(played, {});
-    return {taken.begin(), taken.end()};
+    auto clipNames = std::exchange(played, {});
+    return {clipNames.begin(), clipNames.end()};
 }
 
 std::vector<std::string> Sound::ClipList(std::string_view list) const {
     if (auto* found = clips.List(list)) return *found;
-    LogError("no list of sounds " + std::string(list));
+    LogError("there is no sound list " + std::string(list));
     return {};
 }
 
@@ -96,16 +96,16 @@ int Sound::FreeChannel() const {
     return channel >= 0 ? channel : Mix_GroupOldest(Once);
 }
 
-int Sound::ChannelOf(int playing) const {
-    if (playing == 0) return -1;
+int Sound::ChannelOf(int playbackId) const {
+    if (playbackId == 0) return -1;
     for (size_t i = 0; i < channels.size(); ++i)
-        if (channels[i].playbackId == playing)
+        if (channels[i].playbackId == playbackId)
             return Mix_Playing(static_cast<int>(i)) ? static_cast<int>(i) : -1;
     return -1;
 }
 
-void Sound::Stop(int playing) {
-    int channel = ChannelOf(playing);
+void Sound::Stop(int playbackId) {
+    int channel = ChannelOf(playbackId);
     if (channel < 0) return;
     channels[static_cast<size_t>(channel)].playbackId = 0;
     Mix_GroupChannel(channel, Once);  // new effects may take the channel while it fades
@@ -131,7 +131,7 @@ void Sound::SetMusic(std::string_view clip, bool loop) {
 void Sound::PlayMusic() {
     if (!song || IsMusicPlaying()) return;
     if (musicStarted && musicPaused) return PauseMusic(false);
-    Mix_HaltMusic();  // otherwise SDL_mixer blocks until a fading song has ended
+    Mix_HaltMusic();  // otherwise SDL_mixer blocks until the previous fade-out has ended
     Mix_VolumeMusic(MixerVolume("MusicVol", 1));
     musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, musicStartSeconds[music]) == 0;
     musicPaused = false;
@@ -178,7 +178,7 @@ int Sound::MixerVolume(std::string_view group, float volume, bool loop) const {
 
 void Sound::SetVolume(std::string_view group, float newDecibels) {
     auto found = decibels.find(group);
-    if (found == decibels.end()) return LogError("no group of sounds " + std::string(group));
+    if (found == decibels.end()) return LogError("there is no volume group " + std::string(group));
     found->second = newDecibels;
     ApplyVolumes();
 }
@@ -186,7 +186,7 @@ void Sound::SetVolume(std::string_view group, float newDecibels) {
 float Sound::Volume(std::string_view group) const {
     auto found = decibels.find(group);
     if (found != decibels.end()) return found->second;
-    LogError("no group of sounds " + std::string(group));
+    LogError("there is no volume group " + std::string(group));
     return 0;
 }
 
@@ -199,6 +199,6 @@ void Sound::FadeMusic() {
 
 void Sound::ApplyVolumes() {
     for (size_t i = 0; i < channels.size(); ++i)
-        if (auto& [playing, volume, group, loop] = channels[i]; playing)
+        if (auto& [playbackId, volume, group, loop] = channels[i]; playbackId)
             Mix_Volume(static_cast<int>(i), MixerVolume(group, volume, loop));
 }

@@ -11,7 +11,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // songs are larger and are streamed
+constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // larger files are songs, which are streamed
 
 Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
 }
@@ -27,7 +27,7 @@ void SoundClips::AddFolder(const fs::path& folder) {
         newTakes[clip.generic_string()].push_back(file);
         if (entry.file_size() < MaxDecodedAheadBytes) shortFiles.push_back(file);
     }
-    newTakes.merge(takes);  // a newer folder replaces clips of the same name
+    newTakes.merge(takes);  // the new folder's clips replace those of the same name
     takes = std::move(newTakes);
     decoders.emplace_back([this, shortFiles](std::stop_token stop) {
         DecodeAhead(stop, shortFiles);
@@ -47,17 +47,17 @@ void SoundClips::AddFolder(const fs::path& folder) {
 }
 
 const std::string& SoundClips::Find(std::string_view name) const {
-    static const std::string none;
-    if (auto other = aliases.find(name); other != aliases.end()) name = other->second;
+    static const std::string unknown;
+    if (auto alias = aliases.find(name); alias != aliases.end()) name = alias->second;
     auto clip = takes.find(name);
-    return clip == takes.end() ? none : clip->first;
+    return clip == takes.end() ? unknown : clip->first;
 }
 
-std::string SoundClips::HintFor(std::string_view wrong) const {
+std::string SoundClips::HintFor(std::string_view wrongName) const {
     std::vector<std::string> known;
     for (auto& [name, files] : takes) known.push_back(name);
-    for (auto& [name, clip] : aliases) known.push_back(name);
-    return Hint(wrong, known);
+    for (auto& [alias, clip] : aliases) known.push_back(alias);
+    return Hint(wrongName, known);
 }
 
 const std::vector<std::string>* SoundClips::List(std::string_view name) const {

@@ -8,7 +8,7 @@
 #include "platform/device/Device.h"
 
 namespace {
-// Names are stored in the player's settings, so never change one. Codes are the names of the text files.
+// The names are stored in the player's settings, so even the misspelt one must stay. Codes name the text files.
 const std::vector<std::string> Names{"ENGLISH", "Vietnamese", "French",  "Japanese", "German",  "Spanish",
                                      "Italian", "Korean",     "Russian", "Thai",     "Chinese", "Indionesia"};
 const std::vector<std::string> Codes{"en", "vi", "fr", "ja", "de", "es", "it", "ko", "ru", "th", "zh", "id"};
@@ -66,7 +66,7 @@ std::string Language::OfCode(std::string_view code) {
 bool Language::Use(std::string_view name) {
     std::string wanted = Lower(name);
     if (wanted == "indonesian") wanted = "indionesia";
-    auto found = std::find_if(Names.begin(), Names.end(), [&](auto& one) { return Lower(one) == wanted; });
+    auto found = std::find_if(Names.begin(), Names.end(), [&](auto& known) { return Lower(known) == wanted; });
     if (found == Names.end()) return false;
     currentIndex = static_cast<size_t>(found - Names.begin());
     selected = &Read(Codes[currentIndex]);
@@ -95,7 +95,7 @@ std::string Language::Get(std::string_view textKey) const {
 void Language::LogMissing(std::string_view textKey) const {
     if (textKey.empty() || !loggedMissing.emplace(textKey).second) return;
     std::vector<std::string> known;
-    for (auto& [name, text] : *english) known.push_back(name);
+    for (auto& [knownKey, text] : *english) known.push_back(knownKey);
     LogError("there is no text " + std::string(textKey) + Hint(textKey, known));
 }
 

@@ -8,20 +8,21 @@ namespace {
 constexpr float DragDistance = 12;  // canvas units
 constexpr double HoldSeconds = 0.5;
 
-// Everything that can be touched at a place, with its drawing order: layer, then order, then position in the tree.
+// Something that can be touched, with its drawing order. Targets are collected in tree order.
 struct Target {
     TouchTarget* touch;
     int layer, order;
 };
-void CollectTargets(const Node& node, int layer, int order, Vec2 position, std::vector<Target>& all) {
+void CollectTargets(const Node& node, int layer, int order, Vec2 position, std::vector<Target>& targets) {
     if (!node.IsActive()) return;
     if (auto* group = node.Get<TouchGroup>(); group && group->deaf) return;
     if (node.layer != Node::Inherit) layer = node.layer;
     if (node.order != Node::Inherit) order = node.order;
     if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->Hit(position))
-        all.push_back({target, layer, order});
+        targets.push_back({target, layer, order});
     if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * position)) return;
-    for (int i = 0; i < node.ChildCount(); ++i) CollectTargets(node.Child(i), layer, order, position, all);
+    for (int i = 0; i < node.ChildCount(); ++i)
+        CollectTargets(node.Child(i), layer, order, position, targets);
 }
 }
 
@@ -35,14 +36,14 @@ Input::Input() {
 }
 
 std::vector<TouchTarget*> Input::TargetsAt(Vec2 position) const {
-    std::vector<Target> all;
-    CollectTargets(TheStage().Root(), 0, 0, position, all);
-    CollectTargets(TheStage().Persistent(), 0, 0, position, all);
-    std::ranges::stable_sort(all, [](const Target& a, const Target& b) {
+    std::vector<Target> targets;
+    CollectTargets(TheStage().Root(), 0, 0, position, targets);
+    CollectTargets(TheStage().Persistent(), 0, 0, position, targets);
+    std::ranges::stable_sort(targets, [](const Target& a, const Target& b) {
         return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
     });
     std::vector<TouchTarget*> found;
-    for (auto target = all.rbegin(); target != all.rend(); ++target) {
+    for (auto target = targets.rbegin(); target != targets.rend(); ++target) {
         found.push_back(target->touch);
         if (!target->touch->passesThrough) break;
     }
@@ -50,14 +51,14 @@ std::vector<TouchTarget*> Input::TargetsAt(Vec2 position) const {
 }
 
 TouchTarget* Input::TopmostAt(Vec2 position) const {
-    auto all = TargetsAt(position);
-    return all.empty() ? nullptr : all.front();
+    auto targets = TargetsAt(position);
+    return targets.empty() ? nullptr : targets.front();
 }
 
 std::vector<Pointer> Input::AllDown() const {
-    std::vector<Pointer> all;
-    for (auto& [number, finger] : fingers) all.push_back(finger.pointer);
-    return all;
+    std::vector<Pointer> pointers;
+    for (auto& [number, finger] : fingers) pointers.push_back(finger.pointer);
+    return pointers;
 }
 
 void Input::Down(Vec2 position, int finger) {
@@ -146,7 +147,7 @@ void Input::FingerUp(int number, Vec2 position) {
     finger.pointer.position = position;
     for (auto& touch : finger.targets) {
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnUp(finger.pointer); });
-        // A finger that moved a little still taps, as long as nothing took the drag and the finger is still on the target.
+        // A moved finger still taps if nothing has taken over the drag and the finger is still on the target.
         if (!finger.dragTarget && touch && touch->IsRunning() && touch->Hit(position))
             Stage::Guard(touch.Get(), [&] { touch->OnClicked(finger.pointer); });
     }

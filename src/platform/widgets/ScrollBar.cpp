@@ -5,7 +5,7 @@
 REGISTER_COMPONENT(ScrollBar);
 
 namespace {
-constexpr float MinThumbHeight = 48;  // for an endless list; its round ends take 24
+constexpr float MinThumbHeight = 48;  // for very long lists; the round ends alone take 24
 }
 
 void ScrollBar::OnStart() {

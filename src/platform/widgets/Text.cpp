@@ -12,10 +12,10 @@ std::span<const std::string_view> NamesOf(Align) {
     return names;
 }
 
-void Text::SetText(std::string words) {
+void Text::SetText(std::string newText) {
     wasSet = true;
     textKey.clear();
-    text = std::move(words);
+    text = std::move(newText);
 }
 
 void Text::SetTextKey(std::string_view newTextKey, std::vector<std::string> newValues) {
@@ -34,10 +34,10 @@ const TextLayout& Text::Layout() const {
     TextFormat format{fontSize, smallest, lineHeight, self.size, width, lines, align, heavy};
     if (format.room == Vec2{}) format.room.x = width;
     int language = Texts().version;
-    std::string words = Words();
-    if (cache.text == words && cache.format == format && cache.language == language) return cache.layout;
-    cache.layout = LayOut(words, format);
-    cache.text = std::move(words);
+    std::string markup = Words();
+    if (cache.text == markup && cache.format == format && cache.language == language) return cache.layout;
+    cache.layout = LayOut(markup, format);
+    cache.text = std::move(markup);
     cache.format = format;
     cache.language = language;
     cache.texture = {};
@@ -51,10 +51,11 @@ void Text::Draw(Painter& painter) {
     TextInk ink{node().colour.WithAlpha(1), outline, visible};
     if (!painter.IsVisible({layout.bounds.origin + LayoutOrigin(), layout.bounds.size})) return;
     float scale = painter.PixelsPerUnit(), renderedScale = cache.pixelsPerUnit;
-    // A pulsing text is not rendered again in each frame, and one that springs in only once, at its final size.
+    // While the scale is animated, the texture is scaled instead of rendering the text again in each frame. A text
+    // that grows from nothing is rendered once, at full size.
     const bool isSteady = std::exchange(cache.lastDrawnScale, scale) == scale;
-    const bool fineEnough = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
-    if (!cache.texture || cache.ink != ink || !fineEnough) {
+    const bool isSharp = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
+    if (!cache.texture || cache.ink != ink || !isSharp) {
         if (scale <= 0) return;
         if (!isSteady) scale = std::max(scale, painter.PixelsOfCanvas());
         TextPicture picture = RenderText(layout, ink, scale);
@@ -91,5 +92,5 @@ void Text::Fields(FieldList& f) {
     f("lines", lines);
     f("smallest", smallest);
     f("lineHeight", lineHeight);
-    f("visible", visible);
+    f("visibleCharacters", visible);
 }

@@ -8,9 +8,9 @@
 REGISTER_COMPONENT(TextInput);
 
 namespace {
-// Prevents markup in a typed text: after each "<" comes a space without width.
-std::string AsTyped(std::string text) {
-    for (size_t at = 0; (at = text.find('<', at)) != std::string::npos;) text.insert(++at, "\u200b");
+// Inserts a zero-width space after each "<", so that typed text is never taken for markup.
+std::string EscapeMarkup(std::string text) {
+    for (size_t i = 0; (i = text.find('<', i)) != std::string::npos;) text.insert(++i, "\u200b");
     return text;
 }
 }  // namespace
@@ -53,19 +53,19 @@ void TextInput::Show() {
     const bool showsHint = value.empty() && (!HasFocus() || !suggestion.empty());
     const std::string caret = HasFocus() ? "|" : "";
     label->node().opacity = showsHint ? 0.5f : 1;
-    if (showsHint) label->SetText(caret + (suggestion.empty() ? Translate(hint) : AsTyped(suggestion)));
-    else label->SetText(AsTyped(value) + caret);
+    if (showsHint) label->SetText(caret + (suggestion.empty() ? Translate(hint) : EscapeMarkup(suggestion)));
+    else label->SetText(EscapeMarkup(value) + caret);
 }
 
 bool TextInput::HasFocus() const { return TheInput().focusedInput == this; }
 
-void TextInput::Focus(bool hasFocus) {
-    if (hasFocus == HasFocus()) return;
+void TextInput::Focus(bool gainsFocus) {
+    if (gainsFocus == HasFocus()) return;
     Ref<TextInput> previous = TheInput().focusedInput;
-    TheInput().focusedInput = hasFocus ? Ref<TextInput>(this) : Ref<TextInput>();
+    TheInput().focusedInput = gainsFocus ? Ref<TextInput>(this) : Ref<TextInput>();
     if (previous && previous != this) previous->Show();
     Show();
-    if (!hasFocus) OnDone();
+    if (!gainsFocus) OnDone();
 }
 
 void TextInput::OnClicked(const Pointer&) { Focus(true); }
@@ -75,7 +75,7 @@ void TextInput::OnDisable() {
 
 void TextInput::Fields(FieldList& f) {
     f("label", label);
-    f("longest", maxLength);
+    f("maxLength", maxLength);
     f("hint", hint);
     f("OnChange", OnChange);
     f("OnDone", OnDone);
