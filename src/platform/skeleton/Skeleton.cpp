@@ -32,7 +32,7 @@ void Skeleton::Fields(FieldList& f) {
 }
 
 void Skeleton::OnCreate() {
-    SetExpression(std::string(mood));
+    SetExpression(std::string(mood));  // a copy, because SetExpression assigns to `mood`; likewise below
     if (held.near) Swap("held-near", held.near);
     if (held.far) Swap("held-far", held.far);
     if (!figureData && !figure.empty()) Skin(std::string(skin));

@@ -65,7 +65,7 @@ struct KeyValueStore::Data {
         writeFailed = !succeeded;
         if (succeeded) return failureReported = false, true;
         changed = true;
-        secondsSinceChange = WriteDelaySeconds - RetryDelaySeconds;
+        secondsSinceChange = WriteDelaySeconds - RetryDelaySeconds;  // Step then waits for RetryDelaySeconds
         return false;
     }
     void FinishWriting() {

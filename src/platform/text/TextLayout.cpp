@@ -106,7 +106,8 @@ Lines BreakLines(const std::vector<Word>& words, float maxWidth) {
         lines.back().push_back(&word);
         width += word.width + word.trailingSpace;
     }
-    if (lines.back().size() == 1 && lines.back()[0]->runs.empty() && lines.size() > 1) lines.pop_back();
+    bool isLastEmpty = lines.back().size() == 1 && lines.back()[0]->runs.empty();
+    if (isLastEmpty && lines.size() > 1) lines.pop_back();
     return lines;
 }
 

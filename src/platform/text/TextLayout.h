@@ -15,8 +15,8 @@ struct TextFormat {            // sizes are in canvas units
     float smallest = 0;        // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
     Vec2 room{};               // the text wraps and shrinks to fit into this size; 0: unlimited
-    float width = 0;           // wraps earlier, at this width, if the text then needs at most `lines` lines
-    int lines = 0;
+    float width = 0;           // wraps earlier, at this width, if the text then fits into the lines below
+    int lines = 0;             // number of lines for that
     Align align = Align::Centre;
     bool heavy = true;
     friend bool operator==(const TextFormat&, const TextFormat&) = default;
