@@ -1,4 +1,4 @@
-// The name of a sound as a component field. A scene file that names an unknown sound fails to load.
+// The name of a sound clip, as a field of a component. A scene file that names an unknown clip fails to load.
 #pragma once
 #include <nlohmann/json_fwd.hpp>
 #include <string>

@@ -8,7 +8,7 @@
 #include "platform/device/Device.h"
 
 namespace {
-// Names are stored in the player's settings, so never change one. Codes are the names of the text files.
+// The names are stored in the player's settings, so even the misspelt one must stay. Codes name the text files.
 const std::vector<std::string> Names{"ENGLISH", "Vietnamese", "French",  "Japanese", "German",  "Spanish",
                                      "Italian", "Korean",     "Russian", "Thai",     "Chinese", "Indionesia"};
 const std::vector<std::string> Codes{"en", "vi", "fr", "ja", "de", "es", "it", "ko", "ru", "th", "zh", "id"};
@@ -32,7 +32,7 @@ std::string Translate(std::string_view textKey, const std::vector<std::string>& 
 }
 
 Language::Language(std::filesystem::path textFolder) : folder(std::move(textFolder)) {
-    english = spoken = &Read("en");
+    english = selected = &Read("en");
     for (auto& [textKey, text] : *english) {
         auto [spelling, isNew] = spellings.try_emplace(Lower(textKey), textKey);
         if (!isNew) spelling->second.clear();
@@ -54,8 +54,8 @@ const Language::Table& Language::Read(const std::string& code) {
 }
 
 const std::vector<std::string>& Language::All() { return Names; }
-const std::string& Language::Current() const { return Names[current]; }
-std::string Language::CodeOfCurrent() const { return Codes[current]; }
+const std::string& Language::Current() const { return Names[currentIndex]; }
+std::string Language::CodeOfCurrent() const { return Codes[currentIndex]; }
 
 std::string Language::OfCode(std::string_view code) {
     std::string language = Lower(code.substr(0, code.find_first_of("-_.")));
@@ -66,16 +66,16 @@ std::string Language::OfCode(std::string_view code) {
 bool Language::Use(std::string_view name) {
     std::string wanted = Lower(name);
     if (wanted == "indonesian") wanted = "indionesia";
-    auto found = std::find_if(Names.begin(), Names.end(), [&](auto& one) { return Lower(one) == wanted; });
+    auto found = std::find_if(Names.begin(), Names.end(), [&](auto& known) { return Lower(known) == wanted; });
     if (found == Names.end()) return false;
-    current = static_cast<size_t>(found - Names.begin());
-    spoken = &Read(Codes[current]);
+    currentIndex = static_cast<size_t>(found - Names.begin());
+    selected = &Read(Codes[currentIndex]);
     ++version;
     return true;
 }
 
 const std::string* Language::FindExact(std::string_view textKey) const {
-    for (auto* table : {spoken, english})
+    for (auto* table : {selected, english})
         if (auto found = table->find(textKey); found != table->end()) return &found->second;
     return nullptr;
 }
@@ -93,9 +93,9 @@ std::string Language::Get(std::string_view textKey) const {
 }
 
 void Language::LogMissing(std::string_view textKey) const {
-    if (textKey.empty() || !missing.emplace(textKey).second) return;
+    if (textKey.empty() || !loggedMissing.emplace(textKey).second) return;
     std::vector<std::string> known;
-    for (auto& [name, text] : *english) known.push_back(name);
+    for (auto& [knownKey, text] : *english) known.push_back(knownKey);
     LogError("there is no text " + std::string(textKey) + Hint(textKey, known));
 }
 

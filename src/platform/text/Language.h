@@ -1,5 +1,5 @@
-// The game's texts, by text key. A text key without a translation is shown in English. If it is missing there too,
-// the text key itself is shown and an error is logged.
+// The game's texts in the player's language, by text key. Untranslated texts are in English. If the text key is
+// missing there, too, the key itself is returned and an error is logged.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -10,22 +10,22 @@
 
 class Language {
   public:
-    explicit Language(std::filesystem::path folder);  // contains en.json, de.json ...; each is read once
+    explicit Language(std::filesystem::path textFolder);  // contains en.json, de.json ...
 
-    bool Use(std::string_view name);  // "ENGLISH", "vietnamese" ...; false and no change if unknown
-    const std::string& Current() const;
+    bool Use(std::string_view name);  // "ENGLISH", "vietnamese" ...; if unknown, changes nothing and returns false
+    const std::string& Current() const;                // as All() spells it
     static const std::vector<std::string>& All();      // in the order of the settings screen
     static std::string OfCode(std::string_view code);  // "German" for "de" or "de-AT"; "" if unsupported
-    std::string CodeOfCurrent() const;
+    std::string CodeOfCurrent() const;                 // "de"
 
-    std::string Get(std::string_view textKey) const;  // ignores case, unless two text keys differ only in case
+    std::string Get(std::string_view textKey) const;  // ignores the case of the text key, unless it is ambiguous
     bool Has(std::string_view textKey) const;
 
-    // Replaces {0}, {1} ... in a single pass, so that a value is never taken for a placeholder. Placeholders
-    // without a value are removed.
+    // Replaces the placeholders {0}, {1} ... by values, which may contain "{0}" themselves. Placeholders without a
+    // value are removed.
     static std::string Format(std::string_view text, const std::vector<std::string>& values);
 
-    int version = 0;  // grows with every change of language, so that visible texts update
+    int version = 0;  // grows with every change of language: visible texts compare it to update themselves
 
   private:
     using Table = std::map<std::string, std::string, std::less<>>;
@@ -35,13 +35,12 @@ class Language {
     void LogMissing(std::string_view textKey) const;
 
     std::filesystem::path folder;
-    std::map<std::string, Table> tables;  // by code
+    std::map<std::string, Table> tables;  // by language code; each file is read once
     const Table* english;
-    const Table* spoken;
-    // The text keys by their lower-case spelling; "" if two text keys differ only in case.
-    Table spellings;
-    mutable std::set<std::string, std::less<>> missing;  // text keys already logged as missing
-    size_t current = 0;                                  // index in All()
+    const Table* selected;
+    Table spellings;  // text keys by their lower-case spelling; "" if two of them differ only in case
+    mutable std::set<std::string, std::less<>> loggedMissing;  // text keys
+    size_t currentIndex = 0;                                   // in All()
 };
 
 Language& Texts();

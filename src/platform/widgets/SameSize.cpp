@@ -9,8 +9,8 @@ void SameSize::OnStart() {
     for (const std::string& name : rows) {
         std::vector<Text*> row = node().GetAll<Text>(false);
         std::erase_if(row, [&](const Text* text) { return text->node().name != name; });
-        float size = 1000;
-        for (const Text* text : row) size = std::min(size, text->SizeShown());
+        float size = 1000;  // larger than any text
+        for (const Text* text : row) size = std::min(size, text->ShownFontSize());
         for (Text* text : row) text->fontSize = size;
     }
 }

@@ -1,4 +1,4 @@
-// Gives all texts of a row the same font size, that of the text that had to shrink most.
+// Gives all texts of a row the same font size: that of the text which had to shrink most.
 #pragma once
 #include <string>
 #include <vector>
@@ -7,7 +7,7 @@
 
 class SameSize : public Component {
   public:
-    std::vector<std::string> rows;  // node names; all texts below with the same name are a row
+    std::vector<std::string> rows;  // node names; all texts below this node that share such a name form a row
 
     void Fields(FieldList& f) override;
     void OnStart() override;

@@ -1,4 +1,4 @@
-#include "platform/sound/Clips.h"
+#include "platform/sound/SoundClips.h"
 
 #include <SDL2/SDL_mixer.h>
 
@@ -11,12 +11,12 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // songs are larger and are streamed
+constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // larger files are songs, which are streamed
 
 Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
 }
 
-void Clips::AddFolder(const fs::path& folder) {
+void SoundClips::AddFolder(const fs::path& folder) {
     if (!fs::is_directory(folder)) return LogWarning("there are no sounds in " + folder.string());
     decltype(takes) newTakes;
     std::vector<fs::path> shortFiles;
@@ -27,7 +27,7 @@ void Clips::AddFolder(const fs::path& folder) {
         newTakes[clip.generic_string()].push_back(file);
         if (entry.file_size() < MaxDecodedAheadBytes) shortFiles.push_back(file);
     }
-    newTakes.merge(takes);  // a newer folder replaces clips of the same name
+    newTakes.merge(takes);  // the new folder's clips replace those of the same name
     takes = std::move(newTakes);
     decoders.emplace_back([this, shortFiles](std::stop_token stop) {
         DecodeAhead(stop, shortFiles);
@@ -38,52 +38,52 @@ void Clips::AddFolder(const fs::path& folder) {
     if (!slots) return;
     try {
         auto json = nlohmann::json::parse(slots);
-        for (auto& [name, clip] : json.at("names").items()) otherNames[name] = clip;
+        for (auto& [name, clip] : json.at("names").items()) aliases[name] = clip;
         for (auto& [name, clips] : json.at("lists").items()) lists[name] = clips;
-        for (auto& [song, seconds] : json.at("phrases").items()) phrases[song] = seconds;
+        for (auto& [song, seconds] : json.at("phrases").items()) phraseSeconds[song] = seconds;
     } catch (const std::exception& error) {
         LogError((folder / "slots.json").string() + ": " + error.what());
     }
 }
 
-const std::string& Clips::Find(std::string_view name) const {
-    static const std::string none;
-    if (auto other = otherNames.find(name); other != otherNames.end()) name = other->second;
+const std::string& SoundClips::Find(std::string_view name) const {
+    static const std::string unknown;
+    if (auto alias = aliases.find(name); alias != aliases.end()) name = alias->second;
     auto clip = takes.find(name);
-    return clip == takes.end() ? none : clip->first;
+    return clip == takes.end() ? unknown : clip->first;
 }
 
-std::string Clips::HintFor(std::string_view wrong) const {
+std::string SoundClips::HintFor(std::string_view wrongName) const {
     std::vector<std::string> known;
     for (auto& [name, files] : takes) known.push_back(name);
-    for (auto& [name, clip] : otherNames) known.push_back(name);
-    return Hint(wrong, known);
+    for (auto& [alias, clip] : aliases) known.push_back(alias);
+    return Hint(wrongName, known);
 }
 
-const std::vector<std::string>* Clips::List(std::string_view name) const {
+const std::vector<std::string>* SoundClips::List(std::string_view name) const {
     auto list = lists.find(name);
     return list == lists.end() ? nullptr : &list->second;
 }
 
-double Clips::Phrase(const std::string& song) const {
-    auto found = phrases.find(song);
-    return found == phrases.end() ? 0 : found->second;
+double SoundClips::PhraseSeconds(const std::string& song) const {
+    auto found = phraseSeconds.find(song);
+    return found == phraseSeconds.end() ? 0 : found->second;
 }
 
-Mix_Chunk* Clips::DecodeNextTake(const std::string& clip) {
+Mix_Chunk* SoundClips::DecodeNextTake(const std::string& clip) {
     std::ranges::rotate(takes.at(clip), takes.at(clip).begin() + 1);
     const fs::path& file = File(clip);
-    std::lock_guard lock(guard);
+    std::lock_guard lock(decodedMutex);
     auto [entry, isNew] = decoded.try_emplace(file);
     if (isNew) entry->second = Decode(file);
     return entry->second;
 }
 
-void Clips::DecodeAhead(std::stop_token stop, const std::vector<fs::path>& files) {
+void SoundClips::DecodeAhead(std::stop_token stop, const std::vector<fs::path>& files) {
     for (auto& file : files) {
         if (stop.stop_requested()) return;
         Mix_Chunk* chunk = Decode(file);
-        std::lock_guard lock(guard);
+        std::lock_guard lock(decodedMutex);
         // The game may have decoded it in the meantime.
         if (!decoded.try_emplace(file, chunk).second) Mix_FreeChunk(chunk);
     }
