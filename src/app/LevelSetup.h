@@ -1,11 +1,10 @@
-// The only way to start a level, whether for the first time or by Play, Replay or Restart. Reads its rules, guests,
-// foods, times and prices into GameSetting for the level's scene, with the player's upgrades. Boosters chosen before
-// the level stay chosen.
+// Starts a level, whether for the first time or again. Loads its rules, guests, foods, times and prices into
+// GameSetting, where the level's scene reads them. Boosters that the player has chosen stay chosen.
 #pragma once
 
-// False if there is no such level. The settings of the current one are then unchanged.
+// Only loads the level. If there is no such level, returns false and leaves GameSetting unchanged.
 bool PrepareAttempt(int restaurant, int level, int rank);
 
-// Prepares the level, then opens its kitchen through the loading screen.
+// Loads the level, then opens the restaurant through the loading screen.
 bool PlayLevel(int restaurant, int level, int rank);
 bool PlayAgain();  // restarts the current level

@@ -15,7 +15,7 @@ bool AreCountsFromToday() {
     return day && day->DayNumber() == Now().DayNumber();
 }
 
-bool IsWithinDayAfterShop() {
+bool IsWithinDayOfFirstAfterShop() {
     auto first = StoredTime(FirstAfterShopKey);
     return first && Now() - *first < DaySeconds;
 }
@@ -55,13 +55,13 @@ void DoubledWins::RecordWatched() {
 }
 
 int AfterShopAds::Left() {
-    int watched = IsWithinDayAfterShop() ? Storage().GetInt(AfterShopKey) : 0;
+    int watched = IsWithinDayOfFirstAfterShop() ? Storage().GetInt(AfterShopKey) : 0;
     return std::max(0, GameSetting.IAPAds_State - watched);
 }
 
 void AfterShopAds::RecordWatched() {
     Storage().Batch([] {
-        bool isFirst = !IsWithinDayAfterShop();
+        bool isFirst = !IsWithinDayOfFirstAfterShop();
         if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().Text());
         UserDataUtils::SetInt(AfterShopKey, isFirst ? 1 : Storage().GetInt(AfterShopKey) + 1);
     });

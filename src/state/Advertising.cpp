@@ -7,8 +7,9 @@
 
 namespace {
 void ShowIfDue(const std::string& adplace) {
-    const int ended = GameSetting.MaxAdsEndgameTemp;
-    if (!GameSetting.Ads_On || Storage().HasKey("NoAds") || ended < 1 || ended <= GameSetting.Ads_Num) return;
+    const int levelsSinceAd = GameSetting.MaxAdsEndgameTemp;
+    if (!GameSetting.Ads_On || Storage().HasKey("NoAds")) return;
+    if (levelsSinceAd < 1 || levelsSinceAd <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;
     AppHooks.ShowInterstitial(
         adplace, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });

@@ -3,4 +3,4 @@
 #include <string>
 
 void showAdsGameWin(const std::string& adplace);
-void ShowAdsGameLost();  // unlike the one after a win, this ad has no switch of its own
+void ShowAdsGameLost();  // not switched off by GameSetting.State_AdsWin

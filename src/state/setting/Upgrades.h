@@ -1,4 +1,4 @@
-// What the next level needs to know from the upgrade screen.
+// Passes the player's purchases from the upgrade screen to the next level.
 #pragma once
 #include <map>
 #include <set>
