@@ -133,7 +133,7 @@ Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archi
         return InstallResult::Damaged;
     }
     const fs::path folder = FolderOf(pack, version);
-    fs::remove_all(folder, ignored);  // remains if the program was killed while unpacking
+    fs::remove_all(folder, ignored);  // exists if the program was killed while unpacking
     mountedFolders.erase(pack.name), checkedFolders.erase(folder);
     bool isUnpacked = Unzip(archive, folder);
     fs::remove(archive, ignored);

@@ -56,13 +56,13 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
     return true;
 }
 
-Task ProcessLoading::SwitchScene(int newScene, float delay) {
+Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     FillBar(BarBeforeLoading, delay);
     const double earliestOpening = TheStage().realTime + static_cast<double>(delay);
     std::function<bool()> isCovering = [this] { return node().opacity == 1; };
     co_await Until(isCovering);
     std::shared_ptr<SceneLoading> loading;
-    Stage::Guard(this, [&] { loading = TheStage().Load(newScene); });
+    Stage::Guard(this, [&] { loading = TheStage().Load(nextScene); });
     if (!loading) {  // there is no such scene
         TheStage().Root().opacity = 1;
         co_return FadeOut();
@@ -75,7 +75,7 @@ Task ProcessLoading::SwitchScene(int newScene, float delay) {
     co_await Until(isReady);
     if (loading->failed) {
         TheStage().Root().opacity = 1;
-        Packs::Uninstall(Packs::OfScene(newScene));  // an outdated pack may lack pictures that the scene needs
+        Packs::Uninstall(Packs::OfScene(nextScene));  // an outdated pack may lack pictures that the scene needs
         FadeOut();
         NotificationCenter.PostNotification("SceneFailed");
         co_return;

@@ -26,7 +26,7 @@ class ProcessLoading : public Component {
 
   private:
     Task FadeIn();
-    Task SwitchScene(int newScene, float delay);
+    Task SwitchScene(int nextScene, float delay);
     void FillBar(float to, float seconds);
     void FadeOut();
     void SlideLogoAndChefIn();

@@ -2,5 +2,5 @@
 #pragma once
 #include <string>
 
-void showAdsGameWin(const std::string& adplace);
+void showAdsGameWin(const std::string& placement);
 void ShowAdsGameLost();  // not switched off by GameSetting.State_AdsWin

@@ -50,8 +50,8 @@ struct GameConstanState {
     static void AddHeart(int number);
 
     static bool HasInternet();
-    static bool compareString(const std::string& oldVersion, const std::string& newVersion);  // new is later
-    static std::string getMaxLevelPassed();  // "12-2": highest level, numbered within its world, and rank
+    static bool compareString(const std::string& oldVersion, const std::string& newVersion);  // newVersion is later
+    static std::string getMaxLevelPassed();  // "12-2": highest unlocked level, numbered within its world, and rank
     static std::string _getLevel(int level, int rank);  // the same text for a level numbered across all worlds
     // Stores the ad settings from the web host's version file (null if there is none), then starts the ads.
     static void CheckIDAdmob(const std::map<std::string, std::string>* remoteSettings);

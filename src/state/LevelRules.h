@@ -38,7 +38,7 @@ bool GoalReached();
 bool RuleBroken();  // also false if there is no rule
 bool WouldWin();    // the player would win if the level ended now
 
-std::string LevelName();  // "12-2": level and rank
+std::string LevelName();  // "12-2": level and rank of the current attempt
 
 int CheckLevelRest();  // the level's number within its restaurant; 0 if the restaurant isn't in the current world
 bool CheckTypeLevel();                                            // the goal is coins

@@ -15,7 +15,7 @@ struct Job {
 // Every few jobs the player reaches a milestone, which brings a present with up to three gifts.
 struct Milestone {
     struct Gift {
-        int kind = 0, amount = 0;  // the kinds are explained in resort/Presents.h
+        int kind = 0, amount = 0;  // resort/Presents.h translates the kinds
     };
     int number = 0;            // 0: the table has no milestones
     int needed = 0, done = 0;  // jobs since the previous milestone

@@ -6,7 +6,7 @@
 
 #include "platform/scene/Component.h"
 
-bool IsOnStage(const Node& node);
+bool IsOnStage(const Node& node);                            // false in a scene that is still loading
 Node* CreateSingletonNode(const std::type_info& component);  // survives scene changes; null during exit
 
 // A component that belongs to its scene. In other scenes, Instance() returns null.
