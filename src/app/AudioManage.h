@@ -1,5 +1,5 @@
-// Plays every sound of the game by its purpose. The clips of each slot are in content/audio/slots.json. Unmuting
-// never turns on what the player has switched off.
+// Plays the game's sounds and music by purpose. content/audio/slots.json lists which clip each numbered slot
+// plays. Music or sounds that the player has switched off stay off when audio is unmuted.
 #pragma once
 #include <string>
 
@@ -10,21 +10,21 @@ enum class SoundList { LstSounds, SoundGamePlay1, cookingSound };
 
 class AudioManage : public Singleton<AudioManage> {
   public:
-    static void PlaySlot(SoundList list, int slot);                // mixes with other sounds
-    static void PlayInstead(SoundList list, int slot);             // cuts off the previous one
+    static void PlaySlot(SoundList list, int slot);     // overlaps with other sounds
+    static void PlayInstead(SoundList list, int slot);  // cuts off the previous sound played this way
     static void PlayGuestClip(const std::string& look, int slot);  // 2 thanks, 6 wrong dish, 7 to 10 hello
-    static void PlayMusic(const std::string& song, bool playNow);  // "donut"; loops
+    static void PlayMusic(const std::string& song, bool playNow);  // loops; "donut"
     static void PlayMusicSlot(int slot, bool playNow);
     static void PlayFanfare(int stars);  // for a win
 
-    static void SettingMusic(bool on);  // the player's switches, which are stored
+    static void SettingMusic(bool on);  // stores the player's choice
     static void SettingSound(bool on);
     static bool IsMusicOn();
     static bool IsSoundOn();
 
-    static void PlayAllAudio();  // unmutes, as far as the player's switches allow; each new scene does it
+    static void PlayAllAudio();  // unmutes what the player hasn't switched off; called for each new scene
     static void MuteAllAudio();
-    static void MuteMusic();  // also mutes loops; sounds that play once are still heard
+    static void MuteMusic();  // also mutes looping sounds; other sounds can still be heard
 
     static void PlayCongrat() { PlayInstead(SoundList::LstSounds, 0); }
     static void PlaySoundTrash() { PlaySlot(SoundList::LstSounds, 6); }

@@ -33,12 +33,13 @@ void Booster::Spend() const {
 int Booster::OpensAt() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsUnveiled() const { return unveiledKey && Storage().HasKey(unveiledKey); }
 
-// The level that unlocks a booster does so with a tutorial, so until the tutorial the booster is still locked there.
+// In the level that unlocks a booster, a tutorial introduces it. Until then the booster is still locked there.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= OpensAt() && !IsUnveiled();
 }
 
-// Boosters used during a level are open once that level has been won, with or without their tutorial.
+// Boosters used during a level can also be bought if the player has won the level that unlocks them but has never
+// seen their tutorial.
 bool Booster::IsOpenInShop() const {
     if (!unveiledKey || IsUnveiled()) return true;
     return number >= 4 && LevelProgress::CurrentLevel(GameSetting.IDWorldMap, 0) > OpensAt();

@@ -1,4 +1,4 @@
-// A booster, with all that screens need to show, sell and use it.
+// A booster, with everything that screens need to show, sell and use it.
 #pragma once
 #include "state/BoosterTable.h"
 #include "state/GameData.h"
@@ -10,13 +10,13 @@ struct Booster : BoosterRow {
     std::string Badge() const { return "hub/parts/booster-" + std::to_string(number); }  // a round picture
     int Price() const;
     int PriceOfThree() const;
-    void Spend() const;   // uses one
-    int OpensAt() const;  // the level of the first world that unlocks it; 0: always available
-    bool IsUnveiled() const;
-    bool IsLocked() const;  // in the level that was chosen last
+    void Spend() const;       // takes one from the player and reports it to analytics
+    int OpensAt() const;      // the level of the first world that unlocks it; 0: always available
+    bool IsUnveiled() const;  // the player has already been introduced to it
+    bool IsLocked() const;    // in the current level
     bool IsSold() const { return sale.reason; }
     bool IsOpenInShop() const;
 };
 
 const Booster& GetBooster(int number);  // from 1 to BoosterKinds
-std::vector<Booster> ChosenBoosters();  // those chosen before the level
+std::vector<Booster> ChosenBoosters();  // for the current or next level

@@ -28,7 +28,7 @@ void EasyDownloaderExample::OnEnable() {
     GameConstan.dataName = Storage().GetString("dataName" + version, GameConstan.dataName);
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     if (!Storage().HasKey("ThanksVersion"))
-        Storage().SetString("ThanksVersion", version);  // a new player gets no thanks for updating
+        Storage().SetString("ThanksVersion", version);  // so that a new player isn't thanked for updating
 }
 
 void EasyDownloaderExample::OnStart() { Run(Start()); }
@@ -37,8 +37,8 @@ Task EasyDownloaderExample::Start() {
     OnCheckIPADDevice();
     ChooseLanguage();
     if (auto title = ProcessLoading::Instance()) title->ShowBar();
-    MyFirebase.IsFirebaseReady();  // starts the service
-    co_await Seconds(0.05f);       // shows the title before waiting for anything
+    MyFirebase.IsFirebaseReady();  // starts the analytics service
+    co_await Seconds(0.05f);       // shows the title screen before anything can block
     if (GameConstan.HasInternet()) {
         OnGetPlayerCountry();
         TheRemoteSettings().Fetch(*this);
@@ -51,9 +51,9 @@ Task EasyDownloaderExample::Start() {
 Task EasyDownloaderExample::LoadVersionDB() {
     auto updateCheck = UpdateCheck::Instance();
     updateCheck->Start();
-    const std::function<bool()> isReady = [updateCheck] { return !updateCheck->IsAwaited(); };
+    const std::function<bool()> isReady = [updateCheck] { return !updateCheck->ShouldTitleWait(); };
     co_await Until(isReady);
-    if (!updateCheck->Versions().IsNull()) co_return TakeVersions(updateCheck->Versions());
+    if (!updateCheck->Versions().IsNull()) co_return ApplyVersionFile(updateCheck->Versions());
     GameConstan.CheckIDAdmob(nullptr);
     LoadDefaultVersionBundle();
 }
@@ -72,7 +72,7 @@ void EasyDownloaderExample::OnGetPlayerCountry() {
     });
 }
 
-void EasyDownloaderExample::TakeVersions(const Json& versions) {
+void EasyDownloaderExample::ApplyVersionFile(const Json& versions) {
     VersionFile::SetPackVersions(versions);
     GameSetting.OpenPiggy = static_cast<int>(versions["OpenPiggy"].Int());
     GameConstan.GemConvert = static_cast<int>(std::clamp<int64_t>(versions["gemconvert"].Int(10), 1, 1'000'000));
@@ -95,11 +95,11 @@ void EasyDownloaderExample::OnNextScene() {
     }
     ConnectDB.LoadCoutryLanguage();
     ChooseLanguage();
-    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // still owed from a run that ended early
+    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // still pending from the last session
 
     auto game = DataController::Instance();
-    if (RewardNewGame::IsOfFirstEdition()) game->CheckUpdateVersion();
-    else if (!Storage().HasKey("FirstInteraction")) game->Greet();
+    if (RewardNewGame::IsSaveFromFirstEdition()) game->CheckUpdateVersion();
+    else if (!Storage().HasKey("FirstInteraction")) game->ShowPrivacyPolicy();
     else if (LevelProgress::WasEntered(1)) game->CheckUpdateVersion();
     else game->StartGame();
 }

@@ -15,7 +15,7 @@ bool AreCountsFromToday() {
     return day && day->DayNumber() == Now().DayNumber();
 }
 
-bool IsWithinDayAfterShop() {
+bool IsAfterShopPeriodRunning() {
     auto first = StoredTime(FirstAfterShopKey);
     return first && Now() - *first < DaySeconds;
 }
@@ -47,21 +47,21 @@ int DoubledWins::Left() {
 
 void DoubledWins::RecordWatched() {
     Storage().Batch([] {
-        int left = GameSetting._countDoubleCoin = std::max(0, Left() - 1);
-        Storage().SetInt("_countDoubleCoin", left);
+        int remaining = GameSetting._countDoubleCoin = std::max(0, Left() - 1);
+        Storage().SetInt("_countDoubleCoin", remaining);
         Storage().SetString("DayDoubleCoin", Now().Text());
-        if (left == 0) Storage().SetString("MaxDoubleCoin", Now().Text());
+        if (remaining == 0) Storage().SetString("MaxDoubleCoin", Now().Text());
     });
 }
 
 int AfterShopAds::Left() {
-    int watched = IsWithinDayAfterShop() ? Storage().GetInt(AfterShopKey) : 0;
+    int watched = IsAfterShopPeriodRunning() ? Storage().GetInt(AfterShopKey) : 0;
     return std::max(0, GameSetting.IAPAds_State - watched);
 }
 
 void AfterShopAds::RecordWatched() {
     Storage().Batch([] {
-        bool isFirst = !IsWithinDayAfterShop();
+        bool isFirst = !IsAfterShopPeriodRunning();
         if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().Text());
         UserDataUtils::SetInt(AfterShopKey, isFirst ? 1 : Storage().GetInt(AfterShopKey) + 1);
     });

@@ -1,27 +1,28 @@
-// Counts the rewarded ads that the player has watched today, separately for the map and the shop. The count starts
-// again at midnight, even if the game stays open.
+// Limits how many rewarded ads the player can watch. The map and the shop have separate limits, which are reset at
+// midnight, even if the game stays open.
 #pragma once
 
 struct AppSetting;
 
 struct DailyAdLimit {
     const char* key;
-    int AppSetting::*most;  // allowed per day
+    int AppSetting::*most;  // the number allowed per day
 
     int Left() const;
-    void RecordWatched() const;  // counts one more
+    void RecordWatched() const;
 };
 
 extern const DailyAdLimit MapAds, ShopAds;
 
 int SecondsToNewAds();  // until midnight
 
-struct DoubledWins {  // wins whose coins were doubled by watching an ad
+// Ads that double the coins of a win, with a daily limit of their own.
+struct DoubledWins {
     static int Left();
     static void RecordWatched();
 };
 
-// Ads offered after the player closes the shop: only so many within 24 hours of the first one.
+// Ads offered when the player closes the shop. Their limit applies to the 24 hours after the first one.
 struct AfterShopAds {
     static int Left();
     static void RecordWatched();

@@ -1,5 +1,5 @@
 // The boosters a player can own, in the order in which saved games, gifts and analytics number them. To add one,
-// append a row: shop, packs and gifts show it by themselves.
+// append a row: the shop, packs and gifts then show it automatically.
 #pragma once
 #include <iterator>
 
@@ -8,21 +8,22 @@
 
 struct BoosterRow {
     int number;
-    const char* countKey;       // key under which the player's number of them is stored
-    const char* analyticsName;  // name of that number in the analytics
-    const char *picture, *name, *text;
+    const char* countKey;       // stored key of how many the player has
+    const char* analyticsName;  // name of this count in the analytics
+    const char* picture;
+    const char *name, *text;  // text keys of its name and description
 
-    int column;  // of the table PriceBoostShop
+    int column;  // in the table PriceBoostShop
     int BoosterSetting::*price;
-    // Boosters for before and during a level are unlocked at a level of the first world. `unveiledKey` is the key that is
-    // stored once they were unveiled there.
+    // Boosters used before or during a level are unlocked by a level of the first world, which also introduces
+    // them. `unveiledKey` is stored once that has happened.
     int BoosterSetting::*unlockLevel = nullptr;
     const char* unveiledKey = nullptr;
-    bool ChosenSetting::*chosen = nullptr;  // whether the player takes one into the next level
+    bool ChosenSetting::*chosen = nullptr;  // the player takes one into the next level
 
     struct {
         const char *reason = nullptr, *item = nullptr, *name = nullptr;
-    } sale{};  // names in the analytics; without them the shop doesn't sell it
+    } sale{};  // names in the analytics; the shop sells only boosters that have them
 };
 
 inline constexpr BoosterRow BoosterRows[]{
@@ -134,4 +135,4 @@ static_assert(
             if (row.number != ++last) return false;
         return true;
     }(),
-    "a booster's number is its place");
+    "boosters must be numbered 1, 2, 3 ... in the order of the table");

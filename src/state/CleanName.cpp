@@ -11,7 +11,7 @@ bool IsControl(char32_t character) {
     return character < 0x20 || (character >= 0x7f && character < 0xa0) ||  // line ends, escapes
            character == 0x200b || character == 0xfeff ||                   // invisible
            (character >= 0x200e && character <= 0x200f) || (character >= 0x2028 && character <= 0x202e) ||
-           (character >= 0x2060 && character <= 0x206f);  // change the text direction
+           (character >= 0x2060 && character <= 0x206f);  // line separators, text direction
 }
 }  // namespace
 

@@ -7,11 +7,11 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int Wait = 2 * 60 * 60;
+constexpr int WaitSeconds = 2 * 60 * 60;
 constexpr const char *StockKey = "cupcake_number", *LastTimeKey = "last_cupcake_receive_time",
                      *TruckLevelKey = "CurrentUpgradeCupcake", *TutorialKey = "TutorialCupcakeMap";
 
-int Level() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::Levels); }
+int TruckLevel() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::Levels); }
 }  // namespace
 
 bool Cupcakes::AreOffered() {
@@ -20,17 +20,17 @@ bool Cupcakes::AreOffered() {
 }
 
 int Cupcakes::Held() { return std::clamp(Storage().GetInt(StockKey), 0, Max); }
-int Cupcakes::Batch() { return GameSetting.IndextCup[Level()]; }
-int Cupcakes::NextBatch() { return Level() < Levels ? GameSetting.IndextCup[Level() + 1] : 0; }
-int Cupcakes::PriceOfUpgrade() { return Level() < Levels ? GameSetting.PriceCup[Level() + 1] : 0; }
+int Cupcakes::Batch() { return GameSetting.IndextCup[TruckLevel()]; }
+int Cupcakes::NextBatch() { return TruckLevel() < Levels ? GameSetting.IndextCup[TruckLevel() + 1] : 0; }
+int Cupcakes::PriceOfUpgrade() { return TruckLevel() < Levels ? GameSetting.PriceCup[TruckLevel() + 1] : 0; }
 
 int Cupcakes::SecondsToWait() {
     auto last = StoredTime(LastTimeKey);
-    int64_t left = last ? *last + Wait - Now() : 0;
+    int64_t left = last ? *last + WaitSeconds - Now() : 0;
     return static_cast<int>(std::max<int64_t>(0, left));
 }
 
-// One unit in the last half hour, one more for each half hour before it, at most four.
+// The base price buys the last half hour. Each earlier half hour adds it once more, up to four times in total.
 int Cupcakes::PriceOfWait(int secondsLeft) {
     constexpr int HalfHour = 1800;
     return GameSetting.priceTimeCupcake * std::min(4, secondsLeft / HalfHour + 1);
@@ -40,14 +40,14 @@ void Cupcakes::Take() {
     Storage().Batch([] {
         Add(Batch());
         UserDataUtils::SetString(LastTimeKey, Now().Text());
-        UserDataUtils::SetString(TutorialKey, "Ok");  // he no longer needs the tutorial about it
+        UserDataUtils::SetString(TutorialKey, "Ok");  // completes the cupcake tutorial
     });
 }
 
 void Cupcakes::EndWait() { Storage().DeleteKey(LastTimeKey); }
 
 void Cupcakes::Upgrade() {
-    GameSetting.CurrentUpgradeCupcake = std::min(Levels, Level() + 1);
+    GameSetting.CurrentUpgradeCupcake = std::min(Levels, TruckLevel() + 1);
     UserDataUtils::SetInt(TruckLevelKey, GameSetting.CurrentUpgradeCupcake);
 }
 

@@ -19,18 +19,18 @@ std::array<float, 2> ValuesOf(const Item& item) {
     return ConnectDB.GetCookingTime(item.product, LevelOf(item), item.restaurant);
 }
 
-// This version never reads these values back, but saved games contain them and other versions of the game use them.
+// This version of the game never reads these values, but they belong in saved games because other versions do.
 void StoreValues(const Item& item, bool isSynced) {
     auto [value, burning] = ValuesOf(item);
-    std::string name(item.value);
+    std::string key(item.value);
     bool isStation = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
-    auto SetFloat = [&](const std::string& key, float seconds) {
-        isSynced ? UserDataUtils::SetFloat(key, seconds) : Storage().SetFloat(key, seconds);
+    auto storeSeconds = [&](const std::string& timeKey, float seconds) {
+        isSynced ? UserDataUtils::SetFloat(timeKey, seconds) : Storage().SetFloat(timeKey, seconds);
     };
-    if (isStation && !name.empty()) SetFloat(name, value);
-    if (!item.burning.empty()) SetFloat(std::string(item.burning), burning);
+    if (isStation && !key.empty()) storeSeconds(key, value);
+    if (!item.burning.empty()) storeSeconds(std::string(item.burning), burning);
     int coins = static_cast<int>(value);
-    if (!isStation) isSynced ? UserDataUtils::SetInt(name, coins) : Storage().SetInt(name, coins);
+    if (!isStation) isSynced ? UserDataUtils::SetInt(key, coins) : Storage().SetInt(key, coins);
 }
 }  // namespace
 
@@ -46,7 +46,7 @@ const Item* FindItem(int product) { return FindItem(product, GameSetting.IDResta
 int UpgradeLevel(std::string_view key) {
     for (const Item& item : Items)
         if (item.level == key) return LevelOf(item);
-    LogError("no item has the level " + std::string(key));
+    LogError("no item has the upgrade key " + std::string(key));
     return 1;
 }
 
@@ -66,7 +66,7 @@ void RaiseUpgradeLevel(int product) {
         StoreValues(*item, true);
     });
     const Restaurant* restaurant = FindRestaurant(item->restaurant);
-    // The testers' kitchens don't present new upgrades.
+    // Restaurants that are only for testers don't show off new upgrades.
     if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(product);
 }
 

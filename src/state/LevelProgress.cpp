@@ -108,9 +108,9 @@ void LevelProgress::RecordWin() {
     Storage().Batch([&] {
         if (GameSetting.IndexRankKey == rank && AwardKey(world->id, level)) GameSetting.isShowKey = true;
         if (GameSetting.IndexRankCard == rank && AwardCard(world->id, level)) GameSetting.isShowCard = true;
-        const std::string count = KeyFor("CurrentStarWorld", world->id);
-        const int stars = Storage().GetInt(count) + 1;
-        UserDataUtils::SetInt(count, stars);
+        const std::string starsKey = KeyFor("CurrentStarWorld", world->id);
+        const int stars = Storage().GetInt(starsKey) + 1;
+        UserDataUtils::SetInt(starsKey, stars);
         (world->id == 1   ? GameSetting.CurrentStarWorld1
          : world->id == 2 ? GameSetting.CurrentStarWorld2
                           : GameSetting.CurrentStarWorld3) = stars;

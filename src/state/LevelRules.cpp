@@ -23,13 +23,13 @@ constexpr RuleKind Rules[]{
 };
 
 template <class Kind, size_t N>
-const Kind* Row(const Kind (&kinds)[N], int number) {
+const Kind* FindKind(const Kind (&kinds)[N], int number) {
     return number >= 1 && number <= static_cast<int>(N) ? &kinds[number - 1] : nullptr;
 }
 }
 
-const GoalKind* Goal() { return Row(Goals, GameSetting.Type_Level); }
-const RuleKind* Rule() { return Row(Rules, GameSetting.Condition_Level); }
+const GoalKind* Goal() { return FindKind(Goals, GameSetting.Type_Level); }
+const RuleKind* Rule() { return FindKind(Rules, GameSetting.Condition_Level); }
 
 bool AsksFor(LEVEL_TYPE goal) { return Goal() && Goal()->type == goal; }
 bool Forbids(LEVEL_TYPE rule) { return Rule() && Rule()->type == rule; }

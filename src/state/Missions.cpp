@@ -7,7 +7,7 @@
 
 namespace {
 std::string PieceKey(int piece) { return "UnlockResortItem" + std::to_string(piece); }
-std::string TakenKey(int rung) { return "BigMission" + std::to_string(rung) + "strClaim"; }
+std::string ClaimedKey(int milestone) { return "BigMission" + std::to_string(milestone) + "strClaim"; }
 
 Job ToJob(const ConfigRow& row) { return {row.Int(0), row.Int(1), row.Int(3), row.Int(4), row.Int(5)}; }
 }  // namespace
@@ -58,14 +58,14 @@ bool Missions::CompleteJob(int id) {
 
 Milestone Missions::CurrentMilestone() {
     Milestone milestone;
-    int left = DoneJobs();
+    int doneJobs = DoneJobs();
     for (const ConfigRow& row : ConnectDB.Table("MissionBig").rows) {
-        left -= milestone.needed;
+        doneJobs -= milestone.needed;  // those of the previous milestone
         milestone = {.number = row.Int(0), .needed = std::max(0, row.Int(1)), .gifts = {}};
         for (int gift = 0; gift < 3; ++gift)
             milestone.gifts[static_cast<size_t>(gift)] = {row.Int(3 + 2 * gift), row.Int(4 + 2 * gift)};
-        milestone.done = std::clamp(left, 0, milestone.needed);
-        milestone.isTaken = Storage().GetInt(TakenKey(milestone.number)) == 1;
+        milestone.done = std::clamp(doneJobs, 0, milestone.needed);
+        milestone.isTaken = Storage().GetInt(ClaimedKey(milestone.number)) == 1;
         if (!milestone.isTaken) break;
     }
     return milestone;
@@ -74,6 +74,6 @@ Milestone Missions::CurrentMilestone() {
 bool Missions::ClaimMilestone(int number) {
     Milestone milestone = CurrentMilestone();
     if (milestone.number != number || !milestone.IsReady()) return false;
-    UserDataUtils::SetInt(TakenKey(number), 1);
+    UserDataUtils::SetInt(ClaimedKey(number), 1);
     return true;
 }

@@ -1,4 +1,5 @@
-// An array that counts from 1, for fields that differ only in a number: GemsPack7 is GemsPack[7], P2_Gem is P[2].Gem.
+// An array whose indices start at 1. It stands for fields that older versions numbered: GemsPack7 is GemsPack[7],
+// and P2_Gem is P[2].Gem.
 #pragma once
 #include <array>
 #include <cstddef>

@@ -4,7 +4,7 @@
 
 #include "platform/scene/Stage.h"
 
-// The restaurants of a world must follow each other along its road and fill it.
+// The levels of a world must be divided among its restaurants without gaps.
 static_assert(
     [] {
         int id = 0;
@@ -20,7 +20,7 @@ static_assert(
         }
         return true;
     }(),
-    "a restaurant on a map needs its number, levels that follow those before it, an outline and an award");
+    "restaurants need consecutive numbers and levels; those on a map also need an outline and an award");
 
 const World* FindWorld(int id) { return id >= 1 && id <= std::ssize(Worlds) ? &Worlds[id - 1] : nullptr; }
 
@@ -40,11 +40,11 @@ std::string Landmark(const Restaurant& restaurant, bool isOpen) {
            (isOpen ? "" : "-locked");
 }
 
-static bool IsSceneOf(const auto& places) {
-    return std::ranges::any_of(places, [](auto& one) { return one.scene == TheStage().SceneIndex(); });
+static bool IsCurrentSceneIn(const auto& table) {
+    return std::ranges::any_of(table, [](auto& row) { return row.scene == TheStage().SceneIndex(); });
 }
-bool IsPlayerOnMap() { return IsSceneOf(Worlds); }
-bool IsPlayerInKitchen() { return IsSceneOf(Restaurants); }
+bool IsPlayerOnMap() { return IsCurrentSceneIn(Worlds); }
+bool IsPlayerInKitchen() { return IsCurrentSceneIn(Restaurants); }
 
 int LevelsBefore(int world) {
     int levels = 0;
@@ -53,8 +53,8 @@ int LevelsBefore(int world) {
     return levels;
 }
 
-WorldLevel ToWorldLevel(int levelOfAll) {
+WorldLevel ToWorldLevel(int globalLevel) {
     const World* world = std::end(Worlds) - 1;
-    while (world != Worlds && levelOfAll <= LevelsBefore(world->id)) --world;
-    return {world->id, levelOfAll - LevelsBefore(world->id)};
+    while (world != Worlds && globalLevel <= LevelsBefore(world->id)) --world;
+    return {world->id, globalLevel - LevelsBefore(world->id)};
 }

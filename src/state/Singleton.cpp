@@ -4,7 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
 
-bool IsInGame(const Node& node) {
+bool IsOnStage(const Node& node) {
     const Node* top = &node;
     while (top->Parent()) top = top->Parent();
     return top == &TheStage().Root() || top == &TheStage().Persistent();

@@ -5,8 +5,9 @@
 #include "state/UserDataUtils.h"
 
 std::optional<DateTime> StoredTime(const std::string& key) {
-    std::string text = Storage().GetString(key, "a number");
-    if (!Storage().HasKey(key) || text.empty()) return {};
+    if (!Storage().HasKey(key)) return {};
+    std::string text = Storage().GetString(key, "unreadable");  // a stored number isn't a time
+    if (text.empty()) return {};
     DateTime now = Now();
     auto time = DateTime::Parse(text);
     if (time && *time <= now) return time;
