@@ -1,4 +1,4 @@
-// Measures for every kitchen how long it takes to open, and a frame of its busiest minute.
+// Measures for each kitchen how long it takes to open, and how long a frame takes in its busiest minute.
 #include <benchmark/benchmark.h>
 
 #include "app/LevelSetup.h"
@@ -22,12 +22,12 @@ void OpenKitchen(benchmark::State& state) {
     OpenWindow();
     Packs::UseBuildOutput();
     ConnectDB.Connect();
-    const std::string scene = SceneLoader::SceneList().at(kitchen.scene);
+    const std::string sceneName = SceneLoader::SceneList().at(kitchen.scene);
     for (auto _ : state) {
         TheWindow().RecreateContext();
         SceneLoader::ClearCache();
         PrepareAttempt(kitchen.id, kitchen.lastLevel, 1);
-        TheStage().Open(scene);
+        TheStage().Open(sceneName);
         TheStage().Step();
         TheWindow().Draw();
         TheWindow().Finish();

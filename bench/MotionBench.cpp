@@ -1,4 +1,4 @@
-// A room full of animated figures: the cost of moving them by one step and of handing them to the painter.
+// Measures how long it takes to advance a room full of animated figures by one step and to hand them to the painter.
 #include <benchmark/benchmark.h>
 
 #include "platform/draw/Painter.h"
@@ -7,10 +7,10 @@
 
 namespace {
 void Figures(benchmark::State& state) {
-    const char* looks[]{"chef", "student", "granny", "skater", "fryer", "clerk"};
+    const char* names[]{"chef", "student", "granny", "skater", "fryer", "clerk"};
     for (int i = 0; i < state.range(0); ++i) {
         auto& figure = TheStage().Root().AddChild("figure").Add<Skeleton>();
-        figure.SetFigure(looks[i % 6]);
+        figure.SetFigure(names[i % 6]);
         figure.Play(i % 6 == 4 ? "lv2-working" : i % 2 ? "happy" : "walk");
     }
     Painter painter;

@@ -1,4 +1,5 @@
-// Real drawing; every frame is waited for. To compare with LÖVE on the same machine:
+// Measures real drawing: each frame is finished before the next one begins. To compare "Sprites" with LÖVE, run this
+// on the same machine:
 //   SDL_VIDEODRIVER=offscreen love bench/love
 #include <benchmark/benchmark.h>
 
@@ -25,10 +26,10 @@ namespace {
 void OpenWindow() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     TheWindow().Open(1280, 720);
-    [[maybe_unused]] static const bool opened = (Packs::UseBuildOutput(), true);
+    [[maybe_unused]] static const bool hasPacks = (Packs::UseBuildOutput(), true);  // only once
 }
 
-void MakeDisc() {
+void CreateDiscPicture() {
     auto folder = std::filesystem::temp_directory_path() / "skillet-bench";
     Pixels disc{64, 64, {}};
     for (int i = 0; i < 64 * 64; ++i) {
@@ -44,7 +45,7 @@ void MakeDisc() {
     Pictures::AddFolder(folder);
 }
 
-struct Flight : Component {
+struct CurvedFlight : Component {
     float phase = 0, number = 0;
     void OnUpdate() override {
         float t = static_cast<float>(TheStage().gameTime) + phase;
@@ -54,11 +55,11 @@ struct Flight : Component {
 
 void Sprites(benchmark::State& state) {
     OpenWindow();
-    MakeDisc();
+    CreateDiscPicture();
     for (int i = 0; i < state.range(0); ++i) {
         Node& node = TheStage().Root().AddChild("disc");
         node.Add<Image>().Show("bench/disc");
-        auto& flight = node.Add<Flight>();
+        auto& flight = node.Add<CurvedFlight>();
         flight.number = static_cast<float>(i);
         flight.phase = flight.number * 0.37f;
     }
@@ -91,8 +92,8 @@ void CountingNumbers(benchmark::State& state) {
 }
 BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// With every piece rebuilt, this view shows more than any other.
-void RebuildResort() {
+// The finished resort shows more pictures at once than any other scene.
+void FinishResort() {
     for (int piece = 1; piece <= Missions::JobCount; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
 }
 
@@ -100,7 +101,7 @@ void RebuildResort() {
 void OpenScene(benchmark::State& state, const char* scene) {
     OpenWindow();
     ConnectDB.Connect();
-    if (scene == std::string("Resort")) RebuildResort();
+    if (scene == std::string("Resort")) FinishResort();
     for (auto _ : state) {
         TheWindow().RecreateContext();
         SceneLoader::ClearCache();
@@ -116,40 +117,42 @@ BENCHMARK_CAPTURE(OpenScene, Map2, "Map2")->Unit(benchmark::kMillisecond)->UseRe
 BENCHMARK_CAPTURE(OpenScene, Map3, "Map3")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
-// Software drivers compile code the first time something is drawn in a new way. Players are past that at their first popup.
-void ShowTitle() {
+// Lets the graphics driver compile its shaders, as it has done long before a player opens the first popup.
+void WarmUpDriver() {
     TheStage().Open("Loading");
     for (int frame = 0; frame < 3; ++frame) TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();
     TheStage().Close();
 }
 
-// Measures the longest frame while a popup full of unloaded pictures opens, at 60 frames per second.
-void OpenFullPopup(benchmark::State& state, const char* popup, bool readsAhead) {
+// Measures the longest frame while a popup with many pictures opens, at 60 frames per second. With `preloads`, the
+// pictures are loaded in the background first, as in the game.
+void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
     using Clock = std::chrono::steady_clock;
     OpenWindow();
     ConnectDB.Connect();
     GameSetting.IDRestaurant = 3;
     Storage().SetInt("Levels1", 70);
-    TheStage().prepare = readsAhead ? &Pictures::ReadAhead : nullptr;
-    double longest = 0;
+    TheStage().prepare = preloads ? &Pictures::ReadAhead : nullptr;
+    double longestFrame = 0;
     for (auto _ : state) {
         TheWindow().RecreateContext();
-        ShowTitle();
+        WarmUpDriver();
         for (int frame = 0; frame < 60; ++frame) {
             auto start = Clock::now();
             if (frame == 0) OpenPopup(popup);
             TheStage().Step();
             TheWindow().Draw();
             TheWindow().Finish();
-            longest = std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+            longestFrame =
+                std::max(longestFrame, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
             std::this_thread::sleep_until(start + std::chrono::microseconds(16667));
         }
         TheStage().Close();
     }
-    state.counters["longest ms"] = longest;
+    state.counters["longest ms"] = longestFrame;
     TheStage().prepare = nullptr;
 }
-BENCHMARK_CAPTURE(OpenFullPopup, UpgradesAtOnce, "upgrade", false)
+BENCHMARK_CAPTURE(OpenFullPopup, UpgradesWithoutPreload, "upgrade", false)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->Iterations(5);

@@ -1,4 +1,4 @@
-// Whole shifts in the donut shop, played by taps without drawing.
+// Measures how fast whole shifts in the donut shop run without drawing. A simulated player plays them by taps.
 #include <benchmark/benchmark.h>
 
 #include "platform/storage/KeyValueStore.h"
@@ -7,17 +7,17 @@
 
 namespace {
 void WholeShift(benchmark::State& state) {
-    double played = 0;
+    double playedSeconds = 0;
     for (auto _ : state) {
         Shift shift(10, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); });
         double start = TheStage().realTime;
         Cook cook(shift);
         cook.PlayUntil(
             [] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; }, 600s);
-        played += TheStage().realTime - start;
+        playedSeconds += TheStage().realTime - start;
         state.counters["dishes"] = GameSetting.Current_Dishes;
     }
-    state.counters["times real time"] = benchmark::Counter(played, benchmark::Counter::kIsRate);
+    state.counters["times real time"] = benchmark::Counter(playedSeconds, benchmark::Counter::kIsRate);
 }
 BENCHMARK(WholeShift)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 }

@@ -1,4 +1,4 @@
-// The engine's own work in one step, without drawing.
+// Measures the engine's own work in one step, without drawing.
 #include <benchmark/benchmark.h>
 
 #include "platform/motion/Tween.h"

@@ -1,5 +1,5 @@
-// Syncs a finished game with the game server of this machine. Measures the longest step in CPU time of this thread, because
-// the player must not notice it.
+// Syncs a finished game with the local game server. Measures the longest step, because a long one would make the game
+// stutter. Counts only the CPU time of this thread; the server runs in another one.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -10,7 +10,7 @@
 #include "support/Playthrough.h"
 
 namespace {
-constexpr int Keys = 1350;
+constexpr int KeyCount = 1350;
 
 double CpuSeconds() {
     timespec now{};
@@ -18,23 +18,23 @@ double CpuSeconds() {
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
-void ChangeKeys(int keys) {
-    static int turn = 0;
-    ++turn;
+void ChangeKeys(int count) {
+    static int version = 0;
+    ++version;
     Storage().Batch([&] {
-        for (int i = 0; i < keys; ++i)
-            UserDataUtils::SetString("A stored key " + std::to_string(i), "its value " + std::to_string(turn));
+        for (int i = 0; i < count; ++i)
+            UserDataUtils::SetString("A stored key " + std::to_string(i), "its value " + std::to_string(version));
     });
 }
 
-// Sends everything, like the first sync of each run. The argument is the number of keys changed since the previous sync.
-void LongestStepOfASync(benchmark::State& state) {
+// Sends everything, like the first sync after each start. The argument is the number of keys changed since the last sync.
+void LongestSyncStep(benchmark::State& state) {
     Playthrough play{{}};
-    ChangeKeys(Keys);
+    ChangeKeys(KeyCount);
     auto sync = UserDataSyncBehavior::Instance();
     sync->Begin();
     if (!play.AwaitWeb([&] { return UserDataSyncBehavior::CheckIsLogined() && !sync->IsRequestPending(); }))
-        return state.SkipWithError("the game server lets nobody in");
+        return state.SkipWithError("the login at the game server failed");
     for (auto _ : state) {
         ChangeKeys(static_cast<int>(state.range(0)));
         sync->StartNewSession();
@@ -48,5 +48,5 @@ void LongestStepOfASync(benchmark::State& state) {
         state.SetIterationTime(longest);
     }
 }
-BENCHMARK(LongestStepOfASync)->ArgName("changed")->Arg(1)->Arg(Keys)->UseManualTime()->Iterations(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(LongestSyncStep)->ArgName("changed")->Arg(1)->Arg(KeyCount)->UseManualTime()->Iterations(40)->Unit(benchmark::kMillisecond);
 }  // namespace

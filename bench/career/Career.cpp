@@ -11,104 +11,106 @@
 #include "worldmap/screens/UnlockNewWorld.h"
 
 namespace {
-constexpr int WinsPerEvening = 10, LossesBeforeGoingBack = 4, TriesBeforeGivingUp = 25,
-              TriesBeforeLeavingStar = 8;
+constexpr int WinsPerEvening = 10, LossesBeforeGoingBack = 4;
+constexpr int MaxAttempts = 25, MaxAttemptsForMoreStars = 8;
 const DateTime FirstEvening = DateTime::Of(2026, 6, 1, 18);
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 }
 
 Career::Career(const Player& player, unsigned seed)
-    : play({.seed = seed, .now = FirstEvening}), dice(seed), attempt{play, player, dice, diary} {
+    : play({.seed = seed, .now = FirstEvening}), random(seed), runner{play, player, random, log} {
     GameSetting.IDWorldMap = 1;
     ConnectDB.LoadDataGame();
-    errands.TakeDailyGifts();
+    errands.ClaimDailyGifts();
 }
 
 void Career::Play(bool allStars) {
     for (const World& world : Worlds) PlayWorld(world.id);
     for (const World& world : Worlds)
         if (allStars) WinAllStars(world.id);
-    diary.SumUp();
+    log.PrintSummary();
 }
 
 void Career::PlayWorld(int world) {
     GameSetting.IDWorldMap = world;
     KeyGates::Load(world);
     LevelProgress::UnlockLevelsUpTo(world, 1);
-    for (int lost = 0;;) {
-        OpenLocks(world);
-        const auto now = WorldProgress::Of(world);
-        if (now.HasAllKeys() && now.Stars(now.levels) > 0) break;
-        const int level = now.LevelOfQuickPlay();
-        if (Try(world, level)) {
-            lost = 0;
-        } else if (TriesOf(world, level, now.Stars(level) + 1) >= TriesBeforeGivingUp) {
-            PassOver(world, level);
-        } else if (++lost >= LossesBeforeGoingBack) {
-            if (!Earn(world, level) || !Earn(world, level))
-                diary.News("nothing left to earn before " + std::to_string(level));
-            lost = LossesBeforeGoingBack / 2;
+    for (int losses = 0;;) {
+        OpenGates(world);
+        const auto progress = WorldProgress::Of(world);
+        if (progress.HasAllKeys() && progress.Stars(progress.levels) > 0) break;
+        const int level = progress.LevelOfQuickPlay();
+        if (TryLevel(world, level)) {
+            losses = 0;
+        } else if (AttemptsAt(world, level, progress.Stars(level) + 1) >= MaxAttempts) {
+            SkipAsWon(world, level);
+        } else if (++losses >= LossesBeforeGoingBack) {
+            if (!ReplayForCoins(world, level) || !ReplayForCoins(world, level))
+                log.LogNews("no easier level is left to replay before level " + std::to_string(level));
+            losses = LossesBeforeGoingBack / 2;
         }
     }
-    Errands::Take(UnlockNewWorld::RewardOf(world));
-    diary.News("world " + std::to_string(world) + " is done");
+    Errands::Grant(UnlockNewWorld::RewardOf(world));
+    log.LogNews("finishes world " + std::to_string(world));
 }
 
 void Career::WinAllStars(int world) {
     for (int star : {2, 3})
         for (int level = 1; level <= FindWorld(world)->levels; ++level)
             while (LevelProgress::Rank(world, level) == star - 1 &&
-                   TriesOf(world, level, star) < TriesBeforeLeavingStar)
-                Try(world, level);
+                   AttemptsAt(world, level, star) < MaxAttemptsForMoreStars)
+                TryLevel(world, level);
 }
 
-bool Career::Try(int world, int level) {
+bool Career::TryLevel(int world, int level) {
     if (wonToday >= WinsPerEvening) EndEvening();
     if (!MayPlay()) WaitForHeart();
     const Restaurant& kitchen = *RestaurantOfLevel(world, level);
-    Tried tried{.world = world, .level = level, .star = LevelProgress::Rank(world, level) + 1};
-    tried.times = diary.TriesOf(tried) + 1;
-    attempt.At(kitchen, tried);
-    wonToday += tried.won;
-    diary.Note(tried);
-    errands.Do(kitchen.id);
-    return tried.won;
+    AttemptResult result{.world = world, .level = level, .star = LevelProgress::Rank(world, level) + 1};
+    result.number = log.AttemptsAt(result) + 1;
+    runner.Play(kitchen, result);
+    wonToday += result.won;
+    log.LogAttempt(result);
+    errands.RunAll(kitchen.id);
+    return result.won;
 }
 
-int Career::TriesOf(int world, int level, int star) const {
-    return diary.TriesOf({.world = world, .level = level, .star = star});
+int Career::AttemptsAt(int world, int level, int star) const {
+    return log.AttemptsAt({.world = world, .level = level, .star = star});
 }
 
-void Career::OpenLocks(int world) {
+void Career::OpenGates(int world) {
     for (;;) {
-        const auto now = WorldProgress::Of(world);
-        if (int restaurant = now.RestaurantToOpen()) {
+        const auto progress = WorldProgress::Of(world);
+        if (int restaurant = progress.RestaurantToOpen()) {
             if (!KeyGates::OpenRestaurant(restaurant)) return;
-            Errands::Take(RestaurantReward::Of(restaurant));
-            diary.News("restaurant " + std::to_string(restaurant) + " opens");
-            errands.Shop(restaurant);
-        } else if (now.currentLevel != now.nextGate || !now.HasKeysForGate() || !KeyGates::UnlockLevels(world)) {
+            Errands::Grant(RestaurantReward::Of(restaurant));
+            log.LogNews("opens restaurant " + std::to_string(restaurant));
+            errands.BuyUpgrades(restaurant);
+        } else if (progress.currentLevel != progress.nextGate || !progress.HasKeysForGate() ||
+                   !KeyGates::UnlockLevels(world)) {
             return;
         }
     }
 }
 
-// Plays the next star of the restaurant's easiest level before this one.
-bool Career::Earn(int world, int level) {
-    const auto now = WorldProgress::Of(world);
+// Plays for the next star of an earlier level of the same restaurant, the first of those with the fewest stars. Returns
+// false if there is none.
+bool Career::ReplayForCoins(int world, int level) {
+    const auto progress = WorldProgress::Of(world);
     int best = 0;
     for (int candidate = RestaurantOfLevel(world, level)->firstLevel; candidate < level; ++candidate)
-        if (now.Stars(candidate) < 3 &&
-            TriesOf(world, candidate, now.Stars(candidate) + 1) < LossesBeforeGoingBack &&
-            (!best || now.Stars(candidate) < now.Stars(best)))
+        if (progress.Stars(candidate) < 3 &&
+            AttemptsAt(world, candidate, progress.Stars(candidate) + 1) < LossesBeforeGoingBack &&
+            (!best || progress.Stars(candidate) < progress.Stars(best)))
             best = candidate;
-    if (best) Try(world, best);
+    if (best) TryLevel(world, best);
     return best > 0;
 }
 
-// A real player would stop here. The level counts as won so that the career can go on.
-void Career::PassOver(int world, int level) {
-    diary.News("gives up " + diary.Last());
+// A real player would give up here. The level counts as won so that the career can go on.
+void Career::SkipAsWon(int world, int level) {
+    log.LogNews("gives up " + log.LastLevel());
     GameSetting.IDWorldMap = world;
     GameSetting.Num_Levels = level;
     GameSetting.RankLevel = LevelProgress::Rank(world, level) + 1;
@@ -117,12 +119,12 @@ void Career::PassOver(int world, int level) {
 }
 
 void Career::WaitForHeart() {
-    diary.WaitedForHeart();
+    log.LogWaitForHeart();
     play.now = play.now + RefillHeart().SecondsToNext(play.now) + 1;
 }
 
 void Career::EndEvening() {
     wonToday = 0;
-    play.now = FirstEvening + SecondsPerDay * diary.day++;
-    errands.TakeDailyGifts();
+    play.now = FirstEvening + SecondsPerDay * log.day++;
+    errands.ClaimDailyGifts();
 }

@@ -1,7 +1,7 @@
-// One player's career from the first donut to the last pizza. The player wins ten levels an evening, follows the map's large
-// button and, when a level proves too hard, goes back to easier ones for coins.
+// One player's career from the first donut to the last pizza. The player wins ten levels an evening, always playing the
+// one that the map's large button opens. If it proves too hard, they go back to easier ones for coins.
 #pragma once
-#include "Attempt.h"
+#include "AttemptRunner.h"
 #include "Errands.h"
 
 class Career {
@@ -13,18 +13,18 @@ class Career {
   private:
     void PlayWorld(int world);
     void WinAllStars(int world);
-    bool Try(int world, int level);  // true: won
-    void OpenLocks(int world);
-    bool Earn(int world, int level);
-    void PassOver(int world, int level);
-    int TriesOf(int world, int level, int star) const;
+    bool TryLevel(int world, int level);  // returns whether the player won
+    void OpenGates(int world);
+    bool ReplayForCoins(int world, int level);
+    void SkipAsWon(int world, int level);
+    int AttemptsAt(int world, int level, int star) const;
     void WaitForHeart();
     void EndEvening();
 
     Playthrough play;
-    std::mt19937 dice;
-    Diary diary;
-    Errands errands{diary};
-    Attempt attempt;
+    std::mt19937 random;
+    CareerLog log;
+    Errands errands{log};
+    AttemptRunner runner;
     int wonToday = 0;
 };

@@ -17,35 +17,36 @@
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
-constexpr int GemsToKeep = 40;  // for boosters
+constexpr int MinGemsLeft = 40;  // for boosters
 }
 
-void Errands::TakeDailyGifts() const {
+void Errands::ClaimDailyGifts() const {
     RunHousekeeping();
     if (DailyGift gift = DailyGift::Current();
         gift.isDue && LevelProgress::CurrentLevel(1) >= DailyGift::FirstLevel) {
         const InfoDaily& info = GameSetting._infoDaily[gift.day - 1];
-        Take({.coins = info.Coin, .gems = info.Gem, .heartMinutes = info.Heart});
+        Grant({.coins = info.Coin, .gems = info.Gem, .heartMinutes = info.Heart});
         gift.Take();
     }
     if (!IsSpinFree()) return;
-    Take(SpinWheel::RewardOf(SpinWheel::PickSlot()));
+    Grant(SpinWheel::RewardOf(SpinWheel::PickSlot()));
     MarkFreeSpinUsed();
 }
 
-void Errands::Do(int restaurant) const {
-    TakeAwards();
+void Errands::RunAll(int restaurant) const {
+    ClaimAwards();
     RebuildIsland();
     VisitTruck();
-    Shop(restaurant);
+    BuyUpgrades(restaurant);
 }
 
-void Errands::TakeAwards() const {
+void Errands::ClaimAwards() const {
     for (const Achievement& achievement : Achievement::All())
         for (int tier = achievement.taken; tier < achievement.TiersReached(); ++tier) {
             UserDataUtils::SetInt("LevelDoneType" + std::to_string(achievement.number), tier + 1);
-            Take({.gems = achievement.gems[static_cast<size_t>(tier)]});
-            diary.News("award " + std::to_string(achievement.number) + ", mark " + std::to_string(tier + 1));
+            Grant({.gems = achievement.gems[static_cast<size_t>(tier)]});
+            log.LogNews("claims award " + std::to_string(achievement.number) + ", tier " +
+                        std::to_string(tier + 1));
         }
 }
 
@@ -54,23 +55,23 @@ void Errands::RebuildIsland() const {
     for (bool hasProgress = true; std::exchange(hasProgress, false);) {
         for (const Job& job : Missions::OpenJobs())
             if (Missions::CompleteJob(job.id))
-                hasProgress = true, diary.News("island, job " + std::to_string(job.id));
+                hasProgress = true, log.LogNews("completes job " + std::to_string(job.id) + " on the island");
         if (Milestone milestone = Missions::CurrentMilestone();
             milestone.IsReady() && Missions::ClaimMilestone(milestone.number))
-            Take(RewardOf(milestone));
+            Grant(RewardOf(milestone));
     }
 }
 
 void Errands::VisitTruck() const {
     if (!Cupcakes::AreOffered()) return;
     if (Cupcakes::SecondsToWait() == 0) Cupcakes::Take();
-    if (!Cupcakes::NextBatch() || GameConstan.GetGem() < Cupcakes::PriceOfUpgrade() + GemsToKeep) return;
+    if (!Cupcakes::NextBatch() || GameConstan.GetGem() < Cupcakes::PriceOfUpgrade() + MinGemsLeft) return;
     GameConstan.AddGem(-Cupcakes::PriceOfUpgrade(), false);
     Cupcakes::Upgrade();
-    diary.News("the truck brings " + std::to_string(Cupcakes::Batch()));
+    log.LogNews("upgrades the truck, which now brings " + std::to_string(Cupcakes::Batch()) + " cupcakes");
 }
 
-void Errands::Shop(int restaurant) const {
+void Errands::BuyUpgrades(int restaurant) const {
     GameSetting.IDRestaurant = restaurant;
     for (;;) {
         const auto upgrades = UpgradesOf();
@@ -81,8 +82,9 @@ void Errands::Shop(int restaurant) const {
         if (!next) return BuyOutfits();
         if (next->coins > GameConstan.GetCoin() || next->gems > GameConstan.GetGem()) return;
         BuyUpgrade(*next, [] {});
-        diary.Bought(next->name + ", level " + std::to_string(UpgradeLevel(next->item->product)) + ", for " +
-                     std::to_string(next->coins) + " coins, restaurant " + std::to_string(restaurant));
+        log.LogPurchase(next->name + ", level " + std::to_string(UpgradeLevel(next->item->product)) +
+                        ", for " + std::to_string(next->coins) + " coins, restaurant " +
+                        std::to_string(restaurant));
     }
 }
 
@@ -94,6 +96,6 @@ void Errands::BuyOutfits() const {
             continue;
         outfit.Buy([] {});
         outfit.Wear();
-        diary.Bought("outfit " + std::to_string(id) + " for " + std::to_string(outfit.price) + " coins");
+        log.LogPurchase("outfit " + std::to_string(id) + " for " + std::to_string(outfit.price) + " coins");
     }
 }

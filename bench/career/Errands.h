@@ -1,19 +1,21 @@
-// What a player does between two levels: takes what is due, rebuilds the island and buys the recommended upgrades.
+// What a player does between two levels: claims gifts and awards, rebuilds the island, buys recommended upgrades.
 #pragma once
-#include "Diary.h"
+#include "CareerLog.h"
 #include "app/PendingRewards.h"
 
 struct Errands {
-    Diary& diary;
+    CareerLog& log;
 
-    void TakeDailyGifts() const;
-    void Do(int restaurant) const;
-    void Shop(int restaurant) const;
+    void ClaimDailyGifts() const;
+    void RunAll(int restaurant) const;
+    void BuyUpgrades(int restaurant) const;
 
-    static void Take(const Reward& reward) { PendingRewards().Add(reward); }
+    static void Grant(const Reward& reward) {
+        PendingRewards().Add(reward);
+    }  // the temporary grants it at once
 
   private:
-    void TakeAwards() const;
+    void ClaimAwards() const;
     void RebuildIsland() const;
     void VisitTruck() const;
     void BuyOutfits() const;

@@ -11,9 +11,9 @@ const Player* FindPlayer(std::string_view name) {
     return found == std::end(Players) ? nullptr : found;
 }
 
-std::chrono::duration<double> Player::NextPause(std::mt19937& dice) const {
-    auto between = [&](double least, double most) { return std::uniform_real_distribution(least, most)(dice); };
-    double seconds = pause * between(0.7, 1.3);
-    if (between(0, 1) < lapses) seconds += between(2, 5);
+std::chrono::duration<double> Player::NextPause(std::mt19937& random) const {
+    auto between = [&](double min, double max) { return std::uniform_real_distribution(min, max)(random); };
+    double seconds = pauseSeconds * between(0.7, 1.3);
+    if (between(0, 1) < lapseChance) seconds += between(2, 5);
     return std::chrono::duration<double>(seconds);
 }

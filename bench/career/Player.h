@@ -1,4 +1,4 @@
-// A simulated player: the pause between taps, which varies at random, and how often they look away for a few seconds.
+// A simulated player, who taps with pauses of random length and sometimes looks away for a few seconds.
 #pragma once
 #include <chrono>
 #include <random>
@@ -6,10 +6,10 @@
 
 struct Player {
     std::string_view name;
-    double pause;   // seconds
-    double lapses;  // chance at each tap
+    double pauseSeconds;  // average pause between two taps
+    double lapseChance;   // probability of looking away, at each tap
 
-    std::chrono::duration<double> NextPause(std::mt19937& dice) const;
+    std::chrono::duration<double> NextPause(std::mt19937& random) const;
 };
 
-const Player* FindPlayer(std::string_view name);  // "slow", "usual", "quick"
+const Player* FindPlayer(std::string_view name);  // "slow", "usual" or "quick"; otherwise null

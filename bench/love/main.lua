@@ -1,5 +1,6 @@
--- Matches "Sprites" in ScreenBench.cpp: moves and draws 2,000 soft discs of 64 x 64, then reads one pixel back.
-local count, warmUp, frames = 2000, 30, 300
+-- Does the same as "Sprites" in ScreenBench.cpp: moves and draws 2,000 soft discs of 64 x 64 pixels. Then reads one pixel
+-- back, which waits until the frame is finished.
+local discCount, warmUpFrames, measuredFrames = 2000, 30, 300
 local discs, image, canvas = {}, nil, nil
 
 function love.load()
@@ -10,10 +11,10 @@ function love.load()
     end)
     image = love.graphics.newImage(data)
     canvas = love.graphics.newCanvas(1280, 720)
-    for i = 1, count do discs[i] = { phase = i * 0.37, x = 0, y = 0 } end
+    for i = 1, discCount do discs[i] = { phase = i * 0.37, x = 0, y = 0 } end
 end
 
-local function frame(number)
+local function drawFrame(number)
     for i, disc in ipairs(discs) do
         local t = number / 60 + disc.phase
         disc.x = 640 + 560 * math.cos(t + i)
@@ -29,11 +30,11 @@ end
 function love.run()
     love.load()
     return function()
-        for i = 1, warmUp do frame(i) end
+        for i = 1, warmUpFrames do drawFrame(i) end
         local start = love.timer.getTime()
-        for i = 1, frames do frame(i) end
-        print(string.format("LOVE %d.%d: %.2f ms a frame", love._version_major, love._version_minor,
-            (love.timer.getTime() - start) * 1000 / frames))
+        for i = 1, measuredFrames do drawFrame(i) end
+        print(string.format("LOVE %d.%d: %.2f ms per frame", love._version_major, love._version_minor,
+            (love.timer.getTime() - start) * 1000 / measuredFrames))
         return 0
     end
 end

@@ -1,6 +1,7 @@
-// Prints how much memory the game uses where players spend their time, and its peak on the way there:
+// Prints how much memory the game uses in each scene, and its peak on the way there:
 //     SDL_VIDEODRIVER=offscreen memory [LEVELS]
-// Follows a player who knows the first kitchens: title and map, then ten times a level and back to its map.
+// Opens the title and the map, then LEVELS levels (10 by default) of the first three kitchens, returning to the map
+// after each.
 #include <SDL.h>
 
 #include <cstdio>
@@ -18,7 +19,7 @@
 #include "state/Restaurants.h"
 
 namespace {
-int Megabytes(const char* field) {
+int MegabytesInStatus(const char* field) {
     std::ifstream status("/proc/self/status");
     for (std::string word; status >> word;)
         if (long kilobytes = 0; word == field && status >> kilobytes)
@@ -33,26 +34,27 @@ void Play(double seconds) {
         TheStage().Frame(StepSeconds);
         TheWindow().Draw();
         TheWindow().Finish();
-        if (Uint64 took = SDL_GetTicks64() - start; took < 16) SDL_Delay(static_cast<Uint32>(16 - took));
+        if (Uint64 elapsed = SDL_GetTicks64() - start; elapsed < 16)
+            SDL_Delay(static_cast<Uint32>(16 - elapsed));
     }
 }
 
-void Report(const std::string& place) {
-    std::printf("%-12s %4d MB, on the way there %4d MB\n", place.c_str(), Megabytes("VmRSS:"),
-                Megabytes("VmHWM:"));
+void Report(const std::string& scene) {
+    std::printf("%-12s %4d MB, peak on the way there %4d MB\n", scene.c_str(), MegabytesInStatus("VmRSS:"),
+                MegabytesInStatus("VmHWM:"));
     std::fflush(stdout);
     std::ofstream("/proc/self/clear_refs") << 5;  // restarts the peak measurement
 }
 
-void ArriveAt(const std::string& scene) {
+void WaitForScene(const std::string& scene) {
     for (int i = 0; i < 60 && (ProcessLoading::IsLoading() || TheStage().SceneName() != scene); ++i)
         Play(0.5);
-    Play(6);  // until popups have sprung in and freed memory has been returned
+    Play(6);  // until popups have opened and unused memory is freed
     Report(TheStage().SceneName());
 }
 }
 
-int main(int count, char** arguments) {
+int main(int argumentCount, char** arguments) {
     Storage().Batch([] {
         for (auto [key, value] : {std::pair{"FirstInteraction", 1}, {"Levels1", 50}, {"TutorialMap", 1}})
             Storage().SetInt(key, value);
@@ -63,13 +65,14 @@ int main(int count, char** arguments) {
     TheStage().Open("Loading");
     Play(1);
     Report("title");
-    ArriveAt("Map1");
-    for (int level = 0; level < (count > 1 ? std::atoi(arguments[1]) : 10); ++level) {
-        const Restaurant& kitchen = Restaurants[level % 3];
+    WaitForScene("Map1");
+    const int levelCount = argumentCount > 1 ? std::atoi(arguments[1]) : 10;
+    for (int i = 0; i < levelCount; ++i) {
+        const Restaurant& kitchen = Restaurants[i % 3];
         PlayLevel(kitchen.id, kitchen.firstLevel + 7, 1);
-        ArriveAt(SceneLoader::SceneList()[kitchen.scene]);
+        WaitForScene(SceneLoader::SceneList()[kitchen.scene]);
         ProcessLoading::StartLoading(Worlds[0].scene);
-        ArriveAt("Map1");
+        WaitForScene("Map1");
     }
     TheStage().Close();
 }

@@ -1,6 +1,7 @@
-// Plays every level and star of a kitchen by taps and prints the result of each shift:
-//     shifts RESTAURANT [SECONDS FROM TAP TO TAP] [LEVEL-STAR ...]
-// TRACE=1 prints all food and orders whenever they change; LOOK=FOLDER saves a picture there every 10 seconds.
+// Plays every level and star of a restaurant by taps and prints the result of each shift:
+//     shifts RESTAURANT [SECONDS_BETWEEN_TAPS] [LEVEL-STAR ...]
+// With the environment variable TRACE=1, prints all food and orders whenever they change. With SCREENSHOT_DIR=FOLDER,
+// saves a screenshot there every 10 seconds.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
@@ -14,15 +15,14 @@
 #include "support/SaveScreenshot.h"
 
 namespace {
-std::string KitchenState() {
-    std::string state;
+std::string DescribeKitchen() {
     auto& hands = CharacterObject::Instance()->hands.dish;
-    state = "hands " + std::to_string(hands[0]) + " " + std::to_string(hands[1]) + " |";
+    std::string state = "hands " + std::to_string(hands[0]) + " " + std::to_string(hands[1]) + " |";
     for (auto& place : GameManage::Instance()->LstItemClick) {
         const ClockManage* clock = place && place->_clock && place->_clock->burns ? place->_clock.Get() : nullptr;
         if (!place || !(clock ? clock->isNull : place->idFood != 0)) continue;
         state += " " + place->node().name + ":" + std::to_string(place->idFood);
-        if (clock) state += clock->isDone ? " burnt" : clock->isComplete ? " done" : " cooks";
+        if (clock) state += clock->isDone ? " burnt" : clock->isComplete ? " done" : " cooking";
     }
     state += " |";
     for (auto& guest : GameSetting.LstCustomerCreate) {
@@ -34,58 +34,63 @@ std::string KitchenState() {
     return state;
 }
 
-bool Play(const Restaurant& kitchen, int level, int star, double pause) {
-    KitchenShift play(kitchen.id, level, star);
-    std::set<const void*> leaving, burning;  // addresses are reused, so a new guest or fire must count again
-    int gaveUp = 0, burnt = 0;
-    std::string before;
-    double start = TheStage().realTime, last = start, stuck = 0;
+// Returns whether the level was won.
+bool PlayShift(const Restaurant& kitchen, int level, int star, double secondsBetweenTaps) {
+    KitchenShift shift(kitchen.id, level, star);
+    // Guests who left without food, and clocks of burnt food. Objects are reused, so they are removed from these sets when
+    // they serve another guest or dish.
+    std::set<const void*> lostGuests, burntClocks;
+    int lostGuestCount = 0, burntCount = 0;
+    std::string previousState;
+    const double start = TheStage().realTime;
+    double last = start, secondsStuck = 0;
     auto watch = [&] {
         const double now = TheStage().realTime;
-        auto kitchenNow = GameManage::Instance();
-        if (!kitchenNow || !CharacterObject::Instance()) return KitchenShift::IsOver();
+        auto game = GameManage::Instance();
+        if (!game || !CharacterObject::Instance()) return KitchenShift::IsOver();
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest) {
-                if (!guest->isHungry) leaving.erase(guest.Get());
-                else gaveUp += leaving.insert(guest.Get()).second;
+                if (!guest->isHungry) lostGuests.erase(guest.Get());
+                else lostGuestCount += lostGuests.insert(guest.Get()).second;
             }
-        for (auto& place : kitchenNow->LstItemClick)
+        for (auto& place : game->LstItemClick)
             if (ClockManage* clock = place ? place->_clock.Get() : nullptr) {
-                if (!clock->isDone) burning.erase(clock);
-                else burnt += burning.insert(clock).second;
+                if (!clock->isDone) burntClocks.erase(clock);
+                else burntCount += burntClocks.insert(clock).second;
             }
         if (CharacterObject::Instance()->hands.FreeHand() < 0 && CharacterObject::Instance()->ListTypePos.empty())
-            stuck += now - last;
+            secondsStuck += now - last;
         if (int(now / 10) != int(last / 10)) SaveScreenshot(std::to_string(level));
         last = now;
         if (std::getenv("TRACE"))
-            if (std::string after = KitchenState(); std::exchange(before, after) != after)
-                std::printf("%8.1f %s\n", now - start, after.c_str());
+            if (std::string state = DescribeKitchen(); std::exchange(previousState, state) != state)
+                std::printf("%8.1f %s\n", now - start, state.c_str());
         return KitchenShift::IsOver();
     };
-    Cook(play, std::chrono::duration<double>(pause)).PlayUntil(watch, 400s);
+    Cook(shift, std::chrono::duration<double>(secondsBetweenTaps)).PlayUntil(watch, 400s);
     std::printf(
-        "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, gave up %d, burnt %d, binned %d, stands with full "
-        "hands %.0f s\n",
+        "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, %d guests lost, %d burnt, %d thrown away, "
+        "hands full for %.0f s\n",
         level, star, GameSetting.isGamewin ? "won" : "LOST", GameSetting.Type_Level, GoalCount(),
-        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - start, gaveUp,
-        burnt, GameSetting.Coins_Recycle / 3, stuck);
+        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - start,
+        lostGuestCount, burntCount, GameSetting.Coins_Recycle / 3, secondsStuck);
     return GameSetting.isGamewin;
 }
 }
 
-int main(int count, char** arguments) {
-    const Restaurant* kitchen = count > 1 ? FindRestaurant(std::atoi(arguments[1])) : nullptr;
-    if (!kitchen) return std::puts("shifts RESTAURANT [SECONDS FROM TAP TO TAP] [LEVEL-STAR ...]"), 1;
-    const double pause = count > 2 ? std::atof(arguments[2]) : 0.7;
-    const std::set<std::string> only(arguments + std::min(count, 3), arguments + count);
-    int won[3]{}, all[3]{};
+int main(int argumentCount, char** arguments) {
+    const Restaurant* kitchen = argumentCount > 1 ? FindRestaurant(std::atoi(arguments[1])) : nullptr;
+    if (!kitchen) return std::puts("Usage: shifts RESTAURANT [SECONDS_BETWEEN_TAPS] [LEVEL-STAR ...]"), 1;
+    const double secondsBetweenTaps = argumentCount > 2 ? std::atof(arguments[2]) : 0.7;
+    const std::set<std::string> selected(arguments + std::min(argumentCount, 3), arguments + argumentCount);
+    int won[3]{}, played[3]{};  // by star
     for (int star : {1, 2, 3})
         for (int level = kitchen->firstLevel; level <= kitchen->lastLevel; ++level) {
-            if (!only.empty() && !only.contains(std::to_string(level) + "-" + std::to_string(star))) continue;
-            ++all[star - 1];
-            won[star - 1] += Play(*kitchen, level, star, pause);
+            if (!selected.empty() && !selected.contains(std::to_string(level) + "-" + std::to_string(star)))
+                continue;
+            ++played[star - 1];
+            won[star - 1] += PlayShift(*kitchen, level, star, secondsBetweenTaps);
         }
-    std::printf("restaurant %d, %.2f s a tap: won %d of %d, %d of %d, %d of %d\n", kitchen->id, pause, won[0],
-                all[0], won[1], all[1], won[2], all[2]);
+    std::printf("restaurant %d, one tap every %.2f s: won %d of %d, %d of %d, %d of %d\n", kitchen->id,
+                secondsBetweenTaps, won[0], played[0], won[1], played[1], won[2], played[2]);
 }

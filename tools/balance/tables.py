@@ -1,4 +1,7 @@
-"""Turns the texts of content/balance into the tables of the configuration database, always with the same result."""
+"""Turns the texts of content/balance into the tables of the configuration database, always with the same result.
+
+The upgrade levels of an item are called ranks here, to distinguish them from the levels of the game. They count from 0.
+"""
 import re
 import shlex
 from pathlib import Path
@@ -9,97 +12,102 @@ TEXTS = REPOSITORY / "content/balance"
 GOALS = {"coins": 1, "dishes": 2, "likes": 3}
 RULES = {"": 0, "bin": 1, "fire": 2, "leave": 3}
 STARS = (1, 2, 3)
-CHEF_STEP, GUEST_STEP = 0.1, 0.4      # seconds; the same as in app.txt
+CHEF_STEP_SECONDS, GUEST_STEP_SECONDS = 0.1, 0.4      # as in app.txt
+ANY_SEAT, TABLE_FOR_TWO = 0, 3
 
 
 # Reading the texts
 
-place = ""                            # the line being read, for error messages
+location = ""                         # file and line being read, for error messages
 
 
-def plain_lines(path):
-    global place
+def read_lines(path):
+    global location
     for number, line in enumerate((TEXTS / path).read_text().splitlines(), 1):
-        place = f"{(TEXTS / path).relative_to(REPOSITORY)}:{number}"
+        location = f"{(TEXTS / path).relative_to(REPOSITORY)}:{number}"
         yield line
-    place = ""
+    location = ""
 
 
-def lines(path):
+def read_words(path):
     """The lines of a text as lists of words, without comments and blank lines."""
-    for line in plain_lines(path):
+    for line in read_lines(path):
         words = line.split("#")[0].replace("|", " | ").split()
         if words:
             yield words
 
 
-def split(words):
+def split_cells(words):
     """The cells between the bars of a line."""
     return [cell.strip() for cell in " ".join(words).split("|")]
 
 
-def numbers(cell):
+def parse_ranks(cell):
+    """One number for each rank. "-" stands for zeros."""
     return [0, 0, 0] if cell == "-" else [int(n) for n in cell.split()]
 
 
 def read_kitchens():
     kitchens = {}
-    for words in lines("kitchens.txt"):
-        key, rest = words[0], " ".join(words[1:])
-        if key == "kitchen":
-            name, world, levels, scene = split(words[2:])
+    for words in read_words("kitchens.txt"):
+        keyword, rest = words[0], " ".join(words[1:])
+        if keyword == "kitchen":
+            name, world, levels, scene = split_cells(words[2:])
             first, last = levels.split()[1].split("-")
             kitchen = Record(id=int(words[1]), name=name, world=int(world.split()[1]),
-                             first=int(first), last=int(last), scene=scene, awards={}, dishes={}, halves={})
+                             first=int(first), last=int(last), scene=scene, awards={}, dishes={}, unfinished_dishes={})
             kitchens[kitchen.id] = kitchen
-        elif key == "street":
-            kitchen.street, kitchen.street_first, kitchen.least, kitchen.lingers = map(int, words[1:])
-        elif key == "places":
-            places = [place.split() for place in rest.split(",")]
-            kitchen.places = [(kind, int(point), int(steps)) for kind, point, steps in places]
-        elif key == "foods":
+        elif keyword == "street":
+            kitchen.street_steps, kitchen.first_guest_steps, *others = map(int, words[1:])
+            kitchen.min_interval, kitchen.extra_patience = others
+        elif keyword == "places":
+            seats = [seat.split() for seat in rest.split(",")]
+            kitchen.seats = [Record(chef_point=int(point), steps_from_door=int(steps)) for _, point, steps in seats]
+        elif keyword == "foods":
             kitchen.foods = [tuple(map(int, food.split(":"))) for food in words[1:]]
-        elif key == "station":
+        elif keyword == "station":
             kitchen.stations = {int(item): kind for item, kind in map(str.split, rest.split(","))}
-        elif key == "half":
-            name, item = split(words[2:])
-            kitchen.halves[int(words[1])] = Record(name=name, items=[int(item)], award=0)
-        elif key == "award":
+        elif keyword == "half":
+            name, item = split_cells(words[2:])
+            kitchen.unfinished_dishes[int(words[1])] = Record(name=name, items=[int(item)], award=0)
+        elif keyword == "award":
             kitchen.awards |= {int(dish): int(words[1]) for dish in words[2:]}
-        elif key == "dish":
-            name, foods, items, recipe = split(words[2:])
-            source, *extras = recipe.split()
-            station, point = source.split("@")
-            dish = Record(id=int(words[1]), name=name, base=station, items=[int(n) for n in items.split("+")],
-                          station=0 if station == "-" else int(station.rstrip("abc")),
-                          prepare=sum(int(n) for n in extras if n[0] == "+"),
-                          points=[int(point)] + [int(n) for n in extras if n[0] != "+"])
-            dish.kind = kitchen.stations.get(dish.station, "shelf")
-            dish.starts = dish.kind in ("pan", "pot")
-            dish.taps = len(dish.points) + (1 + dish.prepare) * dish.starts
-            dish.level = max([kitchen.first] + [kitchen.foods[int(n) - 1][0] for n in foods.split("+") if n != "-"])
+        elif keyword == "dish":
+            name, foods, items, recipe = split_cells(words[2:])
+            base, *steps = recipe.split()
+            base, point = base.split("@")
+            # Dishes with the same `base`, such as "2a", start from the same food.
+            dish = Record(id=int(words[1]), name=name, base=base, items=[int(n) for n in items.split("+")],
+                          station=0 if base == "-" else int(base.rstrip("abc")),
+                          extra_taps=sum(int(n) for n in steps if n[0] == "+"),
+                          points=[int(point)] + [int(n) for n in steps if n[0] != "+"])
+            dish.station_kind = kitchen.stations.get(dish.station, "shelf")
+            dish.needs_pan = dish.station_kind in ("pan", "pot")
+            dish.taps = len(dish.points) + (1 + dish.extra_taps) * dish.needs_pan
+            food_levels = [kitchen.foods[int(n) - 1][0] for n in foods.split("+") if n != "-"]
+            dish.first_level = max([kitchen.first] + food_levels)
             dish.award = kitchen.awards.get(dish.id, 0)
             kitchen.dishes[dish.id] = dish
     return kitchens
 
 
 def read_upgrades():
-    """Items by restaurant and number. Lists have one entry per level."""
+    """Items by restaurant and number. Their lists have one entry for each rank."""
     upgrades = {}
-    for words in lines("upgrades.txt"):
+    for words in read_words("upgrades.txt"):
         if words[0] == "restaurant":
             items = upgrades[int(words[1])] = {}
         elif words[0] == "advice":
-            for index, number in enumerate(map(int, words[1:]), 1):
+            for position, number in enumerate(map(int, words[1:]), 1):
                 item = items[number]
                 rank = next(r for r in (1, 2) if item.costs[r] != "-" and not item.advice[r])
-                item.advice[rank] = index
+                item.advice[rank] = position
         else:
-            name, value, burns, places, costs, level = split(words[1:])
+            name, value, burn_seconds, capacity, costs, unlock_level = split_cells(words[1:])
             costs = ["-"] + costs.split()
             items[int(words[0])] = Record(
-                id=int(words[0]), name=name, value=numbers(value), burns=numbers(burns), places=numbers(places),
-                level=int(level), costs=costs, advice=[0, 0, 0],
+                id=int(words[0]), name=name, value=parse_ranks(value), burn_seconds=parse_ranks(burn_seconds),
+                capacity=parse_ranks(capacity), unlock_level=int(unlock_level), costs=costs, advice=[0, 0, 0],
                 coins=[int(c) if c.isdigit() else 0 for c in costs],
                 gems=[int(c[:-1]) if c.endswith("g") else 0 for c in costs])
     return upgrades
@@ -107,19 +115,19 @@ def read_upgrades():
 
 def read_rules():
     """The effects of stars, peaks and goals, by name."""
-    return {words[0]: tuple(map(float, words[1:])) for words in lines("levels/rules.txt")}
+    return {words[0]: tuple(map(float, words[1:])) for words in read_words("levels/rules.txt")}
 
 
 def read_plan(kitchen):
-    """Curves, cells and hand-set levels of one restaurant."""
+    """The curves, cells and overrides of one restaurant's levels."""
     path = next((TEXTS / "levels").glob(f"{kitchen.id}-*"))
-    plan = Record(curves={}, cells=[], hand_set={}, stars=(1, 1, 1))
-    for words in lines(path):
+    plan = Record(curves={}, cells=[], overrides={}, star_factors=(1, 1, 1))
+    for words in read_words(path):
         if words[0] == "level":
             for name, value in zip(words[2::2], words[3::2]):
-                plan.hand_set[words[1], name] = value
+                plan.overrides[words[1], name] = value
         elif words[0] == "stars":
-            plan.stars = tuple(map(float, words[1:]))
+            plan.star_factors = tuple(map(float, words[1:]))
         elif words[0].isdigit():
             assert int(words[0]) == kitchen.first + len(plan.cells), f"{path.name}: level {words[0]} is out of sequence"
             plan.cells += words[1:]
@@ -130,13 +138,13 @@ def read_plan(kitchen):
 
 # Orders
 
-def half_up(x):
+def round_half_up(x):
     return int(x + 0.5)
 
 
-def deal(weights, skip):
-    """Yields dishes endlessly, in proportion to their weights: always the one furthest behind its share, but none twice
-    in an order. The caller sends the order so far."""
+def pick_dishes(weights, skip):
+    """Yields dishes endlessly, in proportion to their weights: always the one furthest behind its share, but never one
+    that the order already contains. The caller sends the order so far. The first `skip` dishes are left out."""
     credit, total, order = dict.fromkeys(weights, 0.0), sum(weights.values()), []
     while True:
         for dish, weight in weights.items():
@@ -149,65 +157,66 @@ def deal(weights, skip):
             order = yield dish
 
 
-def make_orders(kitchen, number, star, dishes, count):
-    """Makes `count` orders of one to three dishes, `dishes` on average. Stations share the work, with pans taking twice as
-    much. A new dish is in every third order, and the first guest orders nothing else."""
-    known = [dish for dish in kitchen.dishes.values() if dish.level <= number]
-    weights = {dish.id: (1 + dish.starts) / sum(d.station == dish.station for d in known) for dish in known}
-    new = [dish for level, dish in kitchen.foods if level == number]
-    for dish in new:
+def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
+    """Makes orders of one to three dishes. Stations share the work, with pans taking twice as much. A new dish is in every
+    third order, and the first guest orders nothing else."""
+    available = [dish for dish in kitchen.dishes.values() if dish.first_level <= number]
+    weights = {dish.id: (1 + dish.needs_pan) / sum(d.station == dish.station for d in available) for dish in available}
+    new_dishes = [dish for level, dish in kitchen.foods if level == number]
+    for dish in new_dishes:
         weights[dish] = sum(weights.values()) / 2
-    dealer = deal(weights, number * 2 + star)
-    following, orders, carry = next(dealer), [], 0.0
-    for guest in range(count):
-        wanted = dishes + (0.6 if guest % 2 else -0.6) * (dishes > 1.3) + carry
-        size = min(3, len(known), max(1, half_up(wanted)))
-        carry = wanted - size
+    picker = pick_dishes(weights, number * 2 + star)
+    next_dish, orders, rounding_error = next(picker), [], 0.0
+    for guest in range(guest_count):
+        exact_size = dishes_per_guest + (0.6 if guest % 2 else -0.6) * (dishes_per_guest > 1.3) + rounding_error
+        size = min(3, len(available), max(1, round_half_up(exact_size)))
+        rounding_error = exact_size - size
         order = []
         while len(order) < size:
-            order.append(following)
-            following = dealer.send(order if len(order) < size else [])
+            order.append(next_dish)
+            next_dish = picker.send(order if len(order) < size else [])
         orders.append(order)
-    if new:
-        orders[0] = new[-1:]
+    if new_dishes:
+        orders[0] = new_dishes[-1:]
     return orders
 
 
-def order_taps(kitchen, order):
+def count_taps(kitchen, order):
     return sum(kitchen.dishes[d].taps for d in order) + (len(order) + 1) // 2
 
 
-def usual_dishes(kitchen, orders):
-    """What can be cooked in advance, by station: only stations that always cook the same food have an entry."""
-    foods = {}
+def dishes_to_cook_ahead(kitchen, orders):
+    """What can be cooked before anybody orders it, by station. Only stations that always cook the same food have an entry."""
+    by_station = {}
     for dish in (kitchen.dishes[d] for order in orders for d in order):
-        if dish.starts:
-            foods.setdefault(dish.station, {})[dish.base] = dish
-    return {station: next(iter(w.values())) for station, w in foods.items() if len(w) == 1}
+        if dish.needs_pan:
+            by_station.setdefault(dish.station, {})[dish.base] = dish
+    return {station: next(iter(by_base.values())) for station, by_base in by_station.items() if len(by_base) == 1}
 
 
 # Levels
 
-def work(kitchen, items, orders, progress, star, pace):
-    """Seconds that a steady cook, tapping every `pace` seconds, needs per guest with these orders. The limit is either the
-    cook's hands or the busiest station."""
-    level = min(1, half_up(progress) + star - 1)               # the station level of players by then; the third is a bonus
-    busy = dict.fromkeys(kitchen.stations, 0.0)
+def seconds_per_guest(kitchen, items, orders, progress, star, pace):
+    """The seconds that a steady cook, tapping every `pace` seconds, needs per guest with these orders. The limit is either
+    the cook's hands or the busiest station."""
+    rank = min(1, round_half_up(progress) + star - 1)          # what players have by then; the third rank is a bonus
+    busy_seconds = dict.fromkeys(kitchen.stations, 0.0)
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.station:
             item = items[dish.station]
-            at_once = 1 if dish.kind == "cups" else item.places[level]
-            busy[dish.station] += (item.value[level] + 1.5 * dish.starts) / at_once / len(orders)
-    taps = sum(order_taps(kitchen, order) for order in orders) / len(orders)
-    return max(2 + pace * taps + 0.1 * sum(busy.values()), 1.3 * max(busy.values()))
+            at_once = 1 if dish.station_kind == "cups" else item.capacity[rank]
+            busy_seconds[dish.station] += (item.value[rank] + 1.5 * dish.needs_pan) / at_once / len(orders)
+    taps = sum(count_taps(kitchen, order) for order in orders) / len(orders)
+    return max(2 + pace * taps + 0.1 * sum(busy_seconds.values()), 1.3 * max(busy_seconds.values()))
 
 
-def first_served(kitchen):
-    """Seconds until the first guests are seated and their dishes ready. Nothing is earned before that."""
-    return 4 + GUEST_STEP * (kitchen.street + sum(steps for _, _, steps in kitchen.places) / len(kitchen.places))
+def seconds_to_first_dish(kitchen):
+    """The seconds until the first guests are seated and their dishes ready. Nothing is earned before that."""
+    steps_to_seat = sum(seat.steps_from_door for seat in kitchen.seats) / len(kitchen.seats)
+    return 4 + GUEST_STEP_SECONDS * (kitchen.street_steps + steps_to_seat)
 
 
-def price(kitchen, items, dish, progress, star):
+def dish_price(kitchen, items, dish, progress, star):
     """The price of a dish at this point of the game: it grows as the player buys upgrades."""
     growth = (0, 0.7, 1.5)[star - 1] + (0.9, 0.6, 0.4)[star - 1] * progress
     rank = int(growth)
@@ -215,72 +224,75 @@ def price(kitchen, items, dish, progress, star):
                for n in kitchen.dishes[dish].items)
 
 
-def plain_worth(kitchen, items, goal, orders):
-    """What serving all orders earns a newcomer to the restaurant, without combos and upgrades."""
+def newcomer_total(kitchen, items, goal, orders):
+    """The coins, dishes or likes that all orders bring to a newcomer to the restaurant, without combos and upgrades."""
     dishes = [kitchen.dishes[dish] for order in orders for dish in order]
     return {1: sum(items[n].value[0] for dish in dishes for n in dish.items), 2: len(dishes), 3: len(orders)}[goal]
 
 
 def make_level(kitchen, items, plan, rules, number, star):
-    """One level at one star: settings, arrival interval and orders."""
+    """One level at one star: settings, arrival interval and orders. content/balance/guide.md explains the calculation."""
     index = number - kitchen.first
     progress = index / (kitchen.last - kitchen.first)
     own_cell, cell = plan.cells[index], plan.cells[(index + star - 1) % len(plan.cells)]
-    new = any(level == number for level, _ in kitchen.foods)
-    tension = 1 if "!" in own_cell else -1 if "~" in own_cell or new else 0
+    has_new_dish = any(level == number for level, _ in kitchen.foods)
+    tension = 1 if "!" in own_cell else -1 if "~" in own_cell or has_new_dish else 0    # peak, breather or neither
     goal, *extras = cell.strip("!~").split("/")
-    needed = star <= key_star(number)                          # gives the level's key, so it is as easy as a first star
-    column = 0 if needed else star - 1
-    rush = star > 1 and tension > 0                            # later stars of a peak have no rule, only the clock
-    clock = rush or "clock" in extras
-    rule = "" if rush else next((e for e in extras if e != "clock"),
-                                "leave" if goal == "dishes" and not clock and not needed else "")
-    counted, timed, waits = rules[goal]
+    is_required = star <= key_star(number)                     # for the level's key, so it is as easy as a first star
+    column = 0 if is_required else star - 1                    # of rules.txt
+    is_later_peak = star > 1 and tension > 0                   # has a time limit instead of a rule
+    is_timed = is_later_peak or "clock" in extras
+    rule = "" if is_later_peak else next((e for e in extras if e != "clock"),
+                                         "leave" if goal == "dishes" and not is_timed and not is_required else "")
+    percent_with_guests, percent_with_clock, patience_factor = rules[goal]
 
-    def hand_set(name):
-        return plan.hand_set.get((f"{number}.{star}", name))
+    def override(name):
+        return plan.overrides.get((f"{number}.{star}", name))
 
     def curve(name):
-        if hand_set(name):
-            return float(hand_set(name))
+        if override(name):
+            return float(override(name))
         start, end = plan.curves[name]
-        by_star, at_peak = rules[name][column], rules[name][3] * star / 2
+        star_factor, peak_change = rules[name][column], rules[name][3] * star / 2
         if name == "ask":
-            by_star *= plan.stars[column]
-        return (start + (end - start) * progress) * by_star * (1 + tension * at_peak)
+            star_factor *= plan.star_factors[column]
+        return (start + (end - start) * progress) * star_factor * (1 + tension * peak_change)
 
     orders = make_orders(kitchen, number, star, curve("order"), 40)
-    for guest, order in enumerate((hand_set("orders") or "").split(",")):
+    for guest, order in enumerate((override("orders") or "").split(",")):
         if order:
             orders[guest] = [int(dish) for dish in order.split("+")]
-    seconds = work(kitchen, items, orders, progress, star, rules["pace"][column])
-    interval = min(12, max(kitchen.least, half_up(seconds * curve("tempo"))))
-    length = half_up(curve("seconds") / 5) * 5 if clock else half_up(curve("guests"))
-    orders = orders[:1 + (length - 5) // interval if clock else length]
-    served = (length - first_served(kitchen)) / max(seconds, interval) if clock else length
-    dishes = sum(map(len, orders)) / len(orders)
-    worth = {"dishes": dishes, "likes": 1}.get(goal)
-    if not worth:                                              # coins: prices, plus combos for large orders
-        worth = sum(price(kitchen, items, d, progress, star) for o in orders for d in o) / len(orders) + 4 * (dishes - 1)
-    share = curve("ask") * (timed if clock else counted) / 100
-    target = served * worth * min(share, 1.2 if clock else 1)  # a fast cook achieves more than the steady one
+    seconds = seconds_per_guest(kitchen, items, orders, progress, star, rules["pace"][column])
+    interval = min(12, max(kitchen.min_interval, round_half_up(seconds * curve("tempo"))))
+    length = round_half_up(curve("seconds") / 5) * 5 if is_timed else round_half_up(curve("guests"))
+    orders = orders[:1 + (length - 5) // interval if is_timed else length]
+    guests_served = (length - seconds_to_first_dish(kitchen)) / max(seconds, interval) if is_timed else length
+    dishes_per_guest = sum(map(len, orders)) / len(orders)
+    gain_per_guest = {"dishes": dishes_per_guest, "likes": 1}.get(goal)
+    if not gain_per_guest:                                     # coins: prices, plus combos for large orders
+        prices = sum(dish_price(kitchen, items, d, progress, star) for o in orders for d in o)
+        gain_per_guest = prices / len(orders) + 4 * (dishes_per_guest - 1)
+    demand = curve("ask") * (percent_with_clock if is_timed else percent_with_guests) / 100
+    max_demand = 1.2 if is_timed else 1                        # against the clock, a fast cook can beat the steady one
+    target = guests_served * gain_per_guest * min(demand, max_demand)
     step = 5 if goal == "coins" else 1
     target = int(target / step) * step
-    if needed and index < len(rules["newcomer"]):
-        forgiving = plain_worth(kitchen, items, GOALS[goal], orders) * rules["newcomer"][index] / 100
-        target = min(target, half_up(forgiving / step) * step)
-    booster = {"fire": 1}.get(rule, 2 if clock else 3 if goal == "coins" else 0)
+    if is_required and index < len(rules["newcomer"]):
+        newcomer_target = newcomer_total(kitchen, items, GOALS[goal], orders) * rules["newcomer"][index] / 100
+        target = min(target, round_half_up(newcomer_target / step) * step)
+    booster = {"fire": 1}.get(rule, 2 if is_timed else 3 if goal == "coins" else 0)
     if tension <= 0 or (kitchen.world == 1 and number < rules["booster from"][booster]):
         booster = 0
-    pairs = kitchen.id in (2, 3) and not clock and index > 5   # every sixth guest comes with a friend
+    has_pairs = kitchen.id in (2, 3) and not is_timed and index > 5   # every sixth guest comes with a friend
     return Record(
-        number=number, star=star, mode=int(clock), goal=GOALS[goal], rule=RULES[rule], length=length,
+        number=number, star=star, is_timed=is_timed, goal=GOALS[goal], rule=RULES[rule], length=length,
         target=max(1, target),
-        patience=min(90, max(20, half_up(4 * seconds * curve("calm") * waits)) + kitchen.lingers),
+        patience=min(90, max(20, round_half_up(4 * seconds * curve("calm") * patience_factor)) + kitchen.extra_patience),
         gems=(star == 3) * (1 + (tension > 0)),
-        booster=booster, combo=6, share=4, interval=interval, tension=tension, orders=orders,
-        seats=[3 if pairs and guest % 6 == 5 else 0 for guest in range(len(orders))],
-        usual=usual_dishes(kitchen, orders), calm=kitchen.id == 1 and star == 1 and number <= 4)
+        booster=booster, combo_seconds=6, patience_divisor=4, interval=interval, tension=tension, orders=orders,
+        seats=[TABLE_FOR_TWO if has_pairs and guest % 6 == 5 else ANY_SEAT for guest in range(len(orders))],
+        cook_ahead=dishes_to_cook_ahead(kitchen, orders),
+        guests_never_leave=kitchen.id == 1 and star == 1 and number <= 4)
 
 
 def make_levels(kitchens, upgrades):
@@ -296,7 +308,8 @@ def make_levels(kitchens, upgrades):
 
 
 def key_star(number):
-    """The star that gives a level's key: the first, or the second early in every block of ten, where there is no peak."""
+    """The star that gives a level's key: the first, or the second in the third level of each later block of ten, which is
+    never a peak."""
     return 2 if number > 10 and number % 10 == 3 else 1
 
 
@@ -314,14 +327,14 @@ def read_sheets():
     """The tables that are copied as they are: {name: (columns, rows)}."""
     tables = {}
     for path in ("boosters.txt", "gifts.txt", "shop.txt", "resort.txt", "awards.txt", "app.txt"):
-        for line in plain_lines(path):
+        for line in read_lines(path):
             words = shlex.split(line.partition("|")[0], comments=True)
             if not words:
                 continue
             if words[0] in ("sheet", "list", "work"):
                 shape, name, key = words[:3]
-                titles = line.partition("|")[2].split()
-                columns, rows = tables.setdefault(name, ([key, *titles], []))
+                other_columns = line.partition("|")[2].split()
+                columns, rows = tables.setdefault(name, ([key, *other_columns], []))
                 if shape == "sheet":
                     rows.append([words[3]])
             elif shape == "sheet":
@@ -350,20 +363,21 @@ def make_tables(kitchens, upgrades, levels):
             star_levels = [levels[kitchen.id, star, n] for n in range(kitchen.first, kitchen.last + 1)]
             tables[f"GamePlay{kitchen.id}{star}"] = (
                 "Level mode goal rule length target patience c7 gems booster c10 combo share".split(),
-                [[l.number, l.mode, l.goal, l.rule, l.length, l.target, l.patience, 0, l.gems, l.booster, 0, l.combo,
-                  l.share] for l in star_levels])
+                [[l.number, int(l.is_timed), l.goal, l.rule, l.length, l.target, l.patience, 0, l.gems, l.booster, 0,
+                  l.combo_seconds, l.patience_divisor] for l in star_levels])
             tables[f"Cus_Order{kitchen.id}{star}"] = (
                 "ID_Level guest dish1 dish2 dish3 seat".split(),
                 [[l.number, guest, *(order + [0, 0])[:3], seat] for l in star_levels
                  for guest, (order, seat) in enumerate(zip(l.orders, l.seats), 1)])
         tables[f"Upgrade_{kitchen.id}"] = (
             "IdProduct Rank value coins level name gems advice burns places".split(),
-            [[i.id, r + 1, i.value[r], i.coins[r], i.level, i.name, i.gems[r], i.advice[r], i.burns[r], i.places[r]]
-             for i in upgrades[kitchen.id].values() for r in range(3)])
+            [[i.id, r + 1, i.value[r], i.coins[r], i.unlock_level, i.name, i.gems[r], i.advice[r], i.burn_seconds[r],
+              i.capacity[r]] for i in upgrades[kitchen.id].values() for r in range(3)])
     for world in sorted({kitchen.world for kitchen in kitchens.values()}):
         world_levels = [(k.id, n) for k in kitchens.values() if k.world == world for n in range(k.first, k.last + 1)]
         tables[f"TimeInitCus{world}"] = (
-            "LEVELS star1 star2 star3".split(), [[n, *(levels[k, star, n].interval for star in STARS)] for k, n in world_levels])
+            "LEVELS star1 star2 star3".split(),
+            [[n, *(levels[k, star, n].interval for star in STARS)] for k, n in world_levels])
         tables[f"ControllKey_{world}"] = ("Level key card".split(),   # levels outside the worlds give neither
                                           [[n, key_star(n), card_star(n)] for _, n in world_levels if world])
     tables["FOOD"] = (["IDRestaurant", *(f"food{n}" for n in range(1, 12))],

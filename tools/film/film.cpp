@@ -1,7 +1,8 @@
-// Draws figures and effects frame by frame, as the game plays them:
+// Draws film strips of figures and effects with the game's own animation code:
 //   film OUT.png ROW...
-// A row is SUBJECT:CLIP[+ACTION...][@BONE=WORD,...] as in tools/art/player.js, whose film strips it should match:
-//   chef:walk-1-hand+reach@held-near=donut   granny:sitting-sad   fryer:lv2-working@food=raw   effect:confetti
+// ROW is SUBJECT:CLIP[+ACTION...][@BONE=PICTURE,...], for example chef:walk-1-hand+reach@held-near=donut,
+// granny:sitting-sad, fryer:lv2-working@food=raw or effect:confetti.
+// The strips should match those of tools/art/animation.js, the reference for all motion.
 #include <cstdio>
 #include <cstdlib>
 
@@ -12,10 +13,10 @@
 #include "platform/skeleton/Skeleton.h"
 
 namespace {
-constexpr int Width = 250, Height = 400, Frames = 10;
-constexpr float Floor = -100;  // where the figures stand, on the canvas
+constexpr int FrameWidth = 250, FrameHeight = 400, FrameCount = 10;
+constexpr float Floor = -100;  // y of the figures' feet on the canvas
 
-struct Wall : Component {
+struct Background : Component {
     void Draw(Painter& painter) override {
         painter.DrawTriangles({{-640, -360}, {640, -360}, {640, 360}, {-640, -360}, {640, 360}, {-640, 360}},
                               Color::Hex("#fff0d6"));
@@ -27,67 +28,75 @@ struct Wall : Component {
 
 std::vector<std::string> Split(const std::string& text, char separator) {
     std::vector<std::string> parts{""};
-    for (char one : text)
-        if (one == separator) parts.emplace_back();
-        else parts.back() += one;
+    for (char character : text)
+        if (character == separator) parts.emplace_back();
+        else parts.back() += character;
     return parts;
 }
 
-// Puts the subject of a row on the stage and returns the length of its clip in seconds.
+// Starts the clips of a row on a node and returns how many seconds to film.
 float StartRow(Node& node, const std::string& row) {
-    auto fields = Split(row, '@'), subject = Split(fields[0], ':');
-    if (subject.size() != 2) throw std::runtime_error(row + " is not SUBJECT:CLIP");
-    auto clips = Split(subject[1], '+');
-    if (subject[0] == "effect") return Burst(clips[0], node, node.CanvasPosition() + Vec2{0, 50}), 1.4f;
+    auto rowParts = Split(row, '@'), subjectAndClips = Split(rowParts[0], ':');
+    if (subjectAndClips.size() != 2) throw std::runtime_error("expected SUBJECT:CLIP instead of " + row);
+    const std::string& subject = subjectAndClips[0];
+    auto clips = Split(subjectAndClips[1], '+');
+    if (subject == "effect") return Burst(clips[0], node, node.CanvasPosition() + Vec2{0, 50}), 1.4f;
     auto& figure = node.Add<Skeleton>();
-    figure.SetFigure(subject[0]);
-    for (size_t i = 1; i < fields.size(); ++i)
-        for (auto& one : Split(fields[i], ',')) {
-            auto bone = Split(one, '=');
-            const Figure* data = Figures::Find(subject[0]);
-            figure.Swap(bone[0], data->PictureOf(0, Figures::WordId(bone.at(1)), 0));
+    figure.SetFigure(subject);
+    for (size_t i = 1; i < rowParts.size(); ++i)
+        for (auto& replacement : Split(rowParts[i], ',')) {
+            auto boneAndPicture = Split(replacement, '=');
+            const Figure* data = Figures::Find(subject);
+            figure.Swap(boneAndPicture[0], data->PictureOf(0, Figures::WordId(boneAndPicture.at(1)), 0));
         }
     figure.Play(clips[0]);
     figure.Restart();
-    float length = figure.Duration(clips[0]);
+    float seconds = figure.Duration(clips[0]);
     for (size_t i = 1; i < clips.size(); ++i) {
-        if (i == 1) length = 0;
-        length = std::max(length, figure.Duration(clips[i]));
+        if (i == 1) seconds = 0;  // if there are actions, only they determine the length
+        seconds = std::max(seconds, figure.Duration(clips[i]));
         figure.PlayAction(clips[i]);
     }
-    return length;
+    return seconds;
 }
 
-void Paste(const Pixels& photo, Pixels& film, int column, int row) {
-    int left = (photo.width - Width) / 2, top = photo.height / 2 - static_cast<int>(Floor) + 40 - Height;
-    for (int y = 0; y < Height; ++y) {
-        auto* from = &photo.rgba[static_cast<size_t>(((top + y) * photo.width + left) * 4)];
-        std::copy_n(from, Width * 4,
-                    &film.rgba[static_cast<size_t>(((row * Height + y) * Frames + column) * Width * 4)]);
+// Copies the part of the screenshot around the figure into the film strip.
+void CopyFrame(const Pixels& screenshot, Pixels& strip, int column, int row) {
+    int left = (screenshot.width - FrameWidth) / 2;
+    int top = screenshot.height / 2 - static_cast<int>(Floor) + 40 - FrameHeight;
+    for (int y = 0; y < FrameHeight; ++y) {
+        int source = (top + y) * screenshot.width + left;
+        int target = ((row * FrameHeight + y) * FrameCount + column) * FrameWidth;
+        std::copy_n(&screenshot.rgba[static_cast<size_t>(source * 4)], FrameWidth * 4,
+                    &strip.rgba[static_cast<size_t>(target * 4)]);
     }
 }
 }
 
-int main(int count, char** words) try {
-    if (count < 3) throw std::runtime_error("film OUT.png SUBJECT:CLIP[+ACTION][@BONE=WORD] ...");
+int main(int argumentCount, char** arguments) try {
+    if (argumentCount < 3)
+        throw std::runtime_error("Usage: film OUT.png SUBJECT:CLIP[+ACTION...][@BONE=PICTURE,...] ...");
+    const std::string outputFile = arguments[1];
+    const std::vector<std::string> rows(arguments + 2, arguments + argumentCount);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     TheWindow().Open(1280, 720);
     Stage& stage = TheStage();
-    stage.Root().AddChild("wall").Add<Wall>();
-    Pixels film{Width * Frames, Height * (count - 2), {}};
-    film.rgba.resize(static_cast<size_t>(film.width * film.height * 4));
-    for (int row = 0; row < count - 2; ++row) {
+    stage.Root().AddChild("background").Add<Background>();
+    Pixels strip{FrameWidth * FrameCount, FrameHeight * static_cast<int>(rows.size()), {}};
+    strip.rgba.resize(static_cast<size_t>(strip.width * strip.height * 4));
+    for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
         Node& node = stage.Root().AddChild("figure");
         node.position = {0, Floor};
-        float length = StartRow(node, words[row + 2]);
-        for (double start = stage.gameTime, frame = 0; frame < Frames; ++frame) {
-            while (stage.gameTime < start + length * frame / Frames - 1e-6) stage.Step();
-            Paste(TheWindow().Photograph(), film, static_cast<int>(frame), row);
+        const double seconds = StartRow(node, rows[static_cast<size_t>(row)]);
+        const double start = stage.gameTime;
+        for (int frame = 0; frame < FrameCount; ++frame) {
+            while (stage.gameTime < start + seconds * frame / FrameCount - 1e-6) stage.Step();
+            CopyFrame(TheWindow().Photograph(), strip, frame, row);
         }
         node.Remove();
         stage.Step();
     }
-    return SavePng(film, words[1]) ? 0 : throw std::runtime_error(std::string("cannot write ") + words[1]);
+    if (!SavePng(strip, outputFile)) throw std::runtime_error("cannot write " + outputFile);
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

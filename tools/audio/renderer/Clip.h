@@ -1,4 +1,4 @@
-// Stereo clips: mixing, measuring and levelling them.
+// A stereo clip, and functions that measure and adjust its loudness.
 #pragma once
 
 #include <cstddef>
@@ -13,25 +13,26 @@ struct Clip {
     explicit Clip(size_t frames = 0) : left(frames), right(frames) {}
     size_t Size() const { return left.size(); }
     void Resize(size_t frames) { left.resize(frames), right.resize(frames); }
-    void Add(const Clip& other, double gain);
+    void Mix(const Clip& other, double gain);  // grows if the other clip is longer
     void Scale(double gain);
 };
 
-double Decibels(double ratio);
-double Ratio(double decibels);
+double GainToDecibels(double gain);
+double DecibelsToGain(double decibels);
 
-double Peak(const Clip& clip);           // dBFS
-double LongLoudness(const Clip& clip);   // LUFS of the whole clip without its silent parts: for music
-double BurstLoudness(const Clip& clip);  // LUFS of the loudest 0.4 s: for effects
+double PeakLevel(const Clip& clip);             // dBFS
+double IntegratedLoudness(const Clip& clip);    // LUFS of the whole clip without its silent parts: for music
+double MaxMomentaryLoudness(const Clip& clip);  // LUFS of the loudest 0.4 s: for effects
 
-// LUFS of a loudness class: prize, call, gain, work, tap, bed, jingle or music.
-double ClassLoudness(const std::string& name);
+// The target of a loudness class in LUFS. The classes are prize, call, gain, work, tap, bed, jingle and music.
+double TargetLoudness(const std::string& loudnessClass);
 
-// Scales the clip to the wanted loudness, but never above the peak limit of -1.5 dBFS.
-void Level(Clip& clip, double measured, double wanted);
+// Scales the clip from its measured loudness to the target, but keeps its peaks below -1.5 dBFS.
+void Normalize(Clip& clip, double measuredLoudness, double targetLoudness);
 
-// Whether the clip can continue at `start` after `end` without a click: the jump is no wider than the steps around it.
-bool Joins(const Clip& clip, size_t start, size_t end);
+// Whether playback can jump from `end` back to `start` without a click: the jump between the two samples is no larger
+// than the steps between the samples around them.
+bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end);
 
-// Removes the silence at the end of the sound and fades it out.
+// Removes the silence at the end and fades out what is left.
 void TrimEnd(Clip& clip);

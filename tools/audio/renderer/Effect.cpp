@@ -2,38 +2,38 @@
 
 #include <stdexcept>
 
-#include "Words.h"
+#include "Tokens.h"
 
 namespace {
 
-// The reverb of a small kitchen: on each side, four parallel feedback echoes, followed by two all-pass filters that blur them.
-void AddRoom(Clip& clip, double share) {
-    const auto echo = [](std::vector<float>& samples, size_t delay, double feedback, bool blur) {
-        std::vector<double> line(delay);
+// The reverb of a small kitchen: in each channel, four parallel comb filters, then two all-pass filters that blur the
+// echoes.
+void AddReverb(Clip& clip, double amount) {
+    const auto filter = [](std::vector<float>& samples, size_t delay, double feedback, bool isAllPass) {
+        std::vector<double> delayLine(delay);
         double lowPassed = 0;
         for (size_t i = 0; i < samples.size(); ++i) {
-            double& stored = line[i % delay];
-            const double in = samples[i], old = stored;
-            lowPassed += 0.6 * (old - lowPassed);
-            stored = in + feedback * (blur ? old : lowPassed);
-            samples[i] = static_cast<float>(blur ? old - feedback * stored : old);
+            double& stored = delayLine[i % delay];
+            const double in = samples[i], delayed = stored;
+            lowPassed += 0.6 * (delayed - lowPassed);
+            stored = in + feedback * (isAllPass ? delayed : lowPassed);
+            samples[i] = static_cast<float>(isAllPass ? delayed - feedback * stored : delayed);
         }
     };
-    int offset = 0;
-    for (auto* side : {&clip.left, &clip.right}) {
-        std::vector<float> wet(side->size());
+    int extraDelay = 0;
+    for (auto* channel : {&clip.left, &clip.right}) {
+        std::vector<float> wet(channel->size());
         for (const int delay : {1116, 1277, 1422, 1557}) {
-            std::vector<float> copy = *side;
-            echo(copy, delay + offset, 0.72, false);
-            for (size_t i = 0; i < wet.size(); ++i) wet[i] += copy[i] / 4;
+            std::vector<float> echoes = *channel;
+            filter(echoes, delay + extraDelay, 0.72, false);
+            for (size_t i = 0; i < wet.size(); ++i) wet[i] += echoes[i] / 4;
         }
-        for (const int delay : {556, 225}) echo(wet, delay + offset, 0.5, true);
-        for (size_t i = 0; i < wet.size(); ++i) (*side)[i] += static_cast<float>(share * wet[i]);
-        offset = 23;
+        for (const int delay : {556, 225}) filter(wet, delay + extraDelay, 0.5, true);
+        for (size_t i = 0; i < wet.size(); ++i) (*channel)[i] += static_cast<float>(amount * wet[i]);
+        extraDelay = 23;  // the right channel differs, which makes the room sound wide
     }
 }
 
-// "620>430|650>450" has one value per take.
 std::string ValueForTake(const std::string& value, int take) {
     const auto values = Split(value, '|');
     return values[(take - 1) % values.size()];
@@ -44,23 +44,23 @@ std::string ValueForTake(const std::string& value, int take) {
 Effect ParseEffect(const std::string& text, int take) {
     Effect effect;
     effect.seed = 100 * take - 99;
-    int number = 0;
+    int lineNumber = 0;
     for (const std::string& line : Split(text, '\n')) {
-        ++number;
-        const Words words(line);
-        if (words.Size() == 0 || words[0][0] == '#') continue;
+        ++lineNumber;
+        const Tokens tokens(line);
+        if (tokens.Size() == 0 || tokens[0][0] == '#') continue;
         try {
-            if (words[0] == "loudness") effect.loudness = ClassLoudness(words[1]);
-            else if (words[0] == "room") effect.room = words.Number(1);
-            else if (words[0] == "loop") effect.loop = words.Number(1);
+            if (tokens[0] == "loudness") effect.loudness = TargetLoudness(tokens[1]);
+            else if (tokens[0] == "room") effect.reverb = tokens.Number(1);
+            else if (tokens[0] == "loop") effect.loopSeconds = tokens.Number(1);
             else {
-                Layer layer{words[0], {}};
-                for (size_t i = 1; i < words.Size(); i += 2)
-                    layer.settings[words[i]] = ValueForTake(words[i + 1], take);
+                Layer layer{tokens[0], {}};
+                for (size_t i = 1; i < tokens.Size(); i += 2)
+                    layer.settings[tokens[i]] = ValueForTake(tokens[i + 1], take);
                 effect.layers.push_back(layer);
             }
         } catch (const std::exception& error) {
-            throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
+            throw std::runtime_error("line " + std::to_string(lineNumber) + ": " + error.what());
         }
     }
     if (effect.layers.empty()) throw std::runtime_error("the effect has no layers");
@@ -68,17 +68,20 @@ Effect ParseEffect(const std::string& text, int take) {
 }
 
 Clip RenderEffect(const Effect& effect, const std::string& soundfont) {
+    const bool loops = effect.loopSeconds > 0;
     Clip clip;
     uint32_t seed = effect.seed;
-    for (const Layer& layer : effect.layers) clip.Add(MakeLayer(layer, effect.loop, seed++, soundfont), 1);
-    if (effect.loop == 0 && effect.room > 0) clip.Resize(clip.Size() + SampleRate);
-    if (effect.room > 0) AddRoom(clip, effect.room);
-    if (effect.loop > 0) {
-        const size_t lap = clip.Size() / 2;
-        for (auto* side : {&clip.left, &clip.right}) side->erase(side->begin(), side->begin() + lap);
+    for (const Layer& layer : effect.layers)
+        clip.Mix(RenderLayer(layer, effect.loopSeconds, seed++, soundfont), 1);
+    if (!loops && effect.reverb > 0) clip.Resize(clip.Size() + SampleRate);  // room for its tail
+    if (effect.reverb > 0) AddReverb(clip, effect.reverb);
+    if (loops) {  // only the second of the two passes is kept
+        const size_t passFrames = clip.Size() / 2;
+        for (auto* channel : {&clip.left, &clip.right})
+            channel->erase(channel->begin(), channel->begin() + passFrames);
     } else {
         TrimEnd(clip);
     }
-    Level(clip, BurstLoudness(clip), effect.loudness);
+    Normalize(clip, MaxMomentaryLoudness(clip), effect.loudness);
     return clip;
 }

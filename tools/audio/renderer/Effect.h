@@ -1,4 +1,4 @@
-// Sound effects written as text: layers that sound together in a room.
+// Sound effects, which are written as text: several layers that sound at the same time, and a reverb.
 #pragma once
 
 #include <cstdint>
@@ -8,14 +8,15 @@
 #include "Layer.h"
 
 struct Effect {
-    double loudness = -20;  // LUFS of the loudest 0.4 s
-    double room = 0;        // share of reverb
-    double loop = 0;        // length in seconds of a sound that repeats, 0 for one that ends
+    double loudness = -20;   // LUFS of the loudest 0.4 s
+    double reverb = 0;       // fraction mixed in
+    double loopSeconds = 0;  // 0: the effect plays once
     std::vector<Layer> layers;
-    uint32_t seed = 1;  // for its random parts
+    uint32_t seed = 1;  // of the layers' random numbers
 };
 
-// Takes are numbered from 1. Throws an error with the line number if the text is invalid.
+// `take` selects among alternative values such as "620>430|650>450", counting from 1. Throws an error with the line
+// number if the text is invalid.
 Effect ParseEffect(const std::string& text, int take);
 
 Clip RenderEffect(const Effect& effect, const std::string& soundfont);

@@ -4,7 +4,7 @@
 #include <map>
 #include <stdexcept>
 
-#include "Words.h"
+#include "Tokens.h"
 
 Chord ParseChord(const std::string& name, double beat) {
     static const std::map<std::string, std::vector<int>> kinds{
@@ -14,62 +14,65 @@ Chord ParseChord(const std::string& name, double beat) {
         {"dim7", {0, 3, 6, 9}},  {"m7b5", {0, 3, 6, 10}}, {"aug", {0, 4, 8}},       {"5", {0, 7}},
     };
     const auto slash = name.find('/');
-    const std::string upper = name.substr(0, slash);
-    const size_t rootLength = upper.size() > 1 && (upper[1] == '#' || upper[1] == 'b') ? 2 : 1;
-    const auto pitch = [&](std::string letter) {
-        if (!letter.empty()) letter[0] = static_cast<char>(std::tolower(letter[0]));
-        const int key = NoteKey(letter + "4");
-        if (key < 0) throw std::runtime_error("unknown chord: " + name);
-        return key % 12;
+    const std::string chord = name.substr(0, slash);  // without the bass note
+    const size_t rootLength = chord.size() > 1 && (chord[1] == '#' || chord[1] == 'b') ? 2 : 1;
+    const auto pitchClass = [&](std::string note) {
+        if (!note.empty()) note[0] = static_cast<char>(std::tolower(note[0]));
+        const int pitch = NotePitch(note + "4");
+        if (pitch < 0) throw std::runtime_error("unknown chord: " + name);
+        return pitch % 12;
     };
-    const auto kind = kinds.find(upper.substr(std::min(rootLength, upper.size())));
+    const auto kind = kinds.find(chord.substr(std::min(rootLength, chord.size())));
     if (kind == kinds.end()) throw std::runtime_error("unknown chord: " + name);
-    const int root = pitch(upper.substr(0, rootLength));
-    return {beat, root, slash == std::string::npos ? root : pitch(name.substr(slash + 1)), kind->second};
+    const int root = pitchClass(chord.substr(0, rootLength));
+    return {beat, root, slash == std::string::npos ? root : pitchClass(name.substr(slash + 1)), kind->second};
 }
 
 namespace {
 
-// The key with the given pitch class that is closest to a centre.
-int Nearest(int pitchClass, int centre) {
+// The pitch of this class (0 for any C) that is closest to `centre`.
+int NearestPitch(int pitchClass, int centre) {
     const int above = ((pitchClass - centre) % 12 + 12) % 12;
     return centre + (above > 6 ? above - 12 : above);
 }
 
-// The keys of a chord closest to a centre, lowest first, so that successive chords hardly move.
+// The notes of a chord, lowest first. All of them are close to `centre`, so that successive chords hardly move.
 std::vector<int> Voicing(const Chord& chord, int centre) {
-    std::vector<int> keys;
-    for (int step : chord.steps) keys.push_back(Nearest((chord.root + step) % 12, centre));
-    std::sort(keys.begin(), keys.end());
-    return keys;
+    std::vector<int> pitches;
+    for (int interval : chord.intervals)
+        pitches.push_back(NearestPitch((chord.root + interval) % 12, centre));
+    std::sort(pitches.begin(), pitches.end());
+    return pitches;
 }
 
 }
 
-std::vector<int> Pitches(const std::string& text, const Chord& chord, int centre) {
-    if (const int key = NoteKey(text); key >= 0) return {key};
+std::vector<int> ParseNote(const std::string& text, const Chord& chord, int centre) {
+    if (const int pitch = NotePitch(text); pitch >= 0) return {pitch};
     if (text[0] == 'x') {
-        const auto voices = Voicing(chord, centre);
-        if (text.size() == 1) return voices;
-        const int voice = std::stoi(text.substr(1)) - 1, count = static_cast<int>(voices.size());
-        if (voice < 0) throw std::runtime_error("voices count from x1");
-        return {voices[voice % count] + 12 * (voice / count)};
+        const auto pitches = Voicing(chord, centre);
+        if (text.size() == 1) return pitches;
+        const int index = std::stoi(text.substr(1)) - 1, count = static_cast<int>(pitches.size());
+        if (index < 0) throw std::runtime_error("the first note of a chord is x1");
+        return {pitches[index % count] + 12 * (index / count)};
     }
-    int key = Nearest(text[0] == '1' ? chord.bass : chord.root, centre);
-    const auto step = [&](size_t index) { return chord.steps[std::min(index, chord.steps.size() - 1)]; };
+    int pitch = NearestPitch(text[0] == '1' ? chord.bass : chord.root, centre);
+    const auto interval = [&](size_t index) {
+        return chord.intervals[std::min(index, chord.intervals.size() - 1)];
+    };
     switch (text[0]) {
         case '1': break;
-        case '3': key += step(1); break;
-        case '5': key += step(2); break;
-        case '6': key += 9; break;
-        case '7': key += chord.steps.size() > 3 ? step(3) : 9; break;
-        case '8': key += 12; break;
+        case '3': pitch += interval(1); break;
+        case '5': pitch += interval(2); break;
+        case '6': pitch += 9; break;
+        case '7': pitch += chord.intervals.size() > 3 ? interval(3) : 9; break;
+        case '8': pitch += 12; break;
         default: throw std::runtime_error("unknown note: " + text);
     }
     for (char mark : text.substr(1)) {
-        if (mark == ',') key -= 12;
-        else if (mark == '\'') key += 12;
+        if (mark == ',') pitch -= 12;
+        else if (mark == '\'') pitch += 12;
         else throw std::runtime_error("unknown note: " + text);
     }
-    return {key};
+    return {pitch};
 }

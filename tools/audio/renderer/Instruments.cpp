@@ -9,7 +9,7 @@
 
 namespace {
 
-// Only instruments that the soundfont plays in tune.
+// MIDI program numbers. Instruments that this soundfont plays out of tune are missing.
 const std::map<std::string, int> Programs{
     {"piano", 0},        {"honkytonk", 3},    {"epiano", 4},       {"clavinet", 7},     {"celesta", 8},
     {"glockenspiel", 9}, {"musicbox", 10},    {"vibraphone", 11},  {"marimba", 12},     {"xylophone", 13},
@@ -23,7 +23,7 @@ const std::map<std::string, int> Programs{
     {"shamisen", 106},   {"koto", 107},       {"kalimba", 108},    {"fiddle", 110},
 };
 
-const std::map<std::string, int> Drums{
+const std::map<std::string, int> DrumPitches{
     {"kick", 36},     {"stick", 37},  {"snare", 38},      {"clap", 39},      {"lowtom", 45},
     {"hightom", 50},  {"hat", 42},    {"pedalhat", 44},   {"openhat", 46},   {"crash", 49},
     {"ride", 51},     {"splash", 55}, {"tambourine", 54}, {"cowbell", 56},   {"highbongo", 60},
@@ -38,63 +38,68 @@ int LookUp(const std::map<std::string, int>& table, const std::string& name) {
     return found->second;
 }
 
+// MIDI controllers and the channel that General MIDI reserves for drums, counted from 0.
+constexpr int PanController = 10, ReverbController = 91, ChorusController = 93, DrumChannel = 9;
+
 struct Event {
     size_t frame;
-    bool on;
-    int key, velocity;
+    bool isNoteOn;
+    int pitch, velocity;
+    // At the same frame, notes end before others start.
     bool operator<(const Event& other) const {
-        return frame != other.frame ? frame < other.frame : on < other.on;
+        return frame != other.frame ? frame < other.frame : isNoteOn < other.isNoteOn;
     }
 };
 
 }
 
-int DrumKey(const std::string& name) { return LookUp(Drums, name); }
+int DrumPitch(const std::string& name) { return LookUp(DrumPitches, name); }
 
-Clip Play(const std::string& soundfont, const Player& player, std::vector<Strike> strikes, double seconds) {
+Clip PlayNotes(const std::string& soundfont, const Instrument& instrument,
+               const std::vector<TimedNote>& notes, double seconds) {
     fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
     fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
     const std::unique_ptr<fluid_settings_t, decltype(&delete_fluid_settings)> settings(new_fluid_settings(),
                                                                                        delete_fluid_settings);
     fluid_settings_setnum(settings.get(), "synth.sample-rate", SampleRate);
     fluid_settings_setnum(settings.get(), "synth.gain", 0.4);
-    // Loading samples on demand makes drums click at their end, so the whole soundfont is loaded.
+    // If samples are loaded on demand, drums end with a click, so the whole soundfont is loaded at once.
     fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 0);
     const std::unique_ptr<fluid_synth_t, decltype(&delete_fluid_synth)> synth(new_fluid_synth(settings.get()),
                                                                               delete_fluid_synth);
     if (fluid_synth_sfload(synth.get(), soundfont.c_str(), 1) == FLUID_FAILED)
         throw std::runtime_error("cannot load the soundfont " + soundfont);
-    const bool isDrums = player.instrument == "drums";
-    const int channel = isDrums ? 9 : 0;
-    if (!isDrums) fluid_synth_program_change(synth.get(), channel, LookUp(Programs, player.instrument));
+    const bool isDrums = instrument.name == "drums";
+    const int channel = isDrums ? DrumChannel : 0;
+    if (!isDrums) fluid_synth_program_change(synth.get(), channel, LookUp(Programs, instrument.name));
     fluid_synth_set_reverb_group_roomsize(synth.get(), -1, 0.55);
     fluid_synth_set_reverb_group_damp(synth.get(), -1, 0.4);
-    fluid_synth_cc(synth.get(), channel, 10, static_cast<int>(64 + 63 * player.pan));
-    fluid_synth_cc(synth.get(), channel, 91, static_cast<int>(127 * player.room));
-    fluid_synth_cc(synth.get(), channel, 93, 0);
+    fluid_synth_cc(synth.get(), channel, PanController, static_cast<int>(64 + 63 * instrument.pan));
+    fluid_synth_cc(synth.get(), channel, ReverbController, static_cast<int>(127 * instrument.reverb));
+    fluid_synth_cc(synth.get(), channel, ChorusController, 0);
 
     std::vector<Event> events;
-    for (const Strike& strike : strikes) {
+    for (const TimedNote& note : notes) {
         const auto frame = [](double time) { return static_cast<size_t>(std::max(0.0, time) * SampleRate); };
-        events.push_back({frame(strike.start), true, strike.key, strike.velocity});
+        events.push_back({frame(note.start), true, note.pitch, note.velocity});
         if (isDrums) continue;  // drums ring out by themselves
-        events.push_back({frame(strike.end), false, strike.key, 0});
+        events.push_back({frame(note.end), false, note.pitch, 0});
     }
     std::sort(events.begin(), events.end());
 
     Clip clip(static_cast<size_t>(seconds * SampleRate));
-    size_t now = 0;
+    size_t position = 0;
     const auto renderUntil = [&](size_t frame) {
         frame = std::min(frame, clip.Size());
-        if (frame <= now) return;
-        fluid_synth_write_float(synth.get(), static_cast<int>(frame - now), clip.left.data(),
-                                static_cast<int>(now), 1, clip.right.data(), static_cast<int>(now), 1);
-        now = frame;
+        if (frame <= position) return;
+        fluid_synth_write_float(synth.get(), static_cast<int>(frame - position), clip.left.data(),
+                                static_cast<int>(position), 1, clip.right.data(), static_cast<int>(position), 1);
+        position = frame;
     };
     for (const Event& event : events) {
         renderUntil(event.frame);
-        if (event.on) fluid_synth_noteon(synth.get(), channel, event.key, event.velocity);
-        else fluid_synth_noteoff(synth.get(), channel, event.key);
+        if (event.isNoteOn) fluid_synth_noteon(synth.get(), channel, event.pitch, event.velocity);
+        else fluid_synth_noteoff(synth.get(), channel, event.pitch);
     }
     renderUntil(clip.Size());
     return clip;

@@ -1,4 +1,4 @@
-// Notes played by the instruments of a General MIDI soundfont.
+// Plays notes with the instruments of a General MIDI soundfont.
 #pragma once
 
 #include <string>
@@ -6,19 +6,20 @@
 
 #include "Clip.h"
 
-struct Strike {
-    double start, end;  // seconds
-    int key, velocity;  // MIDI numbers, 60 is middle C
+struct TimedNote {
+    double start, end;    // seconds
+    int pitch, velocity;  // MIDI numbers; pitch 60 is middle C
 };
 
-struct Player {
-    std::string instrument;  // a name from the table in Instruments.cpp, or "drums"
-    double pan = 0;          // -1 left to 1 right
-    double room = 0.25;      // fraction sent to the reverb
+struct Instrument {
+    std::string name;      // from the table in Instruments.cpp, or "drums"
+    double pan = 0;        // from -1, left, to 1, right
+    double reverb = 0.25;  // from 0 to 1
 };
 
-// The clip is exactly this long, so allow some seconds for the last notes to fade.
-Clip Play(const std::string& soundfont, const Player& player, std::vector<Strike> strikes, double seconds);
+// Returns a clip of exactly this length, so allow some seconds for the last notes to fade.
+Clip PlayNotes(const std::string& soundfont, const Instrument& instrument,
+               const std::vector<TimedNote>& notes, double seconds);
 
-// The MIDI key of a drum such as "kick". Throws if the name is unknown.
-int DrumKey(const std::string& name);
+// The MIDI pitch that plays a drum such as "kick". Throws if the name is unknown.
+int DrumPitch(const std::string& name);

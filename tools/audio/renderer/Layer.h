@@ -12,5 +12,6 @@ struct Layer {
     std::map<std::string, std::string> settings;  // as written in the text; see content/audio/guide.md
 };
 
-// For a repeating sound, returns two laps; the end of the second one meets its own start.
-Clip MakeLayer(const Layer& layer, double loop, uint32_t seed, const std::string& soundfont);
+// If `loopSeconds` is not 0, returns two passes of the loop. The second one begins with the tail of the first, so it
+// repeats without a seam.
+Clip RenderLayer(const Layer& layer, double loopSeconds, uint32_t seed, const std::string& soundfont);

@@ -13,7 +13,7 @@ void WriteOgg(const std::string& path, const Clip& clip, double quality, std::op
     vorbis_info info;
     vorbis_info_init(&info);
     if (vorbis_encode_init_vbr(&info, channels, SampleRate, static_cast<float>(quality)))
-        throw std::runtime_error("the Vorbis encoder refuses the quality");
+        throw std::runtime_error("the Vorbis encoder rejects the quality setting");
     vorbis_comment comment;
     vorbis_comment_init(&comment);
     if (loop) {  // SDL_mixer reads both tags and repeats exactly this section
@@ -47,7 +47,7 @@ void WriteOgg(const std::string& path, const Clip& clip, double quality, std::op
             std::copy_n(clip.left.begin() + start, count, buffer[0]);
             if (channels == 2) std::copy_n(clip.right.begin() + start, count, buffer[1]);
         }
-        vorbis_analysis_wrote(&state, static_cast<int>(count));  // 0 marks the end of the clip
+        vorbis_analysis_wrote(&state, static_cast<int>(count));  // a count of 0 ends the stream
         while (vorbis_analysis_blockout(&state, &block) == 1) {
             vorbis_analysis(&block, nullptr);
             vorbis_bitrate_addblock(&block);

@@ -1,4 +1,4 @@
-// Clips written as Ogg Vorbis files.
+// Writes clips as Ogg Vorbis files.
 #pragma once
 
 #include <optional>

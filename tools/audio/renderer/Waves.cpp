@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 #include "Clip.h"
-#include "Words.h"
+#include "Tokens.h"
 
 namespace {
 
@@ -19,19 +19,19 @@ double PolyBlep(double phase, double step) {
 
 }
 
-double Wave(const std::string& shape, double phase, double step) {
+double Wave(const std::string& shape, double phase, double phaseStep) {
     phase -= std::floor(phase);
     if (shape == "sine") return std::sin(2 * std::numbers::pi * phase);
     if (shape == "triangle") return 4 * std::abs(phase - 0.5) - 1;
-    if (shape == "saw") return 1 - 2 * phase + PolyBlep(phase, step);
+    if (shape == "saw") return 1 - 2 * phase + PolyBlep(phase, phaseStep);
     if (shape == "square") {
-        const double half = phase < 0.5 ? phase + 0.5 : phase - 0.5;
-        return (phase < 0.5 ? 1 : -1) + PolyBlep(phase, step) - PolyBlep(half, step);
+        const double oppositePhase = phase < 0.5 ? phase + 0.5 : phase - 0.5;
+        return (phase < 0.5 ? 1 : -1) + PolyBlep(phase, phaseStep) - PolyBlep(oppositePhase, phaseStep);
     }
     throw std::runtime_error("unknown shape: " + shape);
 }
 
-std::array<double, 6> Vowel(char letter) {
+std::array<double, 6> VowelFormants(char letter) {
     switch (letter) {
         case 'a': return {800, 1250, 2800, 1, 0.6, 0.2};
         case 'e': return {480, 2000, 2900, 1, 0.4, 0.25};
@@ -45,20 +45,21 @@ std::array<double, 6> Vowel(char letter) {
 
 Curve::Curve(const std::string& text) {
     for (const std::string& point : Split(text, '>')) {
-        const int key = NoteKey(point);
-        points.push_back(key < 0 ? ToNumber(point) : 440 * std::exp2((key - 69) / 12.0));
+        const int pitch = NotePitch(point);
+        points.push_back(pitch < 0 ? ToNumber(point) : 440 * std::exp2((pitch - 69) / 12.0));
     }
 }
 
-double Curve::At(double share) const {
-    const double position = std::clamp(share, 0.0, 1.0) * (points.size() - 1);
+double Curve::At(double progress) const {
+    const double position = std::clamp(progress, 0.0, 1.0) * (points.size() - 1);
     const auto index = static_cast<size_t>(position);
     if (index + 1 >= points.size()) return points.back();
     const double from = points[index], to = points[index + 1], fraction = position - index;
+    // Positive values change by equal ratios, which the ear perceives as an even glide.
     return from > 0 && to > 0 ? from * std::pow(to / from, fraction) : from + (to - from) * fraction;
 }
 
-Filter::Out Filter::Step(double in, double frequency, double q) {
+Filter::Output Filter::Step(double in, double frequency, double q) {
     const double g = std::tan(std::numbers::pi * std::min(frequency, 0.45 * SampleRate) / SampleRate), k = 1 / q;
     const double a1 = 1 / (1 + g * (g + k)), v3 = in - z2;
     const double band = a1 * z1 + g * a1 * v3, low = z2 + g * band;

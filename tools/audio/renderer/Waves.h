@@ -1,4 +1,4 @@
-// The building blocks of effects: random numbers, curves, waves, filters and vowels.
+// The building blocks of synthesised sounds: random numbers, curves, waves, filters and vowels.
 #pragma once
 
 #include <array>
@@ -6,25 +6,25 @@
 #include <string>
 #include <vector>
 
-// Random numbers from 0 to 1, the same in every build.
-class Dice {
+// Random numbers that are the same in every build.
+class Random {
   public:
-    explicit Dice(uint32_t seed) : state(seed * 2654435761u + 1) {}
-    double Roll() {
+    explicit Random(uint32_t seed) : state(seed * 2654435761u + 1) {}
+    double Next() {  // from 0 to 1
         state ^= state << 13, state ^= state >> 17, state ^= state << 5;
         return state / 4294967296.0;
     }
-    double Spread() { return 2 * Roll() - 1; }
+    double NextSigned() { return 2 * Next() - 1; }  // from -1 to 1
 
   private:
     uint32_t state;
 };
 
-// A value that moves through evenly spaced points: "600>1200>900", or notes: "c5>g5".
+// A value that glides through evenly spaced points: "600>1200>900", or notes: "c5>g5".
 class Curve {
   public:
     explicit Curve(const std::string& text);
-    double At(double share) const;
+    double At(double progress) const;  // from 0, the first point, to 1, the last one
 
   private:
     std::vector<double> points;
@@ -33,17 +33,17 @@ class Curve {
 // A state variable filter, which stays stable while its frequency changes.
 class Filter {
   public:
-    struct Out {
+    struct Output {
         double low, band, high;
     };
-    Out Step(double in, double frequency, double q);
+    Output Step(double in, double frequency, double q);
 
   private:
     double z1 = 0, z2 = 0;
 };
 
-// One sample of a sine, triangle, saw or square wave. `step` is the fraction of a cycle that one frame takes.
-double Wave(const std::string& shape, double phase, double step);
+// One sample of a sine, triangle, saw or square wave. The phase and its change per sample are in cycles.
+double Wave(const std::string& shape, double phase, double phaseStep);
 
-// The resonances of the mouth for a, e, i, o, u and m: three frequencies, then their strengths.
-std::array<double, 6> Vowel(char letter);
+// The formants of a, e, i, o, u and m, which are resonances of the mouth: three frequencies, then their strengths.
+std::array<double, 6> VowelFormants(char letter);

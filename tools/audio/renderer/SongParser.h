@@ -1,4 +1,4 @@
-// Parses songs written as text; content/audio/guide.md describes the format.
+// Parses songs, which are written as text. content/audio/guide.md describes the format.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-#include "Score.h"
+#include "SongParser.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,20 +8,20 @@
 #include <utility>
 
 #include "Harmony.h"
-#include "Words.h"
+#include "Tokens.h"
 
 namespace {
 
 using Bars = std::vector<std::string>;
 
 // "4" is a quarter note, "8." a dotted eighth, "8t" one note of an eighth-note triplet.
-double NoteLength(const std::string& text) {
-    size_t used = 0;
-    double beats = 4.0 / std::stoi(text, &used);
-    const std::string mark = text.substr(used);
-    if (mark == ".") beats *= 1.5;
-    else if (mark == "t") beats *= 2.0 / 3;
-    else if (!mark.empty()) throw std::runtime_error("unknown length: " + text);
+double ParseLength(const std::string& text) {
+    size_t digitCount = 0;
+    double beats = 4.0 / std::stoi(text, &digitCount);
+    const std::string suffix = text.substr(digitCount);
+    if (suffix == ".") beats *= 1.5;
+    else if (suffix == "t") beats *= 2.0 / 3;
+    else if (!suffix.empty()) throw std::runtime_error("unknown note length: " + text);
     return beats;
 }
 
@@ -37,12 +37,12 @@ class Parser {
     Song Parse(const std::string& text) {
         std::istringstream in(text);
         std::string line;
-        for (int number = 1; std::getline(in, line); ++number) {
+        for (int lineNumber = 1; std::getline(in, line); ++lineNumber) {
             try {
                 const auto first = line.find_first_not_of(" \t\r");
                 if (first != std::string::npos && line[first] != '#') ReadLine(line);
             } catch (const std::exception& error) {
-                throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
+                throw std::runtime_error("line " + std::to_string(lineNumber) + ": " + error.what());
             }
         }
         for (const std::string& name : form) AddSection(name);
@@ -51,86 +51,85 @@ class Parser {
 
   private:
     struct Section {
-        std::map<std::string, Bars> rows;
-        std::map<std::string, bool> inherited;
+        std::map<std::string, Bars> rows;         // by track, and "chords"
+        std::map<std::string, bool> isInherited;  // from another section
     };
 
     void ReadLine(const std::string& line) {
         std::istringstream in(line);
-        std::string word, rest;
-        in >> word;
+        std::string keyword, rest;
+        in >> keyword;
         std::getline(in, rest);
-        const Words values(rest);
-        if (word == "tempo") song.tempo = values.Number(0);
-        else if (word == "swing") song.swing = values.Number(0);
-        else if (word == "loudness") song.loudness = ClassLoudness(values[0]);
-        else if (word == "play") song.loops = values[0] == "loop";
-        else if (word == "meter") ReadMeter(values[0]);
-        else if (word == "key")
-            song.keyRoot = ParseChord(values[0], 0).root, song.minor = values[1] == "minor";
-        else if (word == "track") AddTrack(values);
-        else if (word == "pattern")
+        const Tokens values(rest);
+        if (keyword == "tempo") song.tempo = values.Number(0);
+        else if (keyword == "swing") song.swing = values.Number(0);
+        else if (keyword == "loudness") song.loudness = TargetLoudness(values[0]);
+        else if (keyword == "play") song.loops = values[0] == "loop";
+        else if (keyword == "meter") ReadMeter(values[0]);
+        else if (keyword == "key")
+            song.keyRoot = ParseChord(values[0], 0).root, song.isMinor = values[1] == "minor";
+        else if (keyword == "track") AddTrack(values);
+        else if (keyword == "pattern")
             patterns[values[0]] = Split(rest.substr(rest.find(values[0]) + values[0].size()), '|');
-        else if (word == "groove") grooves[values[0]][DrumKey(values[1])] = values[2];
-        else if (word == "section") StartSection(values);
-        else if (word == "form")
+        else if (keyword == "groove") grooves[values[0]][DrumPitch(values[1])] = values[2];
+        else if (keyword == "section") StartSection(values);
+        else if (keyword == "form")
             for (size_t i = 0; i < values.Size(); ++i) form.push_back(values[i]);
-        else AddRow(word, rest);
+        else AddRow(keyword, rest);
     }
 
     void ReadMeter(const std::string& text) {
         const auto slash = text.find('/');
-        if (slash == std::string::npos) throw std::runtime_error("a meter reads like 3/4");
+        if (slash == std::string::npos) throw std::runtime_error("a meter must look like 3/4");
         const int count = std::stoi(text), unit = std::stoi(text.substr(slash + 1));
         song.beatsPerBar = 4.0 * count / unit;
         song.pulse = unit == 8 && count % 3 == 0 ? 1.5 : 1;
     }
 
-    void AddTrack(const Words& values) {
+    void AddTrack(const Tokens& values) {
         Track track;
         track.name = values[0];
-        track.player.instrument = values[1];
+        track.instrument.name = values[1];
         for (size_t i = 2; i < values.Size(); i += 2) {
             const std::string& name = values[i];
             if (name == "level") track.level = values.Number(i + 1);
-            else if (name == "pan") track.player.pan = values.Number(i + 1);
-            else if (name == "room") track.player.room = values.Number(i + 1);
-            else if (name == "around") track.around = NoteKey(values[i + 1]);
+            else if (name == "pan") track.instrument.pan = values.Number(i + 1);
+            else if (name == "room") track.instrument.reverb = values.Number(i + 1);
+            else if (name == "around") track.centre = NotePitch(values[i + 1]);
             else if (name == "gate") track.gate = values.Number(i + 1);
             else if (name == "strum") track.strum = values.Number(i + 1);
-            else throw std::runtime_error("unknown setting: " + name);
+            else throw std::runtime_error("unknown setting of a track: " + name);
         }
         song.tracks.push_back(track);
     }
 
-    void StartSection(const Words& values) {
+    void StartSection(const Tokens& values) {
         Section section;
         if (values.Size() > 1) {
-            if (values[1] != "like")
-                throw std::runtime_error("a section is like another one or stands alone");
+            if (values[1] != "like") throw std::runtime_error("expected: section NAME like OTHER");
             section = LookUp(sections, values[2], "section");
-            for (const auto& [name, bars] : section.rows) section.inherited[name] = true;
+            for (const auto& [name, bars] : section.rows) section.isInherited[name] = true;
         }
-        current = values[0];
-        sections[current] = section;
+        currentSection = values[0];
+        sections[currentSection] = section;
     }
 
     // A row replaces the one inherited from another section. A second row of the same name continues the first.
     void AddRow(const std::string& name, const std::string& text) {
-        const bool known =
+        const bool isRow =
             name == "chords" || std::any_of(song.tracks.begin(), song.tracks.end(),
                                             [&](const Track& track) { return track.name == name; });
-        if (!known || current.empty()) throw std::runtime_error("unknown word: " + name);
-        Section& section = sections[current];
+        if (!isRow || currentSection.empty()) throw std::runtime_error("unknown keyword: " + name);
+        Section& section = sections[currentSection];
         Bars& bars = section.rows[name];
-        if (std::exchange(section.inherited[name], false)) bars.clear();
-        if (const Words values(text); values[0] == "like") {
+        if (std::exchange(section.isInherited[name], false)) bars.clear();
+        if (const Tokens values(text); values[0] == "like") {
             bars = LookUp(section.rows, values[1], "row");
             return;
         }
         for (const std::string& bar : Split(text, '|')) {
-            const Words inside(bar);
-            const auto pattern = inside.Size() == 1 ? patterns.find(inside[0]) : patterns.end();
+            const Tokens tokens(bar);
+            const auto pattern = tokens.Size() == 1 ? patterns.find(tokens[0]) : patterns.end();
             if (pattern == patterns.end()) bars.push_back(bar);
             else bars.insert(bars.end(), pattern->second.begin(), pattern->second.end());
         }
@@ -139,12 +138,12 @@ class Parser {
     void AddSection(const std::string& name) {
         const auto& rows = LookUp(sections, name, "section").rows;
         const Bars& chords = LookUp(rows, "chords", "row");
-        const double start = song.beats;
+        const double start = song.length;
         for (const std::string& bar : chords) {
-            const Words names(bar);
+            const Tokens names(bar);
             for (size_t i = 0; i < names.Size(); ++i)
-                song.chords.push_back(ParseChord(names[i], song.beats + song.beatsPerBar * i / names.Size()));
-            song.beats += song.beatsPerBar;
+                song.chords.push_back(ParseChord(names[i], song.length + song.beatsPerBar * i / names.Size()));
+            song.length += song.beatsPerBar;
         }
         for (Track& track : song.tracks) {
             const auto row = rows.find(track.name);
@@ -155,7 +154,7 @@ class Parser {
                 const std::string& text = row->second[bar % row->second.size()];
                 const double beat = start + bar * song.beatsPerBar;
                 try {
-                    if (track.player.instrument == "drums") AddDrums(track, text, beat);
+                    if (track.instrument.name == "drums") AddDrums(track, text, beat);
                     else AddNotes(track, text, beat);
                 } catch (const std::exception& error) {
                     throw std::runtime_error("section " + name + ", " + track.name + ", bar " +
@@ -166,16 +165,16 @@ class Parser {
     }
 
     void AddDrums(Track& track, const std::string& text, double start) const {
-        for (const std::string& name : Words(text)) {
+        for (const std::string& name : Tokens(text)) {
             if (name == ".") continue;
-            for (const auto& [key, steps] : LookUp(grooves, name, "groove")) {
+            for (const auto& [pitch, steps] : LookUp(grooves, name, "groove")) {
                 const double step = song.beatsPerBar / steps.size();
                 for (size_t i = 0; i < steps.size(); ++i) {
                     const int velocity = steps[i] == 'X'   ? 112
                                          : steps[i] == 'x' ? 84
                                          : steps[i] == 'o' ? 52
                                                            : 0;
-                    if (velocity) track.notes.push_back({start + i * step, step, key, velocity, 1});
+                    if (velocity) track.notes.push_back({start + i * step, step, pitch, velocity, 1});
                 }
             }
         }
@@ -183,31 +182,31 @@ class Parser {
 
     void AddNotes(Track& track, const std::string& text, double start) const {
         double position = 0, length = 1;
-        size_t previousNotes = 0;  // number of notes started by the previous word
-        for (const std::string& word : Words(text)) {
-            if (word == ".") return;  // a bar of rest
-            std::string written = word;
+        size_t previousCount = 0;  // the number of notes that the previous token started
+        for (const std::string& token : Tokens(text)) {
+            if (token == ".") return;  // a bar of rest
+            std::string note = token;
             int velocity = position == 0 ? 92 : std::fmod(position, song.pulse) == 0 ? 86 : 78;
             double gate = track.gate;
-            for (; written.size() > 1 && (written.back() == '!' || written.back() == '*'); written.pop_back()) {
-                if (written.back() == '!') velocity += 18;
-                else gate = std::min(gate, 0.45);
+            for (; note.size() > 1 && (note.back() == '!' || note.back() == '*'); note.pop_back()) {
+                if (note.back() == '!') velocity += 18;  // accented
+                else gate = std::min(gate, 0.45);        // short
             }
-            const auto slash = written.find('/');
-            const std::string name = written.substr(0, slash);
-            if (slash != std::string::npos) length = NoteLength(written.substr(slash + 1));
+            const auto slash = note.find('/');
+            const std::string name = note.substr(0, slash);
+            if (slash != std::string::npos) length = ParseLength(note.substr(slash + 1));
             if (name == "-") {
                 // At the start of a bar, this extends the last note of the previous bar.
-                for (size_t i = 0; i < std::max<size_t>(previousNotes, 1) && i < track.notes.size(); ++i)
+                for (size_t i = 0; i < std::max<size_t>(previousCount, 1) && i < track.notes.size(); ++i)
                     track.notes[track.notes.size() - 1 - i].length += length;
             } else if (name == "r") {
-                previousNotes = 0;
+                previousCount = 0;
             } else {
-                previousNotes = 0;
-                for (const std::string& one : Split(name, '+'))
-                    for (int key : Pitches(one, song.ChordAt(start + position), track.around)) {
-                        track.notes.push_back({start + position, length, key, velocity, gate});
-                        ++previousNotes;
+                previousCount = 0;
+                for (const std::string& part : Split(name, '+'))
+                    for (int pitch : ParseNote(part, song.ChordAt(start + position), track.centre)) {
+                        track.notes.push_back({start + position, length, pitch, velocity, gate});
+                        ++previousCount;
                     }
             }
             position += length;
@@ -224,7 +223,7 @@ class Parser {
     std::map<std::string, std::map<int, std::string>> grooves;
     std::map<std::string, Section> sections;
     std::vector<std::string> form;
-    std::string current;
+    std::string currentSection;
 };
 
 }

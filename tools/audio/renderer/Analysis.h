@@ -1,4 +1,4 @@
-// Statistics about melodies, for composers who can't listen to them.
+// Analyses songs, because their composers can't listen to them.
 #pragma once
 
 #include <string>
@@ -7,16 +7,16 @@
 #include "Song.h"
 
 // Statistics that distinguish a tune from a random series of notes. content/audio/guide.md lists the target ranges.
-struct Review {
+struct MelodyStatistics {
     double chordToneShare;  // fraction of the notes on strong beats that belong to the chord
     double inKeyShare;      // fraction of notes that belong to the key or the chord
     double stepShare;       // fraction of intervals of at most two semitones
-    int lowest, highest, widestLeap;
+    int lowestPitch, highestPitch, widestLeap;
 };
-Review ReviewOf(const Song& song, const Track& track);
+MelodyStatistics AnalyseMelody(const Song& song, const Track& track);
 
-// Places where two parts sound a semitone apart for longer than a passing note.
-std::vector<std::string> Clashes(const Song& song);
+// Describes where two tracks sound a semitone apart for longer than a passing note.
+std::vector<std::string> FindClashes(const Song& song);
 
 // Errors that stop the build: clashes, and melodies with too few chord tones on the strong beats.
-std::vector<std::string> Faults(const Song& song);
+std::vector<std::string> FindFaults(const Song& song);

@@ -1,6 +1,6 @@
-#include "Attempt.h"
+#include "AttemptRunner.h"
 
-#include "Helpers.h"
+#include "BoosterStrategy.h"
 #include "app/LevelSetup.h"
 #include "level_ui/RescueOffer.h"
 #include "platform/scene/SceneLoader.h"
@@ -12,45 +12,45 @@
 #include "tutorials/TutorialHC.h"
 #include "worldmap/KeyGates.h"
 
-void Attempt::At(const Restaurant& kitchen, Tried& level) const {
+void AttemptRunner::Play(const Restaurant& kitchen, AttemptResult& attempt) const {
     static_cast<ShiftSetting&>(GameSetting) = {};
     static_cast<ChosenSetting&>(GameSetting) = {};
     GameSetting.SHOW_ADS = false;
-    Helpers boosters(level.times);
-    PrepareAttempt(kitchen.id, level.level, level.star);
-    boosters.Choose();
-    PrepareAttempt(kitchen.id, level.level, level.star);  // again, with the chosen boosters
+    BoosterStrategy boosters(attempt.number);
+    PrepareAttempt(kitchen.id, attempt.level, attempt.star);
+    boosters.ChooseBeforeLevel();
+    PrepareAttempt(kitchen.id, attempt.level, attempt.star);  // again, with the chosen boosters
     TheStage().Open(SceneLoader::SceneList().at(kitchen.scene));
     if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
-        diary.Stop("the kitchen does not open");
+        log.Abort("the kitchen doesn't open");
     const double start = TheStage().realTime;
-    level.won = EndsWithWin(boosters);
-    level.reached = GoalCount(), level.goal = GameSetting.GOAL;
+    attempt.won = PlayToResult(boosters);
+    attempt.reached = GoalCount(), attempt.goal = GameSetting.GOAL;
     play.Advance(3s);  // the rewards arrive
-    level.seconds = TheStage().realTime - start;
+    attempt.seconds = TheStage().realTime - start;
     TheStage().Close();
 }
 
-void Attempt::PlayOn(Helpers& boosters) const {
+void AttemptRunner::ServeGuests(BoosterStrategy& boosters) const {
     Cook cook(play, [&] {
-        boosters.Use();
-        return player.NextPause(dice);
+        boosters.UseDuringLevel();
+        return player.NextPause(random);
     });
     for (int tutorials = 0; tutorials < 9 && !KitchenShift::IsOver(); ++tutorials) {
         FollowTutorial(play);
         cook.PlayUntil([] { return KitchenShift::IsOver() || TutorialHC::Instance(); }, 400s);
     }
-    if (!KitchenShift::IsOver()) diary.Stop("the level does not end");
+    if (!KitchenShift::IsOver()) log.Abort("the level doesn't end");
 }
 
-bool Attempt::EndsWithWin(Helpers& boosters) const {
+bool AttemptRunner::PlayToResult(BoosterStrategy& boosters) const {
     auto isOpen = [](const char* screen) { return TopPopup() && TopPopup()->node().name == screen; };
     auto offer = [] { return dynamic_cast<RescueOffer*>(TopPopup()); };
     auto isOver = [&] { return isOpen("win") || isOpen("lose"); };
     for (;;) {
-        PlayOn(boosters);
+        ServeGuests(boosters);
         if (!play.AdvanceUntil([&] { return isOver() || offer(); }, 15s))
-            diary.Stop("no screen ends the level");
+            log.Abort("the result screen doesn't open");
         if (!offer()) return isOpen("win");
         play.Advance(1s);
         if (!boosters.Accept(*offer())) break;

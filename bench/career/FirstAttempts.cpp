@@ -1,0 +1,45 @@
+#include "FirstAttempts.h"
+
+#include "state/LevelRules.h"
+#include "state/Restaurants.h"
+#include "support/Cook.h"
+#include "support/KitchenShift.h"
+
+void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restaurant& kitchen) {
+    // Each number of attempts gives other pauses: tune levels with one number and verify them with another.
+    std::mt19937 random(attemptCount);
+    for (int star : {1, 2, 3}) {
+        unsigned totalWon = 0;
+        double totalIdlePercent = 0;
+        for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {
+            unsigned won = 0;
+            double reachedPercent = 0, idlePercent = 0;
+            std::string goalAndRule;
+            for (unsigned seed = 1; seed <= attemptCount; ++seed) {
+                KitchenShift shift(kitchen.id, level, star, seed);
+                int steps = 0, idleSteps = 0;  // since the first order
+                auto isOver = [&] {
+                    const bool isGuestWaiting = KitchenShift::SomebodyWaits();
+                    if (isGuestWaiting || steps) ++steps, idleSteps += !isGuestWaiting;
+                    return KitchenShift::IsOver();
+                };
+                Cook(shift, [&] { return player.NextPause(random); }).PlayUntil(isOver, 400s);
+                idlePercent += 100.0 * idleSteps / std::max(1, steps) / attemptCount;
+                won += GameSetting.isGamewin;
+                reachedPercent += 100.0 * GoalCount() / GameSetting.GOAL / attemptCount;
+                goalAndRule = "goal " + std::to_string(GameSetting.Type_Level) +
+                              (IsTimed() ? " against the clock" : "") + ", rule " +
+                              std::to_string(GameSetting.Condition_Level);
+            }
+            totalWon += won;
+            totalIdlePercent += idlePercent;
+            std::printf("%d-%d won %u of %u, reached %.0f %% of the goal, idle %.0f %% of the time, %s\n",
+                        level, star, won, attemptCount, reachedPercent, idlePercent, goalAndRule.c_str());
+        }
+        const int levelCount = kitchen.lastLevel - kitchen.firstLevel + 1;
+        std::printf(
+            "restaurant %d, star %d: %s player wins %.0f %% of first attempts, idle %.0f %% of the time\n",
+            kitchen.id, star, player.name.data(), 100.0 * totalWon / attemptCount / levelCount,
+            totalIdlePercent / levelCount);
+    }
+}
