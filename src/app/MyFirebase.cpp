@@ -17,7 +17,7 @@ void MyFirebaseState::TrackEvent(const std::string& eventName, const Json& param
     if (!IsFirebaseReady()) return;
     Json payload = Json::Object{};
     for (auto& [name, value] : parameters.Fields()) {
-        if (value.IsWhole() || value.IsDecimal()) payload.Set(name, value);
+        if (value.IsInteger() || value.IsFloat()) payload.Set(name, value);
         else payload.Set(name, value == Json(true) ? "True" : value == Json(false) ? "False" : value.Text());
     }
     TheAnalytics()->Event(eventName, payload);

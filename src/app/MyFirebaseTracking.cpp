@@ -140,7 +140,7 @@ void UserBoost() {
     Json counts = Json::Object{};
     for (const BoosterRow& row : BoosterRows)
         counts.Set(row.analyticsName, int{GameData.BoosterCount(row.number)});
-    SetUserProperties("BOOST", counts.Write());
+    SetUserProperties("BOOST", counts.Serialize());
 }
 void UseCharactor(int id, Text name) {
     Track("UseCharactor_" + std::to_string(id) + "_" + name,
@@ -154,7 +154,7 @@ void ClickBuyItem(Text id, Text name, bool isPremium) {
     Track("ClickBuyItem", ItemForSale(id, name, isPremium));
 }
 void BuyItemSucessfully(Text id, Text name, bool isPremium, float price, int offer, int gems) {
-    Json purchase = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(double{price}).Write()}};
+    Json purchase = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(double{price}).Serialize()}};
     Track("BuyItemSucessfully", Merge(ItemForSale(id, name, isPremium), purchase));
 }
 void TrackBuyIAP(Text eventName, int price) {

@@ -21,7 +21,7 @@ int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).In
 Json ReadRecord() { return Json::Parse(Storage().GetString(RecordKey)); }
 
 void WriteRecord(int last, const Json::Object& pending) {
-    UserDataUtils::SetString(RecordKey, Json(Json::Object{{"last", last}, {"owed", pending}}).Write());
+    UserDataUtils::SetString(RecordKey, Json(Json::Object{{"last", last}, {"owed", pending}}).Serialize());
 }
 
 void GrantReward(const Reward& reward) {

@@ -1,7 +1,7 @@
 #include "kitchen/DishView.h"
 
 #include "kitchen/Dishes.h"
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/draw/Painter.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -22,9 +22,9 @@ void DishView::Show(int newDish) {
 }
 
 void DishView::ShrinkToFit() {
-    Box box;
+    BoundingBox box;
     for (auto& [picture, transform] : parts) box.Add(transform, picture.Bounds());
-    const Rect area = box.Area();
+    const Rect area = box.ToRect();
     const float scale = std::min({1.0f, maxSize.x / area.size.x, maxSize.y / area.size.y});
     if (scale == 1) return;
     const Vec2 centre = area.Centre();

@@ -19,13 +19,13 @@ std::string BoostersUsed() {
                      GameSetting.Count_NMC, GameSetting.Count_NMT, GameSetting.Count_2nd,
                      GameSetting.Count_Speed, GameSetting.Count_Pacitence, int{GameData.boostFastCook}})
         counts.emplace_back(std::to_string(uses));
-    return Json(counts).Write();
+    return Json(counts).Serialize();
 }
 
 std::string GuestsServed() {
     Json::List rows;
     for (int row : GameSetting.LstCusID) rows.emplace_back(row);
-    return Json(rows).Write();
+    return Json(rows).Serialize();
 }
 }
 

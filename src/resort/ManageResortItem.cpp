@@ -1,7 +1,7 @@
 #include "resort/ManageResortItem.h"
 
 #include "app/AudioManage.h"
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/sound/Sound.h"
@@ -137,9 +137,9 @@ void ManageResortItem::AddFirework(int colour, Vec2 position) {
 }
 
 Rect ManageResortItem::PictureBounds() const {
-    Box box;
+    BoundingBox box;
     for (auto& part : parts)
         if (part->IsSwitchedOn())
             box.Add(Matrix{1, 0, 0, 1, part->position.x, part->position.y}, part->Get<Image>()->picture.Bounds());
-    return box.Area();
+    return box.ToRect();
 }

@@ -26,7 +26,7 @@ void RecordTransaction(const std::string& transaction) {
     Json::List transactions = Json::Parse(Storage().GetString(DeliveredKey)).Items();
     transactions.emplace_back(transaction);
     if (transactions.size() > MaxTransactions) transactions.erase(transactions.begin());
-    UserDataUtils::SetString(DeliveredKey, Json(transactions).Write());
+    UserDataUtils::SetString(DeliveredKey, Json(transactions).Serialize());
 }
 
 void AddReward(const Reward& reward, PendingRewards& pending) {
@@ -40,7 +40,7 @@ void RecordPurchase(const std::string& product, const Reward& reward) {
     Json::List purchases = Json::Parse(Storage().GetString(Grant::HistoryKey)).Items();
     purchases.emplace_back(Json::Object{{"product", product}, {"prize", reward.ToJson()}});
     if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
-    UserDataUtils::SetString(Grant::HistoryKey, Json(purchases).Write());
+    UserDataUtils::SetString(Grant::HistoryKey, Json(purchases).Serialize());
 }
 
 std::string ToShortString(float number) {  // "5", "12.5"

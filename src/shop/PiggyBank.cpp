@@ -19,7 +19,7 @@ void StartOrExpire() {
         UserDataUtils::DeleteKey(EndedKey);   // the device's clock was ahead when it expired
     bool isTooLong = secondsLeft > duration;  // the device's clock was ahead when it started
     if (GameSetting.OpenPiggy && (!Storage().HasKey(EndTimeKey) || isTooLong) && !Storage().HasKey(EndedKey))
-        UserDataUtils::SetString(EndTimeKey, (Now() + duration).Text());
+        UserDataUtils::SetString(EndTimeKey, (Now() + duration).ToString());
     if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey) && SecondsToEnd(EndTimeKey) == 0)
         UserDataUtils::SetString(EndedKey, ExpiredValue);
 }

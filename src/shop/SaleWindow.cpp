@@ -52,7 +52,7 @@ int SaleWindow::StartIfDue(PACK_IAP pack) {
     const int64_t secondsLeft = SecondsToEnd(sale->endKey), duration = int64_t{3600} * sale->hours();
     bool isTooLong = secondsLeft > duration;  // the device's clock was ahead when the sale started
     if (!Storage().HasKey(sale->endKey) || isTooLong || (secondsLeft == 0 && sale->canRestart()))
-        UserDataUtils::SetString(sale->endKey, (Now() + duration).Text());
+        UserDataUtils::SetString(sale->endKey, (Now() + duration).ToString());
     return SecondsLeft(pack);
 }
 

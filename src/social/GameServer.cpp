@@ -73,7 +73,7 @@ void GameServer::Send(Removable& owner, const std::string& request,
         if (!response.Arrived()) Log(request + ": " + response.error);
         else if (!reply.ok)
             LogWarning(request + ": the game server returned status " +
-                       reply.status.Write().substr(0, MaxLoggedStatus));
+                       reply.status.Serialize().substr(0, MaxLoggedStatus));
         onReply(reply);
     };
     Http().Post(TheSettings().serverAddress + request, form, {.timeout = TimeoutSeconds}).Then(owner, handle);

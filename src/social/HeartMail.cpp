@@ -11,7 +11,7 @@
 REGISTER_COMPONENT(HeartMail);
 
 namespace {
-std::string Today() { return Now().Text().substr(0, 10); }
+std::string Today() { return Now().ToString().substr(0, 10); }
 std::string LastSentKey(const std::string& friendId, bool isRequest) {
     return (isRequest ? "timeask_" : "timesend_") + friendId;
 }
@@ -21,7 +21,7 @@ void Send(const std::vector<std::string>& friendIds, bool isRequest,
     const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},
                                    {"userId", Storage().GetString("fb_id")}};
     TheFriends()->Send(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!", GameConstan.NameGame,
-                       data.Write(), std::move(onSent));
+                       data.Serialize(), std::move(onSent));
 }
 
 void RecordSent(const std::vector<std::string>& delivered, bool isRequest) {

@@ -19,7 +19,7 @@ constexpr const char *GiftTakenKey = "RewardLoginFB", *GiftDueKey = "LoginGiftDu
 std::string IdList(const std::vector<Person>& people) {
     Json::List ids;
     for (const Person& person : people) ids.emplace_back(person.id);
-    return Json(ids).Write();
+    return Json(ids).Serialize();
 }
 }
 

@@ -54,7 +54,7 @@ class TestFriends : public Friends {
                 if (auto from = Find(message["from"].Text()))
                     messages.push_back(
                         {message["id"].Text(), *from,
-                         Json(Json::Object{{"type", message["type"]}, {"userId", from->id}}).Write()});
+                         Json(Json::Object{{"type", message["type"]}, {"userId", from->id}}).Serialize()});
             callback(messages);
         });
     }
@@ -66,7 +66,7 @@ class TestFriends : public Friends {
             bool done =
                 std::erase_if(inbox, [&](const Json& entry) { return entry["id"].Text() == message; }) > 0;
             mailbox.Set("inbox", inbox);
-            if (done) Storage().SetString(InboxKey, mailbox.Write());
+            if (done) Storage().SetString(InboxKey, mailbox.Serialize());
             callback(done);
         });
     }
@@ -87,14 +87,14 @@ class TestFriends : public Friends {
         inbox.emplace_back(Json::Object{{"id", "m" + std::to_string(last)}, {"from", from}, {"type", type}});
         mailbox.Set("last", last);
         mailbox.Set("inbox", inbox);
-        Storage().SetString(InboxKey, mailbox.Write());
+        Storage().SetString(InboxKey, mailbox.Serialize());
     }
 
     static void AddDailyMessages() {
         Json mailbox = Json::Parse(Storage().GetString(InboxKey));
         if (mailbox["day"].Int() == Now().DayNumber()) return;
         mailbox.Set("day", Now().DayNumber());
-        Storage().SetString(InboxKey, mailbox.Write());
+        Storage().SetString(InboxKey, mailbox.Serialize());
         AddMessage("tom", "send_lives");
         AddMessage("amara", "ask_lives");
     }

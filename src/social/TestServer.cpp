@@ -9,7 +9,7 @@ namespace {
 constexpr std::string_view Root = "/api2/", FileScheme = "file://";
 
 Json Reply(int status, const Json& data) {
-    return Json::Object{{"status", std::to_string(status)}, {"data", data.Write()}};
+    return Json::Object{{"status", std::to_string(status)}, {"data", data.Serialize()}};
 }
 
 // A write is accepted if the device knows the current timestamp. The device that wrote last may also send the
@@ -56,7 +56,7 @@ HttpResponse TestServer::Handle(const HttpServer::Request& request) {
     if (path == "highscore_level_add") reply = Scores(request, true);
     if (path == "highscore_level_get_friend") reply = Scores(request, false);
     if (dropsResponses) return {};
-    return reply.IsNull() ? HttpResponse{404, "", "no such request"} : HttpResponse{200, "", reply.Write()};
+    return reply.IsNull() ? HttpResponse{404, "", "no such request"} : HttpResponse{200, "", reply.Serialize()};
 }
 
 Json TestServer::ConflictData(const TestPlayer& player) {
@@ -113,7 +113,7 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
         record.Set("name", match == invented.end() ? name : match->person.name);
         record.Set("level", player ? "L" + Json::Parse(Players().Save(player->id))["MAX_LEVEL"].Text("1-1")
                                    : match->level);
-        found.Set("friend" + record["id"].Text(), record.Write());
+        found.Set("friend" + record["id"].Text(), record.Serialize());
     }
     return Reply(0, found);
 }

@@ -17,7 +17,7 @@ constexpr int MaxNewDevices = 5;
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
 
 std::string ToJsonList(const std::vector<std::string>& keys) {
-    return Json(Json::List(keys.begin(), keys.end())).Write();
+    return Json(Json::List(keys.begin(), keys.end())).Serialize();
 }
 
 void CreateNewDeviceId() {
@@ -124,10 +124,10 @@ void UserDataSyncBehavior::DoSyncUserData() {
     auto onReply = IfSameSession([this](const ServerReply& reply) { OnSynced(reply); });
     if (mustSendAll)
         GameServer::Send(*this, "user_force_sync_data",
-                         {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, onReply);
+                         {{"data_sync", UserDataSyncTask.GetAllDataSync().Serialize()}}, onReply);
     else
         GameServer::Send(*this, "user_sync_data",
-                         {{"data_sync", inFlight->DataNeedSync.Write()},
+                         {{"data_sync", inFlight->DataNeedSync.Serialize()},
                           {"key_remove", ToJsonList(inFlight->KeyNeedDelSync)}},
                          onReply);
 }

@@ -15,7 +15,7 @@ void CountDaysPlayed() {
     auto lastCounted = StoredTime("TIME_PLAY");
     if (lastCounted && Now() - *lastCounted < DaySeconds) return;
     AddScoreAchiment(DaysPlayedAchievement);
-    UserDataUtils::SetString("TIME_PLAY", Now().Text());
+    UserDataUtils::SetString("TIME_PLAY", Now().ToString());
 }
 }  // namespace
 

@@ -33,7 +33,7 @@ void DailyAdLimit::RecordWatched() const {
     Storage().Batch([this] {
         if (!AreCountsFromToday())
             for (const DailyAdLimit& ads : {MapAds, ShopAds}) UserDataUtils::SetInt(ads.key, 0);
-        UserDataUtils::SetString(DayKey, Now().Text());
+        UserDataUtils::SetString(DayKey, Now().ToString());
         UserDataUtils::SetInt(key, Storage().GetInt(key) + 1);
     });
 }
@@ -49,8 +49,8 @@ void DoubledWins::RecordWatched() {
     Storage().Batch([] {
         int remaining = GameSetting._countDoubleCoin = std::max(0, Left() - 1);
         Storage().SetInt("_countDoubleCoin", remaining);
-        Storage().SetString("DayDoubleCoin", Now().Text());
-        if (remaining == 0) Storage().SetString("MaxDoubleCoin", Now().Text());
+        Storage().SetString("DayDoubleCoin", Now().ToString());
+        if (remaining == 0) Storage().SetString("MaxDoubleCoin", Now().ToString());
     });
 }
 
@@ -62,7 +62,7 @@ int AfterShopAds::Left() {
 void AfterShopAds::RecordWatched() {
     Storage().Batch([] {
         bool isFirst = !IsAfterShopPeriodRunning();
-        if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().Text());
+        if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().ToString());
         UserDataUtils::SetInt(AfterShopKey, isFirst ? 1 : Storage().GetInt(AfterShopKey) + 1);
     });
 }

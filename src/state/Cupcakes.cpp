@@ -39,7 +39,7 @@ int Cupcakes::PriceOfWait(int secondsLeft) {
 void Cupcakes::Take() {
     Storage().Batch([] {
         Add(Batch());
-        UserDataUtils::SetString(LastTimeKey, Now().Text());
+        UserDataUtils::SetString(LastTimeKey, Now().ToString());
         UserDataUtils::SetString(TutorialKey, "Ok");  // completes the cupcake tutorial
     });
 }

@@ -24,6 +24,6 @@ DailyGift DailyGift::Current() {
 }
 
 void DailyGift::Take() const {
-    UserDataUtils::SetString(LastTakenKey, Now().Text());
+    UserDataUtils::SetString(LastTakenKey, Now().ToString());
     UserDataUtils::SetInt(NextDayKey, day % DaysInCalendar + 1);
 }

@@ -32,7 +32,7 @@ HeartClock RefillHeart() {
     if (after == before) return after;
     Storage().Batch([&] {
         if (after.hearts != before.hearts) GameConstan.AddHeart(after.hearts - before.hearts);
-        if (after.since) UserDataUtils::SetString(SinceKey, after.since->Text());
+        if (after.since) UserDataUtils::SetString(SinceKey, after.since->ToString());
         else UserDataUtils::DeleteKey(SinceKey);
     });
     return after;

@@ -21,7 +21,7 @@ void AddTimeInfinity(int minutes) {
     auto currentEnd = UnlimitedUntil();
     if (currentEnd && *currentEnd > Now() + int64_t{60} * minutes) return;
     Storage().Batch([&] {
-        UserDataUtils::SetString(StartKey, Now().Text());
+        UserDataUtils::SetString(StartKey, Now().ToString());
         UserDataUtils::SetInt(MinutesKey, minutes);
     });
 }

@@ -11,8 +11,8 @@ std::optional<DateTime> StoredTime(const std::string& key) {
     DateTime now = Now();
     auto time = DateTime::Parse(text);
     if (time && *time <= now) return time;
-    if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::SetString(key, now.Text());
-    else Storage().SetString(key, now.Text());  // the key belongs to the device and isn't synced
+    if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::SetString(key, now.ToString());
+    else Storage().SetString(key, now.ToString());  // the key belongs to the device and isn't synced
     return now;
 }
 

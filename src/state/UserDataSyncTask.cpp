@@ -71,12 +71,12 @@ bool StartsWithAny(std::span<const std::string_view> prefixes, const std::string
 }
 
 Value ToStoredValue(const std::string& key, const Json& value) {
-    if (value.IsDecimal() || StartsWithAny(LIST_KEY_FORCE_FLOAT, key)) {
+    if (value.IsFloat() || StartsWithAny(LIST_KEY_FORCE_FLOAT, key)) {
         auto number = static_cast<float>(value.Number(NAN));
         if (!std::isfinite(number)) throw std::runtime_error(key + " is not a number");
         return number;
     }
-    if (!value.IsWhole()) return value.Text();
+    if (!value.IsInteger()) return value.Text();
     if (value.Int() != static_cast<int>(value.Int())) throw std::runtime_error(key + " is too large");
     return static_cast<int>(value.Int());
 }

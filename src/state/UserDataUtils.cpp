@@ -23,7 +23,7 @@ void StoreText(std::string text) { Storage().SetString(ListKey, parsed.text = st
 void StoreParsedKeys() {
     Json::Object list;
     for (auto& [key, type] : parsed.keys) list.emplace_back(key, static_cast<int>(type));
-    StoreText(Json(std::move(list)).Write());
+    StoreText(Json(std::move(list)).Serialize());
 }
 
 KeyTypes& Keys() {
@@ -43,7 +43,7 @@ KeyTypes& Keys() {
 
 void UpdateLastPlayed(const std::string& key) {
     if (!UserDataSyncTaskState::IsPlayerProgress(key)) return;
-    std::string time = Now().Text();
+    std::string time = Now().ToString();
     std::erase_if(time, [](char c) { return c < '0' || c > '9'; });
     Storage().SetString(LastPlayed, time);
 }
@@ -57,7 +57,8 @@ void RecordWrite(const std::string& key, DATA_TYPE type, const Json& value) {
     // hundreds of keys is restored.
     if (isNew && keys.size() > 1 && parsed.text.ends_with('}')) {
         std::string text = parsed.text.substr(0, parsed.text.size() - 1);
-        return StoreText(text + "," + Json(key).Write() + ":" + std::to_string(static_cast<int>(type)) + "}");
+        return StoreText(text + "," + Json(key).Serialize() + ":" + std::to_string(static_cast<int>(type)) +
+                         "}");
     }
     if (!isNew && entry->second == type) return;
     entry->second = type;

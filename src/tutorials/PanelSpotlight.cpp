@@ -6,7 +6,7 @@
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level/StatusObject.h"
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Image.h"
@@ -17,7 +17,7 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
-Hole ToHole(const Box& box) { return {box.Area().Centre(), box.Area().size / 2, false}; }
+Hole ToHole(const BoundingBox& box) { return {box.ToRect().Centre(), box.ToRect().size / 2, false}; }
 
 Hole ChestOf(const CustomerObject& guest) {
     return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
@@ -29,7 +29,7 @@ Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
     const Node& feetNode = seat ? *seat->guestPlace : guest.node();
     Vec2 feet = feetNode.CanvasPosition(), size = feetNode.scale;
-    Box box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
+    BoundingBox box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj->node().IsActive()) {
         Hole order = HoleAround(Part(*guest.StatusObj, "back"), 4);  // grows with the order
         box.Add(order.centre - order.half), box.Add(order.centre + order.half);
@@ -51,7 +51,7 @@ HighlightedArea AroundBox(const ItemClick& box) {
             if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
     return [place = AreaOf(box.node()), drawings]() mutable {
         const Hole hole = place();
-        Box extent{hole.centre - hole.half, hole.centre + hole.half};
+        BoundingBox extent{hole.centre - hole.half, hole.centre + hole.half};
         Rect area;
         for (auto& drawing : drawings)
             if (drawing && drawing->Bounds(area)) extent.Add(drawing->node().ToCanvas(), area);
@@ -65,7 +65,7 @@ HighlightedArea AroundPan(const ItemClick& pan) {
         const Hole hole = pan();
         if (!clock || !clock->IsActive()) return hole;
         constexpr Vec2 ClockHalfSize{30, 30};
-        Box box{hole.centre - hole.half, hole.centre + hole.half};
+        BoundingBox box{hole.centre - hole.half, hole.centre + hole.half};
         box.Add(clock->CanvasPosition() - ClockHalfSize), box.Add(clock->CanvasPosition() + ClockHalfSize);
         return ToHole(box);
     };

@@ -22,7 +22,7 @@ struct OnMap : Playthrough {
     explicit OnMap(int currentLevel = 5) : Playthrough({}) {
         Storage().SetInt("Levels1", currentLevel);
         SkipMapTutorials();
-        Storage().SetString("TimeLogin", now.Text());
+        Storage().SetString("TimeLogin", now.ToString());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
         // The button pauses after each ad, even one from the previous test.

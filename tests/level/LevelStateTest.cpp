@@ -22,7 +22,7 @@ class LevelState : public testing::Test {
     ~LevelState() override {
         Reset();
         AppHooks = previousHooks;
-        SetNow(nullptr);
+        SetClock(nullptr);
     }
     static void Reset() { GameSetting = {}, Common = {}, UserDataSyncTask = {}, Storage().DeleteAll(); }
 
@@ -79,7 +79,7 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     })) << "the analytics should also say how many boosters are left";
     TheAnalytics() = std::move(previousAnalytics);
     MyFirebase = {};
-    EXPECT_EQ(UserDataSyncTask.DataNeedSync.Write(), R"({"BossterPrice":0,"BossterNofire":2})");
+    EXPECT_EQ(UserDataSyncTask.DataNeedSync.Serialize(), R"({"BossterPrice":0,"BossterNofire":2})");
 
     Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;
     UsingBoostSpeed();
@@ -110,7 +110,7 @@ TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
 
 TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     DateTime start = DateTime::Of(2026, 3, 1, 12), now = start;
-    SetNow([&] { return now; });
+    SetClock([&] { return now; });
     EXPECT_FALSE(CheckImmortalHeart());
     AddTimeInfinity(120);
     now = start + 60 * 60;

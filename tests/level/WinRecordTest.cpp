@@ -15,7 +15,7 @@ class Results : public testing::Test {
     Results() { GameSetting = {}, Storage().DeleteAll(); }
     ~Results() override {
         GameSetting = {}, Storage().DeleteAll();
-        SetNow(nullptr);
+        SetClock(nullptr);
     }
 
     static void Win(int world, int level, int star) {
@@ -98,7 +98,7 @@ TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
     GameSetting.GemPiggyMin = 10, GameSetting.GemPiggyMax = 100;
     GameSetting.GemColPiggy1 = 4, GameSetting.GemColPiggy2 = 10;
     DateTime now = DateTime::Of(2026, 6, 1, 12);
-    SetNow([&] { return now; });
+    SetClock([&] { return now; });
     for (auto [before, after] : {std::pair{0, 4}, {8, 12}, {12, 22}, {95, 100}, {100, 100}}) {
         Storage().SetInt("gemCollect", before);
         GameSetting.CollectPiggy = false;
@@ -113,7 +113,7 @@ TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
     Win(1, 5, 1);
     EXPECT_FALSE(Storage().HasKey(ExpiredKey));
     // The piggy bank was started while the clock was a year ahead.
-    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).ToString());
     Win(1, 5, 1);
     now = now + 7200;
     Win(1, 5, 1);

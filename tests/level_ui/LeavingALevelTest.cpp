@@ -131,7 +131,7 @@ TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {
         Hide(true);
         if (returns) Hide(false);
         GameSetting.isTruHeart = false;  // as after a restart of the program
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
         for (bool secondVisit : {false, true}) {
             TheStage().Open("Map1");
             EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);

@@ -60,7 +60,7 @@ TEST_F(Awards, ATapBesideTheBannerDismissesIt) {
 
 TEST_F(Awards, TutorialsSuppressAnnouncements) {
     AddScoreAchiment(9, 130);
-    Storage().SetString("TimeLogin", (play.now + -86400).Text());
+    Storage().SetString("TimeLogin", (play.now + -86400).ToString());
     GameSetting.Num_LevelsTmp = 8;
     for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
         Storage().SetString(tutorial, "ok");

@@ -43,7 +43,7 @@ TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
 }
 
 TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
-    Storage().SetString("TimeLogin", (play.now + -86400).Text());
+    Storage().SetString("TimeLogin", (play.now + -86400).ToString());
     Storage().SetInt("DailyBonus", 3);
     OpenMap();
     ASSERT_EQ(Popup(), "daily-bonus") << "the daily bonus should open by itself";

@@ -4,11 +4,11 @@ namespace {
 TEST(Json, KeepsTheOrderOfFieldsAndTypesOfNumbers) {
     const std::string text = R"({"z":3,"a":3.0,"list":[true,null,-1,"Größe \"x\"\n"],"big":9223372036854775807})";
     Json json = Json::Parse(text);
-    EXPECT_EQ(json.Write(), text);
-    EXPECT_TRUE(json["z"].IsWhole());
-    EXPECT_TRUE(json["a"].IsDecimal());
+    EXPECT_EQ(json.Serialize(), text);
+    EXPECT_TRUE(json["z"].IsInteger());
+    EXPECT_TRUE(json["a"].IsFloat());
     json.Set("z", "new").Set("in", Json::List{1, 2.5});
-    EXPECT_EQ(json["z"].Write(), R"({"in":[1,2.5]})");
+    EXPECT_EQ(json["z"].Serialize(), R"({"in":[1,2.5]})");
     EXPECT_EQ(json.Fields().front().first, "z");
 }
 
@@ -39,6 +39,6 @@ TEST(Json, UnexpectedValuesFallBackToTheDefault) {
     for (const char* broken : {"", "<html>", "{\"a\":1", "{\"a\":1} x", "\xff"})
         EXPECT_TRUE(Json::Parse(broken).IsNull());
     Json deeplyNested = Json::Parse(std::string(200'000, '[') + std::string(200'000, ']'));
-    EXPECT_LT(deeplyNested.Write().size(), 1000u);
+    EXPECT_LT(deeplyNested.Serialize().size(), 1000u);
 }
 }

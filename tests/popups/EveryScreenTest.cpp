@@ -114,7 +114,7 @@ TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
     Playthrough play{{}};
     Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.Text());  // so that the daily gift doesn't open by itself
+    Storage().SetString("TimeLogin", play.now.ToString());  // so that the daily gift doesn't open by itself
     TheStage().Open("Map1");
     CheckScreens(play, MapScreens());
 }
@@ -124,7 +124,7 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     Playthrough play{{}};
     Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.ToString());
     TheStage().Open("Map1");
     for (const char* below : {"settings", "shop"}) {  // with and without a title ribbon
         for (float loadedFraction : {0.0f, 1.0f}) {
@@ -161,7 +161,7 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
 // Otherwise they would show between the rays around the gift. Afterwards, only what was visible before reappears.
 TEST(EveryScreen, ScreensBelowAGiftAreHidden) {
     Playthrough play{{}};
-    Storage().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.ToString());
     TheStage().Open("Map1");
     auto opacity = [&play](const char* screen) { return play.Find(screen)->opacity; };
     for (const char* screen : {"settings", "shop", "gift-code"}) OpenPopup(screen), play.Advance(2s);

@@ -96,7 +96,7 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
         if (!scenes.contains(world.scene)) continue;  // the world has no map yet
         GameSetting.IDWorldMap = world.id;
         Storage().SetInt("Levels" + std::to_string(world.id), 9);
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
         Storage().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
         GameConstan.SetCoin(1234);
         GameSetting.isPlayGame = true;

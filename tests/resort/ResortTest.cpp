@@ -287,7 +287,7 @@ TEST_F(Resort, ThePlayerCanLeaveADamagedIsland) {
     ScopedEnvVar assetsVariable("SKILLET_ASSETS", assets.path);
     Packs::UseDownloaded();  // no pack is downloaded
     // resort.json is missing, cut off, or names pictures that don't exist.
-    const std::string valid = island.Write();
+    const std::string valid = island.Serialize();
     std::string withoutPictures = valid;
     for (const char* picture : {"\"item1_1\"", "\"item2_1\""})
         withoutPictures.replace(withoutPictures.find(std::string("\"picture\":") + picture), 19,

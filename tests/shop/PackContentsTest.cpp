@@ -98,7 +98,7 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
 TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
     OpenShop play;
     Storage().SetInt("gemCollect", 120);
-    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).Text());
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).ToString());
     OpenPopup("piggy-bank");
     play.Advance(1s);
     EXPECT_EQ(NumberIn(play.Find("piggy-bank/gems-now")), 120);

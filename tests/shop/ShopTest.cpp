@@ -30,7 +30,7 @@ void OpenMap(OpenShop& play) {
     Storage().SetInt("CurentKey1", 29);
     Storage().SetInt("LevelKeyLock1", 31);
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.ToString());
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;
     TheStage().Open("Map1");
@@ -264,7 +264,7 @@ TEST(Shop, SalesEndOrRestartByPack) {
         EXPECT_EQ(productForSale(), restarts ? reducedProduct : fullProduct);
         EXPECT_EQ(SaleWindow::StartIfDue(pack), restarts ? hours * 3600 : 0);
         // As if the sale had begun while the clock was a year ahead.
-        Storage().SetString(endKey, (play.now + 86400 * 365).Text());
+        Storage().SetString(endKey, (play.now + 86400 * 365).ToString());
         EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
         Storage().SetString(KindOf(pack).boughtKey, "OK");
         EXPECT_EQ(productForSale(), fullProduct) << "the sale should end with the purchase";
@@ -317,7 +317,7 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     Storage().SetInt("OpenOffer", 2);
     Storage().SetInt("GameLost", 3);
     Storage().SetInt("gemCollect", 300);
-    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).Text());
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).ToString());
     std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
         GameSetting.isPlayGame = false;

@@ -34,7 +34,7 @@ struct Choice : Devices {
         UserDataUtils::SetInt("Levels1", level);
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
-        UserDataUtils::SetString("TimeLogin", play.now.Text());
+        UserDataUtils::SetString("TimeLogin", play.now.ToString());
         TheStage().Open("Loading");
         EXPECT_TRUE(session.IsIn("Map1"));
         play.Advance(1s);

@@ -84,7 +84,8 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
             for (const char* save :
                  {"", "{}", "null", "[1]", R"({"PlayerCoins":1)", R"({"PlayerCoins":1,"Money":"much"})"}) {
                 Json data = Json::Object{{flag, 1}, {"old_data", save}, {"is_delete_old", 1}};
-                responses.push_back(Json(Json::Object{{"status", status}, {"data", data.Write()}}).Write());
+                responses.push_back(
+                    Json(Json::Object{{"status", status}, {"data", data.Serialize()}}).Serialize());
             }
     int coins = 10;
     for (bool isLoggedIn : {true, false})
@@ -149,7 +150,7 @@ TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
 
         SwitchTo("tablet");
         UserDataUtils::SetInt("PlayerCoins", 7);
-        std::string played = play.now.Text();
+        std::string played = play.now.ToString();
         std::ranges::replace(played, '-', '/');
         Sync(60s);
         ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending());

@@ -151,7 +151,7 @@ struct FriendsOnScreen : Devices {
         UserDataUtils::SetInt("Levels1", 20);
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
-        UserDataUtils::SetString("TimeLogin", play.now.Text());
+        UserDataUtils::SetString("TimeLogin", play.now.ToString());
         TheStage().Open("Loading");
         ASSERT_TRUE(session.IsIn("Map1"));
         play.Advance(2s);

@@ -50,7 +50,7 @@ TEST_F(Services, ConnectionChangesAreReported) {
     std::string statuses;
     Node& listener = TheStage().Persistent().AddChild("listener");
     NotificationCenter.AddObserver(listener, "NetworkStatus",
-                                   [&](const Json& status) { statuses += status.Write(); });
+                                   [&](const Json& status) { statuses += status.Serialize(); });
     SkeletonIRVExample::Instance();
     play.Advance(2s);
     EXPECT_TRUE(GameConstan.HasInternet());

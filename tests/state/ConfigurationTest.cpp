@@ -17,7 +17,7 @@ namespace {
 class Configuration : public testing::Test {
   protected:
     Configuration() { Reset(); }
-    ~Configuration() override { Reset(), SetNow(nullptr); }
+    ~Configuration() override { Reset(), SetClock(nullptr); }
 
     static void Reset() {
         GameSetting = {}, GameConstan = {}, Common = {}, ConnectDB = {};
@@ -151,7 +151,7 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
         const char* usedUp;  // when the last doubled win of a day was used
         int left;
     };
-    SetNow([] { return DateTime::Of(2026, 3, 1, 0, 10); });
+    SetClock([] { return DateTime::Of(2026, 3, 1, 0, 10); });
     for (auto [usedUp, left] : {Case{"2026-03-01 00:05:00", 0}, Case{"2026-02-28 23:55:00", 5},
                                 Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 0}}) {
         GameSetting._countDoubleCoin = 0;
@@ -169,7 +169,7 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
 
     DoubledWins::RecordWatched();
     EXPECT_EQ(DoubledWins::Left(), 1);
-    SetNow([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
+    SetClock([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
     EXPECT_EQ(DoubledWins::Left(), 5);
     for (int left : {4, 3, 2, 1, 0, 0}) {
         DoubledWins::RecordWatched();

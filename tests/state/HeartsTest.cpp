@@ -35,7 +35,7 @@ TEST(HeartClock, HeartsComeBackOneByOne) {
 
 TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
     DateTime now = noon;
-    SetNow([&] { return now; });
+    SetClock([&] { return now; });
     Storage().DeleteAll();
     GameConstan.AddHeart(-2);
     Storage().SetString("TimeHeartBar", "yesterday");  // unreadable, so the wait starts now and isn't restarted
@@ -48,7 +48,7 @@ TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
     EXPECT_EQ(RefillHeart().hearts, 5);
     EXPECT_FALSE(Storage().HasKey("TimeHeartBar"));
     Storage().DeleteAll();
-    SetNow(nullptr);
+    SetClock(nullptr);
 }
 
 TEST(ClockText, ShowsHoursOnlyOnRequest) {

@@ -8,7 +8,7 @@ const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
 TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
     DateTime now = noon;
-    SetNow([&] { return now; });
+    SetClock([&] { return now; });
     Storage().DeleteAll();
     EXPECT_FALSE(StoredTime("FreeSpin"));
     EXPECT_FALSE(Storage().HasKey("FreeSpin"));
@@ -24,11 +24,11 @@ TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
     Storage().SetInt("FreeSpin", 7);
     EXPECT_EQ(StoredTime("FreeSpin"), now);
 
-    Storage().SetString("Sale", (now + 3600).Text());
+    Storage().SetString("Sale", (now + 3600).ToString());
     EXPECT_EQ(StoredEnd("Sale"), now + 3600);
     Storage().SetString("Sale", "soon");
     EXPECT_LT(StoredEnd("Sale"), now);
     Storage().DeleteAll();
-    SetNow(nullptr);
+    SetClock(nullptr);
 }
 }  // namespace

@@ -13,8 +13,8 @@ class UserData : public testing::Test {
     UserData() { Reset(); }
     ~UserData() override { Reset(); }
     static void Reset() { Storage().DeleteAll(), UserDataSyncTask = {}; }
-    static std::string QueuedChanges() { return UserDataSyncTask.DataNeedSync.Write(); }
-    static std::string Snapshot() { return UserDataSyncTask.GetAllDataSync().Write(); }
+    static std::string QueuedChanges() { return UserDataSyncTask.DataNeedSync.Serialize(); }
+    static std::string Snapshot() { return UserDataSyncTask.GetAllDataSync().Serialize(); }
 };
 
 TEST_F(UserData, QueuesLatestValuesInOrderOfFirstChange) {

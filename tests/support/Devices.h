@@ -54,7 +54,7 @@ class Devices : public testing::Test {
     static std::string Sorted(const Json& progress) {
         Json::Object keys = progress.Fields();
         std::ranges::sort(keys, {}, &std::pair<std::string, Json>::first);
-        return Json(keys).Write();
+        return Json(keys).Serialize();
     }
 
     TempFolder folder;

@@ -15,7 +15,7 @@ class OnTheMap : public testing::Test {
     void Open(int currentLevel, int playedLast = 0) {
         Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))
-            Storage().SetString("TimeLogin", play.now.Text());  // today's gift has been taken
+            Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
         for (int level = 1; level < currentLevel; ++level) {
             std::string suffix = "1_" + std::to_string(level);
             Storage().SetInt("RankLevel_" + suffix, 1);

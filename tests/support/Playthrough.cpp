@@ -26,7 +26,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     TheAdNetwork().reset();  // no ads
     Packs::UseBuildOutput();
     TheRandom().Seed(start.seed);
-    SetNow([this] { return now; });
+    SetClock([this] { return now; });
     Storage().DeleteAll();
     UserDataSyncTask = {};
     if (!ConnectDB.path.filename().string().starts_with("Shipped"))
@@ -58,7 +58,7 @@ Playthrough::~Playthrough() {
     Storage().DeleteAll();
     GameSetting = {};
     Texts().Use("ENGLISH");  // the player may have changed it
-    SetNow(nullptr);
+    SetClock(nullptr);
 }
 
 void Playthrough::Tap(const std::string& name) {

@@ -12,7 +12,7 @@ class Listener : public Analytics {
     explicit Listener(RecordedEvents& target) : recorded(target) {}
     void Start(std::function<void(bool)> callback) override { recorded.start = std::move(callback); }
     void Event(const std::string& name, const Json& parameters) override {
-        recorded.events.push_back(name + " " + parameters.Write());
+        recorded.events.push_back(name + " " + parameters.Serialize());
     }
     void Property(const std::string& name, const std::string& value) override {
         recorded.events.push_back(name + "=" + value);

@@ -17,7 +17,7 @@ class CupcakesTest : public testing::Test {
     CupcakesTest() {
         Storage().SetInt("Levels1", 25);
         SkipMapTutorials();
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
         GameSetting.isPlayGame = true;  // no level opens by itself
     }
 
@@ -56,7 +56,7 @@ TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
         EXPECT_EQ(Cupcakes::SecondsToWait(), secondsToWait) << lastBatch;
     }
 
-    Storage().SetString(LastBatchKey, (play.now + -3600).Text());
+    Storage().SetString(LastBatchKey, (play.now + -3600).ToString());
     TheStage().Open("Map1");
     play.Advance(0.1s);
     EXPECT_EQ(play.Find<Text>("cupcake-wait")->VisibleText(), "01:00:00");
@@ -124,7 +124,7 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
 
     GameConstan.SetGem(4 * pricePerHalfHour);
     // The price drops while the player is looking at the truck's screen.
-    Storage().SetString(LastBatchKey, (play.now + -3570).Text());
+    Storage().SetString(LastBatchKey, (play.now + -3570).ToString());
     OpenTruck(0);
     const int shownPrice = std::stoi(VisibleTextOf("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->CanvasPosition();

@@ -102,7 +102,7 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
 TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
     mayOpen = {"achievement-notice", "daily-bonus"};
     AddScoreAchiment(9, 130);
-    Storage().SetString("TimeLogin", (play.now + -90000).Text());
+    Storage().SetString("TimeLogin", (play.now + -90000).ToString());
     OpenMap(25);
     ASSERT_EQ(Popup(), "achievement-notice");
     play.Advance(1s);

@@ -168,7 +168,7 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckOnceItIsUnlocked) {
         for (const char* tutorial : {"TutorialMap7", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
         if (isUnlocked) Storage().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
         GameSetting.isPlayGame = true;  // so that no level opens by itself
         TheStage().Open("Map" + std::to_string(world));
         play.Advance(2s);

@@ -29,7 +29,7 @@ class WorldsTest : public OnTheMap {
   protected:
     WorldsTest() {
         Packs::UseDownloaded();
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
                                      "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
             Storage().SetString(tutorial, "Ok");

@@ -1,5 +1,5 @@
 // Dates and the wall clock of the player's device. All date logic calls Now(), so tests can control the time
-// with SetNow(). Dates are stored as text in the format "2026-03-01 18:05:09", in local time.
+// with SetClock(). Dates are stored as text in the format "2026-03-01 18:05:09", in local time.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -13,7 +13,7 @@ struct DateTime {
     int DayOfYear() const;  // 1 to 366
     // Days since 1970, rounded down.
     int64_t DayNumber() const { return (seconds - (seconds % 86400 + 86400) % 86400) / 86400; }
-    std::string Text() const;
+    std::string ToString() const;
 
     static std::optional<DateTime> Parse(const std::string& text);  // nullopt if the format is wrong
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
@@ -24,4 +24,4 @@ struct DateTime {
 };
 
 DateTime Now();
-void SetNow(std::function<DateTime()> clock);  // nullptr restores the device's own clock
+void SetClock(std::function<DateTime()> clock);  // nullptr restores the device's own clock

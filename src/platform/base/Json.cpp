@@ -68,13 +68,13 @@ struct Writer {
     std::string operator()(std::monostate) const { return "null"; }
     std::string operator()(const Json::List& list) const {
         std::string text = "[";
-        for (auto& item : list) text += (text.size() > 1 ? "," : "") + item.Write();
+        for (auto& item : list) text += (text.size() > 1 ? "," : "") + item.Serialize();
         return text + "]";
     }
     std::string operator()(const Json::Object& object) const {
         std::string text = "{";
         for (auto& [key, item] : object)
-            text += (text.size() > 1 ? "," : "") + (*this)(key) + ":" + item.Write();
+            text += (text.size() > 1 ? "," : "") + (*this)(key) + ":" + item.Serialize();
         return text + "}";
     }
     std::string operator()(int64_t number) const { return std::to_string(number); }
@@ -98,7 +98,7 @@ Json Json::Parse(std::string_view text) {
     return NlohmannJson::sax_parse(text, &reader) ? reader.Result() : Json();
 }
 
-std::string Json::Write() const { return std::visit(Writer{}, content); }
+std::string Json::Serialize() const { return std::visit(Writer{}, content); }
 
 int64_t Json::Int(int64_t fallback) const {
     if (auto integer = std::get_if<int64_t>(&content)) return *integer;
@@ -122,7 +122,7 @@ bool Json::Bool(bool fallback) const {
 
 std::string Json::Text(const std::string& fallback) const {
     if (auto text = std::get_if<std::string>(&content)) return *text;
-    return IsNull() ? fallback : Write();
+    return IsNull() ? fallback : Serialize();
 }
 
 const Json& Json::operator[](std::string_view key) const& {

@@ -29,11 +29,11 @@ class Json {
     Json(Object object) : content(std::move(object)) {}
 
     static Json Parse(std::string_view text);  // null if it is not valid JSON
-    std::string Write() const;                 // on a single line
+    std::string Serialize() const;             // on a single line
 
     bool IsNull() const { return Is<std::monostate>(); }
-    bool IsWhole() const { return Is<int64_t>(); }
-    bool IsDecimal() const { return Is<double>(); }
+    bool IsInteger() const { return Is<int64_t>(); }
+    bool IsFloat() const { return Is<double>(); }
     bool IsObject() const { return Is<Object>(); }
 
     // Numbers are also read from strings that contain one, because servers mix up the two.

@@ -11,7 +11,7 @@
 #include <backends/imgui_impl_sdl.h>  // its older name, up to Debian 12
 #endif
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Picture.h"
 #include "platform/scene/FieldList.h"
@@ -153,9 +153,9 @@ void DebugWindow::DrawSelectedNode() {
         ImGui::PopID();
     }
 
-    Box box;  // around the node; drawn as an outline
+    BoundingBox box;  // around the node; drawn as an outline
     box.Add(node.ToCanvas(), node.Bounds());
-    Rect pixels = TheWindow().ToPixels(box.Area());
+    Rect pixels = TheWindow().ToPixels(box.ToRect());
     ImVec2 scale = ImGui::GetIO().DisplayFramebufferScale;
     ImGui::GetBackgroundDrawList()->AddRect(
         {pixels.origin.x / scale.x, pixels.origin.y / scale.y},

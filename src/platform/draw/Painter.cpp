@@ -1,6 +1,6 @@
 #include "platform/draw/Painter.h"
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Pictures.h"
 #include "platform/scene/Stage.h"
@@ -65,23 +65,23 @@ float Painter::PixelsPerUnit() const {
     return std::sqrt(std::abs(m.a * m.d - m.b * m.c)) * pixelsPerCanvasUnit;
 }
 
-bool Painter::IsWithin(const Box& box, float margin) const {
+bool Painter::IsWithin(const BoundingBox& box, float margin) const {
     const Rect& visible = clipRects[static_cast<size_t>(nodeState.clip)];
-    return box.high.x >= visible.origin.x - margin && box.low.x <= visible.origin.x + visible.size.x + margin &&
-           box.high.y >= visible.origin.y - margin && box.low.y <= visible.origin.y + visible.size.y + margin;
+    return box.max.x >= visible.origin.x - margin && box.min.x <= visible.origin.x + visible.size.x + margin &&
+           box.max.y >= visible.origin.y - margin && box.min.y <= visible.origin.y + visible.size.y + margin;
 }
 
 bool Painter::IsVisible(Rect area) const {
     constexpr float Margin = 16;  // outlines and shadows extend beyond the text
-    Box box;
+    BoundingBox box;
     box.Add(nodeState.toCanvas, area);
     return IsWithin(box, Margin);
 }
 
 void Painter::ClipChildren(Rect area) {
-    Box box;  // of a rotated area, the bounding box is used
+    BoundingBox box;  // of a rotated area, the bounding box is used
     box.Add(nodeState.toCanvas, area);
-    Rect clip = Overlap(clipRects[static_cast<size_t>(nodeState.clip)], box.Area());
+    Rect clip = Overlap(clipRects[static_cast<size_t>(nodeState.clip)], box.ToRect());
     if (clip.size.x == 0 || clip.size.y == 0) clip.size = {};
     clipRects.push_back(clip);
     childClip = static_cast<int>(clipRects.size()) - 1;
@@ -124,7 +124,7 @@ int Painter::MipLevelFor(const Quad& quad, const Matrix& m) const {
 
 void Painter::AddPolygon(std::span<const Vertex> polygon, const Matrix& transform) {
     auto first = static_cast<uint32_t>(vertices.size());
-    Box box;
+    BoundingBox box;
     for (Vertex vertex : polygon) {
         vertex.position = transform * vertex.position;
         box.Add(vertex.position);

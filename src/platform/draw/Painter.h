@@ -10,7 +10,7 @@
 #include "platform/base/Vec2.h"
 #include "platform/draw/Picture.h"
 
-struct Box;
+struct BoundingBox;
 class Node;
 class Page;
 class Texture;
@@ -97,7 +97,7 @@ class Painter {
     void AddQuads(Page* page, const Texture* texture, std::span<const Quad> quads, Rect bounds, Vec2 centre,
                   const Look& look, const Matrix& transform = {});
     void AddPolygon(std::span<const Vertex> polygon, const Matrix& transform);
-    bool IsWithin(const Box& box, float margin) const;  // at most `margin` units outside the visible area
+    bool IsWithin(const BoundingBox& box, float margin) const;  // at most `margin` units outside the visible area
     DrawCommand& CommandFor(Page* page, const Texture* texture, int mipLevel = 0, int veil = -1);
     int MipLevelFor(const Quad& quad, const Matrix& transform) const;
     uint32_t PackColour(const Look& look) const;

@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"
@@ -28,10 +28,10 @@ bool IsNearScreen(const Image& image) {
     constexpr float Margin = 300;  // canvas units beyond the screen
     Rect bounds;
     image.Bounds(bounds);
-    Box box;
+    BoundingBox box;
     box.Add(image.node().ToCanvas(), bounds);
     const float halfWidth = TheDevice().canvas.x / 2 + Margin;
-    return box.low.x < halfWidth && box.high.x > -halfWidth;
+    return box.min.x < halfWidth && box.max.x > -halfWidth;
 }
 
 void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std::filesystem::path& file) {

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/scene/Stage.h"
 
 Node::Node(std::string nodeName) : name(std::move(nodeName)) {}
@@ -177,8 +177,8 @@ void Node::SetCanvasPosition(Vec2 canvasPosition) {
 
 Rect Node::Bounds() const {
     if (size.x != 0 || size.y != 0) return {-pivot * size, size};
-    Box drawn;
+    BoundingBox drawn;
     for (auto& component : components)
         if (Rect area; component->Bounds(area)) drawn.Add({}, area);
-    return drawn.high.x < drawn.low.x ? Rect{} : drawn.Area();
+    return drawn.max.x < drawn.min.x ? Rect{} : drawn.ToRect();
 }

@@ -25,7 +25,7 @@ class EventLog : public Analytics {
         TheStage().AtStepEnd([this, callback] { callback(log.is_open()); });
     }
     void Event(const std::string& event, const Json& parameters) override {
-        Write(event, parameters.Write());
+        Write(event, parameters.Serialize());
     }
     void Property(const std::string& property, const std::string& value) override {
         Write("property " + property, value);
@@ -34,7 +34,7 @@ class EventLog : public Analytics {
 
   private:
     void Write(const std::string& event, const std::string& details) {
-        log << Now().Text() << "  " << event << "  " << details << '\n';
+        log << Now().ToString() << "  " << event << "  " << details << '\n';
         log.flush();  // testers read the file while they play
     }
     std::string fileName;

@@ -13,7 +13,7 @@ constexpr std::string_view TagPrefix = "tag ";
 class NotificationFile : public Notifications {
   public:
     void Schedule(const std::string& title, const std::string& text, int64_t delaySeconds) override {
-        AddLine((Now() + delaySeconds).Text() + "  " + title + ": " + text);
+        AddLine((Now() + delaySeconds).ToString() + "  " + title + ": " + text);
     }
     void CancelAll() override {
         KeepLines([](const std::string& line) { return line.starts_with(TagPrefix); });

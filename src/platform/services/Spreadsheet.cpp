@@ -70,7 +70,7 @@ class LocalTables : public Spreadsheet {
                      std::function<void(Json::List&)> edit) {
         Fetch(table, [=, weakOwner = Ref<Removable>(&owner)](Rows rows) {
             if (rows) edit(*rows);
-            bool done = rows && ReplaceFile(FileOf(table), Json(*rows).Write());
+            bool done = rows && ReplaceFile(FileOf(table), Json(*rows).Serialize());
             if (weakOwner && callback) callback(done);
         });
     }

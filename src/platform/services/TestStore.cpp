@@ -16,7 +16,7 @@ std::filesystem::path PurchasesFile() { return TheDevice().DataFolder() / "test-
 Json::Object ReadPurchases() { return Json::Parse(ReadFile(PurchasesFile()).value_or("")).Fields(); }
 
 bool WritePurchases(const Json::Object& purchases) {
-    return ReplaceFile(PurchasesFile(), Json(purchases).Write());
+    return ReplaceFile(PurchasesFile(), Json(purchases).Serialize());
 }
 
 // Random, so that IDs stay unique even after the data folder has been deleted.

@@ -2,7 +2,7 @@
 #include <numbers>
 #include <numeric>
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/draw/Effect.h"
 #include "platform/draw/Painter.h"
 #include "platform/skeleton/Skeleton.h"
@@ -94,7 +94,7 @@ std::vector<Picture> Skeleton::Pictures() const {
 // Uses the rest pose, so that the tappable area doesn't move with the animation.
 bool Skeleton::Bounds(Rect& bounds) const {
     if (!figureData) return false;
-    Box box;
+    BoundingBox box;
     std::vector<PosedBone> rest = PoseBones(figureData->restPose);
     for (size_t i = 0; i < rest.size(); ++i) {
         Picture picture = PictureOf(i, 0);
@@ -102,7 +102,7 @@ bool Skeleton::Bounds(Rect& bounds) const {
         Vec2 pivot = figureData->bones[i].pivot;
         box.Add(MirrorMatrix() * rest[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, picture.Bounds());
     }
-    bounds = box.Area();
+    bounds = box.ToRect();
     return bounds.size.x > 0;
 }
 

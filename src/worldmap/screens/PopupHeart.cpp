@@ -77,7 +77,7 @@ void PopupHeart::WatchAdsHeart() {
         Storage().Batch([] {
             MyFirebaseTracking::CoundAds();
             GameConstan.AddHeart(1);
-            UserDataUtils::SetString(LastAdKey, Now().Text());
+            UserDataUtils::SetString(LastAdKey, Now().ToString());
         });
         if (auto bar = TopBarMap::Instance()) bar->updateHeart();
         if (self) self->HidePopup();

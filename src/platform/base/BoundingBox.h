@@ -4,16 +4,16 @@
 
 #include "platform/base/Vec2.h"
 
-struct Box {
-    Vec2 low{1e9f, 1e9f}, high = -low;
+struct BoundingBox {
+    Vec2 min{1e9f, 1e9f}, max = -min;
 
     void Add(Vec2 point) {
-        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
-        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+        min = {std::min(min.x, point.x), std::min(min.y, point.y)};
+        max = {std::max(max.x, point.x), std::max(max.y, point.y)};
     }
     void Add(const Matrix& transform, Rect rect) {
         for (Vec2 corner : {Vec2{0, 0}, {1, 0}, {0, 1}, {1, 1}})
             Add(transform * (rect.origin + rect.size * corner));
     }
-    Rect Area() const { return {low, high - low}; }
+    Rect ToRect() const { return {min, max - min}; }
 };
