@@ -66,7 +66,7 @@ void Sprites(benchmark::State& state) {
     for (auto _ : state) {
         TheStage().Step();
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
     }
     TheStage().Close();
 }
@@ -86,7 +86,7 @@ void CountingNumbers(benchmark::State& state) {
     for (auto _ : state) {
         for (Text* text : numbers) text->SetText(std::to_string(++count));
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
     }
     TheStage().Close();
 }
@@ -108,7 +108,7 @@ void OpenScene(benchmark::State& state, const char* scene) {
         TheStage().Open(scene);
         TheStage().Step();
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
     }
     TheStage().Close();
 }
@@ -120,7 +120,8 @@ BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->U
 // Lets the graphics driver compile its shaders, as it has done long before a player opens the first popup.
 void WarmUpDriver() {
     TheStage().Open("Loading");
-    for (int frame = 0; frame < 3; ++frame) TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();
+    for (int frame = 0; frame < 3; ++frame)
+        TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing();
     TheStage().Close();
 }
 
@@ -142,7 +143,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
             if (frame == 0) OpenPopup(popup);
             TheStage().Step();
             TheWindow().Draw();
-            TheWindow().Finish();
+            TheWindow().FinishDrawing();
             longestFrame =
                 std::max(longestFrame, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
             std::this_thread::sleep_until(start + std::chrono::microseconds(16667));
@@ -167,7 +168,7 @@ void ChangeLanguage(benchmark::State& state) {
     OpenWindow();
     ConnectDB.Connect();
     TheStage().Open("Map1");
-    auto draw = [] { TheStage().Step(), TheWindow().Draw(), TheWindow().Finish(); };
+    auto draw = [] { TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing(); };
     draw();
     for (auto _ : state) {
         Texts().Use(Texts().Current() == "German" ? "French" : "German");

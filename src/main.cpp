@@ -46,11 +46,12 @@ void RunMainLoop() {
     Window& window = TheWindow();
     double remainder = 0, idleSeconds = 0;
     TheStage().Step();  // lays out the first scene before it is drawn
-    for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
+    for (auto last = Clock::now(); !TheDevice().quitRequested;) {
         if (window.HandleEvents()) idleSeconds = 0;
         if (window.IsHidden()) {
-            if (!TheDevice().wantsToQuit) SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event
-            Http().Step();                                                      // continues downloads
+            if (!TheDevice().quitRequested)
+                SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event
+            Http().Step();                            // continues downloads
             last = Clock::now();
             continue;
         }

@@ -51,7 +51,7 @@ bool EndFrame() {
     const double cpuAfterStep = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
     Storage().Step(StepSeconds);
     TheWindow().Draw();
-    TheWindow().Finish();
+    TheWindow().FinishDrawing();
     const double wallClock = Milliseconds(CLOCK_MONOTONIC) - wallClockStart;
     frames.push_back({cpuAfterStep - cpuStart, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - cpuAfterStep,
                       wallClock, TheStage().SceneName(), static_cast<double>(frames.size()) / 60});

@@ -33,7 +33,7 @@ void Play(double seconds) {
         TheWindow().HandleEvents();
         TheStage().Frame(StepSeconds);
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
         if (Uint64 elapsed = SDL_GetTicks64() - start; elapsed < 16)
             SDL_Delay(static_cast<Uint32>(16 - elapsed));
     }

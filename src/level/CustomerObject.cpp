@@ -63,7 +63,8 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
     node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};
     if (isFirst && door->firstStartX != 0) {
         constexpr float HalfGuestWidth = 60;
-        node().position.x = hurryStartX = std::min(door->firstStartX, TheDevice().canvas.x / 2 + HalfGuestWidth);
+        node().position.x = hurryStartX =
+            std::min(door->firstStartX, TheDevice().canvasSize.x / 2 + HalfGuestWidth);
     } else {
         body->node().opacity = 0;
         Fade(1);

@@ -33,7 +33,7 @@ Node& ShowTooltip(const std::string& text, Node& target) {
     Vec2 bottomLeft = target.ToCanvas() * bounds.origin,
          topRight = target.ToCanvas() * (bounds.origin + bounds.size);
     bool isBelow = topRight.y > MaxTop;
-    const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvas.x / 2 - HalfWidth;
+    const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvasSize.x / 2 - HalfWidth;
     const bool isLeft = middle + TailOffset > maxX;  // on the right there is no space for it
     tooltip.SetCanvasPosition({std::clamp(middle + (isLeft ? -TailOffset : TailOffset), -maxX, maxX),
                                isBelow ? bottomLeft.y - Distance : topRight.y + Distance});

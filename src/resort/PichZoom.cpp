@@ -15,12 +15,12 @@ void PichZoom::OnCreate() { camera->limits = {Island::Size * -0.5f, Island::Size
 
 // Wide or tall windows can't zoom out as far as others, because nothing is drawn beyond the edge of the island.
 float PichZoom::ClampZoom(float zoom) const {
-    Vec2 canvas = TheDevice().canvas;
+    Vec2 canvas = TheDevice().canvasSize;
     return std::clamp(zoom, std::max({MinZoom, canvas.x / Island::Size.x, canvas.y / Island::Size.y}), MaxZoom);
 }
 
 Vec2 PichZoom::ClampPosition(Vec2 position, float zoom) const {
-    Vec2 maxOffset = (Island::Size - TheDevice().canvas / zoom) / 2;
+    Vec2 maxOffset = (Island::Size - TheDevice().canvasSize / zoom) / 2;
     maxOffset = {std::max(0.0f, maxOffset.x), std::max(0.0f, maxOffset.y)};
     return {std::clamp(position.x, -maxOffset.x, maxOffset.x), std::clamp(position.y, -maxOffset.y, maxOffset.y)};
 }

@@ -136,5 +136,5 @@ void CommandLine::SaveScreenshot() const {
         Advance(0.5);
     }
     if (!taps.empty()) Advance(0.5);  // lets a popup that the last tap opened finish its animation
-    if (!Screenshot(screenshotFile)) throw std::runtime_error("cannot write " + screenshotFile);
+    if (!TakeScreenshot(screenshotFile)) throw std::runtime_error("cannot write " + screenshotFile);
 }

@@ -59,7 +59,7 @@ Task EasyDownloaderExample::LoadVersionDB() {
 }
 
 void EasyDownloaderExample::OnCheckIPADDevice() {
-    Vec2 screen = TheDevice().canvas, safe = TheDevice().safeArea.size;
+    Vec2 screen = TheDevice().canvasSize, safe = TheDevice().safeArea.size;
     float ratio = std::max(screen.x, screen.y) / std::min(screen.x, screen.y);
     GameSetting.isSceneIPAD = ratio <= 1.5f;
     GameSetting.isIphoneX = ratio > 2 || safe != screen;

@@ -11,6 +11,6 @@ bool IsOnStage(const Node& node) {
 }
 
 Node* CreateSingletonNode(const std::type_info& component) {
-    if (TheDevice().wantsToQuit) return nullptr;
+    if (TheDevice().quitRequested) return nullptr;
     return &TheStage().Persistent().AddChild(NameOfType(component));
 }

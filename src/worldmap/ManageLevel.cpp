@@ -63,7 +63,7 @@ void ManageLevel::OnEnable() {
 
 // The landscape fills the screen. If the screen is taller than the drawing, the landscape is scaled up.
 void ManageLevel::OnUpdate() {
-    Vec2 screen = TheDevice().canvas;
+    Vec2 screen = TheDevice().canvasSize;
     float scale = std::max(1.0f, screen.y / land->node().size.y);
     grid->node().scale = {scale, scale};
     grid->node().size = screen / scale;

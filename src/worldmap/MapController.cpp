@@ -92,7 +92,7 @@ void MapController::UpdateBars() {
 }
 
 Vec2 MapController::Bar::Position(bool isHidden) const {
-    Vec2 extra = (TheDevice().canvas - Vec2{1280, 720}) / 2;
+    Vec2 extra = (TheDevice().canvasSize - Vec2{1280, 720}) / 2;
     auto sign = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
     return rest + Vec2{sign(away.x), sign(away.y)} * extra + (isHidden ? away : Vec2{});
 }

@@ -58,7 +58,7 @@ void TopBarMap::ReportLostHeart() {
 // visit.
 Task TopBarMap::PointAtHearts() {
     co_await Until([this] {
-        const bool isInSight = node().CanvasPosition().y < TheDevice().canvas.y / 2;
+        const bool isInSight = node().CanvasPosition().y < TheDevice().canvasSize.y / 2;
         return isInSight && !HasTweens(node()) && !IsAnyPopupOpen();
     });
     Storage().DeleteKey(HeartHeld);

@@ -43,7 +43,7 @@ TEST(Donut, GuestsFadeInAndOut) {
     Shift shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
-    EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvas.x / 2)
+    EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvasSize.x / 2)
         << "a guest should appear out of sight or fade in";
     shift.Advance(1s);
     EXPECT_EQ(body->opacity, 1);

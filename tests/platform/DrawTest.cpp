@@ -21,7 +21,7 @@ class DrawTest : public EmptyStage {
   protected:
     DrawTest() {
         TheWindow().Open(1280, 720);
-        root.size = TheDevice().canvas;
+        root.size = TheDevice().canvasSize;
         static TempFolder folder;
         static const bool areSaved = MakePictures(folder.path);
         EXPECT_TRUE(areSaved);
@@ -66,7 +66,7 @@ class DrawTest : public EmptyStage {
         return image;
     }
 
-    void CaptureFrame() { frame = TheWindow().Photograph(); }
+    void CaptureFrame() { frame = TheWindow().CaptureFrame(); }
     // The name of the colour at a position, or its RGB values if it has no name.
     std::string ColourAt(float x, float y) const {
         auto column = static_cast<size_t>(x + 640), row = static_cast<size_t>(360 - y);

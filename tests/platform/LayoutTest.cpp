@@ -66,7 +66,7 @@ TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
         if (const char* target = getenv("SKILLET_PICTURES")) {
             auto file = fs::path(target) / (name + ".png");
             fs::create_directories(file.parent_path());
-            EXPECT_TRUE(Screenshot(file));
+            EXPECT_TRUE(TakeScreenshot(file));
         }
     }
     EXPECT_GT(count, 90);

@@ -13,7 +13,7 @@ class SkeletonTest : public EmptyStage {
 
     bool ShowsSomethingAt(Vec2 position) {
         TheWindow().Open(1280, 720);
-        Pixels frame = TheWindow().Photograph();
+        Pixels frame = TheWindow().CaptureFrame();
         size_t column = static_cast<size_t>(position.x + 640), row = static_cast<size_t>(360 - position.y);
         const uint8_t* pixel = &frame.rgba[(row * 1280 + column) * 4];
         return !std::equal(pixel, pixel + 3, frame.rgba.data());  // the corner shows the plain background

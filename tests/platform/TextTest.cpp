@@ -104,7 +104,7 @@ class TextTest : public EmptyStage {
     TextTest() { TheWindow().Open(1280, 720); }
     // The bounds of all bright pixels in canvas coordinates. The size is negative if there are none.
     static Rect VisibleBounds() {
-        Pixels frame = TheWindow().Photograph();
+        Pixels frame = TheWindow().CaptureFrame();
         Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
         for (size_t i = 0; i < frame.rgba.size(); i += 4) {
             if (frame.rgba[i] < 128) continue;

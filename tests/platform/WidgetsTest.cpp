@@ -24,5 +24,5 @@ TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     play.Drag({400, 0}, {400, 80});
     EXPECT_GT(play.Find<ScrollView>("window")->Position().y, 0.2f);
 
-    EXPECT_TRUE(Screenshot("build/widgets.png"));
+    EXPECT_TRUE(TakeScreenshot("build/widgets.png"));
 }

@@ -49,12 +49,12 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
          {Case{1280, 720, {1280, 720}}, Case{960, 540, {1280, 720}}, Case{1200, 600, {1440, 720}},
           Case{1024, 768, {1280, 960}}, Case{1600, 400, {1600, 720}}}) {
         TheWindow().Open(testCase.width, testCase.height);
-        EXPECT_NEAR(TheDevice().canvas.x, testCase.canvas.x, 1) << testCase.width;
-        EXPECT_NEAR(TheDevice().canvas.y, testCase.canvas.y, 1) << testCase.width;
+        EXPECT_NEAR(TheDevice().canvasSize.x, testCase.canvas.x, 1) << testCase.width;
+        EXPECT_NEAR(TheDevice().canvasSize.y, testCase.canvas.y, 1) << testCase.width;
         TheStage().Step();
         auto& button = root.AddChild("corner").Add<Button>();
         button.node().size = {100, 100};
-        button.node().position = TheDevice().canvas * -0.5f + Vec2{50, 50};
+        button.node().position = TheDevice().canvasSize * -0.5f + Vec2{50, 50};
         bool pressed = false;
         button.OnClick.Add([&] { pressed = true; });
         int margin = testCase.width == 1600 ? (1600 - 889) / 2 : 0;  // beside the canvas at its maximum width
@@ -68,7 +68,8 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
 
 TEST_F(WindowTest, MinimisingHidesTheGameButLosingFocusDoesNot) {
     std::string events;
-    TheDevice().onBackground.emplace_back([&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
+    TheDevice().onVisibilityChange.emplace_back(
+        [&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
     for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_HIDDEN,
                        SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         SDL_Event sent{};
@@ -76,7 +77,7 @@ TEST_F(WindowTest, MinimisingHidesTheGameButLosingFocusDoesNot) {
         sent.window.event = static_cast<Uint8>(event);
         Send(sent);
     }
-    TheDevice().onBackground.pop_back();
+    TheDevice().onVisibilityChange.pop_back();
     EXPECT_EQ(events, "hidden shown ");
 }
 
@@ -93,7 +94,7 @@ TEST_F(WindowTest, UnchangedScenesAreNotRedrawn) {
     expectOneFrameAfter("a move");
     clock.SetText("0:01");  // takes the same width
     expectOneFrameAfter("a changed text");
-    TheWindow().Photograph();
+    TheWindow().CaptureFrame();
     expectOneFrameAfter("a screenshot, which the player doesn't see");
     SDL_Event exposed{};
     exposed.type = SDL_WINDOWEVENT;
@@ -104,22 +105,23 @@ TEST_F(WindowTest, UnchangedScenesAreNotRedrawn) {
 
 TEST_F(WindowTest, ClosingTheWindowCountsAsHiding) {
     std::string events;
-    TheDevice().onBackground.emplace_back([&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
+    TheDevice().onVisibilityChange.emplace_back(
+        [&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
     SDL_Event event{};
     event.type = SDL_QUIT;
     Send(event);
     EXPECT_EQ(events, "hidden ");
-    EXPECT_TRUE(TheDevice().wantsToQuit);
+    EXPECT_TRUE(TheDevice().quitRequested);
     event.type = SDL_WINDOWEVENT;
     event.window.event = SDL_WINDOWEVENT_RESTORED;
     Send(event);
-    TheDevice().wantsToQuit = false;
-    TheDevice().onBackground.pop_back();
+    TheDevice().quitRequested = false;
+    TheDevice().onVisibilityChange.pop_back();
 }
 
 TEST_F(WindowTest, F1OpensTheDebugWindowOnlyIfAllowed) {
     auto isDebugWindowShown = [] {
-        Pixels frame = TheWindow().Photograph();
+        Pixels frame = TheWindow().CaptureFrame();
         return frame.rgba[(100 * 1280 + 100) * 4] != frame.rgba[0];
     };
     PressKey(SDLK_F1);

@@ -53,7 +53,7 @@ TEST(ListTest, TheChosenTabIsLargerThanTheOthers) {
     tabs->onChosen = [&](const std::string& tab) { choices += tab + " "; };
     play.Tap("tab-inbox");
     play.Tap("tab-inbox");
-    EXPECT_TRUE(Screenshot("build/tabs.png"));
+    EXPECT_TRUE(TakeScreenshot("build/tabs.png"));
     EXPECT_EQ(choices, "tab-inbox ") << "a second tap on the same tab should change nothing";
     EXPECT_GT(inbox.size.y, small.y);
     EXPECT_LT(send.size.y, large.y);

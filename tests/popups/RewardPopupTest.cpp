@@ -32,7 +32,7 @@ class RewardPopupTest : public testing::Test {
 TEST_F(RewardPopupTest, GrantsTheRewardWhenItHasLanded) {
     OpenWithPendingReward({.coins = 250, .heartMinutes = 30, .boosters = {{QuickPans, 1}, {SecondChance, 3}}});
     play.Advance(3s);
-    EXPECT_TRUE(Screenshot("build/reward.png"));
+    EXPECT_TRUE(TakeScreenshot("build/reward.png"));
     EXPECT_EQ(NumberOn("tile"), "250");
     EXPECT_EQ(NumberOn("tile-2"), "") << "no gems should be shown";
     EXPECT_EQ(NumberOn("tile-3"), "30 min");

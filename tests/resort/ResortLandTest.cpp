@@ -15,7 +15,7 @@ struct ResortLand : Resort {};
 
 TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
     for (Vec2 canvas : {Vec2{1280, 720}, {1600, 720}, {1280, 960}}) {
-        TheDevice().canvas = canvas;
+        TheDevice().canvasSize = canvas;
         Open(0);
         auto* camera = play.Find<Camera>("world");
         auto isViewInside = [&] {
@@ -56,7 +56,7 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
         TheInput().Up({301, 10}, 2);
         play.Advance(0.1s);
     }
-    TheDevice().canvas = {1280, 720};
+    TheDevice().canvasSize = {1280, 720};
 }
 
 TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {

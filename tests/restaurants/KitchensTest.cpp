@@ -102,7 +102,7 @@ TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
     auto& guests = GameSetting.LstCustomerCreate;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return !guests.empty(); }, 5s));
     const CustomerObject& first = *guests.front();
-    const bool isBeyondEdge = std::abs(first.node().CanvasPosition().x) > TheDevice().canvas.x / 2;
+    const bool isBeyondEdge = std::abs(first.node().CanvasPosition().x) > TheDevice().canvasSize.x / 2;
     EXPECT_TRUE(isBeyondEdge || first.node().layer == Layer::Street);
     const auto steps = CustomerRoute(GetParam(), Target::START, DoorOf(GetParam()).firstRoute).size();
     const std::chrono::duration<double> walkingTime(static_cast<float>(steps) * Common.TimeWalkCus + 0.2f);

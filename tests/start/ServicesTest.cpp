@@ -34,15 +34,15 @@ TEST_F(Services, RemindersAreScheduledInTheBackground) {
     auto previousNotifications =
         std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
     TheStage().timeScale = 0.5f;
-    for (auto& handler : TheDevice().onBackground) handler(true);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(true);
     EXPECT_EQ(planned, (std::vector<int64_t>{86400, 259200, 432000, 604800, 1209600, 1814400, 2592000}));
-    for (auto& handler : TheDevice().onBackground) handler(false);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(false);
     EXPECT_TRUE(planned.empty());
     EXPECT_EQ(TheStage().timeScale, 0.5f);
     Storage().SetInt("OpenNotifi", 0);
-    for (auto& handler : TheDevice().onBackground) handler(true);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(true);
     EXPECT_TRUE(planned.empty()) << "no reminders should be scheduled if notifications are switched off";
-    for (auto& handler : TheDevice().onBackground) handler(false);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(false);
     TheNotifications() = std::move(previousNotifications);
 }
 

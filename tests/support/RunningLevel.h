@@ -9,7 +9,7 @@
 inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
 inline void Hide(bool isHidden) {  // sends the game to the background, or brings it back
-    for (auto& handler : TheDevice().onBackground) handler(isHidden);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(isHidden);
 }
 
 struct RunningLevel : Shift {

@@ -14,5 +14,5 @@ void SaveScreenshot(const std::string& name) {
     if (!TheWindow().IsOpen()) TheWindow().Open(width, height);
     char number[12];
     std::snprintf(number, sizeof number, "%03d", ++count);
-    Screenshot(std::string(folder) + "/" + number + "-" + name + ".png");
+    TakeScreenshot(std::string(folder) + "/" + number + "-" + name + ".png");
 }

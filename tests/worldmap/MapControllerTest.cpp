@@ -93,10 +93,10 @@ TEST_F(MapBars, StayHiddenUntilShowNavIsCalled) {
 TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
     OpenMap(12);
     const float previousX = play.Find("button-quick-play")->position.x;
-    TheDevice().canvas = {1560, 720};
+    TheDevice().canvasSize = {1560, 720};
     play.Advance(0.2s);
     EXPECT_FLOAT_EQ(play.Find("button-quick-play")->position.x, previousX + 140);
-    TheDevice().canvas = {1280, 720};
+    TheDevice().canvasSize = {1280, 720};
 }
 
 TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {

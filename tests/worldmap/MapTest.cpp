@@ -329,7 +329,7 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
         for (int level : {2, 5, 9, 12, 15}) {
             SCOPED_TRACE("level " + std::to_string(level) + ", aspect ratio " +
                          std::to_string(canvas.x / canvas.y));
-            TheDevice().canvas = canvas;
+            TheDevice().canvasSize = canvas;
             Open(level, level - 1);
             play.Advance(0.2s);
             const float rightEdge = canvas.x / 2,
@@ -345,7 +345,7 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
             }
             TheStage().Close();
         }
-    TheDevice().canvas = {1280, 720};
+    TheDevice().canvasSize = {1280, 720};
 }
 
 TEST_F(Map, ANewRestaurantIsShownUpToTheNextGate) {

@@ -91,7 +91,7 @@ int main(int argumentCount, char** arguments) try {
         const double start = stage.gameTime;
         for (int frame = 0; frame < FrameCount; ++frame) {
             while (stage.gameTime < start + seconds * frame / FrameCount - 1e-6) stage.Step();
-            CopyFrame(TheWindow().Photograph(), strip, frame, row);
+            CopyFrame(TheWindow().CaptureFrame(), strip, frame, row);
         }
         node.Remove();
         stage.Step();

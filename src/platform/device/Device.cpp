@@ -94,7 +94,7 @@ bool Device::OpenLink(const std::string& url) {
     return LogWarning("cannot open " + url + ": found no program for it"), false;
 }
 
-void Device::Quit() { wantsToQuit = true; }
+void Device::Quit() { quitRequested = true; }
 
 Device& TheDevice() {
     static Device device;

@@ -23,14 +23,14 @@ class Device {
     bool OpenLink(const std::string& url);
     void Quit();  // the main loop ends after this frame; then onQuit is called
 
-    Vec2 canvas{1280, 720};  // in canvas units: 720 high on wide screens, 1280 wide on narrow ones
+    Vec2 canvasSize{1280, 720};  // in canvas units: 720 high on wide screens, 1280 wide on narrow ones
     Rect safeArea{{-640, -360}, {1280, 720}};  // the part of the canvas that no notch covers
 
     // Called when the window is hidden or minimised, and when it is shown again. Losing the focus doesn't count.
-    std::vector<std::function<void(bool hidden)>> onBackground;
+    std::vector<std::function<void(bool hidden)>> onVisibilityChange;
     std::vector<std::function<void()>> onQuit;
     std::function<void(const std::string&)> openLink;  // tests set this instead of opening a browser
-    bool wantsToQuit = false;
+    bool quitRequested = false;
 };
 
 Device& TheDevice();

@@ -104,14 +104,14 @@ void Window::UpdateViewport() {
     Vec2 size{std::round(canvas.x * pixelsPerUnit), std::round(canvas.y * pixelsPerUnit)};
     Vec2 border = (windowPixels - size) / 2;
     viewport = {{std::floor(border.x), std::floor(border.y)}, size};
-    TheDevice().canvas = canvas;
+    TheDevice().canvasSize = canvas;
     TheDevice().safeArea = {canvas * -0.5f, canvas};
 }
 
 int Window::BatchCount() const { return renderer ? renderer->batchCount : 0; }
 
 Rect Window::ToPixels(Rect area) const {
-    float pixelsPerUnit = viewport.size.x / TheDevice().canvas.x;
+    float pixelsPerUnit = viewport.size.x / TheDevice().canvasSize.x;
     Vec2 centre = viewport.Centre();
     return {{centre.x + area.origin.x * pixelsPerUnit,
              windowPixels.y - centre.y - (area.origin.y + area.size.y) * pixelsPerUnit},
@@ -120,7 +120,7 @@ Rect Window::ToPixels(Rect area) const {
 
 bool Window::DrawFrame(bool evenIfUnchanged) {
     auto start = std::chrono::steady_clock::now();
-    Vec2 canvas = TheDevice().canvas;
+    Vec2 canvas = TheDevice().canvasSize;
     std::swap(painter, lastPainter);
     painter->Begin(canvas, viewport.size.x / canvas.x);
     painter->DrawTree(TheStage().Root());
@@ -146,12 +146,12 @@ void Window::Present() {
     SDL_GL_SwapWindow(window);
 }
 
-void Window::Finish() {
+void Window::FinishDrawing() {
     uint32_t pixel = 0;  // not glFinish: software drivers only wait if a pixel is read
     glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
 }
 
-Pixels Window::Photograph() {
+Pixels Window::CaptureFrame() {
     do Draw();
     while (Texture::LacksMipmaps());
     needsRedraw = true;  // because the captured frame is not presented
@@ -166,7 +166,7 @@ Pixels Window::Photograph() {
     return picture;
 }
 
-bool Screenshot(const std::filesystem::path& file) {
+bool TakeScreenshot(const std::filesystem::path& file) {
     if (!TheWindow().IsOpen()) TheWindow().Open(1280, 720);
-    return SavePng(TheWindow().Photograph(), file);
+    return SavePng(TheWindow().CaptureFrame(), file);
 }

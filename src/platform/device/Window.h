@@ -26,12 +26,12 @@ class Window {
     void Draw() { DrawFrame(true); }
     // Returns false and draws nothing if the frame would look the same as the last one.
     bool DrawIfChanged() { return DrawFrame(false); }
-    void Present();  // shows the last drawn frame; waits for vsync if the driver supports it
-    void Finish();   // waits until the driver has drawn everything; for benchmarks
+    void Present();        // shows the last drawn frame; waits for vsync if the driver supports it
+    void FinishDrawing();  // waits until the driver has drawn everything; for benchmarks
     bool HasVsync() const { return hasVsync; }
     int BatchCount() const;          // in the last frame
     Rect ToPixels(Rect area) const;  // from canvas units to pixels of the window, y down
-    Pixels Photograph();             // draws a frame and reads its pixels back
+    Pixels CaptureFrame();           // draws a frame and reads its pixels back
 
     struct FrameTimes {  // milliseconds in the last frame
         float steps = 0, drawing = 0;
@@ -62,4 +62,4 @@ class Window {
 
 Window& TheWindow();
 
-bool Screenshot(const std::filesystem::path& file);  // saves a frame as PNG; opens the window if necessary
+bool TakeScreenshot(const std::filesystem::path& file);  // saves a frame as PNG; opens the window if necessary

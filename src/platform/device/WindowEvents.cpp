@@ -12,7 +12,7 @@
 
 Vec2 Window::ToCanvas(float x, float y) const {
     Vec2 pixel = Vec2{x, 1 - y} * windowPixels - viewport.origin;
-    return Vec2{pixel.x / viewport.size.x - 0.5f, pixel.y / viewport.size.y - 0.5f} * TheDevice().canvas;
+    return Vec2{pixel.x / viewport.size.x - 0.5f, pixel.y / viewport.size.y - 0.5f} * TheDevice().canvasSize;
 }
 
 bool Window::HandleEvents() {
@@ -25,7 +25,7 @@ bool Window::HandleEvents() {
 void Window::SetHidden(bool isHidden) {
     if (std::exchange(hidden, isHidden) == isHidden) return;
     if (isHidden) TheInput().CancelTouches();
-    for (auto& handler : TheDevice().onBackground) Stage::Guard(nullptr, [&] { handler(isHidden); });
+    for (auto& handler : TheDevice().onVisibilityChange) Stage::Guard(nullptr, [&] { handler(isHidden); });
 }
 
 void Window::HandleEvent(const SDL_Event& event) {

@@ -13,7 +13,7 @@ void Camera::LookAt(Vec2 worldPosition, float newZoom) {
 
 void Camera::Apply() {
     if (zoom <= 0) zoom = 0.01f;
-    Vec2 halfView = TheDevice().canvas / (2 * zoom);
+    Vec2 halfView = TheDevice().canvasSize / (2 * zoom);
     auto clamped = [](float position, float min, float length, float half) {
         return length < 2 * half ? min + length / 2 : std::clamp(position, min + half, min + length - half);
     };
@@ -25,7 +25,7 @@ void Camera::Apply() {
 }
 
 Rect Camera::View() const {
-    Vec2 size = TheDevice().canvas / zoom;
+    Vec2 size = TheDevice().canvasSize / zoom;
     return {target - size / 2, size};
 }
 

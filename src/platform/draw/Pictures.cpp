@@ -30,7 +30,7 @@ bool IsNearScreen(const Image& image) {
     image.Bounds(bounds);
     BoundingBox box;
     box.Add(image.node().ToCanvas(), bounds);
-    const float halfWidth = TheDevice().canvas.x / 2 + Margin;
+    const float halfWidth = TheDevice().canvasSize.x / 2 + Margin;
     return box.min.x < halfWidth && box.max.x > -halfWidth;
 }
 

@@ -89,7 +89,7 @@ void Stage::Close() {
 void Stage::OpenLoaded(std::unique_ptr<Node> scene, const std::string& name) {
     Close();
     root = std::move(scene);
-    root->size = persistent->size = TheDevice().canvas;
+    root->size = persistent->size = TheDevice().canvasSize;
     sceneName = name;
     sceneList.merge(SceneLoader::SceneList());
     for (auto& [index, listedName] : sceneList)
@@ -128,7 +128,7 @@ void Stage::Step() {
     realTime += StepSeconds;
     // A scene that opens here already runs in this step, so that its layout is complete in its first frame.
     ContinueLoading();
-    root->size = persistent->size = TheDevice().canvas;
+    root->size = persistent->size = TheDevice().canvasSize;
 
     auto run = [this](Phase phase) {
         auto& calls = phaseCalls[static_cast<size_t>(phase)];
