@@ -133,7 +133,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
     ConnectDB.Connect();
     GameSetting.IDRestaurant = 3;
     Storage().SetInt("Levels1", 70);
-    TheStage().prepare = preloads ? &Pictures::ReadAhead : nullptr;
+    TheStage().prepare = preloads ? &Pictures::Preload : nullptr;
     double longestFrame = 0;
     for (auto _ : state) {
         TheWindow().RecreateContext();

@@ -77,7 +77,7 @@ int main(int argc, char** argv) try {
     if (options.WantsHelp()) return std::fputs(CommandLine::Help, stdout), 0;
     if (!options.WantsScreenshot()) OpenStorage();
     StartServices();
-    TheStage().prepare = Pictures::ReadAhead;
+    TheStage().prepare = Pictures::Preload;
     options.OpenFirstScene();
     if (options.WantsScreenshot()) options.SaveScreenshot();
     else RunMainLoop();

@@ -18,10 +18,10 @@ constexpr float MinGain = 200;  // the guide moves only if that uncovers more th
 constexpr float MaxCoveredSeconds = 0.4f;  // how long a hole stays covered before the guide moves
 
 float OverlapArea(const Hole& a, const Hole& b) {
-    float width = std::min(a.centre.x + a.half.x, b.centre.x + b.half.x) -
-                  std::max(a.centre.x - a.half.x, b.centre.x - b.half.x);
-    float height = std::min(a.centre.y + a.half.y, b.centre.y + b.half.y) -
-                   std::max(a.centre.y - a.half.y, b.centre.y - b.half.y);
+    float width = std::min(a.centre.x + a.halfSize.x, b.centre.x + b.halfSize.x) -
+                  std::max(a.centre.x - a.halfSize.x, b.centre.x - b.halfSize.x);
+    float height = std::min(a.centre.y + a.halfSize.y, b.centre.y + b.halfSize.y) -
+                   std::max(a.centre.y - a.halfSize.y, b.centre.y - b.halfSize.y);
     return std::max(0.0f, width) * std::max(0.0f, height);
 }
 }
@@ -96,10 +96,10 @@ void TutorialSpotlight::PlaceRing(const Hole& area) {
                                                      {"sparkle-2", {-0.86f, 0.91f}},
                                                      {"sparkle-3", {1.16f, -0.54f}}};
     for (auto [name, offset] : Offsets)
-        Part(*this, name).position = area.centre + Vec2{offset.x * area.half.x, offset.y * area.half.y};
+        Part(*this, name).position = area.centre + Vec2{offset.x * area.halfSize.x, offset.y * area.halfSize.y};
     float pulse = std::sin(time * 7);
-    Part(*this, "halo").size = area.half * 3.4f;
-    Part(*this, "spot-ring").size = area.half * 2;
+    Part(*this, "halo").size = area.halfSize * 3.4f;
+    Part(*this, "spot-ring").size = area.halfSize * 2;
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
 
@@ -109,8 +109,8 @@ void TutorialSpotlight::PlaceHand(const Hole& area) {
     // 1: to the right of the area, or above it; -1: to the left, or below.
     float sideX = area.centre.x < -420 ? 1.0f : -1.0f, sideY = area.centre.y < -200 ? 1.0f : -1.0f;
     Node& hand = Part(*this, "hint-hand");
-    hand.position = area.centre + Vec2{sideX * (area.half.x + 34 + 5 * pulse),
-                                       sideY * (area.half.y * 0.4f + 40 + 4 * pulse)};
+    hand.position = area.centre + Vec2{sideX * (area.halfSize.x + 34 + 5 * pulse),
+                                       sideY * (area.halfSize.y * 0.4f + 40 + 4 * pulse)};
     hand.scale = {-sideX * 1.35f, -sideY * 1.35f};
     hand.rotation = -sideY * sideX * 62;
 }

@@ -44,7 +44,7 @@ bool PichZoom::LooksAt(Vec2 position, float zoom) const {
 Vec2 PichZoom::OnCanvas(Vec2 position) const { return camera->node().ToCanvas() * position; }
 
 void PichZoom::ZoomBy(float factor, Vec2 centre) {
-    Vec2 fixedPosition = camera->InWorld(centre);
+    Vec2 fixedPosition = camera->ToWorld(centre);
     float zoom = ClampZoom(camera->zoom * factor);
     camera->LookAt(fixedPosition - centre / zoom, zoom);
 }

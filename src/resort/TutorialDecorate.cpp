@@ -24,7 +24,7 @@ HighlightedArea RowOf(const std::vector<HighlightedArea>& areas) {
     return [first = areas.front(), last = areas.back()] {
         Hole from = first(), to = last();
         Vec2 distance = to.centre - from.centre;
-        return Hole{from.centre + distance * 0.5f, from.half + distance * 0.5f, from.round};
+        return Hole{from.centre + distance * 0.5f, from.halfSize + distance * 0.5f, from.isRound};
     };
 }
 }  // namespace

@@ -32,7 +32,7 @@ Hole AroundGuest(const CustomerObject& guest) {
     BoundingBox box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj->node().IsActive()) {
         Hole order = HoleAround(Part(*guest.StatusObj, "back"), 4);  // grows with the order
-        box.Add(order.centre - order.half), box.Add(order.centre + order.half);
+        box.Add(order.centre - order.halfSize), box.Add(order.centre + order.halfSize);
     }
     if (seat && !guest.isServe && !guest.cusfollow) {
         const Vec2 order = seat->bubbleCentre->CanvasPosition(), half{53, 49};  // for one dish
@@ -51,7 +51,7 @@ HighlightedArea AroundBox(const ItemClick& box) {
             if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
     return [place = AreaOf(box.node()), drawings]() mutable {
         const Hole hole = place();
-        BoundingBox extent{hole.centre - hole.half, hole.centre + hole.half};
+        BoundingBox extent{hole.centre - hole.halfSize, hole.centre + hole.halfSize};
         Rect area;
         for (auto& drawing : drawings)
             if (drawing && drawing->Bounds(area)) extent.Add(drawing->node().ToCanvas(), area);
@@ -65,7 +65,7 @@ HighlightedArea AroundPan(const ItemClick& pan) {
         const Hole hole = pan();
         if (!clock || !clock->IsActive()) return hole;
         constexpr Vec2 ClockHalfSize{30, 30};
-        BoundingBox box{hole.centre - hole.half, hole.centre + hole.half};
+        BoundingBox box{hole.centre - hole.halfSize, hole.centre + hole.halfSize};
         box.Add(clock->CanvasPosition() - ClockHalfSize), box.Add(clock->CanvasPosition() + ClockHalfSize);
         return ToHole(box);
     };

@@ -24,7 +24,7 @@ void EffectController::MoveEffect(const EffectPath& path, std::function<void()> 
         });
     Vec2 goal = source.position + path.to - path.from;
     tween.Next().JumpTo(goal, path.height, path.jumps).Over(path.seconds).Then([&trail, arrived = std::move(arrived)] {
-        trail.StopEmission();
+        trail.StopEmitting();
         if (arrived) arrived();
     });
     tween.Next().MoveBy({}).Over(TrailSeconds).Then([&source] { source.Remove(); });

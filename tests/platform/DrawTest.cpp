@@ -242,7 +242,7 @@ TEST_F(DrawTest, CamerasZoomAndStayWithinTheirLimits) {
     CaptureFrame();
     EXPECT_EQ(ColourAt(0, 0), "white");
     EXPECT_EQ(ColourAt(30, 30), "white");
-    EXPECT_NEAR(camera.InWorld({40, -40}).x, 1010, 0.01);
+    EXPECT_NEAR(camera.ToWorld({40, -40}).x, 1010, 0.01);
     camera.limits = {{0, 0}, {1000, 1000}};
     camera.Apply();
     EXPECT_FLOAT_EQ(camera.target.x, 1000 - 160);
@@ -259,7 +259,7 @@ TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
 TEST_F(DrawTest, PreloadsOnlyPicturesInOrNearTheView) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
     TheWindow().RecreateContext();
-    for (int tries = 0; tries < 500 && Pictures::ReadAhead(root) < 1; ++tries) SDL_Delay(10);
+    for (int tries = 0; tries < 500 && Pictures::Preload(root) < 1; ++tries) SDL_Delay(10);
     EXPECT_TRUE(visible.picture.data->page->IsReady());
     EXPECT_FALSE(distant.picture.data->page->IsReady());
 }

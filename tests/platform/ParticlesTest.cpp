@@ -22,7 +22,7 @@ TEST_F(ParticlesTest, OnlyRepeatingEffectsMustBeStopped) {
     steam.Play();
     Advance(10);
     EXPECT_TRUE(steam.IsPlaying());
-    steam.StopEmission();
+    steam.StopEmitting();
     Advance(0.1);
     EXPECT_TRUE(steam.IsPlaying()) << "existing particles should stay until their time is up";
     Advance(1.2);

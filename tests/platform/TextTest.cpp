@@ -159,10 +159,10 @@ TEST_F(TextTest, TextIsRenderedOnceWhileItSpringsIn) {
     auto& text = root.AddChild("title").Add<Text>();
     text.SetText("Menu");
     auto texturesCreatedAt = [&](float scale) {
-        const uint64_t before = Texture::MadeSoFar();
+        const uint64_t before = Texture::CreatedCount();
         text.node().scale = {scale, scale};
         TheWindow().Draw();
-        return Texture::MadeSoFar() - before;
+        return Texture::CreatedCount() - before;
     };
     EXPECT_EQ(texturesCreatedAt(0.05f), 1u);
     for (float scale = 0.1f; scale < 1.15f; scale += 0.1f) EXPECT_EQ(texturesCreatedAt(scale), 0u) << scale;

@@ -19,7 +19,7 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
         Open(0);
         auto* camera = play.Find<Camera>("world");
         auto isViewInside = [&] {
-            Rect view = camera->View();
+            Rect view = camera->VisibleArea();
             return view.origin.x >= -1280.5f && view.origin.y >= -720.5f &&
                    view.origin.x + view.size.x <= 1280.5f && view.origin.y + view.size.y <= 720.5f;
         };
@@ -39,14 +39,14 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
         Vec2 left{-200, 10}, right{200, 10};
         TheInput().Down(left, 1);
         TheInput().Down(right, 2);
-        Vec2 middleBefore = camera->InWorld({0, 10});  // between the fingers
+        Vec2 middleBefore = camera->ToWorld({0, 10});  // between the fingers
         for (int step = 1; step <= 20; ++step) {
             TheInput().Move(left + Vec2{-5.0f * static_cast<float>(step), 0}, 1);
             TheInput().Move(right + Vec2{5.0f * static_cast<float>(step), 0}, 2);
             play.Advance(1s / 60.0);
         }
         EXPECT_NEAR(camera->zoom, 1.5f, 0.1f);
-        EXPECT_LT((camera->InWorld({0, 10}) - middleBefore).Length(), 15);
+        EXPECT_LT((camera->ToWorld({0, 10}) - middleBefore).Length(), 15);
         Vec2 targetBefore = camera->target;
         TheInput().Up({-300, 10}, 1);
         TheInput().Move({301, 10}, 2);

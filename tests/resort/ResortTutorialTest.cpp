@@ -44,7 +44,7 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
             auto holes = play.Find<Shade>("tutorial/veil")->holes;
             Vec2 target = holes.empty() ? Vec2{0, 100} : holes.front().centre;
             if (step() == ChangeStyle)
-                target.x += holes.front().half.x * 0.7f;  // a style other than the current one
+                target.x += holes.front().halfSize.x * 0.7f;  // a style other than the current one
             EXPECT_EQ(play.Find<Shade>("tutorial/veil")->Hit({-600, 340}), true);
             TheInput().Down(target);
             play.Advance(step() == HoldHotel ? 0.7s : 0.05s);

@@ -10,6 +10,6 @@ inline float HiddenBy(const Node& above, const Node& below) {
         return std::max(0.0f, std::min(centre + half, otherCentre + otherHalf) -
                                   std::max(centre - half, otherCentre - otherHalf));
     };
-    return overlap(a.centre.x, a.half.x, b.centre.x, b.half.x) *
-           overlap(a.centre.y, a.half.y, b.centre.y, b.half.y) / (4 * b.half.x * b.half.y);
+    return overlap(a.centre.x, a.halfSize.x, b.centre.x, b.halfSize.x) *
+           overlap(a.centre.y, a.halfSize.y, b.centre.y, b.halfSize.y) / (4 * b.halfSize.x * b.halfSize.y);
 }

@@ -238,7 +238,7 @@ TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
     EXPECT_GT(veil->wider, 0) << "the highlight should shrink from the whole screen to its target";
     const Hole hole = veil->holes.front();
     const int step = TutorialHC::Instance()->CurrentStep;
-    shift.Tap(hole.centre + Vec2{hole.half.x + 12, 0});
+    shift.Tap(hole.centre + Vec2{hole.halfSize.x + 12, 0});
     EXPECT_TRUE(shift.AdvanceUntil([&] { return TutorialHC::Instance()->CurrentStep != step; }, 3s));
 }
 

@@ -126,7 +126,7 @@ bool Window::DrawFrame(bool evenIfUnchanged) {
     painter->DrawTree(TheStage().Root());
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
-    const bool hasChanged = needsRedraw || debugWindow || lastTextureCount != Texture::MadeSoFar() ||
+    const bool hasChanged = needsRedraw || debugWindow || lastTextureCount != Texture::CreatedCount() ||
                             !painter->IsSameFrameAs(*lastPainter);
     if (!hasChanged && !evenIfUnchanged) return false;
 
@@ -137,7 +137,7 @@ bool Window::DrawFrame(bool evenIfUnchanged) {
         std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
     if (debugWindow && debugWindow->shown) debugWindow->Draw();
     needsRedraw = Texture::LacksMipmaps();
-    lastTextureCount = Texture::MadeSoFar();
+    lastTextureCount = Texture::CreatedCount();
     return true;
 }
 

@@ -24,12 +24,12 @@ void Camera::Apply() {
     node().position = target * -zoom;
 }
 
-Rect Camera::View() const {
+Rect Camera::VisibleArea() const {
     Vec2 size = TheDevice().canvasSize / zoom;
     return {target - size / 2, size};
 }
 
-Vec2 Camera::InWorld(Vec2 canvasPosition) const { return node().ToCanvas().Inverse() * canvasPosition; }
+Vec2 Camera::ToWorld(Vec2 canvasPosition) const { return node().ToCanvas().Inverse() * canvasPosition; }
 
 void Camera::Fields(FieldList& f) {
     f("looksAt", target);

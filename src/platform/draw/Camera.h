@@ -10,9 +10,9 @@ class Camera : public Component {
     Rect limits;     // the view stays within this part of the world; no limits if the size is 0
 
     void LookAt(Vec2 worldPosition, float newZoom);
-    void Apply();       // after a change of the fields; also called in every step
-    Rect View() const;  // in world coordinates
-    Vec2 InWorld(Vec2 canvasPosition) const;
+    void Apply();              // after a change of the fields; also called in every step
+    Rect VisibleArea() const;  // in world coordinates
+    Vec2 ToWorld(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Apply(); }

@@ -26,8 +26,8 @@ struct Effect {
     Range rotation{}, spin{};  // at the start, and per second
     float flipsPerSecond = 0;  // like a tossed coin
 
-    bool behind = false;  // drawn behind the figure or station
-    bool stays = false;   // particles stay where they were emitted, even if the figure moves
+    bool behind = false;        // drawn behind the figure or station
+    bool inWorldSpace = false;  // particles stay where they were emitted, even if the figure moves
 
     // Over the particle's life, from 0 to 1.
     std::vector<Keyframe<float>> size, alpha;

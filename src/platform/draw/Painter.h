@@ -20,8 +20,8 @@ enum class Fill { None, Right, Left, Up, Down, Clockwise };  // the direction in
 
 // A hole in a veil, in canvas coordinates.
 struct Hole {
-    Vec2 centre, half;
-    bool round = true;  // a circle, or a pill if it isn't square; false: a rectangle with rounded corners
+    Vec2 centre, halfSize;
+    bool isRound = true;  // a circle, or a pill if it isn't square; false: a rectangle with rounded corners
     friend bool operator==(const Hole&, const Hole&) = default;
 };
 
@@ -37,14 +37,14 @@ class Painter {
 
     // Coordinates are relative to the node being drawn.
     void Draw(Picture picture, const Look& look, const Matrix& transform = {});  // with its anchor at the origin
-    void Stretch(Picture picture, Rect area, const Look& look);  // as a nine-slice if it has slices
+    void DrawStretched(Picture picture, Rect area, const Look& look);  // as a nine-slice if it has slices
     void DrawTriangles(const std::vector<Vec2>& corners, Color colour);
     void DrawTexture(const Texture& texture, Rect area, const Look& look);  // for texts and photos
-    void Veil(Color colour, const std::vector<Hole>& holes);  // dims the whole screen except for the holes
-    void ClipChildren(Rect area);                             // clips everything below the node
+    void DrawVeil(Color colour, const std::vector<Hole>& holes);  // dims the whole screen except for the holes
+    void ClipChildren(Rect area);                                 // clips everything below the node
 
     float PixelsPerUnit() const;  // screen pixels per unit of the node being drawn
-    float PixelsOfCanvas() const { return pixelsPerCanvasUnit; }
+    float PixelsPerCanvasUnit() const { return pixelsPerCanvasUnit; }
     bool IsVisible(Rect area) const;  // true if any part of it may be visible
 
     void Begin(Vec2 canvas, float pixelsPerUnit);  // starts a new frame

@@ -81,7 +81,7 @@ void Painter::Draw(Picture picture, const Look& look, const Matrix& transform) {
 
 // Of a nine-slice, the corners keep their size, the edges stretch in one direction and the centre in both.
 // Shadows keep their width.
-void Painter::Stretch(Picture picture, Rect area, const Look& look) {
+void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
     if (!picture || area.size.x <= 0 || area.size.y <= 0) return;
     const Picture::Data& data = *picture.data;
     Rect drawn = data.drawn, bounds = data.bounds;
@@ -138,7 +138,7 @@ void Painter::DrawTriangles(const std::vector<Vec2>& corners, Color colour) {
     }
 }
 
-void Painter::Veil(Color colour, const std::vector<Hole>& holes) {
+void Painter::DrawVeil(Color colour, const std::vector<Hole>& holes) {
     colour = colour * nodeColour;
     colour.a *= nodeState.opacity;
     if (colour.a <= 0) return;

@@ -45,7 +45,7 @@ Effect ReadEffect(const json& data) {
     read("angle", effect.direction), read("speed", effect.speed);
     read("drag", effect.drag), read("gravity", effect.gravity), read("sway", effect.sway);
     read("turn", effect.rotation), read("spin", effect.spin), read("flip", effect.flipsPerSecond);
-    read("behind", effect.behind), read("stays", effect.stays);
+    read("behind", effect.behind), read("stays", effect.inWorldSpace);
     effect.size = ReadKeyframes<float>(data, "size");
     effect.alpha = ReadKeyframes<float>(data, "alpha");
     effect.colour = ReadKeyframes<Color>(data, "colour");
@@ -68,7 +68,7 @@ Effects ReadEffects() {
 float ValueIn(Effect::Range range, float fraction) { return Mix(range[0], range[1], fraction); }
 }
 
-const Effect* ParticleEmitter::Find(std::string_view name) {
+const Effect* ParticleEmitter::FindEffect(std::string_view name) {
     static const Effects effects = ReadEffects();
     auto found = effects.find(name);
     return found == effects.end() ? nullptr : &found->second;

@@ -12,7 +12,7 @@ struct Effect;
 
 class ParticleEmitter {
   public:
-    static const Effect* Find(std::string_view name);  // in effects.json; nullptr if unknown
+    static const Effect* FindEffect(std::string_view name);  // in effects.json; nullptr if unknown
 
     // If there is a target, all particles end there. It is relative to the emitter.
     explicit ParticleEmitter(const Effect& effect, std::optional<Vec2> target = {});

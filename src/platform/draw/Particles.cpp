@@ -25,7 +25,7 @@ void Particles::Play(std::string_view newEffect) {
 }
 
 void Particles::Play() {
-    const Effect* found = ParticleEmitter::Find(effect);
+    const Effect* found = ParticleEmitter::FindEffect(effect);
     if (!found) return LogError(node().Path() + ": there is no effect " + effect);
     playing = true;
     secondsUntilNext = found->emissionSeconds > 0 ? found->emissionSeconds : found->lifetime[1];
@@ -37,7 +37,7 @@ void Particles::Stop() {
     playing = false;
 }
 
-void Particles::StopEmission() {
+void Particles::StopEmitting() {
     for (ActiveEmitter& active : emitters) active.emitter.StopEmitting();
     playing = false;
 }

@@ -18,7 +18,7 @@ class Particles : public Component {
     void Play();  // starts the effect once more; existing particles continue
     void Play(std::string_view newEffect);
     void Stop();          // removes all particles
-    void StopEmission();  // existing particles continue
+    void StopEmitting();  // existing particles continue
     bool IsPlaying() const { return !emitters.empty(); }
 
     void Fields(FieldList& f) override;

@@ -99,7 +99,7 @@ std::vector<std::string> Pictures::Names() {
     return names;
 }
 
-float Pictures::ReadAhead(Node& scene) {
+float Pictures::Preload(Node& scene) {
     std::set<const Page*> pagesInUse;
     for (Image* image : scene.GetAll<Image>())
         if (image->picture && IsNearScreen(*image)) pagesInUse.insert(image->picture.data->page);

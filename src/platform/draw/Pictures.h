@@ -40,5 +40,5 @@ std::vector<std::string> Names();
 
 // Loads all pages that the scene needs in the background, except those for pictures far outside the screen.
 // Call it in every step until it returns 1; before that, it returns the fraction that is ready.
-float ReadAhead(Node& scene);
+float Preload(Node& scene);
 }

@@ -208,10 +208,10 @@ void Renderer::DrawVeil(const Painter::VeilData& veil) {
     if (count > 0) glUniform1i(location("holeCount"), count);
     for (int i = 0; i < count; ++i) {
         const Hole& hole = veil.holes[static_cast<size_t>(i)];
-        float maxRadius = std::min(hole.half.x, hole.half.y);
+        float maxRadius = std::min(hole.halfSize.x, hole.halfSize.y);
         std::string index = "[" + std::to_string(i) + "]";
-        glUniform4f(location("holes" + index), hole.centre.x, hole.centre.y, hole.half.x, hole.half.y);
-        glUniform1f(location("radii" + index), hole.round ? maxRadius : std::min(maxRadius, HoleCornerRadius));
+        glUniform4f(location("holes" + index), hole.centre.x, hole.centre.y, hole.halfSize.x, hole.halfSize.y);
+        glUniform1f(location("radii" + index), hole.isRound ? maxRadius : std::min(maxRadius, HoleCornerRadius));
     }
     glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }

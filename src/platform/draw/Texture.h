@@ -32,7 +32,7 @@ class Texture {
     static bool LacksMipmaps() { return mipmapsLeft < 0; }  // some were missing in this frame
 
     static void ContextLost() { ++currentContext; }
-    static uint64_t MadeSoFar() { return createdCount; }  // grows with every new texture
+    static uint64_t CreatedCount() { return createdCount; }  // grows with every new texture
 
   private:
     Texture MakeMipmap() const;  // half the size; call it only while a frame is drawn

@@ -187,7 +187,7 @@ void Skeleton::HandleEvent(const FigureClip::Event& event) {
     if (IsRemoved()) return;
     auto replacement = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
     const Effect* effect =
-        ParticleEmitter::Find(replacement == otherEffects.end() ? event.name : replacement->second);
+        ParticleEmitter::FindEffect(replacement == otherEffects.end() ? event.name : replacement->second);
     if (!effect) {
         if (auto callback = onEvent) Stage::Guard(this, [&] { callback(event.name); });
         return;
@@ -201,5 +201,5 @@ void Skeleton::HandleEvent(const FigureClip::Event& event) {
     if (event.to >= 0) target = positionOf(event.to) - from;
     Matrix start{1, 0, 0, 1, from.x, from.y};
     activeEffects.push_back({ParticleEmitter(*effect, target),
-                             effect->stays ? node().ToCanvas() * MirrorMatrix() * start : start});
+                             effect->inWorldSpace ? node().ToCanvas() * MirrorMatrix() * start : start});
 }

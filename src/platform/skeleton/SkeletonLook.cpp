@@ -59,8 +59,8 @@ void Skeleton::DrawEffects(Painter& painter, bool behind) const {
     for (const ActiveEffect& activeEffect : activeEffects) {
         const Effect& effect = activeEffect.emitter.effect();
         if (effect.behind != behind) continue;
-        activeEffect.emitter.Draw(
-            painter, (effect.stays ? node().ToCanvas().Inverse() : MirrorMatrix()) * activeEffect.transform);
+        activeEffect.emitter.Draw(painter, (effect.inWorldSpace ? node().ToCanvas().Inverse() : MirrorMatrix()) *
+                                               activeEffect.transform);
     }
 }
 

@@ -20,7 +20,7 @@ void Image::Draw(Painter& painter) {
     Painter::Look look{.blend = blend, .fill = fill, .amount = amount};
     const Node& self = node();
     if (self.size == Vec2{}) painter.Draw(picture, look);
-    else painter.Stretch(picture, {-self.pivot * self.size, self.size}, look);
+    else painter.DrawStretched(picture, {-self.pivot * self.size, self.size}, look);
 }
 
 bool Image::Bounds(Rect& bounds) const {

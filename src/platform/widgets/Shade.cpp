@@ -17,20 +17,20 @@ bool Shade::IsInHole(Vec2 position) const {
     return std::ranges::any_of(holes, [&](const Hole& hole) {
         Vec2 distance{std::abs(position.x - hole.centre.x), std::abs(position.y - hole.centre.y)};
         distance = {std::max(0.0f, distance.x - rim), std::max(0.0f, distance.y - rim)};
-        if (distance.x > hole.half.x || distance.y > hole.half.y) return false;
-        if (!hole.round) return true;
-        float radius = std::min(hole.half.x, hole.half.y);
+        if (distance.x > hole.halfSize.x || distance.y > hole.halfSize.y) return false;
+        if (!hole.isRound) return true;
+        float radius = std::min(hole.halfSize.x, hole.halfSize.y);
         // From the centre of a circle, or from the centre line of a pill shape.
-        Vec2 fromCentre{std::max(0.0f, distance.x - hole.half.x + radius),
-                        std::max(0.0f, distance.y - hole.half.y + radius)};
+        Vec2 fromCentre{std::max(0.0f, distance.x - hole.halfSize.x + radius),
+                        std::max(0.0f, distance.y - hole.halfSize.y + radius)};
         return fromCentre.Length() <= radius;
     });
 }
 
 void Shade::Draw(Painter& painter) {
     std::vector<Hole> drawnHoles = holes;
-    for (Hole& hole : drawnHoles) hole.half = hole.half + Vec2{wider, wider};
-    painter.Veil(colour, drawnHoles);
+    for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{wider, wider};
+    painter.DrawVeil(colour, drawnHoles);
 }
 
 void Shade::Fields(FieldList& f) {

@@ -57,7 +57,7 @@ void Text::Draw(Painter& painter) {
     const bool isSharp = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
     if (!cache.texture || cache.ink != ink || !isSharp) {
         if (scale <= 0) return;
-        if (!isSteady) scale = std::max(scale, painter.PixelsOfCanvas());
+        if (!isSteady) scale = std::max(scale, painter.PixelsPerCanvasUnit());
         TextPicture picture = RenderText(layout, ink, scale);
         cache.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
         cache.destination = picture.destination;
