@@ -22,7 +22,7 @@ void FlyToGoal(Tween tween, Node& piece, float seconds, int worth) {
     Vec2 offset = goal - from;
     Vec2 bend = std::abs(offset.x) > offset.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
     Vec2 corner = from + offset * bend;
-    tween.Next().Along({corner, goal}).Over(seconds).Ease(Ease::Linear).Then([&piece] {
+    tween.Next().MoveAlong({corner, goal}).Over(seconds).Ease(Ease::Linear).Then([&piece] {
         AudioManage::PlayRunCoin();
         if (auto target = GoalCounter()) Pulse(*target);
         piece.Remove();

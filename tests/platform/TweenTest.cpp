@@ -32,8 +32,8 @@ TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
         {"offset", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.position == Vec2{6, 6}; }},
         {"on the canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return isNear(node.CanvasPosition(), {}); }},
         {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return node.position == Vec2{3, 3}; }},
-        {"through points", [](Tween& t) { t.Along({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.position == Vec2{7, 7}; }},
-        {"along a path", [](Tween& t) { t.Along("path"); }, [&] { return isNear(node.CanvasPosition(), {50, 20}); }},
+        {"through points", [](Tween& t) { t.MoveAlong({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.position == Vec2{7, 7}; }},
+        {"along a path", [](Tween& t) { t.MoveAlong("path"); }, [&] { return isNear(node.CanvasPosition(), {50, 20}); }},
         {"scale", [](Tween& t) { t.ScaleTo({2, 3}); }, [&] { return node.scale == Vec2{2, 3}; }},
         {"turn", [](Tween& t) { t.TurnTo(720); }, [&] { return node.rotation == 720; }},
         {"turn further", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
@@ -144,14 +144,14 @@ TEST_F(TweenTest, RestartingLoopsResetAllProperties) {
 TEST_F(TweenTest, PathsAreFollowedAtAConstantSpeed) {
     for (bool smooth : {false, true}) {
         node.position = {};
-        Animate(node).Along({{10, 0}, {100, 0}}, smooth).Over(1).Ease(Ease::Linear);
+        Animate(node).MoveAlong({{10, 0}, {100, 0}}, smooth).Over(1).Ease(Ease::Linear);
         Advance(0.1);
         EXPECT_NEAR(node.position.x, 10, 0.01);
         Advance(0.5);
         EXPECT_NEAR(node.position.x, 60, smooth ? 6 : 0.01);
         Advance(0.4);
     }
-    EXPECT_THROW(Animate(node).Along("nowhere"), std::runtime_error);
+    EXPECT_THROW(Animate(node).MoveAlong("nowhere"), std::runtime_error);
 }
 
 TEST_F(TweenTest, TweensSurviveHidingButNotRemoval) {

@@ -7,7 +7,7 @@
 
 #include "platform/base/Color.h"
 #include "platform/draw/Picture.h"
-#include "platform/motion/Keys.h"
+#include "platform/motion/Keyframe.h"
 
 struct Effect {
     using Range = std::array<float, 2>;  // each particle gets a random value between the two

@@ -78,10 +78,10 @@ Tween& Tween::MoveToCanvas(Vec2 position) {
 Tween& Tween::JumpTo(Vec2 position, float height, int jumps) {
     return AddPath(id, {.points = {position}, .height = height, .jumps = jumps}), *this;
 }
-Tween& Tween::Along(std::vector<Vec2> points, bool smooth) {
+Tween& Tween::MoveAlong(std::vector<Vec2> points, bool smooth) {
     return AddPath(id, {.points = std::move(points), .smooth = smooth}), *this;
 }
-Tween& Tween::Along(std::string_view pathNode) {
+Tween& Tween::MoveAlong(std::string_view pathNode) {
     Node* path = TheStage().Find(pathNode);
     if (!path) throw std::runtime_error("there is no path " + std::string(pathNode));
     std::vector<Vec2> points;

@@ -32,8 +32,8 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& MoveBy(Vec2 offset);
     Tween& MoveToCanvas(Vec2 position);  // in canvas coordinates
     Tween& JumpTo(Vec2 position, float height, int jumps = 1);
-    Tween& Along(std::vector<Vec2> points, bool smooth = true);  // from the current position, at constant speed
-    Tween& Along(std::string_view pathNode);  // through the children of a node in the scene
+    Tween& MoveAlong(std::vector<Vec2> points, bool smooth = true);  // from the current position, at constant speed
+    Tween& MoveAlong(std::string_view pathNode);  // through the children of a node in the scene
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
     Tween& TurnTo(float degrees);  // may exceed a full turn; doesn't look for the shortest way

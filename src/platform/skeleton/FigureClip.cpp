@@ -10,7 +10,7 @@ void FigureClip::Layer::Apply(double clipTime, float figureAmplitude, FigurePose
         static_cast<float>(loop ? std::fmod(layerTime, duration) : std::min<double>(layerTime, duration));
     float loopLength = loop ? duration : 0;
     if (!poseChanges.empty()) {
-        auto [current, next, fraction] = FindKeys(poseChanges, time, loopLength);
+        auto [current, next, fraction] = FindKeyframes(poseChanges, time, loopLength);
         for (const PoseChange& change : poseChanges[current].value) {
             float& value = pose.values[change.index];
             value = Mix(std::isnan(change.from) ? value : change.from,
@@ -20,7 +20,7 @@ void FigureClip::Layer::Apply(double clipTime, float figureAmplitude, FigurePose
     for (const OffsetTrack& track : offsetTracks)
         pose.values[track.index] += ValueAt(track.keys, time, loopLength) * amplitude * figureAmplitude;
     for (const PictureTrack& track : pictureTracks)
-        if (int alias = track.keys[FindKeys(track.keys, time, loopLength).a].value)
+        if (int alias = track.keys[FindKeyframes(track.keys, time, loopLength).previous].value)
             pose.pictureAliases[track.bone] = alias;
 }
 

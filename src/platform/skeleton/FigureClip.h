@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/motion/Keys.h"
+#include "platform/motion/Keyframe.h"
 
 struct FigurePose {  // the state of all bones at one moment
     enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, Count };
