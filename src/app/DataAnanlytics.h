@@ -21,9 +21,9 @@ struct ModelGiftCode {
 namespace DataAnanlytics {
 using GiftCodes = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;  // nullopt: no response
 
-void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::Written callback = {});
+void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::EditCallback callback = {});
 void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes callback);
 void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodes callback);
 // Marks the code as used.
-void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::Written callback = {});
+void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::EditCallback callback = {});
 }  // namespace DataAnanlytics

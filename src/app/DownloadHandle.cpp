@@ -87,7 +87,7 @@ Task DownloadHandle::DownloadQueue() {
 }
 
 Task DownloadHandle::Download(const Pack& pack) {
-    const std::function<bool()> isDone = [this] { return request.Done(); };
+    const std::function<bool()> isDone = [this] { return request.IsDone(); };
     request = VersionFile::Fetch();
     co_await Until(isDone);
     Json versions = VersionFile::Parse(request.Response());
@@ -100,7 +100,7 @@ Task DownloadHandle::Download(const Pack& pack) {
     request = Http().Get(VersionFile::Address("bundle/" + pack.name + ".zip"), options);
     const double startTime = TheStage().realTime;
     bool hasStarted = false, hasStalled = false;
-    while (!request.Done()) {
+    while (!request.IsDone()) {
         co_await NextStep{};
         if (!hasStarted && (hasStarted = HasReceivedData(archive)))
             MyFirebaseTracking::TrackDownloading(AnalyticsSource());

@@ -15,7 +15,9 @@ std::string VersionFile::Address(const std::string& file) {
     return TheSettings().webAddress + GameFolder + file;
 }
 
-HttpRequest VersionFile::Fetch() { return Http().Get(Address(VersionFileName), {.timeout = TimeoutSeconds}); }
+HttpRequest VersionFile::Fetch() {
+    return Http().Get(Address(VersionFileName), {.timeoutSeconds = TimeoutSeconds});
+}
 
 Json VersionFile::Parse(const HttpResponse& response) {
     Json versions = response.Ok() ? Json::Parse(response.body) : Json();

@@ -107,10 +107,10 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
         if (!isAwaited) pending.Grant();
         GroupRewardIAP::Add(reward, std::move(pending));
     });
-    TheSocialAnalytics()->Event("Purchase", Json::Object{{"price", product->roundedPrice},
-                                                         {"currency", purchase.currency},
-                                                         {"id", purchase.product},
-                                                         {"title", purchase.title}});
+    TheSocialAnalytics()->LogEvent("Purchase", Json::Object{{"price", product->roundedPrice},
+                                                            {"currency", purchase.currency},
+                                                            {"id", purchase.product},
+                                                            {"title", purchase.title}});
     if (isAwaited) GroupRewardIAP::Open();
     else NotificationCenter.PostNotification("ParcelWaits");
     return true;

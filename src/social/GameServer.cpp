@@ -76,5 +76,5 @@ void GameServer::Send(Removable& owner, const std::string& request,
                        reply.status.Serialize().substr(0, MaxLoggedStatus));
         onReply(reply);
     };
-    Http().Post(TheSettings().serverAddress + request, form, {.timeout = TimeoutSeconds}).Then(owner, handle);
+    Http().Post(TheSettings().serverAddress + request, form, {.timeoutSeconds = TimeoutSeconds}).Then(owner, handle);
 }

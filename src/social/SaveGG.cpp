@@ -65,7 +65,7 @@ int SaveGG::Current(const Value& value) {
 std::string SaveGG::Owner() { return Storage().GetString("UserId", UserDataSyncTask.GetUserID()); }
 
 void SaveGG::Fetch() {
-    TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
+    TheSpreadsheet()->FindRows(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
         if (!rows || rows->empty()) return LogWarning("no copy of this game was found");
         Storage().Batch([&] {
             for (const Value& value : AllValues)
@@ -93,9 +93,9 @@ bool SaveGG::LoadServer() {
 void SaveGG::SaveCurrent() {
     Json row = Json::Object{{OwnerField, Owner()}};
     for (const Value& value : AllValues) row.Set(value.column, Current(value));
-    TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [this, row](const Spreadsheet::Rows& rows) {
+    TheSpreadsheet()->FindRows(Table, OwnerField, Owner(), *this, [this, row](const Spreadsheet::Rows& rows) {
         if (!rows) return LogWarning("the copy of the game was not saved: the online table can't be read");
-        if (rows->empty()) TheSpreadsheet()->Create(Table, row, *this);
-        else TheSpreadsheet()->Update(Table, OwnerField, Owner(), row, *this);
+        if (rows->empty()) TheSpreadsheet()->AddRow(Table, row, *this);
+        else TheSpreadsheet()->UpdateRows(Table, OwnerField, Owner(), row, *this);
     });
 }

@@ -34,8 +34,8 @@ class TestFriends : public Friends {
         });
     }
 
-    void Send(const std::vector<std::string>& to, const std::string&, const std::string&,
-              const std::string& data, std::function<void(std::vector<std::string>)> callback) override {
+    void SendMessage(const std::vector<std::string>& to, const std::string&, const std::string&,
+                     const std::string& data, std::function<void(std::vector<std::string>)> callback) override {
         bool isRequest = Json::Parse(data)["type"].Text() == "ask_lives";
         RunLater([=] {
             if (!GameConstan.HasInternet()) return callback({});
@@ -45,7 +45,7 @@ class TestFriends : public Friends {
         });
     }
 
-    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
+    void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
         RunLater([callback] {
             AddDailyMessages();
             std::vector<FriendMessage> messages;
@@ -59,7 +59,7 @@ class TestFriends : public Friends {
         });
     }
 
-    void Delete(const std::string& message, std::function<void(bool)> callback) override {
+    void DeleteMessage(const std::string& message, std::function<void(bool)> callback) override {
         RunLater([=] {
             Json mailbox = Json::Parse(Storage().GetString(InboxKey));
             Json::List inbox = mailbox["inbox"].Items();
@@ -103,7 +103,7 @@ class TestFriends : public Friends {
 
 std::vector<InventedFriend> InventedFriends() {
     std::string folder = TheSettings().webAddress + "/friends/";
-    auto file = Http().FileOf(folder + "friends.json");
+    auto file = Http().LocalFile(folder + "friends.json");
     std::vector<InventedFriend> friends;
     for (const Json& entry : Json::Parse(file ? ReadFile(*file).value_or("") : "").Items())
         friends.push_back({static_cast<int>(friends.size()) + 1,

@@ -87,7 +87,7 @@ void StartServices() {
     AppHooks.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     TheSocialAnalytics()->Start([](bool) {});
     AppHooks.LogAppEvent = [](const std::string& event, int value) {
-        TheSocialAnalytics()->Event(event, Json::Object{{event, value}});
+        TheSocialAnalytics()->LogEvent(event, Json::Object{{event, value}});
     };
     AppHooks.StartAds = &AllAdsController::Start;
     AppHooks.ShowNoInternet = &UINoInternetHandle::Show;

@@ -25,7 +25,7 @@ Task UpdateCheck::Fetch() {
     versions = {};
     HttpRequest request;
     if (GameConstan.HasInternet()) request = VersionFile::Fetch();
-    const std::function<bool()> isDone = [request] { return request.Done(); };
+    const std::function<bool()> isDone = [request] { return request.IsDone(); };
     co_await Until(isDone);
     versions = VersionFile::Parse(request.Response());
     if (!versions.IsNull()) co_await DownloadDB();
@@ -38,7 +38,7 @@ Task UpdateCheck::DownloadDB() {
     if (newVersion == Storage().GetString("VersionDB" + appVersion, shippedVersion)) co_return;
 
     HttpRequest request = Http().Get(VersionFile::Address("database/DataSkilletLegend_101.db"));
-    const std::function<bool()> isDone = [request] { return request.Done(); };
+    const std::function<bool()> isDone = [request] { return request.IsDone(); };
     co_await Until(isDone);
     const HttpResponse& response = request.Response();
     const auto minBytes = static_cast<size_t>(std::max<int64_t>(0, versions["sizedb"].Int(500'000)));

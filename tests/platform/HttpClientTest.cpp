@@ -9,7 +9,7 @@
 
 namespace {
 HttpResponse WaitForResponse(const HttpRequest& request) {
-    EXPECT_TRUE(Await([&] { return request.Done(); }, [] { TheStage().Step(); }));
+    EXPECT_TRUE(Await([&] { return request.IsDone(); }, [] { TheStage().Step(); }));
     return request.Response();
 }
 
@@ -17,7 +17,9 @@ class Owner : public Removable {};
 
 class HttpTest : public testing::Test {
   protected:
-    ~HttpTest() override { Http().webFolder = realFolder, Http().offline = false, Http().standIn = nullptr; }
+    ~HttpTest() override {
+        Http().webFolder = realFolder, Http().offline = false, Http().fakeServer = nullptr;
+    }
     const std::filesystem::path realFolder = std::exchange(Http().webFolder, {});
     TempFolder folder;
     std::string lastRequest;
@@ -43,7 +45,7 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
     };
     for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/missing", 404, "no such page"},
                                       Case{"/cut", 0, ""}, Case{"/silent", 0, ""}, Case{"/redirect", 0, ""}}) {
-        HttpResponse response = WaitForResponse(Http().Get(server.address + path, {.timeout = 5}));
+        HttpResponse response = WaitForResponse(Http().Get(server.address + path, {.timeoutSeconds = 5}));
         EXPECT_EQ(response.status, status) << path;
         EXPECT_EQ(response.body, body) << path;
         EXPECT_EQ(response.error.empty(), status != 0) << path << response.error;
@@ -61,7 +63,7 @@ TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
 }
 
 TEST_F(HttpTest, TimeoutsEndTheWait) {
-    HttpResponse response = WaitForResponse(Http().Get(server.address + "/silent", {.timeout = 0.1f}));
+    HttpResponse response = WaitForResponse(Http().Get(server.address + "/silent", {.timeoutSeconds = 0.1f}));
     EXPECT_NE(response.error.find("Timeout"), std::string::npos) << response.error;
 }
 
@@ -80,12 +82,12 @@ TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
     HttpRequest big = download("/big", "new/big");
     float progress = 0;
     bool sawProgress = false;
-    while (!big.Done()) {
+    while (!big.IsDone()) {
         TheStage().Step();
         EXPECT_GE(big.Progress(), progress);
         progress = big.Progress();
         sawProgress |= progress > 0 && progress < 1;
-        EXPECT_EQ(exists(folder / "new/big"), big.Done());
+        EXPECT_EQ(exists(folder / "new/big"), big.IsDone());
         usleep(100);
     }
     EXPECT_TRUE(sawProgress);
@@ -132,11 +134,11 @@ TEST_F(HttpTest, FileUrlsReachOnlyTheWebFolder) {
 }
 
 TEST_F(HttpTest, AFakeServerRespondsOneStepLater) {
-    Http().standIn = [](const std::string& address, const HttpForm& form) {
+    Http().fakeServer = [](const std::string& address, const HttpForm& form) {
         return HttpResponse{200, "", address + form.at(0).second};
     };
     HttpRequest request = Http().Post("https://game/", {{"level", "7"}});
-    EXPECT_FALSE(request.Done());
+    EXPECT_FALSE(request.IsDone());
     TheStage().Step();
     EXPECT_EQ(request.Response().body, "https://game/7");
     Http().offline = true;

@@ -13,12 +13,12 @@ TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsBetweenSteps) {
         return {418, "", "I am a teapot"};
     });
     auto waitForResponse = [&](const HttpRequest& request) {
-        for (int steps = 0; steps < 3000 && !request.Done(); ++steps) Advance(1 / 60.0);
+        for (int steps = 0; steps < 3000 && !request.IsDone(); ++steps) Advance(1 / 60.0);
         return request.Response();
     };
     std::string large(300'000, '&');
     HttpResponse response = waitForResponse(
-        Http().Post(server.Address() + "/a/b?name=J%C3%B6", {{"sum", "1 + 1 = 2"}, {"large", large}}));
+        Http().Post(server.Url() + "/a/b?name=J%C3%B6", {{"sum", "1 + 1 = 2"}, {"large", large}}));
     EXPECT_EQ(response.status, 418);
     EXPECT_EQ(response.body, "I am a teapot");
     EXPECT_EQ(received.path, "/a/b");
@@ -26,7 +26,7 @@ TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsBetweenSteps) {
     EXPECT_EQ(received["sum"], "1 + 1 = 2");
     EXPECT_EQ(received["large"], large);
     EXPECT_EQ(received["missing"], "");
-    EXPECT_EQ(waitForResponse(Http().Get(server.Address() + "/hang-up")).status, 0);
-    EXPECT_EQ(waitForResponse(Http().Get(server.Address() + "/throw")).status, 500);
+    EXPECT_EQ(waitForResponse(Http().Get(server.Url() + "/hang-up")).status, 0);
+    EXPECT_EQ(waitForResponse(Http().Get(server.Url() + "/throw")).status, 500);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
 }

@@ -53,8 +53,8 @@ TEST_F(SpreadsheetTest, ReportsWhetherARowWasSaved) {
     save();
     EXPECT_EQ(isWritten, true);
     size_t rows = 0;
-    TheSpreadsheet()->Find("UserInfo", "email", "mia@example.com", root,
-                           [&](auto& found) { rows = found->size(); });
+    TheSpreadsheet()->FindRows("UserInfo", "email", "mia@example.com", root,
+                               [&](auto& found) { rows = found->size(); });
     Advance(0.2);
     EXPECT_EQ(rows, 1);
 }

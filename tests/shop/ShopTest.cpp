@@ -221,10 +221,10 @@ TEST(Shop, NeverShowsAWrongPrice) {
          }) {
         OpenShop play;
         GameSetting.localPriceDictionary.clear();
-        Http().standIn = [list = std::string(list)](auto&...) { return HttpResponse{200, "", list}; };
+        Http().fakeServer = [list = std::string(list)](auto&...) { return HttpResponse{200, "", list}; };
         IAPControler::Instance()->InitializePurchasing();
         play.Advance(0.5s);
-        Http().standIn = {};
+        Http().fakeServer = {};
         ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), first);

@@ -27,18 +27,18 @@ struct Network : Friends {
 
     void LogIn(std::function<void(std::optional<Person>)>) override {}
     void List(std::function<void(std::vector<Person>)> callback) override { callback(people); }
-    void Send(const std::vector<std::string>& to, const std::string& title, const std::string&,
-              const std::string&, std::function<void(std::vector<std::string>)> callback) override {
+    void SendMessage(const std::vector<std::string>& to, const std::string& title, const std::string&,
+                     const std::string&, std::function<void(std::vector<std::string>)> callback) override {
         titles.push_back(title);
         sent.insert(sent.end(), to.begin(), to.end());
         if (isSlow) pendingSend = [=] { callback(to); };
         else callback(delivered);
     }
-    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
+    void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
         if (isInboxSlow) pendingInbox = [=, this] { callback(inbox); };
         else callback(inbox);
     }
-    void Delete(const std::string& message, std::function<void(bool)> callback) override {
+    void DeleteMessage(const std::string& message, std::function<void(bool)> callback) override {
         deletions.push_back([=, this](bool isDeleted) {
             if (isDeleted) std::erase_if(inbox, [&](auto& received) { return received.id == message; });
             callback(isDeleted);

@@ -218,7 +218,7 @@ TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
     JumpToLevel(2, 5);
     Storage().SetInt("UnlockRes4", 1);
     ASSERT_TRUE(Packs::Mount("map3"));
-    Http().standIn = [](const std::string& address, const HttpForm&) {
+    Http().fakeServer = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
                                          : HttpResponse{200, "", R"({"bundleres7": "newer"})"};
     };
@@ -234,7 +234,7 @@ TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
         }
         EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s)) << Popup();
     }
-    Http().standIn = nullptr;
+    Http().fakeServer = nullptr;
 }
 
 TEST_F(WorldsTest, TheLastWorldEndsWithAFarewell) {

@@ -85,7 +85,7 @@ std::string Device::SystemInfo() const {
 std::string Device::AppVersion() const { return APP_VERSION; }
 
 bool Device::OpenLink(const std::string& url) {
-    bool isAllowed = Http().FileOf(url).has_value();
+    bool isAllowed = Http().LocalFile(url).has_value();
     for (const char* scheme : {"https://", "http://", "mailto:"}) isAllowed |= url.starts_with(scheme);
     if (!isAllowed)
         return LogWarning("refused to open " + url + ": neither a web page nor an email address"), false;

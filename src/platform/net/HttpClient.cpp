@@ -48,11 +48,11 @@ HttpRequest HttpClient::Start(const std::string& url, const HttpForm* form, Http
     request.transfer = std::make_shared<HttpRequest::Transfer>(std::move(options));
     auto& transfer = *request.transfer;
     if (offline) return transfer.Fail("no network"), request;
-    if (standIn) {
+    if (fakeServer) {
         transfer.StartWithFakeServer(
-            [this, url, fields = form ? *form : HttpForm()] { return standIn(url, fields); });
+            [this, url, fields = form ? *form : HttpForm()] { return fakeServer(url, fields); });
     } else if (url.starts_with(FileScheme)) {
-        if (auto file = FileOf(url)) transfer.StartWithFile(*file);
+        if (auto file = LocalFile(url)) transfer.StartWithFile(*file);
         else transfer.Fail("the file is outside the web folder");
     } else {
         return transfer.StartWithServer(data->multi, url, form), request;
@@ -61,7 +61,7 @@ HttpRequest HttpClient::Start(const std::string& url, const HttpForm* form, Http
     return request;
 }
 
-std::optional<fs::path> HttpClient::FileOf(const std::string& url) const {
+std::optional<fs::path> HttpClient::LocalFile(const std::string& url) const {
     if (!url.starts_with(FileScheme) || webFolder.empty()) return {};
     fs::path file = fs::weakly_canonical(url.substr(FileScheme.size()));
     auto relative = file.lexically_relative(fs::weakly_canonical(webFolder));
@@ -84,7 +84,7 @@ void HttpClient::Step() {
         }
     for (auto& pending : std::exchange(data->callbacks, {})) {
         if (!pending.owner) continue;
-        if (!pending.request.Done()) data->callbacks.push_back(pending);
+        if (!pending.request.IsDone()) data->callbacks.push_back(pending);
         else Stage::Guard(pending.owner.Get(), [&] { pending.callback(pending.request.Response()); });
     }
 }
@@ -104,7 +104,7 @@ bool HttpClient::HasNetwork() const {
     return found;
 }
 
-bool HttpRequest::Done() const { return !transfer || transfer->done; }
+bool HttpRequest::IsDone() const { return !transfer || transfer->done; }
 float HttpRequest::Progress() const { return transfer ? transfer->Progress() : 0; }
 
 const HttpResponse& HttpRequest::Response() const {

@@ -1,7 +1,7 @@
 // Sends requests to web servers in the background. Responses arrive on the main thread, between two steps.
 //
 //     HttpRequest request = Http().Get(url, {.timeout = 15});            // in a Task
-//     co_await Until([&] { return request.Done(); });
+//     co_await Until([&] { return request.IsDone(); });
 //     if (request.Response().Ok()) Read(request.Response().body);
 //
 //     Http().Post(url, {{"user_id", "0"}}).Then(*this, [this](const HttpResponse& response) { ... });
@@ -30,7 +30,7 @@ struct HttpResponse {
 };
 
 struct HttpOptions {
-    float timeout = 0;               // for the whole request; 0: no limit, as long as data keeps arriving
+    float timeoutSeconds = 0;        // for the whole request; 0: no limit, as long as data keeps arriving
     std::filesystem::path toFile{};  // the body is written there, unless it is incomplete or an error page
 };
 
@@ -39,7 +39,7 @@ using HttpForm = std::vector<std::pair<std::string, std::string>>;  // fields ar
 class HttpRequest {
   public:
     HttpRequest() = default;  // counts as done, without a response
-    bool Done() const;
+    bool IsDone() const;
     float Progress() const;  // 0 to 1; stays 0 until the end if the server doesn't send the size
     const HttpResponse& Response() const;
     void Cancel() { transfer.reset(); }
@@ -64,11 +64,11 @@ class HttpClient {
 
     // file:// URLs must lie in this folder. It is empty unless Settings::webAddress is such a URL.
     std::filesystem::path webFolder;
-    std::optional<std::filesystem::path> FileOf(const std::string& url) const;  // nullopt if outside it
+    std::optional<std::filesystem::path> LocalFile(const std::string& url) const;  // nullopt if outside it
     bool offline = false;  // simulates a missing network: all new requests fail
 
     // For tests: answers all requests instead of the network. The response arrives in the next step.
-    std::function<HttpResponse(const std::string& url, const HttpForm& form)> standIn;
+    std::function<HttpResponse(const std::string& url, const HttpForm& form)> fakeServer;
 
   private:
     friend class HttpRequest;

@@ -21,7 +21,7 @@ class HttpServer {
     explicit HttpServer(Handler handler);  // throws if the server cannot be started
     ~HttpServer();
 
-    const std::string& Address() const { return url; }  // "http://127.0.0.1:41234"
+    const std::string& Url() const { return url; }  // "http://127.0.0.1:41234"
 
   private:
     struct Data;

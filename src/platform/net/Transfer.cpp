@@ -42,7 +42,7 @@ void HttpRequest::Transfer::StartWithServer(std::shared_ptr<CURLM> sharedMulti, 
     set(CURLOPT_USERAGENT, ("SkilletLegend/" + TheDevice().AppVersion()).c_str());
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT, MaxConnectSeconds);
-    set(CURLOPT_TIMEOUT_MS, static_cast<long>(options.timeout * 1000));
+    set(CURLOPT_TIMEOUT_MS, static_cast<long>(options.timeoutSeconds * 1000));
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, MaxSilentSeconds);
     set(CURLOPT_BUFFERSIZE, 256L << 10);

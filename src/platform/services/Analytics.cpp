@@ -24,13 +24,13 @@ class EventLog : public Analytics {
         log.open(file, std::ios::app);
         TheStage().AtStepEnd([this, callback] { callback(log.is_open()); });
     }
-    void Event(const std::string& event, const Json& parameters) override {
+    void LogEvent(const std::string& event, const Json& parameters) override {
         Write(event, parameters.Serialize());
     }
-    void Property(const std::string& property, const std::string& value) override {
+    void SetUserProperty(const std::string& property, const std::string& value) override {
         Write("property " + property, value);
     }
-    void Screen(const std::string& screen) override { Write("screen", screen); }
+    void LogScreen(const std::string& screen) override { Write("screen", screen); }
 
   private:
     void Write(const std::string& event, const std::string& details) {

@@ -11,9 +11,9 @@ class Analytics {
   public:
     virtual ~Analytics() = default;
     virtual void Start(std::function<void(bool ready)> callback) = 0;  // called later, between two steps
-    virtual void Event(const std::string& name, const Json& parameters) = 0;
-    virtual void Property(const std::string& name, const std::string& value) = 0;
-    virtual void Screen(const std::string& name) = 0;
+    virtual void LogEvent(const std::string& name, const Json& parameters) = 0;
+    virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
+    virtual void LogScreen(const std::string& name) = 0;
 };
 
 std::unique_ptr<Analytics>& TheAnalytics();        // tests install their own

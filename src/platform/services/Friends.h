@@ -24,11 +24,11 @@ class Friends {  // callbacks are called later, between two steps
     virtual ~Friends() = default;
     virtual void LogIn(std::function<void(std::optional<Person>)> callback) = 0;  // nullopt if declined
     virtual void List(std::function<void(std::vector<Person>)> callback) = 0;
-    virtual void Send(const std::vector<std::string>& recipientIds, const std::string& title,
-                      const std::string& message, const std::string& data,
-                      std::function<void(std::vector<std::string> deliveredIds)> callback) = 0;
-    virtual void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) = 0;
-    virtual void Delete(const std::string& messageId, std::function<void(bool done)> callback) = 0;
+    virtual void SendMessage(const std::vector<std::string>& recipientIds, const std::string& title,
+                             const std::string& message, const std::string& data,
+                             std::function<void(std::vector<std::string> deliveredIds)> callback) = 0;
+    virtual void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) = 0;
+    virtual void DeleteMessage(const std::string& messageId, std::function<void(bool done)> callback) = 0;
 };
 
 std::unique_ptr<Friends>& TheFriends();  // null if the settings select no network

@@ -25,20 +25,20 @@ std::string FirstField(const Json& row) {
 
 class LocalTables : public Spreadsheet {
   public:
-    void Create(const std::string& table, const Json& row, Removable& owner, Written callback) override {
+    void AddRow(const std::string& table, const Json& row, Removable& owner, EditCallback callback) override {
         Edit(table, owner, std::move(callback), [row](Json::List& rows) { rows.push_back(row); });
     }
 
-    void Find(const std::string& table, const std::string& field, const std::string& value, Removable& owner,
-              FindCallback callback) override {
+    void FindRows(const std::string& table, const std::string& field, const std::string& value,
+                  Removable& owner, FindCallback callback) override {
         Fetch(table, [=, weakOwner = Ref<Removable>(&owner)](Rows rows) {
             if (rows) std::erase_if(*rows, [&](const Json& row) { return row[field].Text() != value; });
             if (weakOwner) callback(rows);
         });
     }
 
-    void Update(const std::string& table, const std::string& field, const std::string& value,
-                const Json& changes, Removable& owner, Written callback) override {
+    void UpdateRows(const std::string& table, const std::string& field, const std::string& value,
+                    const Json& changes, Removable& owner, EditCallback callback) override {
         Edit(table, owner, std::move(callback), [=](Json::List& rows) {
             for (Json& row : rows)
                 if (row[field].Text() == value)
@@ -51,7 +51,7 @@ class LocalTables : public Spreadsheet {
     // that are new on the host are added to the stored ones.
     static void Fetch(const std::string& table, std::function<void(Rows)> callback) {
         HttpRequest request =
-            Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeout = 15});
+            Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeoutSeconds = 15});
         request.Then(TheStage().Persistent(), [=](const HttpResponse& response) {
             if (!response.Arrived()) return callback({});
             const Json hosted = response.Ok() ? ParseForThisDevice(response.body) : Json(Json::List());
@@ -66,7 +66,7 @@ class LocalTables : public Spreadsheet {
         });
     }
 
-    static void Edit(const std::string& table, Removable& owner, Written callback,
+    static void Edit(const std::string& table, Removable& owner, EditCallback callback,
                      std::function<void(Json::List&)> edit) {
         Fetch(table, [=, weakOwner = Ref<Removable>(&owner)](Rows rows) {
             if (rows) edit(*rows);

@@ -3,7 +3,7 @@
 // tables/NAME.json. It starts with the web host's copy, in which "THIS DEVICE" stands for the ID of the
 // device that reads it.
 //
-//     TheSpreadsheet()->Find("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
+//     TheSpreadsheet()->FindRows("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
 //
 // If the owner is removed before an operation is done, the operation still completes, but without the callback.
 #pragma once
@@ -19,15 +19,16 @@ class Spreadsheet {
   public:
     using Rows = std::optional<Json::List>;  // nullopt if no response arrived
     using FindCallback = std::function<void(const Rows& rows)>;
-    using Written = std::function<void(bool done)>;
+    using EditCallback = std::function<void(bool done)>;
 
     virtual ~Spreadsheet() = default;
-    virtual void Create(const std::string& table, const Json& row, Removable& owner, Written callback = {}) = 0;
+    virtual void AddRow(const std::string& table, const Json& row, Removable& owner,
+                        EditCallback callback = {}) = 0;
     // These two apply to all rows in which `field` has this value.
-    virtual void Find(const std::string& table, const std::string& field, const std::string& value,
-                      Removable& owner, FindCallback callback) = 0;
-    virtual void Update(const std::string& table, const std::string& field, const std::string& value,
-                        const Json& changes, Removable& owner, Written callback = {}) = 0;
+    virtual void FindRows(const std::string& table, const std::string& field, const std::string& value,
+                          Removable& owner, FindCallback callback) = 0;
+    virtual void UpdateRows(const std::string& table, const std::string& field, const std::string& value,
+                            const Json& changes, Removable& owner, EditCallback callback = {}) = 0;
 };
 
 std::unique_ptr<Spreadsheet>& TheSpreadsheet();  // tests install their own

@@ -36,7 +36,7 @@ std::vector<StoreProduct> AddPrices(const std::vector<std::string>& productIds, 
 }  // namespace
 
 void TestStore::Connect(const std::vector<std::string>& productIds) {
-    HttpRequest request = Http().Get(TheSettings().webAddress + "/test-store.json", {.timeout = 15});
+    HttpRequest request = Http().Get(TheSettings().webAddress + "/test-store.json", {.timeoutSeconds = 15});
     request.Then(lifetime, [this, productIds](const HttpResponse& response) {
         Json catalogue = response.Ok() ? Json::Parse(response.body) : Json();
         if (!catalogue["prices"].IsObject()) return;
