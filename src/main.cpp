@@ -57,7 +57,7 @@ void RunMainLoop() {
         }
         double elapsed = secondsSince(last);
         last = Clock::now();
-        TheStage().Frame(RoundToSteps(elapsed, remainder));
+        TheStage().RunFrame(RoundToSteps(elapsed, remainder));
         window.frameTimes.steps = static_cast<float>(secondsSince(last) * 1000);
         Storage().Step(static_cast<float>(elapsed));
         // In a paused level only passers-by move, so it is enough to draw every third frame until there is input.

@@ -31,7 +31,7 @@ void Play(double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
         const Uint64 start = SDL_GetTicks64();
         TheWindow().HandleEvents();
-        TheStage().Frame(StepSeconds);
+        TheStage().RunFrame(StepSeconds);
         TheWindow().Draw();
         TheWindow().FinishDrawing();
         if (Uint64 elapsed = SDL_GetTicks64() - start; elapsed < 16)

@@ -116,7 +116,7 @@ void ProcessLoading::FillBar(float to, float seconds) {
 }
 
 void ProcessLoading::ShowBar() {
-    if (!barLoading || barLoading->node().IsSwitchedOn()) return;
+    if (!barLoading || barLoading->node().IsSelfActive()) return;
     barLoading->node().SetActive(true);
     PopUp(barLoading->node(), fadesIn ? 0.7f : 0);
     FillBar(BarBeforeLoading, CreepSeconds);

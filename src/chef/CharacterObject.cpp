@@ -113,7 +113,7 @@ void CharacterObject::OnUpdate() {
 void CharacterObject::ShowHands() {
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
         int dish = hands.dish[hand];
-        if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSwitchedOn() == (dish != 0)) continue;
+        if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSelfActive() == (dish != 0)) continue;
         if (dish && !dishes[hand]->Shown() && destination)
             incoming[hand] = {destination->node().CanvasPosition(), 1};
         dishes[hand]->Show(dish);

@@ -79,7 +79,7 @@ void BoostGameplay::UsingBoost(int id) {
         if (info) info->ShowTooltip(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    if (isUsed[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect
+    if (isUsed[id] || (id == Patience && IsScheduled("smile"))) return;  // the first tap already took effect
     if (booster.Held() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
     if (id == Patience) {
         const bool hasRefilled = RefillPatience();

@@ -70,8 +70,8 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
     Node &combo = Part(*this, "combo-line"), &decoration = Part(*this, "deco-line");
     combo.SetActive(GameSetting.Coins_Combo > 0);
     decoration.SetActive(GameSetting.Coins_DecoBonus > 0);
-    if (combo.IsSwitchedOn() != decoration.IsSwitchedOn()) combo.position.x = decoration.position.x = 0;
-    if (!combo.IsSwitchedOn() && !decoration.IsSwitchedOn())
+    if (combo.IsSelfActive() != decoration.IsSelfActive()) combo.position.x = decoration.position.x = 0;
+    if (!combo.IsSelfActive() && !decoration.IsSelfActive())
         for (Node* tile : tiles) tile->position.y -= 34;
 }
 
@@ -83,7 +83,7 @@ void GameWin::ArrangeButtons() {
     for (const char* name : {"button-double-coins", "button-upgrade", "button-continue"}) {
         Node& button = Part(*this, name);
         const float left = button.position.x - button.size.x / 2;
-        if (!button.IsSwitchedOn()) {
+        if (!button.IsSelfActive()) {
             gapStart = std::min(left, gapStart.value_or(left));
             continue;
         }

@@ -69,7 +69,7 @@ void SettingControler::ShowButtons() {
     SetButtonEnabled(Part(*this, "button-like"), !HasVisitedPage(), ButtonColour::Orange);
 
     Node& buttons = Part(*this, "buttons");
-    auto shownCount = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));
+    auto shownCount = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSelfActive));
     buttons.Get<Layout>()->columns = shownCount <= 3 ? shownCount : (shownCount + 1) / 2;  // one row, or two
 }
 

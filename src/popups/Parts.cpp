@@ -69,7 +69,7 @@ Task ShowFor(float seconds, Ref<Node> part) {
 
 void RemoveRow(const Component& screen, std::string_view row, float gap) {
     Node& removed = Part(screen, row);
-    if (!removed.IsSwitchedOn()) return;
+    if (!removed.IsSelfActive()) return;
     removed.SetActive(false);
     Node& panel = *removed.Parent();
     float height = removed.size.y + gap;

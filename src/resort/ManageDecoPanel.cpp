@@ -47,7 +47,7 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
         FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
         SetText(*this, PartName("gems-", style), piece.gems);
     }
-    if (Node& cancel = Part(*this, "button-cancel"); isStyleFree && cancel.IsSwitchedOn()) {
+    if (Node& cancel = Part(*this, "button-cancel"); isStyleFree && cancel.IsSelfActive()) {
         cancel.SetActive(false);  // the other parts close the gap
         for (const char* part : {"style-1", "style-2", "style-3", "button-confirm"})
             Part(*this, part).position.x -= CancelSpace / 2;

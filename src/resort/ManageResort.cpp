@@ -121,7 +121,7 @@ void ManageResort::loadNewSprite(int piece, int style) {
 // Removes the plants that cover a piece, either all at once or one after the other.
 void ManageResort::disableTree(int piece, bool atOnce) {
     Node* thicket = world->Find("thicket-" + std::to_string(piece));
-    if (!thicket || !thicket->IsSwitchedOn()) return;
+    if (!thicket || !thicket->IsSelfActive()) return;
     if (atOnce) return thicket->SetActive(false);
     float delay = 0;
     for (Node* plant : thicket->Children()) {

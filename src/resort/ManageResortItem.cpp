@@ -139,7 +139,7 @@ void ManageResortItem::AddFirework(int colour, Vec2 position) {
 Rect ManageResortItem::PictureBounds() const {
     BoundingBox box;
     for (auto& part : parts)
-        if (part->IsSwitchedOn())
+        if (part->IsSelfActive())
             box.Add(Matrix{1, 0, 0, 1, part->position.x, part->position.y}, part->Get<Image>()->picture.Bounds());
     return box.ToRect();
 }

@@ -70,7 +70,7 @@ Task MissionControl::OpenPresent() {
 void MissionControl::ClaimMSB() {
     if (isBusy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    bool areContentsShown = Part(*this, "gift-contents").IsSwitchedOn();
+    bool areContentsShown = Part(*this, "gift-contents").IsSelfActive();
     ShowPart(*this, "gift-contents", !areContentsShown);
     int number = 0;
     for (const Milestone::Gift& gift : Missions::CurrentMilestone().gifts) {

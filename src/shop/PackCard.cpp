@@ -33,7 +33,7 @@ void FitStrikethrough(const Node& card, std::string_view group, std::string_view
 // Centres the button in the space for both it and the old price if no old price is shown.
 float ButtonX(const Node& card, const Node& buy, float drawnX) {
     const Node *oldPrice = card.Find("price-before"), *text = oldPrice ? oldPrice->Find("old-price") : nullptr;
-    if (!text || oldPrice->IsSwitchedOn()) return drawnX;
+    if (!text || oldPrice->IsSelfActive()) return drawnX;
     return (oldPrice->position.x - text->size.x / 2 + drawnX + buy.size.x / 2) / 2;
 }
 }  // namespace

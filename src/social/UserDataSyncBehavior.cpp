@@ -103,7 +103,7 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
 // ---- Sync ----
 
 void UserDataSyncBehavior::StartInvokeSyncData() {
-    if (IsWaiting("sync")) return;
+    if (IsScheduled("sync")) return;
     DoSyncUserData();
     Every(
         TIME_SYNC_USER_DATA, "sync", [this] { DoSyncUserData(); }, Time::Real);

@@ -49,7 +49,7 @@ void MapController::ShowButtons() {
     for (const BoundButton& button : buttons) button.node->SetActive(button.row->IsAvailable());
     for (const BoundButton& button : buttons) {  // hides bars that have no visible buttons
         Node& bar = *button.node->Parent();
-        bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSwitchedOn));
+        bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSelfActive));
     }
     for (const MapBadge& row : MapBadges()) {
         Node* badge = TheStage().Find(row.badge);
@@ -65,7 +65,7 @@ void MapController::ShowButtons() {
 void MapController::AnimateNewButtons() {
     float delay = 0.8f;
     for (const BoundButton& button : buttons) {
-        if (!button.row->IsNew() || !button.node->IsSwitchedOn()) continue;
+        if (!button.row->IsNew() || !button.node->IsSelfActive()) continue;
         Node& node = *button.node;
         Vec2 scale = std::exchange(node.scale, Vec2{0, 0});
         Animate(node).ScaleTo(scale).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime().Then([&node] {

@@ -53,7 +53,7 @@ void RestaurantPlace::Tap() {
         UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
         });
-    else if (!isOpen || plate->node().IsSwitchedOn()) mapUI->OnClickUpgrade(restaurant);
+    else if (!isOpen || plate->node().IsSelfActive()) mapUI->OnClickUpgrade(restaurant);
 }
 
 void RestaurantPlace::Fields(FieldList& f) {

@@ -216,7 +216,7 @@ TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
 }
 
 TEST_F(SoundTest, ScenesWithUnknownClipsDoNotLoad) {
-    struct Scene : FieldSource {
+    struct Scene : FieldContext {
         Node* FindNode(const std::string&) override { return nullptr; }
         std::function<void()> FindAction(const std::string&) override { return {}; }
         void Fail(const std::string& message) override { throw std::runtime_error(message); }

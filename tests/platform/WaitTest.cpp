@@ -105,7 +105,7 @@ TEST_F(WaitTest, RepeatedCallsKeepTheirRate) {
     for (double framesPerSecond : {20.0, 60.0, 144.0}) {
         int ticks = 0;
         waiter.Every(0.1f, "tick", [&] { ++ticks; });
-        for (int frame = 0; frame < framesPerSecond * 10; ++frame) TheStage().Frame(1 / framesPerSecond);
+        for (int frame = 0; frame < framesPerSecond * 10; ++frame) TheStage().RunFrame(1 / framesPerSecond);
         EXPECT_NEAR(ticks, 100, 1) << framesPerSecond;
         waiter.CancelAll();
     }
@@ -128,6 +128,6 @@ TEST_F(WaitTest, OnlyGameTimeIsScaled) {
 
 TEST_F(WaitTest, LongFramesAreLimitedToFiveSteps) {
     uint64_t before = TheStage().steps;
-    TheStage().Frame(3);
+    TheStage().RunFrame(3);
     EXPECT_EQ(TheStage().steps - before, 5u);
 }

@@ -51,7 +51,7 @@ TEST_F(RewardPopupTest, TheBoxShowsBoostersThatAreAddedLater) {
     RewardPopup& popup = OpenWithPendingReward({.boosters = {{QuickPans, 1}}});
     for (size_t expectedCount : {1, 2, 3}) {
         auto boosters = play.Find("reward/treasure-boosters")->Children();
-        EXPECT_EQ(std::ranges::count_if(boosters, &Node::IsSwitchedOn), expectedCount);
+        EXPECT_EQ(std::ranges::count_if(boosters, &Node::IsSelfActive), expectedCount);
         popup.Add({.boosters = {{SecondChance, 1}}}, {});
     }
 }

@@ -22,9 +22,9 @@ TEST_F(MapBars, ShowOnlyAvailableButtons) {
     for (const MapButton& row : MapButtons()) {
         Node* button = play.Find(std::string(row.button));
         ASSERT_TRUE(button) << row.button;
-        EXPECT_EQ(button->IsSwitchedOn(), row.IsAvailable()) << row.button;
-        EXPECT_EQ(button->Parent()->IsSwitchedOn(),
-                  std::ranges::any_of(button->Parent()->Children(), &Node::IsSwitchedOn))
+        EXPECT_EQ(button->IsSelfActive(), row.IsAvailable()) << row.button;
+        EXPECT_EQ(button->Parent()->IsSelfActive(),
+                  std::ranges::any_of(button->Parent()->Children(), &Node::IsSelfActive))
             << "a bar without buttons should be hidden: " << button->Parent()->name;
     }
     for (const MapBadge& row : MapBadges()) EXPECT_TRUE(play.Find(std::string(row.badge))) << row.badge;

@@ -118,22 +118,22 @@ void DebugWindow::DrawTree(Node& node) {
 
 static void DrawField(const FieldList::Field& field) {
     auto hasType = [&](const std::type_info& type) { return *field.type == type; };
-    if (hasType(typeid(bool))) ImGui::Checkbox(field.name, static_cast<bool*>(field.place));
-    else if (hasType(typeid(int))) ImGui::DragInt(field.name, static_cast<int*>(field.place), 0.2f);
-    else if (hasType(typeid(float))) ImGui::DragFloat(field.name, static_cast<float*>(field.place), 0.2f);
-    else if (hasType(typeid(Vec2))) ImGui::DragFloat2(field.name, static_cast<float*>(field.place));
-    else if (hasType(typeid(Color))) ImGui::ColorEdit4(field.name, static_cast<float*>(field.place));
+    if (hasType(typeid(bool))) ImGui::Checkbox(field.name, static_cast<bool*>(field.address));
+    else if (hasType(typeid(int))) ImGui::DragInt(field.name, static_cast<int*>(field.address), 0.2f);
+    else if (hasType(typeid(float))) ImGui::DragFloat(field.name, static_cast<float*>(field.address), 0.2f);
+    else if (hasType(typeid(Vec2))) ImGui::DragFloat2(field.name, static_cast<float*>(field.address));
+    else if (hasType(typeid(Color))) ImGui::ColorEdit4(field.name, static_cast<float*>(field.address));
     else if (hasType(typeid(std::string)))
-        ImGui::InputText(field.name, static_cast<std::string*>(field.place));
+        ImGui::InputText(field.name, static_cast<std::string*>(field.address));
     else if (hasType(typeid(Picture)))
-        ImGui::LabelText(field.name, "%s", static_cast<Picture*>(field.place)->Name().c_str());
+        ImGui::LabelText(field.name, "%s", static_cast<Picture*>(field.address)->Name().c_str());
     else ImGui::LabelText(field.name, "...");
 }
 
 void DebugWindow::DrawSelectedNode() {
     Node& node = *selected;
     ImGui::TextUnformatted(node.Path().c_str());
-    bool isActive = node.IsSwitchedOn();
+    bool isActive = node.IsSelfActive();
     if (ImGui::Checkbox("active", &isActive)) node.SetActive(isActive);
     ImGui::DragFloat2("position", &node.position.x);
     ImGui::DragFloat2("size", &node.size.x);
@@ -147,7 +147,7 @@ void DebugWindow::DrawSelectedNode() {
             FieldList fieldList(component.get());
             component->Fields(fieldList);
             for (auto& field : fieldList.fields) DrawField(field);
-            for (auto& call : fieldList.calls)
+            for (auto& call : fieldList.actions)
                 if (ImGui::Button(call.name)) TheStage().AtStepEnd([run = call.run] { run(""); });
         }
         ImGui::PopID();

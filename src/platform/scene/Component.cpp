@@ -76,6 +76,6 @@ void Component::Every(float seconds, std::string_view name, std::function<void()
 }
 void Component::Cancel(std::string_view name) { TheStage().scheduler->Cancel(*this, name); }
 void Component::CancelAll() { TheStage().scheduler->Cancel(*this, {}); }
-bool Component::IsWaiting(std::string_view name) const {
+bool Component::IsScheduled(std::string_view name) const {
     return TheStage().scheduler->IsScheduled(*this, name);
 }

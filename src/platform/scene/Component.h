@@ -50,7 +50,7 @@ class Component : public Removable {
     void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Cancel(std::string_view name);
     void CancelAll();
-    bool IsWaiting(std::string_view name) const;  // whether a call of After or Every with this name is pending
+    bool IsScheduled(std::string_view name) const;  // whether a call of After or Every with this name is pending
 
   private:
     friend class Node;

@@ -11,23 +11,23 @@ void Actions::operator()() const {
     for (auto& call : copy) call();
 }
 
-void ReadField(const SceneJson& value, bool& field, FieldSource& context) {
+void ReadField(const SceneJson& value, bool& field, FieldContext& context) {
     if (!value.is_boolean()) context.Fail("must be true or false");
     field = value.get<bool>();
 }
-void ReadField(const SceneJson& value, int& field, FieldSource& context) {
+void ReadField(const SceneJson& value, int& field, FieldContext& context) {
     if (!value.is_number_integer()) context.Fail("must be a whole number");
     field = value.get<int>();
 }
-void ReadField(const SceneJson& value, float& field, FieldSource& context) {
+void ReadField(const SceneJson& value, float& field, FieldContext& context) {
     if (!value.is_number()) context.Fail("must be a number");
     field = value.get<float>();
 }
-void ReadField(const SceneJson& value, std::string& field, FieldSource& context) {
+void ReadField(const SceneJson& value, std::string& field, FieldContext& context) {
     if (!value.is_string()) context.Fail("must be a string");
     field = value.get<std::string>();
 }
-void ReadField(const SceneJson& value, Vec2& field, FieldSource& context) {
+void ReadField(const SceneJson& value, Vec2& field, FieldContext& context) {
     if (value.is_number()) {
         field = {value.get<float>(), value.get<float>()};
         return;
@@ -36,12 +36,12 @@ void ReadField(const SceneJson& value, Vec2& field, FieldSource& context) {
     ReadField(value[0], field.x, context);
     ReadField(value[1], field.y, context);
 }
-void ReadField(const SceneJson& value, Color& field, FieldSource& context) {
+void ReadField(const SceneJson& value, Color& field, FieldContext& context) {
     if (!value.is_string() || !value.get_ref<const std::string&>().starts_with('#'))
         context.Fail("must be \"#rrggbb\"");
     field = Color::Hex(value.get_ref<const std::string&>());
 }
-void ReadField(const SceneJson& value, Picture& field, FieldSource& context) {
+void ReadField(const SceneJson& value, Picture& field, FieldContext& context) {
     std::string name;
     ReadField(value, name, context);
     if (name.empty()) return void(field = {});
@@ -49,7 +49,7 @@ void ReadField(const SceneJson& value, Picture& field, FieldSource& context) {
     if (!field) context.Fail("there is no picture " + name);
 }
 
-Node* ReadNode(const SceneJson& value, FieldSource& context) {
+Node* ReadNode(const SceneJson& value, FieldContext& context) {
     if (value.is_null()) return nullptr;
     std::string name;
     ReadField(value, name, context);
@@ -57,11 +57,11 @@ Node* ReadNode(const SceneJson& value, FieldSource& context) {
     if (!found) context.Fail("there is no node " + name);
     return found;
 }
-void ReadField(const SceneJson& value, Ref<Node>& field, FieldSource& context) {
+void ReadField(const SceneJson& value, Ref<Node>& field, FieldContext& context) {
     field = ReadNode(value, context);
 }
 
-void ReadField(const SceneJson& value, Actions& field, FieldSource& context) {
+void ReadField(const SceneJson& value, Actions& field, FieldContext& context) {
     if (value.is_array()) {
         for (auto& entry : value) ReadField(entry, field, context);
         return;
@@ -71,7 +71,7 @@ void ReadField(const SceneJson& value, Actions& field, FieldSource& context) {
     field.Add(context.FindAction(text));
 }
 
-int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldSource& context) {
+int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldContext& context) {
     std::string name;
     ReadField(value, name, context);
     auto found = std::ranges::find(names, name);
@@ -80,17 +80,17 @@ int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, Fi
     return static_cast<int>(found - names.begin());
 }
 
-size_t ListSize(const SceneJson& value, FieldSource& context) {
+size_t ListSize(const SceneJson& value, FieldContext& context) {
     if (!value.is_array()) context.Fail("must be a list");
     return value.size();
 }
 const SceneJson& ListItem(const SceneJson& value, size_t index) { return value[index]; }
 
-void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& context) {
+void ReadStruct(const SceneJson& value, FieldList& fields, FieldContext& context) {
     if (value.is_null()) return;
     if (!value.is_object()) {  // a single value sets the first field
         if (fields.fields.empty()) context.Fail("has no fields");
-        return fields.fields.front().read(value, fields.fields.front().place, context);
+        return fields.fields.front().read(value, fields.fields.front().address, context);
     }
     for (auto& [name, fieldValue] : value.items()) {
         auto field =
@@ -101,7 +101,7 @@ void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& context)
             context.Fail("has no field " + name + Hint(name, known));
         }
         try {
-            field->read(fieldValue, field->place, context);
+            field->read(fieldValue, field->address, context);
         } catch (const std::exception& error) {
             throw std::runtime_error(name + ": " + error.what());
         }

@@ -47,37 +47,37 @@ class Actions {
 };
 
 // Finds what a field refers to, and reports errors. The scene loader implements it and knows the component's node.
-class FieldSource {
+class FieldContext {
   public:
-    virtual ~FieldSource() = default;
+    virtual ~FieldContext() = default;
     virtual Node* FindNode(const std::string& name) = 0;  // in its template first, then in the scene
     virtual std::function<void()> FindAction(const std::string& text) = 0;  // "TopBar.Show(3)"
     [[noreturn]] virtual void Fail(const std::string& reason) = 0;
 };
 
-void ReadField(const SceneJson& value, bool& field, FieldSource& context);
-void ReadField(const SceneJson& value, int& field, FieldSource& context);
-void ReadField(const SceneJson& value, float& field, FieldSource& context);
-void ReadField(const SceneJson& value, std::string& field, FieldSource& context);
-void ReadField(const SceneJson& value, Vec2& field, FieldSource& context);
-void ReadField(const SceneJson& value, Color& field, FieldSource& context);
-void ReadField(const SceneJson& value, Picture& field, FieldSource& context);
-void ReadField(const SceneJson& value, Ref<Node>& field, FieldSource& context);
-void ReadField(const SceneJson& value, Actions& field, FieldSource& context);
-int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldSource& context);
-Node* ReadNode(const SceneJson& value, FieldSource& context);  // null gives nullptr
-size_t ListSize(const SceneJson& value, FieldSource& context);
+void ReadField(const SceneJson& value, bool& field, FieldContext& context);
+void ReadField(const SceneJson& value, int& field, FieldContext& context);
+void ReadField(const SceneJson& value, float& field, FieldContext& context);
+void ReadField(const SceneJson& value, std::string& field, FieldContext& context);
+void ReadField(const SceneJson& value, Vec2& field, FieldContext& context);
+void ReadField(const SceneJson& value, Color& field, FieldContext& context);
+void ReadField(const SceneJson& value, Picture& field, FieldContext& context);
+void ReadField(const SceneJson& value, Ref<Node>& field, FieldContext& context);
+void ReadField(const SceneJson& value, Actions& field, FieldContext& context);
+int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldContext& context);
+Node* ReadNode(const SceneJson& value, FieldContext& context);  // null gives nullptr
+size_t ListSize(const SceneJson& value, FieldContext& context);
 const SceneJson& ListItem(const SceneJson& value, size_t index);
 
 template <class T>
     requires std::is_enum_v<T>
-void ReadField(const SceneJson& value, T& field, FieldSource& context) {
+void ReadField(const SceneJson& value, T& field, FieldContext& context) {
     field = static_cast<T>(ReadEnum(value, NamesOf(T{}), context));
 }
 
 template <class T>
     requires std::is_base_of_v<Component, T>
-void ReadField(const SceneJson& value, Ref<T>& field, FieldSource& context) {
+void ReadField(const SceneJson& value, Ref<T>& field, FieldContext& context) {
     Node* node = ReadNode(value, context);
     if (!node) return;
     T* found = node->template Get<T>();
@@ -86,14 +86,14 @@ void ReadField(const SceneJson& value, Ref<T>& field, FieldSource& context) {
 }
 
 template <class T>
-void ReadField(const SceneJson& value, std::vector<T>& field, FieldSource& context) {
+void ReadField(const SceneJson& value, std::vector<T>& field, FieldContext& context) {
     field.clear();
     field.resize(ListSize(value, context));
     for (size_t i = 0; i < field.size(); ++i) ReadField(ListItem(value, i), field[i], context);
 }
 
 template <class T, size_t N>
-void ReadField(const SceneJson& value, std::array<T, N>& field, FieldSource& context) {
+void ReadField(const SceneJson& value, std::array<T, N>& field, FieldContext& context) {
     size_t count = ListSize(value, context);
     if (count > N) context.Fail("has more than " + std::to_string(N) + " entries");
     for (size_t i = 0; i < count; ++i) ReadField(ListItem(value, i), field[i], context);
@@ -104,8 +104,8 @@ class FieldList {
   public:
     struct Field {
         const char* name;
-        void* place;
-        void (*read)(const SceneJson&, void*, FieldSource&);
+        void* address;
+        void (*read)(const SceneJson&, void*, FieldContext&);
         const std::type_info* type;
     };
     struct NamedAction {
@@ -113,11 +113,11 @@ class FieldList {
         std::function<void(const std::string& argument)> run;
     };
     std::vector<Field> fields;
-    std::vector<NamedAction> calls;
+    std::vector<NamedAction> actions;
 
     template <class T>
     void operator()(const char* name, T& field) {
-        auto read = [](const SceneJson& value, void* address, FieldSource& context) {
+        auto read = [](const SceneJson& value, void* address, FieldContext& context) {
             ReadField(value, *static_cast<T*>(address), context);
         };
         fields.push_back({name, &field, read, &typeid(T)});
@@ -125,17 +125,17 @@ class FieldList {
 
     template <class C>
     void Action(const char* name, void (C::*method)()) {
-        calls.push_back({name, [self = OwnerAs<C>(), method](const std::string&) { (self->*method)(); }});
+        actions.push_back({name, [self = OwnerAs<C>(), method](const std::string&) { (self->*method)(); }});
     }
     template <class C>
     void Action(const char* name, void (C::*method)(int)) {
-        calls.push_back({name, [self = OwnerAs<C>(), method](const std::string& argument) {
-                             (self->*method)(argument.empty() ? 0 : std::stoi(argument));
-                         }});
+        actions.push_back({name, [self = OwnerAs<C>(), method](const std::string& argument) {
+                               (self->*method)(argument.empty() ? 0 : std::stoi(argument));
+                           }});
     }
     template <class C>
     void Action(const char* name, void (C::*method)(const std::string&)) {
-        calls.push_back(
+        actions.push_back(
             {name, [self = OwnerAs<C>(), method](const std::string& argument) { (self->*method)(argument); }});
     }
 
@@ -149,11 +149,11 @@ class FieldList {
     Component* component;
 };
 
-void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& context);
+void ReadStruct(const SceneJson& value, FieldList& fields, FieldContext& context);
 
 template <class T>
     requires requires(T& t, FieldList& f) { t.Fields(f); } && (!std::is_base_of_v<Component, T>)
-void ReadField(const SceneJson& value, T& field, FieldSource& context) {
+void ReadField(const SceneJson& value, T& field, FieldContext& context) {
     FieldList fields(nullptr);
     field.Fields(fields);
     ReadStruct(value, fields, context);

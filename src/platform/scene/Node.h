@@ -53,7 +53,7 @@ class Node final : public Removable {
     void SetParent(Node& newParent, bool keepCanvasPosition = true);
 
     bool IsActive() const { return activeInTree; }    // neither this node nor any of its parents is hidden
-    bool IsSwitchedOn() const { return activeSelf; }  // this node isn't hidden itself, but a parent may be
+    bool IsSelfActive() const { return activeSelf; }  // this node isn't hidden itself, but a parent may be
     void SetActive(bool active);                      // runs the hooks before returning, if the state changes
     void Remove();             // detaches the node at once; frees it at the end of the step
     void KeepBetweenScenes();  // from now on, the node survives scene changes

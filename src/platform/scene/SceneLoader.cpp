@@ -10,7 +10,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-class Builder : public FieldSource {
+class Builder : public FieldContext {
   public:
     explicit Builder(std::string fileName) : file(std::move(fileName)) {}
 
@@ -112,7 +112,7 @@ class Builder : public FieldSource {
                                               const std::string& argument, std::vector<std::string>& known) {
         FieldList fields(&component);
         component.Fields(fields);
-        for (auto& action : fields.calls) {
+        for (auto& action : fields.actions) {
             if (action.name == name)
                 return [target = Ref<Component>(component), run = action.run, argument] {
                     if (target) run(argument);

@@ -113,7 +113,7 @@ Node* Stage::Find(std::string_view path) const {
     return found ? found : persistent->Find(path);
 }
 
-void Stage::Frame(double realSeconds) {
+void Stage::RunFrame(double realSeconds) {
     constexpr int MaxSteps = 5;  // after a very long frame, the game slows down instead of jumping ahead
     accumulator = std::min(accumulator + realSeconds, MaxSteps * static_cast<double>(StepSeconds));
     while (accumulator > StepSeconds * 0.999) {

@@ -55,8 +55,8 @@ class Stage {
         return nullptr;
     }
 
-    void Frame(double realSeconds);  // runs as many steps as fit into this time, at most five
-    void Step();                     // runs exactly one
+    void RunFrame(double realSeconds);  // runs as many steps as fit into this time, at most five
+    void Step();                        // runs exactly one
 
     float timeScale = 1;  // speed of game time; 0 stops it
     double gameTime = 0;  // seconds since the start

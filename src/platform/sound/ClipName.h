@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-class FieldSource;
+class FieldContext;
 
 struct ClipName {
     std::string name;
@@ -15,4 +15,4 @@ struct ClipName {
     bool Empty() const { return name.empty(); }
 };
 
-void ReadField(const nlohmann::ordered_json& value, ClipName& field, FieldSource& source);
+void ReadField(const nlohmann::ordered_json& value, ClipName& field, FieldContext& source);

@@ -15,7 +15,7 @@ void Layout::OnUpdate() { Arrange(); }
 void Layout::Arrange() {
     std::vector<Node*> children;
     for (int i = 0; i < node().ChildCount(); ++i)
-        if (Node& child = node().Child(i); child.IsSwitchedOn()) children.push_back(&child);
+        if (Node& child = node().Child(i); child.IsSelfActive()) children.push_back(&child);
     if (children.empty()) {
         if (growsNode) node().size = Vec2{margin, margin} * 2;
         return;

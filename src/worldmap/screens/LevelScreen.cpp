@@ -55,7 +55,7 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
         SetTextKey(*this, "text-next", "F10");  // the button only closes the screen
     }
     btnUpgrade->SetActive(hasStarsLeft && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
-    if (!btnUpgrade->IsSwitchedOn()) btnPlay->position.x = 0;
+    if (!btnUpgrade->IsSelfActive()) btnPlay->position.x = 0;
     onShown = [this, hasStarsLeft] {
         if (hasStarsLeft) BeginTutorial();
     };
@@ -66,7 +66,7 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
 void LevelScreen::BeginTutorial() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Storage().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
-    if (btnUpgrade->IsSwitchedOn() && IsUpgradeTutorialDue())
+    if (btnUpgrade->IsSelfActive() && IsUpgradeTutorialDue())
         return TutorialHC::BeginOnMap("TutorialUpgrade");
     BeginBoosterTutorial();
 }
@@ -96,7 +96,7 @@ void LevelScreen::ShowStars() {
     rankNext->SetActive(won < 3);
     auto showAward = [&](Node& award, bool isTaken, int star) {
         award.SetActive(won < 3 && !isTaken && star >= 1 && star <= 3);
-        if (!award.IsSwitchedOn()) return;
+        if (!award.IsSelfActive()) return;
         award.position = LstImgrank[static_cast<size_t>(star) - 1]->node().position + Vec2{34, 21};
     };
     showAward(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);

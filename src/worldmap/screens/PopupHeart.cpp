@@ -33,7 +33,7 @@ int SecondsToNextAd() {
 void PopupHeart::OnShow() {
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
-    if (!btnWatch->node().IsSwitchedOn()) btnBuy->node().position.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
+    if (!btnWatch->node().IsSelfActive()) btnBuy->node().position.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
     Refresh();
     Every(
         1, "refresh", [this] { Refresh(); }, Time::Real);
