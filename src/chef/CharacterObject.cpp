@@ -72,7 +72,7 @@ void CharacterObject::StartStep() {
     if (GameSetting.isOnPause) return;
     float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());
     Vec2 target = NodePosition(gridNode);
-    body->KeepPace((target - node().position).Length() / seconds);
+    body->MatchGroundSpeed((target - node().position).Length() / seconds);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });

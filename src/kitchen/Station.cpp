@@ -41,7 +41,7 @@ void Station::OnCreate() {
     body->SetFigure(rig);
     Picture lid = Picture::TryFind(LockedPicture());
     if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
-    if (lid) body->Swap("locked", lid);  // used by the clip that unlocks it
+    if (lid) body->SwapPicture("locked", lid);  // used by the clip that unlocks it
 }
 
 void Station::OnEnable() {
@@ -95,11 +95,11 @@ std::string Station::CookedPicture(int dishId) const { return ContentPicture(Loo
 
 void Station::Refresh() {
     const std::string bodyPicture = BodyPicture(), contentPicture = ContentPicture(look, dish);
-    body->Swap("body", bodyPicture.empty() ? Picture{} : Picture::Find(bodyPicture));
+    body->SwapPicture("body", bodyPicture.empty() ? Picture{} : Picture::Find(bodyPicture));
     if (restingHalf) restingHalf->SetActive(look != Look::Locked && look != Look::Idle);
     const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
     if (front) front->Get<Image>()->picture = content;
-    else body->Swap("food", content);
+    else body->SwapPicture("food", content);
     static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};
     Play(clips[static_cast<int>(look)], false);
     if (look == Look::Done) Play("fx-done", true);

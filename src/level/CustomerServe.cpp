@@ -153,8 +153,8 @@ void CustomerObject::Celebrate() {
 // In levels that ask for likes, hearts stand for a like that counts. Guests without one show only notes.
 void CustomerObject::ShowHearts(bool shown) {
     showsHearts = shown;
-    body->otherEffects.clear();
-    if (!shown) body->otherEffects = {{"hearts", "notes"}, {"yummy", "notes"}};
+    body->effectOverrides.clear();
+    if (!shown) body->effectOverrides = {{"hearts", "notes"}, {"yummy", "notes"}};
 }
 
 void CustomerObject::ShowLikeEffect() {

@@ -50,7 +50,7 @@ void CustomerObject::StartStep() {
     }
     const float length = (target - node().position).Length(), longStep = 2 * Common.sizeWidth;
     const float seconds = Common.TimeWalkCus * (isHurrying ? 1 : std::max(1.0f, length / longStep));
-    body->KeepPace(length / seconds);
+    body->MatchGroundSpeed(length / seconds);
     if (stepsTaken == path.size() && !HasNextRoute()) Fade(0);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();

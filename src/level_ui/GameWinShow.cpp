@@ -20,7 +20,7 @@ static Picture MostAdvancedDish() {
 
 // The chef and the two guests jump in from below, while rays of light fade in behind them.
 void GameWin::AnimateFiguresIn() {
-    if (Picture dish = MostAdvancedDish()) Part(*this, "chef").Get<Skeleton>()->Swap("held-far", dish);
+    if (Picture dish = MostAdvancedDish()) Part(*this, "chef").Get<Skeleton>()->SwapPicture("held-far", dish);
     float delay = 0.15f;
     for (const char* name : {"chef", "guest-1", "guest-2"}) {
         Node& figure = Part(*this, name);

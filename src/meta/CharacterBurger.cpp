@@ -25,7 +25,7 @@ void CharacterBurger::OnCreate() {
 }
 
 void CharacterBurger::OnEnable() {
-    Part(*this, "chef").Get<Skeleton>()->Skin(Outfit::Of(id).Skin());
+    Part(*this, "chef").Get<Skeleton>()->SetSkin(Outfit::Of(id).Skin());
     Show();
 }
 

@@ -46,7 +46,7 @@ Task Strollers::StartWalk(int number) {
     if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserByLook(walkCount++));
     figure.mirrored = side < 0;
     figure.Play("walk", true);
-    figure.KeepPace(2 * EdgeX / Walks[number].duration);
+    figure.MatchGroundSpeed(2 * EdgeX / Walks[number].duration);
     Animate(walker).MoveToX(side * EdgeX).Over(Walks[number].duration).Ease(Ease::Linear).Then([ref = Ref<Node>(walker)] {
         if (ref) ref->Remove();
     });

@@ -118,13 +118,13 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
         CustomerObject& guest = *NeediestGuest();
         auto& body = *guest.node().Find("body")->Get<Skeleton>();
-        EXPECT_EQ(body.otherEffects.empty(), heartsWhileWaiting);
+        EXPECT_EQ(body.effectOverrides.empty(), heartsWhileWaiting);
         guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
         shift.Advance(0.1s);
         Hands hands;
         hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         guest.TakeDishes(hands);
-        EXPECT_EQ(body.otherEffects.empty(), heartsWhenServed);
+        EXPECT_EQ(body.effectOverrides.empty(), heartsWhenServed);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
         EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy", heartsWhenServed);
         SaveScreenshot("served");

@@ -47,7 +47,7 @@ TEST_F(SkeletonTest, UnknownClipsAreLoggedAndChangeNothing) {
     chef.Play("fly");
     EXPECT_EQ(chef.Playing(), "walk");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
-    chef.Skin("fashion-2");
+    chef.SetSkin("fashion-2");
     chef.SetFigure("granny");  // has the clip "walk", too
     EXPECT_EQ(chef.Playing(), "walk");
     chef.SetFigure("fryer");
@@ -93,7 +93,8 @@ TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
 TEST_F(SkeletonTest, EffectsOfClipsCanBeReplaced) {
     chef.node().position = {0, -250};
     for (bool isReplaced : {false, true}) {
-        if (isReplaced) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
+        if (isReplaced)
+            chef.effectOverrides = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
         chef.Play("idle");
         chef.Play("game-win-2", false);
         Advance(1.2);
@@ -104,7 +105,7 @@ TEST_F(SkeletonTest, EffectsOfClipsCanBeReplaced) {
 TEST_F(SkeletonTest, ActionsPlayOverClipsAndReleaseTheDish) {
     Picture dish = Picture::Find("donut/dishes/dish-3-lv2");
     chef.Play("idle-1-hand");
-    chef.Swap("held-near", dish);
+    chef.SwapPicture("held-near", dish);
     Advance(0.5);
     auto isHeld = [&] { return ShowsSomethingAt(chef.BonePosition("held-near") + Vec2{12, 30}); };
     EXPECT_TRUE(isHeld());
@@ -126,7 +127,7 @@ TEST_F(SkeletonTest, ActionsPlayOverClipsAndReleaseTheDish) {
 
 TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
     chef.Play("idle");
-    chef.Swap("blink", Picture::Find("more/parts/letter-paper"));  // a large picture that is easy to detect
+    chef.SwapPicture("blink", Picture::Find("more/parts/letter-paper"));  // a large picture that is easy to detect
     auto blinks = [&](const char* mood) {
         chef.SetExpression(mood);
         for (int i = 0; i < 55; ++i) {

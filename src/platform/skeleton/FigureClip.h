@@ -10,7 +10,7 @@
 struct FigurePose {  // the state of all bones at one moment
     enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, Count };
     std::vector<float> values;        // `Count` values for each bone
-    std::vector<int> pictureAliases;  // the Figures::WordId of each bone's picture; 0: the bone's own picture
+    std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: the bone's own picture
 
     float& At(size_t bone, Channel channel) { return values[bone * Count + channel]; }
     void BlendFrom(const FigurePose& previous, float fraction);  // blends the values; pictures switch at once

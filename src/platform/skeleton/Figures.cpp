@@ -104,7 +104,7 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
     for (auto& [name, track] : ChildOrEmpty(data, "pictures").items())
         if (int bone = figure.FindBone(name); bone >= 0)
             layer.pictureTracks.push_back({static_cast<size_t>(bone), ReadKeys<int>(track, [](const json& alias) {
-                                               return Figures::WordId(alias.get<std::string>());
+                                               return Figures::AliasId(alias.get<std::string>());
                                            })});
     for (const json& event : ChildOrEmpty(data, "events")) {
         auto bone = [&](size_t i) {
@@ -154,7 +154,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
     for (const json& boneJson : data["bones"]) {
         FigureBone bone;
         bone.name = boneJson["name"];
-        bone.aliasId = Figures::WordId(bone.name);
+        bone.aliasId = Figures::AliasId(bone.name);
         if (boneJson.contains("parent")) bone.parent = figure.FindBone(boneJson["parent"].get<std::string>());
         bone.position = {boneJson["at"][0], boneJson["at"][1]};
         if (boneJson["at"].size() > 2) bone.scale = boneJson["at"][2];
@@ -167,7 +167,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
             bone.pictures[i + 1] = findPicture(boneJson["levels"][i]);
         for (auto& [alias, pictureName] : ChildOrEmpty(boneJson, "words").items())
-            bone.aliasPictures[Figures::WordId(alias)] = findPicture(pictureName);
+            bone.aliasPictures[Figures::AliasId(alias)] = findPicture(pictureName);
         figure.bones.push_back(std::move(bone));
         for (int channel = 0; channel < FigurePose::Count; ++channel) {
             bool isFactor = channel >= FigurePose::Scale && channel <= FigurePose::Alpha;
@@ -225,7 +225,7 @@ const Figure* Figures::Find(std::string_view name) {
     return nullptr;
 }
 
-int Figures::WordId(std::string_view alias) {
+int Figures::AliasId(std::string_view alias) {
     auto& ids = TheData().aliasIds;
     return ids.emplace(alias, static_cast<int>(ids.size())).first->second;
 }

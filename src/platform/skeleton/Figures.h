@@ -2,7 +2,7 @@
 // prepared for a figure when it is first needed.
 //
 // Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). A figure can
-// have its own picture for an alias, and Skeleton::Swap replaces it at run time.
+// have its own picture for an alias, and Skeleton::SwapPicture replaces it at run time.
 #pragma once
 #include <array>
 #include <functional>
@@ -17,12 +17,12 @@
 
 struct FigureBone {
     std::string name;
-    int aliasId = 0;  // Figures::WordId of its name: Skeleton::Swap accepts bones as well as aliases
+    int aliasId = 0;  // Figures::AliasId of its name: Skeleton::SwapPicture accepts bones as well as aliases
     int parent = -1;
     Vec2 position, pivot;
     float scale = 1, z = 0;
     std::array<Picture, 4> pictures;       // by level, 1 to 3; index 0 is used while no level is set
-    std::map<int, Picture> aliasPictures;  // only of this figure, by Figures::WordId
+    std::map<int, Picture> aliasPictures;  // only of this figure, by Figures::AliasId
 };
 
 struct Figure {
@@ -51,5 +51,5 @@ inline std::string WithOutfit(std::string_view figure) {
     return outfitOf ? outfitOf(figure) : std::string(figure);
 }
 const Figure* Find(std::string_view name);  // logs unknown names and returns nullptr
-int WordId(std::string_view alias);         // a number for each picture alias or bone name; 0 for "-"
+int AliasId(std::string_view alias);        // a number for each picture alias or bone name; 0 for "-"
 }

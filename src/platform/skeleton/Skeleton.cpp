@@ -33,9 +33,9 @@ void Skeleton::Fields(FieldList& f) {
 
 void Skeleton::OnCreate() {
     SetExpression(std::string(mood));  // a copy, because SetExpression assigns to `mood`; likewise below
-    if (held.near) Swap("held-near", held.near);
-    if (held.far) Swap("held-far", held.far);
-    if (!figureData && !figure.empty()) Skin(std::string(skin));
+    if (held.near) SwapPicture("held-near", held.near);
+    if (held.far) SwapPicture("held-far", held.far);
+    if (!figureData && !figure.empty()) SetSkin(std::string(skin));
 }
 
 // ---- Figure and pictures ----
@@ -43,10 +43,10 @@ void Skeleton::OnCreate() {
 void Skeleton::SetFigure(std::string_view newFigure) {
     if (!Figures::Find(newFigure)) return;
     figure = newFigure;
-    Skin("");
+    SetSkin("");
 }
 
-void Skeleton::Skin(std::string_view name) {  // "fashion-1" of "chef" is the figure "chef-1"
+void Skeleton::SetSkin(std::string_view name) {  // "fashion-1" of "chef" is the figure "chef-1"
     const Figure* found = Figures::Find(name.empty()       ? Figures::WithOutfit(figure)
                                         : name == "normal" ? figure
                                                            : figure + std::string(name.substr(name.find('-'))));
@@ -71,17 +71,17 @@ void Skeleton::SetFigureData(const Figure& newData) {
     else if (Has("idle")) Play("idle");
 }
 
-void Skeleton::Swap(std::string_view boneOrAlias, Picture picture) {
+void Skeleton::SwapPicture(std::string_view boneOrAlias, Picture picture) {
     RestorePicture(boneOrAlias);
-    pictureOverrides.emplace_back(Figures::WordId(boneOrAlias), picture);
+    pictureOverrides.emplace_back(Figures::AliasId(boneOrAlias), picture);
 }
 void Skeleton::RestorePicture(std::string_view boneOrAlias) {
     std::erase_if(pictureOverrides,
-                  [id = Figures::WordId(boneOrAlias)](auto& entry) { return entry.first == id; });
+                  [id = Figures::AliasId(boneOrAlias)](auto& entry) { return entry.first == id; });
 }
 void Skeleton::SetExpression(std::string_view newMood) {
     mood = newMood;
-    moodAlias = mood.empty() ? 0 : Figures::WordId(mood);
+    moodAlias = mood.empty() ? 0 : Figures::AliasId(mood);
     isPoseStale = true;
 }
 
@@ -105,7 +105,7 @@ float Skeleton::WalkSpeed(std::string_view name) const {
     return clip ? clip->groundSpeed * figureData->clipSpeed * figureData->amplitude : 0;
 }
 
-void Skeleton::KeepPace(float groundSpeed) {
+void Skeleton::MatchGroundSpeed(float groundSpeed) {
     Matrix transform = node().ToCanvas();
     float normalSpeed = WalkSpeed(playing) * std::hypot(transform.a, transform.b);
     constexpr float MaxSpeed = 4;  // faster legs would be a blur
@@ -185,9 +185,10 @@ void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& trigg
 // An event named after an effect starts that effect. All others go to `onEvent`.
 void Skeleton::HandleEvent(const FigureClip::Event& event) {
     if (IsRemoved()) return;
-    auto replacement = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
+    auto replacement =
+        std::ranges::find(effectOverrides, event.name, &std::pair<std::string, std::string>::first);
     const Effect* effect =
-        ParticleEmitter::FindEffect(replacement == otherEffects.end() ? event.name : replacement->second);
+        ParticleEmitter::FindEffect(replacement == effectOverrides.end() ? event.name : replacement->second);
     if (!effect) {
         if (auto callback = onEvent) Stage::Guard(this, [&] { callback(event.name); });
         return;

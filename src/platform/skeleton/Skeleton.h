@@ -19,7 +19,7 @@ class Skeleton : public Component {
     bool mirrored = false;
 
     void SetFigure(std::string_view newFigure);  // keeps the clip, if the new figure has it, and swapped pictures
-    void Skin(std::string_view name);  // the chef's outfits: "normal", "fashion-1" ...; "": the one she wears now
+    void SetSkin(std::string_view name);  // the chef's outfits: "normal", "fashion-1" ...; "": the one she wears now
 
     void Play(std::string_view clip, bool loop, std::function<void()> onEnd = {});  // onEnd: after each loop
     void Play(std::string_view clip) { Play(clip, LoopsByDefault(clip)); }
@@ -33,19 +33,19 @@ class Skeleton : public Component {
     float WalkSpeed(std::string_view clip) const;  // distance covered per second, at speed and scale 1
     const std::string& Playing() const { return playing; }
     // Sets the speed so that the feet don't slide while the figure covers this distance on the canvas per second.
-    void KeepPace(float groundSpeed);
+    void MatchGroundSpeed(float groundSpeed);
 
     // Replaces the picture of a bone ("body", "food", "held-near") or of an alias that clips use ("cup-full",
     // "locked"). While a clip shows an alias on a bone, the bone's own picture is hidden. An empty picture shows
     // nothing.
-    void Swap(std::string_view boneOrAlias, Picture picture);
+    void SwapPicture(std::string_view boneOrAlias, Picture picture);
     void RestorePicture(std::string_view boneOrAlias);
     void SetExpression(std::string_view newMood);  // "happy", "calm", "bored", "angry" ...; clips may override it
     Vec2 BonePosition(std::string_view bone) const;  // relative to the node
     std::vector<Picture> Pictures() const;  // the bones' own pictures, which show while no clip changes them
 
     // Replaces effects that clips start: {"hearts", "notes"} plays "notes" instead of "hearts".
-    std::vector<std::pair<std::string, std::string>> otherEffects;
+    std::vector<std::pair<std::string, std::string>> effectOverrides;
 
     // Called for the events of clips and actions, except those that start effects: "serve", "throw" ...
     std::function<void(const std::string& event)> onEvent;
@@ -95,8 +95,8 @@ class Skeleton : public Component {
     ClipPlayback mainClip;
     std::vector<ClipPlayback> actions;
     std::vector<ActiveEffect> activeEffects;
-    std::vector<std::pair<int, Picture>> pictureOverrides;  // by Figures::WordId
-    int moodAlias = 0;                                      // Figures::WordId of `mood`
+    std::vector<std::pair<int, Picture>> pictureOverrides;  // by Figures::AliasId
+    int moodAlias = 0;                                      // Figures::AliasId of `mood`
     int level = 0;                                          // of a station, set by its clips
     float secondsUntilBlink = 0;
 

@@ -17,8 +17,8 @@ void Skeleton::UpdatePose() const {
         action.clip->Apply(action.elapsed, figureData->amplitude, pose);
     if (figureData->faceBone >= 0 && secondsUntilBlink < 0 && pose.pictureAliases[face] == moodAlias &&
         !(mainClip.clip && mainClip.clip->animatesFace)) {
-        static const int blink = Figures::WordId("blink"), happy = Figures::WordId("happy"),
-                         calm = Figures::WordId("calm");
+        static const int blink = Figures::AliasId("blink"), happy = Figures::AliasId("happy"),
+                         calm = Figures::AliasId("calm");
         // The face with closed eyes smiles, so figures in a bad mood don't blink.
         if (!moodAlias || moodAlias == happy || moodAlias == calm) pose.pictureAliases[face] = blink;
     }

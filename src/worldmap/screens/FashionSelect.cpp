@@ -32,7 +32,7 @@ void FashionSelect::OnEnable() {
 void FashionSelect::SetSkin(const char* clip) {
     Outfit outfit = Outfit::Of(idSelect);
     auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
-    chef.Skin(outfit.Skin());
+    chef.SetSkin(outfit.Skin());
     chef.Play(clip, false, [&chef] { chef.Play("idle"); });
     SetTextKey(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
     SetTextKey(*this, "outfit-text", outfit.Name());
