@@ -28,7 +28,7 @@ int64_t TestPlayer::WriteNumber(const std::string& text) const {
 }
 
 TestPlayers::TestPlayers(const std::filesystem::path& folder)
-    : db(DatabaseIn(folder), Database::Access::Writing) {
+    : db(DatabaseIn(folder), Database::Access::ReadWrite) {
     for (const char* statement :
          {"pragma journal_mode = wal", "pragma synchronous = normal",
           "create table if not exists player (id integer primary key, device text, username text, stamp "

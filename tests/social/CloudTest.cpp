@@ -216,7 +216,7 @@ TEST_F(Cloud, ChangesThatTheServerLostAreSentAgain) {
         Storage().SetString("SYNC_USERNAME", "noah");
         Win(level);
         Sync();
-        Database(file, Database::Access::Writing).Query("pragma wal_checkpoint");
+        Database(file, Database::Access::ReadWrite).Query("pragma wal_checkpoint");
     }
     ASSERT_TRUE(MustChooseSave());
     KeepLocalProgress();

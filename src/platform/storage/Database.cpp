@@ -32,7 +32,7 @@ Database::Cell CellOf(sqlite3_stmt* statement, int column) {
 
 Database::Database(const std::filesystem::path& file, Access access) : connection(nullptr, sqlite3_close) {
     sqlite3* database = nullptr;
-    int flags = access == Access::Reading ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    int flags = access == Access::ReadOnly ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     int result = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
     connection.reset(database);
     Check(result == SQLITE_OK);

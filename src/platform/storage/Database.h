@@ -18,7 +18,7 @@ class Database {
     using Cell = std::variant<int64_t, double, std::string>;  // NULL reads as 0
     using Row = std::vector<Cell>;
 
-    enum class Access { Reading, Writing };                      // `Writing` also creates a missing file
+    enum class Access { ReadOnly, ReadWrite };                   // `ReadWrite` also creates a missing file
     Database(const std::filesystem::path& file, Access access);  // throws on errors, as Query does
 
     std::vector<Row> Query(const std::string& sql, const Row& values = {});

@@ -17,7 +17,7 @@ void ReadTable(Database& database, ConfigTable& table) {
 }  // namespace
 
 bool ConfigTables::Read(const std::filesystem::path& file) try {
-    Database database(file, Database::Access::Reading);
+    Database database(file, Database::Access::ReadOnly);
     decltype(tables) loaded;
     for (auto& row :
          database.Query("select name from sqlite_master where type = 'table' and name not like 'sqlite_%'")) {
