@@ -14,7 +14,7 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
@@ -171,10 +171,10 @@ void ChangeLanguage(benchmark::State& state) {
     auto draw = [] { TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing(); };
     draw();
     for (auto _ : state) {
-        Texts().Use(Texts().Current() == "German" ? "French" : "German");
+        Texts().SetLanguage(Texts().CurrentLanguage() == "German" ? "French" : "German");
         draw();
     }
-    Texts().Use("ENGLISH");
+    Texts().SetLanguage("ENGLISH");
     TheStage().Close();
 }
 BENCHMARK(ChangeLanguage)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(10);

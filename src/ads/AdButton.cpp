@@ -3,7 +3,7 @@
 #include "ads/AdOffer.h"
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "popups/Tooltip.h"
 #include "state/AdLimits.h"

@@ -3,7 +3,7 @@
 #include "ads/AdOffer.h"
 #include "app/AudioManage.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"
 #include "popups/TimeText.h"

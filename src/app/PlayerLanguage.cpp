@@ -3,7 +3,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/GameSetting.h"
 
 namespace {
@@ -31,11 +31,12 @@ bool IsLanguageOffered(const std::string& name) {
 
 void ChooseLanguage() {
     for (const std::string& name : {TheSettings().language, Storage().GetString(LanguageKey)})
-        if (!name.empty() && Texts().Use(name)) return;
-    std::string deviceLanguage = Language::OfCode(TheDevice().SystemLanguage());
-    Texts().Use(deviceLanguage.empty() || !IsLanguageOffered(deviceLanguage) ? "ENGLISH" : deviceLanguage);
+        if (!name.empty() && Texts().SetLanguage(name)) return;
+    std::string deviceLanguage = Translations::LanguageOfCode(TheDevice().SystemLanguage());
+    Texts().SetLanguage(deviceLanguage.empty() || !IsLanguageOffered(deviceLanguage) ? "ENGLISH"
+                                                                                     : deviceLanguage);
 }
 
 void RememberLanguage(const std::string& name) {
-    if (Texts().Use(name)) Storage().SetString(LanguageKey, name);
+    if (Texts().SetLanguage(name)) Storage().SetString(LanguageKey, name);
 }

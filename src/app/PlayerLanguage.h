@@ -2,6 +2,6 @@
 #pragma once
 #include <string>
 
-bool IsLanguageOffered(const std::string& name);  // a name from Language::All(); true until the tables are read
+bool IsLanguageOffered(const std::string& name);  // a name from Language::Languages(); true until the tables are read
 void ChooseLanguage();                            // called at the start of the program
 void RememberLanguage(const std::string& name);  // stores the player's choice and switches to it

@@ -9,7 +9,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/Parts.h"

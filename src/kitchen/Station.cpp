@@ -4,7 +4,7 @@
 #include "kitchen/Foods.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "popups/Tooltip.h"
 #include "state/GameSetting.h"

@@ -12,7 +12,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"

@@ -10,7 +10,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/services/Friends.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"

@@ -3,7 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "popups/Parts.h"
 #include "state/LevelRules.h"

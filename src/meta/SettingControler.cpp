@@ -12,7 +12,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/services/Friends.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Layout.h"
 #include "popups/FlyToWallet.h"
 #include "popups/Parts.h"

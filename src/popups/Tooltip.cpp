@@ -2,7 +2,7 @@
 
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
 #include "state/Restaurants.h"

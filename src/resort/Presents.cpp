@@ -1,7 +1,7 @@
 #include "resort/Presents.h"
 
 #include "app/Boosters.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 namespace {
 // Kinds of gifts in the table.

@@ -2,7 +2,7 @@
 
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "popups/Tooltip.h"

@@ -7,7 +7,7 @@
 #include "platform/base/ClampToInt.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "popups/Parts.h"
 #include "popups/WarningManage.h"

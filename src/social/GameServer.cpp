@@ -7,7 +7,7 @@
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/UserDataSyncTask.h"
 
 namespace {
@@ -34,7 +34,7 @@ const std::map<std::string, FieldNames> RequestFields = {
 };
 
 std::string SystemLanguage() {  // the English name of the language, or its code if the game doesn't know it
-    std::string code = TheDevice().SystemLanguage(), name = Language::OfCode(code);
+    std::string code = TheDevice().SystemLanguage(), name = Translations::LanguageOfCode(code);
     return code == "en" ? "English" : name.empty() ? code : name;
 }
 

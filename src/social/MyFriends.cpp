@@ -2,7 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Toggle.h"
 #include "popups/MiniTopbar.h"

@@ -4,7 +4,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "popups/CloseTopmost.h"

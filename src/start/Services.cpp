@@ -16,7 +16,7 @@
 #include "platform/skeleton/Figures.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "popups/ConvertCoinToGem.h"
 #include "shop/IAPControler.h"

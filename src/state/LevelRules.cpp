@@ -1,6 +1,6 @@
 #include "state/LevelRules.h"
 
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 

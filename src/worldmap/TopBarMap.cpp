@@ -5,7 +5,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "popups/TimeText.h"
 #include "popups/Tooltip.h"
 #include "popups/UIPopup.h"

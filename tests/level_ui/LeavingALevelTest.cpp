@@ -1,6 +1,6 @@
 // Pausing a level, leaving it, and switching away from the game.
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "popups/UIPopup.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"

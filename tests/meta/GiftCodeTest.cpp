@@ -1,7 +1,7 @@
 #include "meta/GiftCode.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"

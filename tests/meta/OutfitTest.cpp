@@ -4,7 +4,7 @@
 #include "meta/WornHat.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
@@ -83,12 +83,12 @@ TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
 
 TEST_F(Outfits, AllNamesHaveTheSameSize) {
     OpenMap();
-    Texts().Use("German");  // one of the German names is much longer
+    Texts().SetLanguage("German");  // one of the German names is much longer
     OpenScreen("outfits");
     std::set<float> sizes;
     for (int id = 0; id < Outfit::Count; ++id)
         sizes.insert(play.Find<Text>("outfit-" + std::to_string(id) + "/name")->fontSize);
-    Texts().Use("ENGLISH");
+    Texts().SetLanguage("ENGLISH");
     ASSERT_EQ(sizes.size(), 1u);
     EXPECT_LT(*sizes.begin(), 21) << "names should not be larger than in the layout";
 }

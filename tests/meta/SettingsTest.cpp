@@ -8,7 +8,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
@@ -17,7 +17,7 @@ struct SettingsScreen : QuietMap {
     SettingsScreen() {
         TheDevice().openLink = [this](const std::string& link) { links.push_back(link); };
     }
-    ~SettingsScreen() override { TheDevice().openLink = nullptr, Texts().Use("ENGLISH"); }
+    ~SettingsScreen() override { TheDevice().openLink = nullptr, Texts().SetLanguage("ENGLISH"); }
     std::vector<std::string> links;
 };
 
@@ -90,7 +90,7 @@ TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
     };
     openScreens();
     play.Tap("language-4");
-    EXPECT_EQ(Texts().Current(), "German");
+    EXPECT_EQ(Texts().CurrentLanguage(), "German");
     EXPECT_TRUE(play.IsShown("language-4/chosen"));
     auto changed = textsByPath();
     EXPECT_EQ(play.Find<Text>("button-language/language")->VisibleText(), "Sprache: Deutsch");

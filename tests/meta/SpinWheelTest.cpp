@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/Boosters.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "shop/GroupRewardIAP.h"

@@ -5,8 +5,8 @@
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/device/Device.h"
-#include "platform/text/Language.h"
 #include "platform/text/TextLayout.h"
+#include "platform/text/Translations.h"
 #include "state/Items.h"
 #include "support/Playthrough.h"
 
@@ -15,7 +15,7 @@ constexpr float MinScale = 0.7f;  // as a fraction of the font size in the layou
 
 class TextFit : public testing::Test {
   protected:
-    ~TextFit() override { Texts().Use("ENGLISH"); }
+    ~TextFit() override { Texts().SetLanguage("ENGLISH"); }
 
     static Json Layout(const std::string& name) {
         return Json::Parse(ReadFile(TheDevice().AssetFolder() / "layouts" / (name + ".json")).value_or(""));
@@ -39,8 +39,8 @@ class TextFit : public testing::Test {
         float smallest = format.size;
         for (auto& line : LayOut(translation, format).lines)
             for (auto& run : line.runs) smallest = std::min(smallest, run.size);
-        EXPECT_GE(smallest / format.size, MinScale)
-            << layoutName << "/" << node["name"].Text() << " in " << Texts().Current() << ": " << translation;
+        EXPECT_GE(smallest / format.size, MinScale) << layoutName << "/" << node["name"].Text() << " in "
+                                                    << Texts().CurrentLanguage() << ": " << translation;
     }
     static void ExpectAllFit(const std::string& layoutName, const Json& node) {
         if (std::string textKey = node["Text"]["textKey"].Text(); !textKey.empty() && !node["size"].IsNull())
@@ -56,8 +56,8 @@ TEST_F(TextFit, LayoutsFitInEveryLanguage) {
         for (auto& file : std::filesystem::directory_iterator(folder / kind)) {
             std::string name = std::string(kind) + "/" + file.path().stem().string();
             Json layout = Layout(name);
-            for (const std::string& language : Language::All())
-                Texts().Use(language), ExpectAllFit(name, layout);
+            for (const std::string& language : Translations::Languages())
+                Texts().SetLanguage(language), ExpectAllFit(name, layout);
         }
 }
 
@@ -85,8 +85,8 @@ TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
         Json layout = Layout(layoutName);
         const Json* node = Find(layout, nodeName);
         ASSERT_TRUE(node) << layoutName << "/" << nodeName;
-        for (const std::string& language : Language::All()) {
-            Texts().Use(language);
+        for (const std::string& language : Translations::Languages()) {
+            Texts().SetLanguage(language);
             if (!firstNumber) ExpectFit(layoutName, *node, textKey, "5000");
             for (int i = firstNumber; i && Texts().Has(textKey + std::to_string(i)); ++i)
                 ExpectFit(layoutName, *node, textKey + std::to_string(i), "5000");
@@ -98,8 +98,8 @@ TEST_F(TextFit, UpgradesFitInEveryLanguage) {
     Json layout = Layout("hub/upgrade");
     const Json* node = Find(layout, "item-name");
     ASSERT_TRUE(node);
-    for (const std::string& language : Language::All()) {
-        Texts().Use(language);
+    for (const std::string& language : Translations::Languages()) {
+        Texts().SetLanguage(language);
         for (const Item& item : Items)
             if (!item.name.empty()) ExpectFit("hub/upgrade", *node, std::string(item.name), "");
     }

@@ -5,7 +5,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 namespace {
 struct LanguageTest : testing::Test {
@@ -18,12 +18,12 @@ struct LanguageTest : testing::Test {
         std::ofstream(folder / "id.json") << R"({"Play": "Main"})";
         return folder;
     }
-    Language texts{Folder()};
+    Translations texts{Folder()};
 };
 }
 
 TEST_F(LanguageTest, FallsBackToEnglishThenToTheTextKey) {
-    ASSERT_TRUE(texts.Use("GERMAN"));
+    ASSERT_TRUE(texts.SetLanguage("GERMAN"));
     const char* cases[][2] = {{"Play", "Los"},        {"Tip1", "Hurry"}, {"Time up", "Zeit um"},
                               {"time UP", "Zeit um"}, {"Up1", "Better"}, {"UP1", "Pan"},
                               {"up1", "up1"},  // ambiguous: matches two text keys if case is ignored
@@ -37,19 +37,19 @@ TEST_F(LanguageTest, FallsBackToEnglishThenToTheTextKey) {
 }
 
 TEST_F(LanguageTest, AnUnknownLanguageChangesNothing) {
-    texts.Use("German");
+    texts.SetLanguage("German");
     int version = texts.version;
-    EXPECT_FALSE(texts.Use("Klingon"));
-    EXPECT_FALSE(texts.Use(""));
-    EXPECT_EQ(texts.Current(), "German");
+    EXPECT_FALSE(texts.SetLanguage("Klingon"));
+    EXPECT_FALSE(texts.SetLanguage(""));
+    EXPECT_EQ(texts.CurrentLanguage(), "German");
     EXPECT_EQ(texts.version, version);
     for (const char* spelling : {"Indonesian", "INDIONESIA"}) {  // both spellings are in use
-        EXPECT_TRUE(texts.Use(spelling));
-        EXPECT_EQ(texts.CodeOfCurrent(), "id");
+        EXPECT_TRUE(texts.SetLanguage(spelling));
+        EXPECT_EQ(texts.CurrentLanguageCode(), "id");
         EXPECT_EQ(texts.Get("Play"), "Main");
     }
-    EXPECT_EQ(Language::OfCode("zh_TW"), "Chinese");
-    EXPECT_EQ(Language::OfCode("pt-BR"), "");
+    EXPECT_EQ(Translations::LanguageOfCode("zh_TW"), "Chinese");
+    EXPECT_EQ(Translations::LanguageOfCode("pt-BR"), "");
 }
 
 TEST(Language, FormatFillsEachPlaceholderOnce) {
@@ -66,7 +66,7 @@ TEST(Language, FormatFillsEachPlaceholderOnce) {
         {"{99999999999999999999}", {"9"}, "{99999999999999999999}"},
         {"Пончики: {0}", {"21"}, "Пончики: 21"},
     };
-    for (auto& [text, values, filled] : cases) EXPECT_EQ(Language::Format(text, values), filled);
+    for (auto& [text, values, filled] : cases) EXPECT_EQ(Translations::Format(text, values), filled);
 }
 
 // Tests that open a screen notice most missing texts. This one finds those that are rarely shown.

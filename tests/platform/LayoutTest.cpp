@@ -9,7 +9,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
 #include "platform/scene/SceneLoader.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "support/EmptyStage.h"
 
@@ -49,8 +49,8 @@ TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
         Advance(0.1);
         EXPECT_GT(TheStage().Root().ChildCount(), 0) << name;
         ++count;
-        for (auto& language : Language::All()) {
-            Texts().Use(language);
+        for (auto& language : Translations::Languages()) {
+            Texts().SetLanguage(language);
             for (Text* text : TheStage().Root().GetAll<Text>()) {
                 if (text->textKey.empty()) continue;
                 text->SetTextKey(text->textKey, {"12", "12"});
@@ -62,7 +62,7 @@ TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
                     << text->node().Path() << ": " << text->VisibleText();
             }
         }
-        Texts().Use("English");
+        Texts().SetLanguage("English");
         if (const char* target = getenv("SKILLET_PICTURES")) {
             auto file = fs::path(target) / (name + ".png");
             fs::create_directories(file.parent_path());
@@ -78,7 +78,7 @@ TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {
     Node* label = TheStage().Find("button-restart/text-Restart");
     Node* icon = TheStage().Find("button-restart/sign-replay");
     for (std::string language : {"English", "German", "Russian", "Chinese"}) {
-        Texts().Use(language);
+        Texts().SetLanguage(language);
         Advance(0.1);
         Rect bounds;
         label->Get<Text>()->Bounds(bounds);
@@ -87,5 +87,5 @@ TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {
         EXPECT_NEAR(left, -right, 0.1f) << language;
         EXPECT_LT(right, 92) << language;
     }
-    Texts().Use("English");
+    Texts().SetLanguage("English");
 }

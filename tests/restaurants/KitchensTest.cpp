@@ -18,7 +18,7 @@
 #include "platform/draw/Picture.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "state/Common.h"

@@ -10,7 +10,7 @@
 #include "level/LevelState.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "state/Items.h"

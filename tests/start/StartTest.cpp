@@ -8,7 +8,7 @@
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "start/Services.h"
 #include "state/AppHooks.h"
 #include "state/ConnectDB.h"
@@ -155,15 +155,15 @@ TEST_F(Start, UsesTheLanguageOfTheDeviceIfAvailable) {
     ScopedEnvVar french{"LANG", "fr_FR.UTF-8"};
     OpenTitle();
     play.Advance(0.5s);
-    EXPECT_EQ(Texts().Current(), "French");
+    EXPECT_EQ(Texts().CurrentLanguage(), "French");
     ChangeTables("update Language set french = 0");
     OpenTitle();
     play.Advance(0.5s);
-    EXPECT_EQ(Texts().Current(), "ENGLISH");
+    EXPECT_EQ(Texts().CurrentLanguage(), "ENGLISH");
     RememberLanguage("German");
     OpenTitle();
     play.Advance(0.5s);
-    EXPECT_EQ(Texts().Current(), "German");
+    EXPECT_EQ(Texts().CurrentLanguage(), "German");
 }
 
 TEST_F(Start, AChosenCloudSaveReplacesTheLocalOne) {

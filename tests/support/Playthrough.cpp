@@ -7,7 +7,7 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/services/AdNetwork.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
@@ -33,7 +33,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
         ConnectDB = {};  // an earlier test had its own tables
     if (auto* server = LocalServer()) server->DeleteAllPlayers();
     TheInput().CancelTouches();
-    Texts().Use("ENGLISH");
+    Texts().SetLanguage("ENGLISH");
     TheDevice().openLink = [](const std::string&) {};  // opens no browser
     GameSetting = {};
     if (start.restaurant) GameSetting.IDWorldMap = FindRestaurant(start.restaurant)->world;
@@ -57,7 +57,7 @@ Playthrough::~Playthrough() {
     TheStage().Step();
     Storage().DeleteAll();
     GameSetting = {};
-    Texts().Use("ENGLISH");  // the player may have changed it
+    Texts().SetLanguage("ENGLISH");  // the player may have changed it
     SetClock(nullptr);
 }
 

@@ -15,7 +15,7 @@
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"

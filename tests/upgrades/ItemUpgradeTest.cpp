@@ -9,7 +9,7 @@
 #include "platform/device/Device.h"
 #include "platform/draw/Picture.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"

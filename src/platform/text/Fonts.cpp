@@ -3,7 +3,7 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 namespace {
 enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Count };
@@ -71,7 +71,7 @@ int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
     if (character < 0x250) return order[0];  // has all Latin letters
     // In Chinese, KuaiLe comes before the Japanese font, which has many of the same characters.
-    if (Texts().CodeOfCurrent() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
+    if (Texts().CurrentLanguageCode() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
     for (int face : order)
         if (TTF_Font* font = Get(face, MeasuringPixels); font && TTF_GlyphIsProvided32(font, character))
             return face;

@@ -3,7 +3,7 @@
 #include "platform/base/Utf8.h"
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 REGISTER_COMPONENT(Text);
 
@@ -24,7 +24,7 @@ void Text::SetTextKey(std::string_view newTextKey, std::vector<std::string> newV
 }
 
 std::string Text::Words() const {
-    return textKey.empty() ? text : Language::Format(Translate(textKey), values);
+    return textKey.empty() ? text : Translations::Format(Translate(textKey), values);
 }
 std::string Text::VisibleText() const { return StripMarkup(Words()); }
 int Text::CharacterCount() const { return ::CharacterCount(VisibleText()); }

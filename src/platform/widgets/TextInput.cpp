@@ -1,7 +1,7 @@
 #include "platform/widgets/TextInput.h"
 
 #include "platform/base/Utf8.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 

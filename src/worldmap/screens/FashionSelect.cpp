@@ -4,7 +4,7 @@
 #include "meta/Outfit.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"

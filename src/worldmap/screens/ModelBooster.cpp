@@ -4,7 +4,7 @@
 #include "app/Boosters.h"
 #include "platform/draw/Particles.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/Tooltip.h"

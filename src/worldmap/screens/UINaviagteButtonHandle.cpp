@@ -3,7 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Layout.h"
 #include "platform/widgets/ScrollView.h"

@@ -4,7 +4,7 @@
 #include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
 #include "state/ConnectDB.h"

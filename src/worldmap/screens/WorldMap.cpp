@@ -6,7 +6,7 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"

@@ -8,15 +8,15 @@
 #include <string_view>
 #include <vector>
 
-class Language {
+class Translations {
   public:
-    explicit Language(std::filesystem::path textFolder);  // contains en.json, de.json ...
+    explicit Translations(std::filesystem::path textFolder);  // contains en.json, de.json ...
 
-    bool Use(std::string_view name);  // "ENGLISH", "vietnamese" ...; if unknown, changes nothing and returns false
-    const std::string& Current() const;                // as All() spells it
-    static const std::vector<std::string>& All();      // in the order of the settings screen
-    static std::string OfCode(std::string_view code);  // "German" for "de" or "de-AT"; "" if unsupported
-    std::string CodeOfCurrent() const;                 // "de"
+    bool SetLanguage(std::string_view name);  // "ENGLISH", "vietnamese" ...; if unknown, changes nothing and returns false
+    const std::string& CurrentLanguage() const;                // as Languages() spells it
+    static const std::vector<std::string>& Languages();        // in the order of the settings screen
+    static std::string LanguageOfCode(std::string_view code);  // "German" for "de" or "de-AT"; "" if unsupported
+    std::string CurrentLanguageCode() const;                   // "de"
 
     std::string Get(std::string_view textKey) const;  // ignores the case of the text key, unless it is ambiguous
     bool Has(std::string_view textKey) const;
@@ -40,8 +40,8 @@ class Language {
     const Table* selected;
     Table spellings;  // text keys by their lower-case spelling; "" if two of them differ only in case
     mutable std::set<std::string, std::less<>> loggedMissing;  // text keys
-    size_t currentIndex = 0;                                   // in All()
+    size_t currentIndex = 0;                                   // in Languages()
 };
 
-Language& Texts();
+Translations& Texts();
 std::string Translate(std::string_view textKey, const std::vector<std::string>& values = {});

@@ -1,4 +1,4 @@
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -21,17 +21,17 @@ std::string Lower(std::string_view text) {
 }
 }
 
-Language& Texts() {
-    static Language texts(TheDevice().AssetFolder() / "texts");
+Translations& Texts() {
+    static Translations texts(TheDevice().AssetFolder() / "texts");
     return texts;
 }
 
 std::string Translate(std::string_view textKey, const std::vector<std::string>& values) {
     std::string text = Texts().Get(textKey);
-    return values.empty() ? text : Language::Format(text, values);
+    return values.empty() ? text : Translations::Format(text, values);
 }
 
-Language::Language(std::filesystem::path textFolder) : folder(std::move(textFolder)) {
+Translations::Translations(std::filesystem::path textFolder) : folder(std::move(textFolder)) {
     english = selected = &Read("en");
     for (auto& [textKey, text] : *english) {
         auto [spelling, isNew] = spellings.try_emplace(Lower(textKey), textKey);
@@ -39,7 +39,7 @@ Language::Language(std::filesystem::path textFolder) : folder(std::move(textFold
     }
 }
 
-const Language::Table& Language::Read(const std::string& code) {
+const Translations::Table& Translations::Read(const std::string& code) {
     auto [entry, isNew] = tables.try_emplace(code);
     if (!isNew) return entry->second;
     auto file = folder / (code + ".json");
@@ -53,17 +53,17 @@ const Language::Table& Language::Read(const std::string& code) {
     return entry->second;
 }
 
-const std::vector<std::string>& Language::All() { return Names; }
-const std::string& Language::Current() const { return Names[currentIndex]; }
-std::string Language::CodeOfCurrent() const { return Codes[currentIndex]; }
+const std::vector<std::string>& Translations::Languages() { return Names; }
+const std::string& Translations::CurrentLanguage() const { return Names[currentIndex]; }
+std::string Translations::CurrentLanguageCode() const { return Codes[currentIndex]; }
 
-std::string Language::OfCode(std::string_view code) {
+std::string Translations::LanguageOfCode(std::string_view code) {
     std::string language = Lower(code.substr(0, code.find_first_of("-_.")));
     auto found = std::find(Codes.begin(), Codes.end(), language);
     return found == Codes.end() ? "" : Names[static_cast<size_t>(found - Codes.begin())];
 }
 
-bool Language::Use(std::string_view name) {
+bool Translations::SetLanguage(std::string_view name) {
     std::string wanted = Lower(name);
     if (wanted == "indonesian") wanted = "indionesia";
     auto found = std::find_if(Names.begin(), Names.end(), [&](auto& known) { return Lower(known) == wanted; });
@@ -74,34 +74,34 @@ bool Language::Use(std::string_view name) {
     return true;
 }
 
-const std::string* Language::FindExact(std::string_view textKey) const {
+const std::string* Translations::FindExact(std::string_view textKey) const {
     for (auto* table : {selected, english})
         if (auto found = table->find(textKey); found != table->end()) return &found->second;
     return nullptr;
 }
 
-const std::string* Language::Find(std::string_view textKey) const {
+const std::string* Translations::Find(std::string_view textKey) const {
     if (auto* text = FindExact(textKey)) return text;
     auto spelling = spellings.find(Lower(textKey));
     return spelling == spellings.end() || spelling->second.empty() ? nullptr : FindExact(spelling->second);
 }
 
-std::string Language::Get(std::string_view textKey) const {
+std::string Translations::Get(std::string_view textKey) const {
     auto* text = Find(textKey);
     if (!text) LogMissing(textKey);
     return text ? *text : std::string(textKey);
 }
 
-void Language::LogMissing(std::string_view textKey) const {
+void Translations::LogMissing(std::string_view textKey) const {
     if (textKey.empty() || !loggedMissing.emplace(textKey).second) return;
     std::vector<std::string> known;
     for (auto& [knownKey, text] : *english) known.push_back(knownKey);
     LogError("there is no text " + std::string(textKey) + Hint(textKey, known));
 }
 
-bool Language::Has(std::string_view textKey) const { return Find(textKey) != nullptr; }
+bool Translations::Has(std::string_view textKey) const { return Find(textKey) != nullptr; }
 
-std::string Language::Format(std::string_view text, const std::vector<std::string>& values) {
+std::string Translations::Format(std::string_view text, const std::vector<std::string>& values) {
     std::string filled;
     while (!text.empty()) {
         size_t number = 0, end = 1;
