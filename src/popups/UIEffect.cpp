@@ -18,18 +18,18 @@ void UIEffect::OnEnable() {
     if (!textutorial) return;
     completetext = false;
     if (btnNext) btnNext->SetActive(false);
-    textutorial->visible = 0;
+    textutorial->visibleCharacters = 0;
     typing = Run(Type());
 }
 
 Task UIEffect::Type() {
     co_await Seconds(wait);  // the page may still be setting its text
     InsertPlayerName();
-    for (const MarkupSpan& passage : ParseMarkup(textutorial->Words())) {
+    for (const MarkupSpan& passage : ParseMarkup(textutorial->CurrentText())) {
         bool isMarkedUp = passage.bold || passage.colour || passage.size > 0;
-        int characters = CharacterCount(passage.words);
+        int characters = CharacterCount(passage.text);
         for (int typed = 0; typed < characters; typed += isMarkedUp ? characters : 1) {
-            textutorial->visible += isMarkedUp ? characters : 1;
+            textutorial->visibleCharacters += isMarkedUp ? characters : 1;
             co_await Seconds(isMarkedUp ? MarkupSeconds : each);
         }
     }
@@ -43,7 +43,7 @@ void UIEffect::InsertPlayerName() {
 void UIEffect::ShowAll() {
     if (!textutorial) return;
     InsertPlayerName();  // the player may tap before Type() has done so
-    textutorial->visible = -1;
+    textutorial->visibleCharacters = -1;
     completetext = true;
     if (btnNext) btnNext->SetActive(true);
     typing.Stop();

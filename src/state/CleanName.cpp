@@ -17,7 +17,7 @@ bool IsControl(char32_t character) {
 
 std::string CleanName(std::string_view name) {
     std::string text, clean;
-    for (auto& span : ParseMarkup(name)) text += span.words;
+    for (auto& span : ParseMarkup(name)) text += span.text;
     int length = 0;
     for (std::string_view rest = text; !rest.empty() && length < MaxCharacters;) {
         std::string_view before = rest;

@@ -80,7 +80,7 @@ TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
     OpenMap();
     auto textsByPath = [] {
         std::map<std::string, std::string> texts;
-        for (auto* text : TheStage().Root().GetAll<Text>()) texts[text->node().Path()] = text->Words();
+        for (auto* text : TheStage().Root().GetAll<Text>()) texts[text->node().Path()] = text->CurrentText();
         return texts;
     };
     auto openScreens = [this] {

@@ -30,14 +30,14 @@ class TextFit : public testing::Test {
                           const char* value) {
         const Json& text = node["Text"];
         TextFormat format{.size = static_cast<float>(text["fontSize"].Number(24)),
-                          .smallest = static_cast<float>(text["smallest"].Number()),
+                          .minSize = static_cast<float>(text["smallest"].Number()),
                           .lineHeight = static_cast<float>(text["lineHeight"].Number(1.15)),
-                          .room = {static_cast<float>(node["size"][0].Number()),
-                                   static_cast<float>(node["size"][1].Number())},
+                          .maxBounds = {static_cast<float>(node["size"][0].Number()),
+                                        static_cast<float>(node["size"][1].Number())},
                           .heavy = text["heavy"].Bool(true)};
         std::string translation = Translate(textKey, {value, value, value});
         float smallest = format.size;
-        for (auto& line : LayOut(translation, format).lines)
+        for (auto& line : LayOutText(translation, format).lines)
             for (auto& run : line.runs) smallest = std::min(smallest, run.size);
         EXPECT_GE(smallest / format.size, MinScale) << layoutName << "/" << node["name"].Text() << " in "
                                                     << Texts().CurrentLanguage() << ": " << translation;

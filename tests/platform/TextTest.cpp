@@ -11,7 +11,7 @@ std::string Lines(const TextLayout& layout) {
     std::string lines;
     for (auto& line : layout.lines) {
         std::string text;
-        for (auto& run : line.runs) text += run.words;
+        for (auto& run : line.runs) text += run.text;
         while (text.ends_with(' ')) text.pop_back();
         lines += (lines.empty() ? "" : "|") + text;
     }
@@ -28,7 +28,7 @@ TEST(TextLayoutTest, OnlyValidMarkupIsRemoved) {
              {"</b>open <b>end", "open end"},
              {"<", "<"}})
         EXPECT_EQ(StripMarkup(markup), text);
-    auto line = LayOut("a<color=#ff0000>b<size=48>c</color>d", {.size = 24}).lines.at(0);
+    auto line = LayOutText("a<color=#ff0000>b<size=48>c</color>d", {.size = 24}).lines.at(0);
     ASSERT_EQ(line.runs.size(), 4u);  // closing the colour also closes the size that was opened inside it
     EXPECT_EQ(line.runs[2].colour, (Color{1, 0, 0, 1}));
     EXPECT_EQ(line.runs[2].size, 48);
@@ -53,9 +53,9 @@ TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
                                                   {"「早く！」\u200bと", 2.5, "「早く！」|と"},
                                                   {"できた！　\u200b取ろう。", 4.5, "できた！|取ろう。"},
                                                   {"손님이 기다려요", 5, "손님이|기다려요"}})
-        EXPECT_EQ(
-            Lines(LayOut(testCase.text, {.size = 20, .room = {testCase.width * 20, 0}, .align = Align::Left})),
-            testCase.lines);
+        EXPECT_EQ(Lines(LayOutText(testCase.text,
+                                   {.size = 20, .maxBounds = {testCase.width * 20, 0}, .align = Align::Left})),
+                  testCase.lines);
 }
 
 TEST(TextLayoutTest, CentredLinesAreBalancedAndBreakAtPauses) {
@@ -65,27 +65,27 @@ TEST(TextLayoutTest, CentredLinesAreBalancedAndBreakAtPauses) {
              {"Oh! The guests are waiting for donuts", "Oh! The guests are|waiting for donuts"},
              {"เก็บ\u200bดาว\u200bให้\u200bมากขึ้น บาง\u200bดวง\u200bให้\u200bการ์ด", "เก็บดาวให้มากขึ้น|บางดวงให้การ์ด"},
              {"One\ntwo", "One|two"}})
-        EXPECT_EQ(Lines(LayOut(text, {.size = 20, .room = {240, 0}, .align = Align::Centre})), lines);
+        EXPECT_EQ(Lines(LayOutText(text, {.size = 20, .maxBounds = {240, 0}, .align = Align::Centre})), lines);
 }
 
 TEST(TextLayoutTest, DigitsAndPunctuationUseTheFontAroundThem) {
     for (const char* text : {"Уровень 25, да!", "25: レベル", "레벨 {25}", "Level 25!", "12 450", "ด่าน นี้!"})
-        EXPECT_EQ(LayOut(text, {}).lines.at(0).runs.size(), 1u) << text;
-    EXPECT_EQ(LayOut("ด่าน 20", {}).lines.at(0).runs.size(), 2u)
+        EXPECT_EQ(LayOutText(text, {}).lines.at(0).runs.size(), 1u) << text;
+    EXPECT_EQ(LayOutText("ด่าน 20", {}).lines.at(0).runs.size(), 2u)
         << "digits in Thai text should use another font, because the zeros of the Thai font are slashed";
 }
 
 TEST(TextLayoutTest, TextWidensOnlyIfItNeedsMoreLines) {
-    TextFormat format{.size = 20, .room = {400, 100}, .width = 150, .lines = 2};
-    EXPECT_LE(LayOut("Add 30 seconds", format).bounds.size.x, 150);
-    EXPECT_EQ(Lines(LayOut("Add 30 seconds and cook!", format)), "Add 30 seconds|and cook!");
-    EXPECT_EQ(LayOut("Nimm 30 Sekunden dazu und koch einfach weiter!", format).lines.size(), 2u);
+    TextFormat format{.size = 20, .maxBounds = {400, 100}, .preferredWidth = 150, .preferredLines = 2};
+    EXPECT_LE(LayOutText("Add 30 seconds", format).bounds.size.x, 150);
+    EXPECT_EQ(Lines(LayOutText("Add 30 seconds and cook!", format)), "Add 30 seconds|and cook!");
+    EXPECT_EQ(LayOutText("Nimm 30 Sekunden dazu und koch einfach weiter!", format).lines.size(), 2u);
 }
 
 TEST(TextLayoutTest, TextShrinksToFitButNotBelowItsMinimumSize) {
     std::string text = "Guests are waiting for their donuts";
     auto fittedSize = [&](Vec2 room, float minSize) {
-        TextLayout layout = LayOut(text, {.size = 30, .smallest = minSize, .room = room});
+        TextLayout layout = LayOutText(text, {.size = 30, .minSize = minSize, .maxBounds = room});
         return layout.lines.at(0).runs.at(0).size;
     };
     EXPECT_EQ(fittedSize({2000, 50}, 10), 30);
@@ -93,7 +93,7 @@ TEST(TextLayoutTest, TextShrinksToFitButNotBelowItsMinimumSize) {
     EXPECT_EQ(fittedSize({100, 20}, 20), 20);
     float size = fittedSize({300, 36}, 5);
     EXPECT_LT(size, 30);
-    TextLayout layout = LayOut(text, {.size = 30, .smallest = 5, .room = {300, 36}});
+    TextLayout layout = LayOutText(text, {.size = 30, .minSize = 5, .maxBounds = {300, 36}});
     EXPECT_LE(layout.bounds.size.x, 301);
     EXPECT_LE(layout.bounds.size.y, 38);
 }
@@ -135,11 +135,11 @@ TEST_F(TextTest, TypingRevealsCharactersWithoutMovingThem) {
     text.SetText("<b>Ünited</b> we cook");
     EXPECT_EQ(text.CharacterCount(), 14);
     Rect fullText = VisibleBounds();
-    text.visible = 3;
+    text.visibleCharacters = 3;
     Rect typedPart = VisibleBounds();
     EXPECT_NEAR(typedPart.origin.x, fullText.origin.x, 1);
     EXPECT_LT(typedPart.size.x, fullText.size.x / 3);
-    text.visible = 0;
+    text.visibleCharacters = 0;
     EXPECT_LT(VisibleBounds().size.x, 0);
 }
 

@@ -269,9 +269,9 @@ TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWords) {
         page.SetActive(true);
         EXPECT_FALSE(next.IsActive());
         Advance(0.29);
-        EXPECT_EQ(text.visible, 0);
+        EXPECT_EQ(text.visibleCharacters, 0);
         std::set<int> visibleCounts;
-        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), visibleCounts.insert(text.visible);
+        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), visibleCounts.insert(text.visibleCharacters);
         EXPECT_EQ(visibleCounts, (std::set<int>{-1, 1, 2, 3, 6}))
             << "the coloured word should appear at once";
         EXPECT_TRUE(next.IsActive());

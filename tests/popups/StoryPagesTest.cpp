@@ -15,18 +15,18 @@ TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
         play.Advance(1s);
         EXPECT_EQ(TheSound().Music(), "music/terrace");
         auto* storyText = play.Find<Text>("story-text");
-        EXPECT_GE(storyText->visible, 0) << "the text should still be typing";
+        EXPECT_GE(storyText->visibleCharacters, 0) << "the text should still be typing";
         EXPECT_FALSE(play.IsShown("speaker-right"));
         if (skips) {
             play.Tap("button-skip");
         } else {
             play.Tap("taps");
-            EXPECT_EQ(storyText->visible, -1);
+            EXPECT_EQ(storyText->visibleCharacters, -1);
             play.Tap("taps");
             play.Advance(0.5s);
             EXPECT_TRUE(play.IsShown("speaker-right"));
-            EXPECT_EQ(storyText->Words().find("{0}"), std::string::npos);
-            EXPECT_NE(storyText->Words().find(", Mia!"), std::string::npos) << storyText->Words();
+            EXPECT_EQ(storyText->CurrentText().find("{0}"), std::string::npos);
+            EXPECT_NE(storyText->CurrentText().find(", Mia!"), std::string::npos) << storyText->CurrentText();
             for (int tap = 0; tap < 4; ++tap) play.Tap(Vec2{0, 0});  // to the end of the story
         }
         play.Advance(0.5s);
@@ -42,7 +42,7 @@ TEST(StoryPages, AGreetingCompletedByATapContainsTheName) {
     play.Advance(1s);
     for (int tap = 0; tap < 3; ++tap) play.Tap("taps");
     const auto* storyText = play.Find<Text>("story-text");
-    EXPECT_EQ(storyText->visible, -1);
-    EXPECT_NE(storyText->Words().find(", Mia!"), std::string::npos) << storyText->Words();
+    EXPECT_EQ(storyText->visibleCharacters, -1);
+    EXPECT_NE(storyText->CurrentText().find(", Mia!"), std::string::npos) << storyText->CurrentText();
 }
 }  // namespace

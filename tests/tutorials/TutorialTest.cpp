@@ -228,7 +228,7 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
         return place && place->does == Verb::Tray;
     };
     ASSERT_TRUE(shift.AdvanceUntil(isPointingAtTray, 30s));
-    EXPECT_EQ(shift.Find<Text>("tutorial-text")->Words(), Translate("Tip2"));
+    EXPECT_EQ(shift.Find<Text>("tutorial-text")->CurrentText(), Translate("Tip2"));
 }
 
 TEST(Tutorials, TheRingAroundATargetCanBeTapped) {

@@ -58,8 +58,8 @@ std::vector<MarkupSpan> ParseMarkup(std::string_view text) {
     std::vector<OpenTag> openTags;
     MarkupSpan current;
     auto finishSpan = [&] {
-        if (!current.words.empty()) spans.push_back(current);
-        current.words.clear();
+        if (!current.text.empty()) spans.push_back(current);
+        current.text.clear();
     };
     while (!text.empty()) {
         auto end = text[0] == '<' ? text.find('>') : std::string_view::npos;
@@ -69,7 +69,7 @@ std::vector<MarkupSpan> ParseMarkup(std::string_view text) {
                 if (character != ' ')
                     tag += character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character;
             MarkupSpan next = current;
-            next.words.clear();
+            next.text.clear();
             if (Apply(tag, next, openTags)) {
                 finishSpan();
                 current = next;
@@ -77,7 +77,7 @@ std::vector<MarkupSpan> ParseMarkup(std::string_view text) {
                 continue;
             }
         }
-        current.words += text[0];
+        current.text += text[0];
         text.remove_prefix(1);
     }
     finishSpan();

@@ -8,7 +8,7 @@
 #include "platform/base/Color.h"
 
 struct MarkupSpan {  // text between two tags
-    std::string words;
+    std::string text;
     std::optional<Color> colour;
     float size = 0;     // 0: not changed by markup
     bool bold = false;  // inside <b>

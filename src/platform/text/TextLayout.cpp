@@ -31,7 +31,7 @@ bool IsPause(char32_t lastVisible, char32_t before, char32_t after) {
 // The first letter of a non-Latin script, or 0 if there is none. Fonts::FaceFor needs it.
 char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     for (const MarkupSpan& span : spans)
-        for (std::string_view rest = span.words; !rest.empty();)
+        for (std::string_view rest = span.text; !rest.empty();)
             if (char32_t character = NextCharacter(rest);
                 (character >= 0x370 && character < 0x1e00) || character > 0x3040)
                 return character;
@@ -58,7 +58,7 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
         newRun.coloured = span.colour.has_value();
         newRun.colour = span.colour.value_or(Color{});
         bool startsRun = true;
-        for (std::string_view rest = span.words; !rest.empty();) {
+        for (std::string_view rest = span.text; !rest.empty();) {
             std::string_view start = rest;
             char32_t character = NextCharacter(rest);
             const bool isWideSpace = character == 0x3000;  // Japanese uses this space after ！ and ？
@@ -78,16 +78,16 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
                 runs.push_back(newRun);
                 startsRun = false;
             }
-            runs.back().words += isWideSpace         ? "  "
-                                 : character == 0xa0 ? " "
-                                                     : start.substr(0, start.size() - rest.size());
+            runs.back().text += isWideSpace         ? "  "
+                                : character == 0xa0 ? " "
+                                                    : start.substr(0, start.size() - rest.size());
         }
     }
     for (Word& word : words) {
-        for (TextRun& run : word.runs) word.width += run.width = Fonts::Width(run.words, run.face) * run.size;
+        for (TextRun& run : word.runs) word.width += run.width = Fonts::Width(run.text, run.face) * run.size;
         if (word.runs.empty()) continue;
         const TextRun& last = word.runs.back();
-        std::string_view trimmed = last.words;
+        std::string_view trimmed = last.text;
         trimmed = trimmed.substr(0, trimmed.find_last_not_of(' ') + 1);
         word.trailingSpace = last.width - Fonts::Width(trimmed, last.face) * last.size;
         word.width -= word.trailingSpace;
@@ -177,7 +177,7 @@ void Append(std::vector<TextRun>& runs, const TextRun& run) {
     TextRun& last = runs.back();
     if (last.face == run.face && last.size == run.size && last.coloured == run.coloured &&
         last.colour == run.colour) {
-        last.words += run.words;
+        last.text += run.text;
         last.width += run.width;
     } else {
         const float x = last.x + last.width;
@@ -189,14 +189,15 @@ void Append(std::vector<TextRun>& runs, const TextRun& run) {
 
 std::string StripMarkup(std::string_view markup) {
     std::string text;
-    for (const MarkupSpan& span : ParseMarkup(markup)) text += span.words;
+    for (const MarkupSpan& span : ParseMarkup(markup)) text += span.text;
     return text;
 }
 
-TextLayout LayOut(std::string_view markup, const TextFormat& format) {
+TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
     std::vector<Word> words = WordsOf(markup, format);
-    Vec2 room = format.room;
-    if (format.width > 0 && Fits(words, format.lines, format.width)) room.x = format.width;
+    Vec2 room = format.maxBounds;
+    if (format.preferredWidth > 0 && Fits(words, format.preferredLines, format.preferredWidth))
+        room.x = format.preferredWidth;
     Lines lines;
     float size = format.size, scale = 1;
     for (;; size -= 0.5f) {
@@ -206,9 +207,9 @@ TextLayout LayOut(std::string_view markup, const TextFormat& format) {
         for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, format);
         bool fits =
             (room.x <= 0 || width * scale <= room.x + 0.5f) && (room.y <= 0 || height * scale <= room.y + 2);
-        if (fits || format.smallest <= 0 || size - 0.5f < format.smallest) break;
+        if (fits || format.minSize <= 0 || size - 0.5f < format.minSize) break;
     }
-    if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.room.x / scale);
+    if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.maxBounds.x / scale);
 
     TextLayout layout;
     const float alignFactor = AlignFactor(format.align);

@@ -12,18 +12,18 @@ inline float AlignFactor(Align align) { return static_cast<float>(align) / 2; } 
 
 struct TextFormat {            // sizes are in canvas units
     float size = 24;           // of the font
-    float smallest = 0;        // the font may shrink to this size so that the text fits; 0: never shrinks
+    float minSize = 0;         // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
-    Vec2 room{};               // the text wraps and shrinks to fit into this size; 0: unlimited
-    float width = 0;           // wraps earlier, at this width, if the text then fits into the lines below
-    int lines = 0;             // number of lines for that
+    Vec2 maxBounds{};          // the text wraps and shrinks to fit into this size; 0: unlimited
+    float preferredWidth = 0;  // wraps earlier, at this width, if the text then fits into the lines below
+    int preferredLines = 0;    // number of lines for that
     Align align = Align::Centre;
     bool heavy = true;
     friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
 struct TextRun {  // a part of a line with one font, size and colour
-    std::string words;
+    std::string text;
     int face = 0;
     float size = 0;
     Color colour;
@@ -41,5 +41,5 @@ struct TextLayout {
     Rect bounds;  // relative to the origin
 };
 
-TextLayout LayOut(std::string_view markup, const TextFormat& format);
+TextLayout LayOutText(std::string_view markup, const TextFormat& format);
 std::string StripMarkup(std::string_view markup);

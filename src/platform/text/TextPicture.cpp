@@ -54,8 +54,8 @@ TextPicture RenderText(const TextLayout& layout, const TextInk& ink, float pixel
     int remaining = ink.visibleCharacters < 0 ? INT_MAX : ink.visibleCharacters;
     for (const TextLayout::Line& line : layout.lines)
         for (const TextRun& run : line.runs) {
-            std::string text = FirstCharacters(run.words, remaining);
-            remaining = std::max(0, remaining - CharacterCount(run.words));
+            std::string text = FirstCharacters(run.text, remaining);
+            remaining = std::max(0, remaining - CharacterCount(run.text));
             int pixels = std::max(1, static_cast<int>(std::lround(run.size * scale)));
             int x = static_cast<int>(std::lround((line.position.x + run.x) * scale));
             int y = static_cast<int>(std::lround((Fonts::HalfCapHeight * run.size - line.position.y) * scale));

@@ -23,20 +23,20 @@ void Text::SetTextKey(std::string_view newTextKey, std::vector<std::string> newV
     values = std::move(newValues);
 }
 
-std::string Text::Words() const {
+std::string Text::CurrentText() const {
     return textKey.empty() ? text : Translations::Format(Translate(textKey), values);
 }
-std::string Text::VisibleText() const { return StripMarkup(Words()); }
+std::string Text::VisibleText() const { return StripMarkup(CurrentText()); }
 int Text::CharacterCount() const { return ::CharacterCount(VisibleText()); }
 
 const TextLayout& Text::Layout() const {
     const Node& self = node();
     TextFormat format{fontSize, smallest, lineHeight, self.size, width, lines, align, heavy};
-    if (format.room == Vec2{}) format.room.x = width;
+    if (format.maxBounds == Vec2{}) format.maxBounds.x = width;
     int language = Texts().version;
-    std::string markup = Words();
+    std::string markup = CurrentText();
     if (cache.text == markup && cache.format == format && cache.language == language) return cache.layout;
-    cache.layout = LayOut(markup, format);
+    cache.layout = LayOutText(markup, format);
     cache.text = std::move(markup);
     cache.format = format;
     cache.language = language;
@@ -48,7 +48,7 @@ Vec2 Text::LayoutOrigin() const { return (Vec2{AlignFactor(align), 0.5f} - node(
 
 void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
-    TextInk ink{node().colour.WithAlpha(1), outline, visible};
+    TextInk ink{node().colour.WithAlpha(1), outline, visibleCharacters};
     if (!painter.IsVisible({layout.bounds.origin + LayoutOrigin(), layout.bounds.size})) return;
     float scale = painter.PixelsPerUnit(), renderedScale = cache.pixelsPerUnit;
     // While the scale is animated, the texture is scaled instead of rendering the text again in each frame. A text
@@ -92,5 +92,5 @@ void Text::Fields(FieldList& f) {
     f("lines", lines);
     f("smallest", smallest);
     f("lineHeight", lineHeight);
-    f("visibleCharacters", visible);
+    f("visibleCharacters", visibleCharacters);
 }

@@ -21,12 +21,12 @@ class Text : public Component {
     int lines = 0;    // if the text needs more lines than this, it wraps at the node's width, not at `width`
     float smallest = 0;  // the font may shrink to this size so that the text fits into the node; 0: never
     float lineHeight = 1.15f;
-    int visible = -1;  // number of visible characters, for typing effects; -1: all
+    int visibleCharacters = -1;  // number of visible characters, for typing effects; -1: all
 
     void SetText(std::string newText);  // not translated
     void SetTextKey(std::string_view newTextKey,
                     std::vector<std::string> newValues = {});     // {0}, {1} ... become the values
-    std::string Words() const;                                    // in the player's language, with markup
+    std::string CurrentText() const;                              // in the player's language, with markup
     std::string VisibleText() const;                              // the same without markup
     bool IsSample() const { return !wasSet && textKey.empty(); }  // still shows the sample of the scene file
     int CharacterCount() const;                                   // without markup
