@@ -114,7 +114,7 @@ class MeasuredGame : public Playthrough {
             frames.clear();
             const ScrollView& map = *TheStage().Find<ScrollView>();
             for (float end : {0.0f, 1.0f})
-                for (int i = 0; i < 20 && std::abs(map.Position().x - end) > 0.01f; ++i)
+                for (int i = 0; i < 20 && std::abs(map.ScrollFraction().x - end) > 0.01f; ++i)
                     Scroll({end > 0 ? -500.0f : 500.0f, 0});
             Report(TheStage().SceneName() + " from end to end and back");
         }

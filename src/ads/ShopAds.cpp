@@ -40,7 +40,7 @@ class AfterShop : public Component {
     Task Offer() {
         constexpr float IdleSeconds = 1.5f;
         do co_await RealSeconds(IdleSeconds);
-        while (!TheInput().AllDown().empty());
+        while (!TheInput().ActivePointers().empty());
         if (!AllAdsController::IsPlayerBusy())
             PassTapsWhileOpening(OpenPopup("ad-after-shop"), OutsideTap::Closes);
         node().Remove();

@@ -124,7 +124,7 @@ void ProcessLoading::ShowBar() {
 
 void ProcessLoading::FadeOut() {
     state = State::Leaving;
-    node().Add<TouchGroup>().deaf = true;
+    node().Add<TouchGroup>().ignoresTouch = true;
     Animate(node()).FadeAllTo(0).Over(FadeOutSeconds).RealTime().Then([this] { node().Remove(); });
 }
 

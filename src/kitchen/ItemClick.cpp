@@ -87,10 +87,11 @@ static bool IsDrawnAt(const Component* drawing, Vec2 canvasPosition) {
 }
 
 // Drawings that reach beyond the touch area count, too: a tall machine, or the cups in front of it.
-bool ItemClick::Hit(Vec2 canvasPosition) const {
+bool ItemClick::HitTest(Vec2 canvasPosition) const {
     if (station && station->IsHidden()) return false;
     if (IsLid() && IsOpen()) return false;
-    if (TouchTarget::Hit(canvasPosition) || IsDrawnAt(node().Get<Skeleton>(), canvasPosition)) return true;
+    if (TouchTarget::HitTest(canvasPosition) || IsDrawnAt(node().Get<Skeleton>(), canvasPosition))
+        return true;
     const auto* ownMachine = node().Get<DrinkMachine>();
     return ownMachine && std::ranges::any_of(ownMachine->cups, [&](const Ref<Node>& cup) {
                return cup && cup->IsActive() && IsDrawnAt(cup->Get<Image>(), canvasPosition);

@@ -78,7 +78,7 @@ class ItemClick : public TouchTarget {
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnClicked(const Pointer& pointer) override;
-    bool Hit(Vec2 canvasPosition) const override;
+    bool HitTest(Vec2 canvasPosition) const override;
 
   private:
     double firstTapTime = -10;  // real time of a tap that a second one may follow

@@ -27,10 +27,10 @@ bool GuestPlace::Wants(const Hands& hands) const {
     return ObjCustomerCurrent && ObjCustomerCurrent->Wants(hands);
 }
 
-bool GuestPlace::Hit(Vec2 canvasPosition) const {
+bool GuestPlace::HitTest(Vec2 canvasPosition) const {
     constexpr float PlateRadius = 44;
     bool isOnPlate = (canvasPosition - plate->CanvasPosition()).Length() < PlateRadius;
-    return ItemClick::Hit(canvasPosition) ||
+    return ItemClick::HitTest(canvasPosition) ||
            (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsDrawnAt(canvasPosition)));
 }
 

@@ -16,7 +16,7 @@ class GuestPlace : public ItemClick {
     std::vector<int> Serve(Hands& hands) override;
     bool Wants(const Hands& hands) const override;
 
-    bool Hit(Vec2 canvasPosition) const override;  // includes the guest and the plate
+    bool HitTest(Vec2 canvasPosition) const override;  // includes the guest and the plate
     void ShowTapped() override;
 
     void Fields(FieldList& f) override;

@@ -75,7 +75,7 @@ void SpinWheel::ShowPrice() {
     ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
     SetButtonEnabled(Part(*this, "button-spin"), !isTurning);
     ShowPart(*this, "button-close", !isTurning);
-    Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf =
+    Part(*this, "mini-top-bar").Get<TouchGroup>()->ignoresTouch =
         isTurning;  // keeps the shop closed until the reward is shown
 }
 
@@ -97,7 +97,7 @@ void SpinWheel::DoSpin() {
 
 // The button of the wheel is a circle: taps in the corners around it go to the veil.
 class WheelRim : public Button {
-    bool Hit(Vec2 position) const override {
+    bool HitTest(Vec2 position) const override {
         const Rect area = node().Bounds();
         return (node().ToCanvas().Inverse() * position - area.Centre()).Length() <= area.size.x / 2;
     }

@@ -23,7 +23,8 @@ UIPopup* Topmost() {
 
 // Whatever blocks taps for a while, such as a flying reward, blocks the back button, too.
 bool IsTappable(const Button* button) {
-    const TouchTarget* hit = TheInput().TopmostAt(button->node().ToCanvas() * button->node().Bounds().Centre());
+    const TouchTarget* hit =
+        TheInput().TopmostTargetAt(button->node().ToCanvas() * button->node().Bounds().Centre());
     return hit == button;
 }
 }  // namespace

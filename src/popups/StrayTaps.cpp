@@ -11,7 +11,7 @@ constexpr const char* CoverName = "second-tap";
 Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<TouchTarget> veil, OutsideTap onOutsideTap) {
     auto isCovered = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
     const Until settled([&] {  // a finger may still be down from before
-        return isCovered() || (screen->HasArrived() && TheInput().AllDown().empty());
+        return isCovered() || (screen->HasArrived() && TheInput().ActivePointers().empty());
     });
     co_await settled;
     veil->passesThrough = false;
@@ -28,10 +28,10 @@ Task EnableTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay del
         if (!screen->HasArrived()) return openingTime = now, false;
         const double visibleFor = now - openingTime;
         return visibleFor > delay.maxSeconds ||
-               (visibleFor > delay.minSeconds && now - TheInput().lastDown > BreakSeconds);
+               (visibleFor > delay.minSeconds && now - TheInput().lastDownTime > BreakSeconds);
     });
     co_await isRead;
-    panel->deaf = false;
+    panel->ignoresTouch = false;
     if (onEnabled) onEnabled();
 }
 }  // namespace
@@ -50,16 +50,16 @@ void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) 
     Node* panel = popup.node().Find("popup");
     if (!panel) return;
     auto& taps = panel->Add<TouchGroup>();
-    taps.deaf = true;
+    taps.ignoresTouch = true;
     popup.Run(EnableTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(taps), delay, std::move(onEnabled)));
 }
 
 void SwallowSecondTap(Vec2 areaSize, float seconds) {
     Node& cover = TheStage().Root().AddChild(CoverName);
     cover.layer = Layer::Top;
-    cover.position = TheInput().lastPosition, cover.size = areaSize;
+    cover.position = TheInput().lastDownPosition, cover.size = areaSize;
     // If Esc closed the screen, the last tap is long past, and the cover goes away at once.
-    const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDown);
+    const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);
     cover.Add<Blocker>().After(
         seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Time::Real);
 }

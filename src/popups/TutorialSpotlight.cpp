@@ -77,7 +77,7 @@ void TutorialSpotlight::OnUpdate() {
     // At first the holes are as large as the screen, then they close in on what they show.
     constexpr float CloseInSeconds = 0.4f, WholeScreen = 1200;
     const float remaining = std::max(0.0f, 1 - time / CloseInSeconds);
-    veil->wider = WholeScreen * remaining * remaining;
+    veil->holeGrowth = WholeScreen * remaining * remaining;
     constexpr float FadeSeconds = 0.15f;
     Node& next = Part(*this, "tutorial-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / FadeSeconds : -1), 0.0f, 1.0f);

@@ -161,7 +161,7 @@ void UIPopup::FinishClosing() {
 void UIPopup::FadeOutVeil() {
     if (!imgBlack || imgBlack.Get() == &node()) return;
     Node& veil = *imgBlack;
-    veil.Add<TouchGroup>().deaf = true;
+    veil.Add<TouchGroup>().ignoresTouch = true;
     veil.layer = node().layer, veil.order = node().order;
     veil.SetParent(TheStage().Root());
     StopTweens(veil);

@@ -209,7 +209,7 @@ Task ManageResort::PointAt(Node& button) {
     hand->position = HandOffset;
     hand->layer = Layer::Bubbles;
     Animate(*hand).MoveBy(HandSway).Over(0.5f).Loop(Forever, LoopKind::BackAndForth).RealTime();
-    const Until touched([] { return !TheInput().AllDown().empty(); });
+    const Until touched([] { return !TheInput().ActivePointers().empty(); });
     co_await touched;
     if (hand) hand->Remove();
 }
@@ -222,7 +222,7 @@ void ManageResort::ReOpenMission(float delay) {
 Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
         auto tutorial = TutorialDecorate::Instance();
-        return IsRebuilding() || pointing.IsRunning() || !TheInput().AllDown().empty() ||
+        return IsRebuilding() || pointing.IsRunning() || !TheInput().ActivePointers().empty() ||
                (tutorial && tutorial->CurrentStep != 0) || dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(delay);

@@ -60,19 +60,19 @@ void PichZoom::OnDown(const Pointer&) {
 bool PichZoom::OnDrag(const Pointer& pointer) {
     if (blockMove) return false;
     cameraTween.Stop();
-    Vec2 before = pointer.position - pointer.moved;
-    auto fingers = TheInput().AllDown();
+    Vec2 before = pointer.position - pointer.delta;
+    auto fingers = TheInput().ActivePointers();
     auto other =
         std::ranges::find_if(fingers, [&](const Pointer& touch) { return touch.finger != pointer.finger; });
     if (other == fingers.end()) {
-        camera->LookAt(camera->target - pointer.moved / camera->zoom, camera->zoom);
+        camera->LookAt(camera->target - pointer.delta / camera->zoom, camera->zoom);
         return true;
     }
     constexpr float MinDistance = 20;  // fingers that nearly touch would make the zoom jump
     float distanceBefore = std::max(MinDistance, (before - other->position).Length());
     float distanceNow = std::max(MinDistance, (pointer.position - other->position).Length());
     ZoomBy(distanceNow / distanceBefore, (before + other->position) / 2);
-    camera->LookAt(camera->target - pointer.moved / (2 * camera->zoom), camera->zoom);
+    camera->LookAt(camera->target - pointer.delta / (2 * camera->zoom), camera->zoom);
     return true;
 }
 

@@ -20,7 +20,7 @@ class PichZoom : public TouchTarget {
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnUpdate() override;
-    bool Hit(Vec2) const override { return true; }
+    bool HitTest(Vec2) const override { return true; }
     void OnDown(const Pointer& pointer) override;
     bool OnDrag(const Pointer& pointer) override;
     bool OnWheel(float lines) override;

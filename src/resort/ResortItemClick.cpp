@@ -17,7 +17,7 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     auto resort = ManageResort::Instance();
     if (!resort) return;
     resort->view->OnDown(pointer);
-    if (TheInput().AllDown().size() > 1 || !resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
+    if (TheInput().ActivePointers().size() > 1 || !resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
         return;
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());
     ring->SetCanvasPosition(pointer.position);
@@ -43,7 +43,7 @@ void ResortItemClick::OnClicked(const Pointer&) {
 void ResortItemClick::OnHeld(const Pointer& pointer) {
     OnUp(pointer);
     auto resort = ManageResort::Instance();
-    wasHeld = resort && TheInput().AllDown().size() == 1;
+    wasHeld = resort && TheInput().ActivePointers().size() == 1;
     if (wasHeld) resort->Restyle(*node().GetInParents<ManageResortItem>());
 }
 

@@ -96,7 +96,7 @@ void TutorialHC::BeginOnMap(const std::string& key) {
 void TutorialHC::OnCreate() {
     spotlight = Get<TutorialSpotlight>();
     touchGroup = &node().Add<TouchGroup>();
-    touchGroup->deaf = true;
+    touchGroup->ignoresTouch = true;
     Part(*this, "veil").Get<Shade>()->OnClick.Set([this] { ClickAnywhere(); });
 }
 
@@ -159,7 +159,7 @@ bool TutorialHC::IsPointing() const { return isShown && panel->tap != "wait"; }
 
 void TutorialHC::OnUpdate() {
     UpdatePanel();
-    if (touchGroup) touchGroup->deaf = !TakesTaps();
+    if (touchGroup) touchGroup->ignoresTouch = !TakesTaps();
 }
 
 void TutorialHC::UpdatePanel() {
@@ -211,7 +211,7 @@ void TutorialHC::Show() {
     text.size.x = dish ? 262.0f : 390.0f;
     constexpr float RingWidth = 16;
     // Buttons get no ring, because there may be another one next to them.
-    Part(*this, "veil").Get<Shade>()->rim = place ? RingWidth : 0;
+    Part(*this, "veil").Get<Shade>()->touchMargin = place ? RingWidth : 0;
     spotlight->Show(SpotlightFor(*panel, place.Get(), target.Get(), alsoLit.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
         button->OnClick.Add([tutorial = Ref<TutorialHC>(this), shownPanel = panel] {
@@ -245,7 +245,7 @@ void TutorialHC::OnClicked(const Pointer& pointer) {
 }
 
 // A button in the spotlight gets the taps itself.
-bool TutorialHC::Hit(Vec2) const { return !(isShown && target && !place); }
+bool TutorialHC::HitTest(Vec2) const { return !(isShown && target && !place); }
 
 void TutorialHC::Follow(const std::string& next) {
     if (next.empty()) return;

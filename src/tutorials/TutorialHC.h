@@ -35,7 +35,7 @@ class TutorialHC : public TouchTarget {
     void OnUpdate() override;
     void OnDisable() override;
     void OnClicked(const Pointer& pointer) override;
-    bool Hit(Vec2 canvasPosition) const override;
+    bool HitTest(Vec2 canvasPosition) const override;
 
   private:
     void SetPanel(const TutorialPanel& next, ItemClick* nextPlace);

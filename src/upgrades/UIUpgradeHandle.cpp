@@ -53,7 +53,7 @@ void UIUpgradeHandle::AddCards() {
         LstItemHandle.back()->Show(upgrade);
     }
     ShowPart(*this, "heading-decoration", count && upgrades.back().item->kind == ItemKind::Decoration);
-    _scroll->SetPosition({0, 0});
+    _scroll->SetScrollFraction({0, 0});
 }
 
 void UIUpgradeHandle::UnlockNewCards() {
@@ -89,7 +89,7 @@ void UIUpgradeHandle::CheckRecomend(int boughtProduct) {
 void UIUpgradeHandle::LeadTo(int product) {
     Select(product);
     for (auto& card : LstItemHandle)
-        if (card->Product() == product) _scroll->Show(card->node(), HasArrived() ? 0.5f : 0);
+        if (card->Product() == product) _scroll->ScrollTo(card->node(), HasArrived() ? 0.5f : 0);
 }
 
 void UIUpgradeHandle::Select(int product) {

@@ -142,11 +142,11 @@ void ManageLevel::ScrollTo(const Node& target, float leftMargin, float seconds) 
     if (auto* gate = Level(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
         if (restaurant->node().position.x < centre + half) alsoShow(restaurant->node().position);
-    grid->Show(target, seconds, {target.position.x - centre, 0});
+    grid->ScrollTo(target, seconds, {target.position.x - centre, 0});
 }
 
 void ManageLevel::ScrollToNode(std::string_view name, float seconds) {
-    if (Node* target = path->Parent()->Find(name)) grid->Show(*target, seconds);
+    if (Node* target = path->Parent()->Find(name)) grid->ScrollTo(*target, seconds);
 }
 
 void ManageLevel::OpenLevelScreen(int level) {

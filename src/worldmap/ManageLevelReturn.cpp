@@ -142,7 +142,7 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     if (due.onOpen) due.onOpen();
     if (due.kind == DueScreen::Tutorial) mayOpenLevel = false;
     if (const MapTutorial* tutorial = FindTutorial(due.screen)) {
-        if (Node* target = TheStage().Find(tutorial->node)) grid->Show(*target, 0.5f);
+        if (Node* target = TheStage().Find(tutorial->node)) grid->ScrollTo(*target, 0.5f);
         TutorialHC::BeginOnMap(tutorial->key);
     } else if (due.screen == "tutorial-resort") {
         BeginResortTutorial();

@@ -175,7 +175,8 @@ TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
     CustomerObject* guest = nullptr;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = NeediestGuest()) != nullptr; }, 15s));
     for (float height : {20.0f, 110.0f, 190.0f})  // feet, chest, face
-        EXPECT_EQ(TheInput().TopmostAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place()) << height;
+        EXPECT_EQ(TheInput().TopmostTargetAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place())
+            << height;
 }
 
 TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {

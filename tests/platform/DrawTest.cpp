@@ -223,15 +223,15 @@ TEST_F(DrawTest, ShadesDarkenAndBlockAllButTheirHoles) {
     AddImage(root, "test/dot", {100, 0});
     auto& shade = root.AddChild("veil").Add<Shade>();
     shade.colour = {0, 0, 0, 0.5f};
-    shade.Light(lit);
+    shade.AddHole(lit);
     CaptureFrame();
     EXPECT_EQ(ColourAt(-100, 10), "white");
     EXPECT_EQ(ColourAt(100, 10), "grey");
-    shade.wider = 200;  // as at the start of the animation in which the light closes in
+    shade.holeGrowth = 200;  // as at the start of the animation in which the light closes in
     CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "white");
-    EXPECT_EQ(TheInput().TopmostAt({-100, 10}), nullptr);
-    EXPECT_EQ(TheInput().TopmostAt({100, 10}), &shade);
+    EXPECT_EQ(TheInput().TopmostTargetAt({-100, 10}), nullptr);
+    EXPECT_EQ(TheInput().TopmostTargetAt({100, 10}), &shade);
 }
 
 TEST_F(DrawTest, CamerasZoomAndStayWithinTheirLimits) {

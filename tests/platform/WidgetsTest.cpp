@@ -22,7 +22,7 @@ TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     EXPECT_EQ(play.Find<Text>("typed")->VisibleText(), "Wanda");
 
     play.Drag({400, 0}, {400, 80});
-    EXPECT_GT(play.Find<ScrollView>("window")->Position().y, 0.2f);
+    EXPECT_GT(play.Find<ScrollView>("window")->ScrollFraction().y, 0.2f);
 
     EXPECT_TRUE(TakeScreenshot("build/widgets.png"));
 }

@@ -32,7 +32,7 @@ TEST(ListTest, TheScrollBarFollowsTheLengthOfTheList) {
     EXPECT_NEAR(TopEdge(thumb), TopEdge(track), 1);
     EXPECT_LT(thumb.size.y, thumbLength);
 
-    window.Get<ScrollView>()->SetPosition({0, 1});
+    window.Get<ScrollView>()->SetScrollFraction({0, 1});
     play.Advance(0.1s);
     EXPECT_NEAR(BottomEdge(thumb), BottomEdge(track), 1);
 

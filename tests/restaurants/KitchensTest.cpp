@@ -255,7 +255,7 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
                 const Vec2 position = order->node().ToCanvas() * (area.origin + area.size * corner);
                 EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * position)) << seat->node().name;
-                auto* hit = TheInput().TopmostAt(position);
+                auto* hit = TheInput().TopmostTargetAt(position);
                 EXPECT_FALSE(hit && boosters.contains(hit->node().name))
                     << hit->node().name << " " << seat->node().name << ", " << dishes;
             }

@@ -172,7 +172,7 @@ TEST(Stations, ALockedStationSaysWhatUnlocksIt) {
     EXPECT_FALSE(bbq.Find("note")) << "only one tooltip should be open at a time";
     EXPECT_TRUE(Chef().ListTypePos.empty());
     OpenKitchen upgraded(7, 28);
-    EXPECT_EQ(TheInput().TopmostAt(upgraded.Find("shrimp-3")->CanvasPosition()),
+    EXPECT_EQ(TheInput().TopmostTargetAt(upgraded.Find("shrimp-3")->CanvasPosition()),
               upgraded.Find<ItemClick>("shrimp-3"));
 }
 
@@ -305,7 +305,8 @@ TEST(Stations, ATapOnAPlateCountsForItsGuest) {
         auto hasGuest = [&] { return place->ObjCustomerCurrent && place->ObjCustomerCurrent->isOrder; };
         ASSERT_TRUE(shift.AdvanceUntil(hasGuest, 60s));
         shift.Advance(0.5s);
-        EXPECT_EQ(TheInput().TopmostAt(place->plate->CanvasPosition()), place) << "restaurant " << restaurant;
+        EXPECT_EQ(TheInput().TopmostTargetAt(place->plate->CanvasPosition()), place)
+            << "restaurant " << restaurant;
     }
 }
 

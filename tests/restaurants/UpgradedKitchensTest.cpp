@@ -136,7 +136,7 @@ TEST_P(UpgradedKitchen, StationsCanBeTappedAnywhereOnTheirPicture) {
                 if (!picture || !picture->Bounds(area)) continue;
                 for (Vec2 fraction : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
                     const Vec2 position = picture->node().ToCanvas() * (area.origin + area.size * fraction);
-                    TouchTarget* hit = TheInput().TopmostAt(position);
+                    TouchTarget* hit = TheInput().TopmostTargetAt(position);
                     EXPECT_EQ(hit ? hit->node().GetInParents<ItemClick>() : nullptr, place)
                         << place->node().name << "/" << picture->node().name << " at level " << level << ", "
                         << position.x << " " << position.y << ", hits " << (hit ? hit->node().name : "nothing");

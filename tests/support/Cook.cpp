@@ -40,7 +40,7 @@ int FoodCookedIn(const ItemClick& pan) {
 Vec2 TapPosition(const ItemClick& station) {
     Vec2 centre = station.node().ToCanvas() * station.node().Bounds().Centre();
     CustomerObject* guest = GuestAt(station);
-    if (!guest || !guest->StatusObj || TheInput().TopmostAt(centre) == &station) return centre;
+    if (!guest || !guest->StatusObj || TheInput().TopmostTargetAt(centre) == &station) return centre;
     return guest->StatusObj->node().CanvasPosition();
 }
 int FoodPutIntoPans(const ItemClick& box) {  // 0 if this box fills no pans

@@ -68,7 +68,7 @@ void Playthrough::Tap(const std::string& name) {
         return;
     }
     Vec2 position = node->ToCanvas() * node->Bounds().Centre();
-    TouchTarget* hit = TheInput().TopmostAt(position);
+    TouchTarget* hit = TheInput().TopmostTargetAt(position);
     bool isReached = false;
     for (Node* ancestor = hit ? &hit->node() : nullptr; ancestor; ancestor = ancestor->Parent())
         isReached |= ancestor == node;

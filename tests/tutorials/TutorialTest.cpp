@@ -235,7 +235,7 @@ TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
     Shift shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
     const auto* veil = shift.Find<Shade>("tutorial/veil");
-    EXPECT_GT(veil->wider, 0) << "the highlight should shrink from the whole screen to its target";
+    EXPECT_GT(veil->holeGrowth, 0) << "the highlight should shrink from the whole screen to its target";
     const Hole hole = veil->holes.front();
     const int step = TutorialHC::Instance()->CurrentStep;
     shift.Tap(hole.centre + Vec2{hole.halfSize.x + 12, 0});

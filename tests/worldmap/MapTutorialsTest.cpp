@@ -146,7 +146,7 @@ TEST_F(MapTutorials, AnEmptyNameFieldShowsTheDefaultName) {
     play.Type(" -'");
     play.Tap("dark");  // beside the field, which keeps the focus because it is the only one
     EXPECT_TRUE(play.Find<TextInput>("name-field")->HasFocus());
-    TheInput().Press(Input::Key::Erase);
+    TheInput().Press(Input::Key::Backspace);
     play.Advance(0.1s);
     SaveScreenshot("name-empty");
     const std::string visibleText = play.Find<Text>("name-field/name")->VisibleText();

@@ -83,7 +83,7 @@ void Window::HandleKey(int key) {
         case SDLK_AC_BACK: return TheInput().Press(Input::Key::Back);
         case SDLK_RETURN:
         case SDLK_KP_ENTER: return TheInput().Press(Input::Key::Enter);
-        case SDLK_BACKSPACE: return TheInput().Press(Input::Key::Erase);
+        case SDLK_BACKSPACE: return TheInput().Press(Input::Key::Backspace);
         case SDLK_F1:
             if (!TheSettings().testerTools) return;
             if (!debugWindow) debugWindow = std::make_unique<DebugWindow>(window, glContext);

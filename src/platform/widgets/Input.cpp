@@ -15,10 +15,10 @@ struct Target {
 };
 void CollectTargets(const Node& node, int layer, int order, Vec2 position, std::vector<Target>& targets) {
     if (!node.IsActive()) return;
-    if (auto* group = node.Get<TouchGroup>(); group && group->deaf) return;
+    if (auto* group = node.Get<TouchGroup>(); group && group->ignoresTouch) return;
     if (node.layer != Node::Inherit) layer = node.layer;
     if (node.order != Node::Inherit) order = node.order;
-    if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->Hit(position))
+    if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->HitTest(position))
         targets.push_back({target, layer, order});
     if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * position)) return;
     for (int i = 0; i < node.ChildCount(); ++i)
@@ -50,12 +50,12 @@ std::vector<TouchTarget*> Input::TargetsAt(Vec2 position) const {
     return found;
 }
 
-TouchTarget* Input::TopmostAt(Vec2 position) const {
+TouchTarget* Input::TopmostTargetAt(Vec2 position) const {
     auto targets = TargetsAt(position);
     return targets.empty() ? nullptr : targets.front();
 }
 
-std::vector<Pointer> Input::AllDown() const {
+std::vector<Pointer> Input::ActivePointers() const {
     std::vector<Pointer> pointers;
     for (auto& [number, finger] : fingers) pointers.push_back(finger.pointer);
     return pointers;
@@ -97,7 +97,7 @@ void Input::KeyPressed(Key key) {
         inputLeftByBack->Focus(true);
     if (!focusedInput) return;
     if (key == Key::Back) inputLeftByBack = focusedInput;
-    if (key == Key::Erase) focusedInput->Backspace();
+    if (key == Key::Backspace) focusedInput->Backspace();
     else if (key == Key::Enter) focusedInput->Enter();
     else focusedInput->Focus(false);
 }
@@ -111,7 +111,7 @@ void Input::FingerDown(Vec2 position, int number) {
         focusedInput->Focus(false);
     fingers[number] = finger;
     inputLeftByBack = {};
-    lastDown = TheStage().realTime, lastPosition = position;
+    lastDownTime = TheStage().realTime, lastDownPosition = position;
     for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& touch : finger.targets)
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnDown(finger.pointer); });
@@ -119,7 +119,7 @@ void Input::FingerDown(Vec2 position, int number) {
 
 void Input::FingerMoved(Finger& finger, Vec2 position) {
     Pointer& pointer = finger.pointer;
-    pointer.moved = position - pointer.position;
+    pointer.delta = position - pointer.position;
     pointer.position = position;
     if (!finger.hasMoved && (position - pointer.start).Length() < DragDistance) return;
     finger.hasMoved = true;
@@ -148,7 +148,7 @@ void Input::FingerUp(int number, Vec2 position) {
     for (auto& touch : finger.targets) {
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnUp(finger.pointer); });
         // A moved finger still taps if nothing has taken over the drag and the finger is still on the target.
-        if (!finger.dragTarget && touch && touch->IsRunning() && touch->Hit(position))
+        if (!finger.dragTarget && touch && touch->IsRunning() && touch->HitTest(position))
             Stage::Guard(touch.Get(), [&] { touch->OnClicked(finger.pointer); });
     }
 }
@@ -162,8 +162,8 @@ void Input::CancelTouches() {
 void Input::Step() {
     for (auto& event : std::exchange(events, {})) Stage::Guard(nullptr, event);
     for (auto& [number, finger] : fingers) {
-        finger.pointer.heldFor += StepSeconds;
-        if (finger.hasMoved || finger.holdReported || finger.pointer.heldFor < HoldSeconds ||
+        finger.pointer.heldSeconds += StepSeconds;
+        if (finger.hasMoved || finger.holdReported || finger.pointer.heldSeconds < HoldSeconds ||
             finger.targets.empty())
             continue;
         finger.holdReported = true;

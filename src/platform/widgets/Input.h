@@ -21,17 +21,17 @@ class Input {
     void Up(Vec2 position, int finger = 0);
     void Wheel(Vec2 position, float lines);
     void Type(const std::string& text);
-    enum class Key { Back, Enter, Erase };  // Back: Esc, or the back button of a phone
+    enum class Key { Back, Enter, Backspace };  // Back: Esc, or the back button of a phone
     void Press(Key key);
 
-    TouchTarget* TopmostAt(Vec2 position) const;  // what a tap at this position would hit, or nullptr
+    TouchTarget* TopmostTargetAt(Vec2 position) const;  // what a tap at this position would hit, or nullptr
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
-    std::vector<Pointer> AllDown() const;  // of all fingers that touch the screen
+    std::vector<Pointer> ActivePointers() const;  // of all fingers that touch the screen
 
     std::function<void()> onBack;  // Key::Back, unless a text field has the focus
     std::vector<std::function<void(const Pointer&)>> onAnyDown;  // a finger goes down, whatever it touches
-    double lastDown = 0;                                         // Stage::realTime of the last touch
-    Vec2 lastPosition;                                           // of the last touch
+    double lastDownTime = 0;                                     // Stage::realTime of the last touch
+    Vec2 lastDownPosition;                                       // of the last touch
     Ref<TextInput> focusedInput;                                 // has the keyboard focus
 
     void CancelTouches();  // lifts all fingers without a click, for example when the window is hidden

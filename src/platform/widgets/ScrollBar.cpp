@@ -22,7 +22,7 @@ void ScrollBar::OnUpdate() {
     scrollView->content->position.x = scrolls ? contentX : scrollView->node().Bounds().Centre().x;
     if (!scrolls) return;
     thumb->size.y = std::clamp(track * window / list, std::min(MinThumbHeight, track), track);
-    float range = track - thumb->size.y, position = std::clamp(scrollView->Position().y, 0.0f, 1.0f);
+    float range = track - thumb->size.y, position = std::clamp(scrollView->ScrollFraction().y, 0.0f, 1.0f);
     Vec2 middle = node().Bounds().Centre() + Vec2{0, range * (0.5f - position)};
     thumb->SetCanvasPosition(node().ToCanvas() * middle);
 }

@@ -20,7 +20,7 @@ void ScrollView::OnCreate() {
         if (horizontal) content->pivot.x = 0;
         if (vertical) content->pivot.y = 1;
     }
-    SetPosition({0, 0});
+    SetScrollFraction({0, 0});
 }
 
 // If the content is smaller than the window, start and end position are the same.
@@ -44,22 +44,22 @@ Vec2 ScrollView::Clamped(Vec2 position) const {
 
 void ScrollView::ScrollBy(Vec2 offset) {
     content->position += offset;
-    if (!gives) content->position = Clamped(content->position);
+    if (!elastic) content->position = Clamped(content->position);
 }
 
-Vec2 ScrollView::Position() const {
+Vec2 ScrollView::ScrollFraction() const {
     Vec2 start = StartPosition(), range = EndPosition() - start, scrolled = content->position - start;
     return {range.x == 0 ? 0 : scrolled.x / range.x, range.y == 0 ? 0 : scrolled.y / range.y};
 }
 
-void ScrollView::SetPosition(Vec2 fraction) {
+void ScrollView::SetScrollFraction(Vec2 fraction) {
     Vec2 start = StartPosition(), range = EndPosition() - start;
     if (horizontal) content->position.x = start.x + range.x * std::clamp(fraction.x, 0.0f, 1.0f);
     if (vertical) content->position.y = start.y + range.y * std::clamp(fraction.y, 0.0f, 1.0f);
     Stop();
 }
 
-void ScrollView::Show(const Node& target, float overSeconds, Vec2 offsetFromMiddle) {
+void ScrollView::ScrollTo(const Node& target, float overSeconds, Vec2 offsetFromMiddle) {
     Vec2 inWindow = node().ToCanvas().Inverse() * target.CanvasPosition();
     Vec2 offset = node().Bounds().Centre() + offsetFromMiddle - inWindow;
     Vec2 position = Clamped(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
@@ -79,7 +79,7 @@ void ScrollView::OnUp(const Pointer&) { held = false; }
 
 bool ScrollView::OnDrag(const Pointer& pointer) {
     if (!content) return false;
-    Vec2 movement{horizontal ? pointer.moved.x : 0, vertical ? pointer.moved.y : 0};
+    Vec2 movement{horizontal ? pointer.delta.x : 0, vertical ? pointer.delta.y : 0};
     if (movement == Vec2{} && !held) return false;
     held = true;
     Vec2 beyond = content->position - Clamped(content->position);
@@ -113,6 +113,6 @@ void ScrollView::Fields(FieldList& f) {
     f("content", content);
     f("horizontal", horizontal);
     f("vertical", vertical);
-    f("elastic", gives);
+    f("elastic", elastic);
     TouchTarget::Fields(f);
 }

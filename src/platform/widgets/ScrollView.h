@@ -7,12 +7,12 @@ class ScrollView : public TouchTarget {
   public:
     Ref<Node> content;  // default: the first child
     bool horizontal = false, vertical = true;
-    bool gives = true;  // can be pulled a little beyond its ends
+    bool elastic = true;  // can be pulled a little beyond its ends
 
-    Vec2 Position() const;            // 0,0 at the upper left end, 1,1 at the lower right
-    void SetPosition(Vec2 fraction);  // clamped to 0..1
+    Vec2 ScrollFraction() const;            // 0,0 at the upper left end, 1,1 at the lower right
+    void SetScrollFraction(Vec2 fraction);  // clamped to 0..1
     // Scrolls until the target is in the middle of the window, or this far from it, as far as the ends allow.
-    void Show(const Node& target, float overSeconds = 0, Vec2 offsetFromMiddle = {});
+    void ScrollTo(const Node& target, float overSeconds = 0, Vec2 offsetFromMiddle = {});
     void Stop() { velocity = {}; }
 
     void Fields(FieldList& f) override;

@@ -11,12 +11,12 @@ Hole HoleAround(const Node& node, float margin) {
     return {toCanvas * bounds.Centre(), half + Vec2{margin, margin}, false};
 }
 
-void Shade::Light(const Node& target, float margin) { holes.push_back(HoleAround(target, margin)); }
+void Shade::AddHole(const Node& target, float margin) { holes.push_back(HoleAround(target, margin)); }
 
 bool Shade::IsInHole(Vec2 position) const {
     return std::ranges::any_of(holes, [&](const Hole& hole) {
         Vec2 distance{std::abs(position.x - hole.centre.x), std::abs(position.y - hole.centre.y)};
-        distance = {std::max(0.0f, distance.x - rim), std::max(0.0f, distance.y - rim)};
+        distance = {std::max(0.0f, distance.x - touchMargin), std::max(0.0f, distance.y - touchMargin)};
         if (distance.x > hole.halfSize.x || distance.y > hole.halfSize.y) return false;
         if (!hole.isRound) return true;
         float radius = std::min(hole.halfSize.x, hole.halfSize.y);
@@ -29,7 +29,7 @@ bool Shade::IsInHole(Vec2 position) const {
 
 void Shade::Draw(Painter& painter) {
     std::vector<Hole> drawnHoles = holes;
-    for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{wider, wider};
+    for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{holeGrowth, holeGrowth};
     painter.DrawVeil(colour, drawnHoles);
 }
 

@@ -10,15 +10,15 @@ class Shade : public TouchTarget {
   public:
     Color colour = Color::Hex("#2318528c");
     std::vector<Hole> holes;  // in canvas coordinates; at most eight
-    float wider = 0;          // enlarges the drawn holes, for an animation that closes them
-    float rim = 0;            // taps pass through this far around the holes, too
+    float holeGrowth = 0;     // enlarges the drawn holes, for an animation that closes them
+    float touchMargin = 0;    // taps pass through this far around the holes, too
     Actions OnClick;          // a tap outside the holes
 
-    void Light(const Node& target, float margin = 12);  // adds a hole around this node
+    void AddHole(const Node& target, float margin = 12);  // adds a hole around this node
     bool IsInHole(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
-    bool Hit(Vec2 canvasPosition) const override { return !IsInHole(canvasPosition); }
+    bool HitTest(Vec2 canvasPosition) const override { return !IsInHole(canvasPosition); }
     void OnClicked(const Pointer&) override { OnClick(); }
 };

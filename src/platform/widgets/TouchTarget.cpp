@@ -15,15 +15,15 @@ static bool IsWithin(const Node& node, Vec2 smallestArea, Vec2 position) {
     return Rect{area.origin - extra / 2, area.size + extra}.Contains(toCanvas.Inverse() * position);
 }
 
-bool TouchTarget::Hit(Vec2 position) const { return IsWithin(node(), smallestArea, position); }
+bool TouchTarget::HitTest(Vec2 position) const { return IsWithin(node(), smallestArea, position); }
 
 void TouchTarget::Fields(FieldList& f) {
     f("smallestArea", smallestArea);
     f("passesThrough", passesThrough);
 }
 
-bool Blocker::Hit(Vec2 position) const {
+bool Blocker::HitTest(Vec2 position) const {
     return node().Bounds().size == Vec2{} || IsWithin(node(), {}, position);
 }
 
-void TouchGroup::Fields(FieldList& f) { f("ignoresTouch", deaf); }
+void TouchGroup::Fields(FieldList& f) { f("ignoresTouch", ignoresTouch); }

@@ -4,10 +4,10 @@
 
 struct Pointer {
     int finger = 0;
-    Vec2 position;       // on the canvas
-    Vec2 start;          // where the finger went down
-    Vec2 moved;          // since the last drag event
-    double heldFor = 0;  // real seconds since it went down
+    Vec2 position;           // on the canvas
+    Vec2 start;              // where the finger went down
+    Vec2 delta;              // since the last drag event
+    double heldSeconds = 0;  // real seconds since it went down
 };
 
 class TouchTarget : public Component {
@@ -23,7 +23,7 @@ class TouchTarget : public Component {
     virtual void OnHeld(const Pointer&) {}  // called once, after half a second
     virtual bool OnWheel(float /*lines*/) { return false; }
 
-    virtual bool Hit(Vec2 canvasPosition) const;
+    virtual bool HitTest(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;
 };
@@ -31,12 +31,12 @@ class TouchTarget : public Component {
 // Keeps taps from what lies behind: in the area of its node or, if that has no size, on the whole screen.
 class Blocker : public TouchTarget {
   public:
-    bool Hit(Vec2 canvasPosition) const override;
+    bool HitTest(Vec2 canvasPosition) const override;
 };
 
 // Can switch off touch for its node and everything below. Taps then reach what lies behind.
 class TouchGroup : public Component {
   public:
-    bool deaf = false;
+    bool ignoresTouch = false;
     void Fields(FieldList& f) override;
 };

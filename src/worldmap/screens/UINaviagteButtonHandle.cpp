@@ -83,8 +83,8 @@ void UINaviagteButtonHandle::ShowLevels() {
     }
     content->Get<Layout>()->Arrange();
     auto* rowsView = Part(*this, "levels").Get<ScrollView>();
-    rowsView->SetPosition({0, 0});
-    if (currentButton) rowsView->Show(*currentButton);
+    rowsView->SetScrollFraction({0, 0});
+    if (currentButton) rowsView->ScrollTo(*currentButton);
 }
 
 void UINaviagteButtonHandle::CloseThen(std::function<void()> action) {
