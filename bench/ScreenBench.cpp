@@ -58,7 +58,7 @@ void Sprites(benchmark::State& state) {
     CreateDiscPicture();
     for (int i = 0; i < state.range(0); ++i) {
         Node& node = TheStage().Root().AddChild("disc");
-        node.Add<Image>().Show("bench/disc");
+        node.Add<Image>().SetPicture("bench/disc");
         auto& flight = node.Add<CurvedFlight>();
         flight.number = static_cast<float>(i);
         flight.phase = flight.number * 0.37f;

@@ -39,7 +39,7 @@ void MapAd::OnUpdate() { node().opacity = IsCoolingDown() ? 0.0f : 1.0f; }
 
 void MapAd::Refresh() {
     bool hasAdsLeft = MapAds.Left() > 0;
-    Get<Image>()->Show(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
+    Get<Image>()->SetPicture(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);
     if (hasAdsLeft) SetTextKey(*this, "video-text", "Free");
     else SetText(*this, "video-text", ClockText(SecondsToNewAds(), true));

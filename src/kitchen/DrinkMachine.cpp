@@ -75,8 +75,8 @@ void DrinkMachine::SetCupState(size_t cup, CupState next) {
     if (Image* trayImage = tray ? tray->Get<Image>() : nullptr) {
         const bool isLocked = station && !station->IsOpen();
         const auto full = std::ranges::count(states, CupState::Full);
-        trayImage->Show(isLocked ? trayPicture + "-locked"
-                                 : PictureAtLevel(trayPicture + "-" + std::to_string(full), level));
+        trayImage->SetPicture(isLocked ? trayPicture + "-locked"
+                                       : PictureAtLevel(trayPicture + "-" + std::to_string(full), level));
     }
     Node* cupNode = cups[cup].Get();
     if (gives && next == CupState::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(gives);

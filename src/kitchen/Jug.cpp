@@ -18,7 +18,7 @@ void Jug::Fields(FieldList& f) {
 void Jug::OnCreate() { restPosition = target = node().position; }
 
 void Jug::OnEnable() {
-    if (auto* image = node().Get<Image>()) image->Show(PictureAtLevel(picture, UpgradeLevel(product)));
+    if (auto* image = node().Get<Image>()) image->SetPicture(PictureAtLevel(picture, UpgradeLevel(product)));
 }
 
 void Jug::PourInto(const Node* glass) {

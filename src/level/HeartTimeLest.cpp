@@ -81,7 +81,7 @@ void HeartTimeLest::Enter(Stage next) {
     static constexpr const char* pictures[]{"level/parts/patience-fill-green",
                                             "level/parts/patience-fill-yellow",
                                             "level/parts/patience-fill-red"};
-    filling->Get<Image>()->Show(pictures[static_cast<int>(stage)]);
+    filling->Get<Image>()->SetPicture(pictures[static_cast<int>(stage)]);
     Bubble().SetUrgent(stage == Stage::Red);
     CustomerObject& guest = Guest();
     guest.isSad = stage == Stage::Yellow;

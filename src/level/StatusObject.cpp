@@ -51,7 +51,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
     node().order = 0;
     static constexpr const char* pictures[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
                                             "ui/order-bubble-3"};
-    back->Show(pictures[std::min(order.size(), dishes.size()) - 1]);
+    back->SetPicture(pictures[std::min(order.size(), dishes.size()) - 1]);
     back->node().scale = {side, 1};
     for (size_t i = 0; i < dishes.size(); ++i) {
         bool isUsed = i < order.size();

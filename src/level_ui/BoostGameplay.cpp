@@ -116,7 +116,7 @@ void BoostGameplay::SendSmile(CustomerObject& guest) {
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;
-    smile.Add<Image>().Show(Kind(Patience).picture);
+    smile.Add<Image>().SetPicture(Kind(Patience).picture);
     smile.SetCanvasPosition(Part(*this, SlotName(Patience)).CanvasPosition());
     smile.scale = {0.7f, 0.7f};
     Animate(smile)

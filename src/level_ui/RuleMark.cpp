@@ -34,7 +34,7 @@ const Node* FindCulprit(LEVEL_TYPE rule) {
 
 void RuleMark::OnCreate() {
     const RuleKind* rule = Rule();
-    if (rule) Get<Image>()->Show(rule->picture);
+    if (rule) Get<Image>()->SetPicture(rule->picture);
     node().SetActive(rule);
     Subscribe(LevelEvent::RuleBroken, *this, [this](const LevelEventData&) { ShowBrokenRule(); });
 }

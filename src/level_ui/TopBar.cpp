@@ -49,7 +49,7 @@ void TopBar::OnStart() {
     guestsPicture->SetActive(!isTimed);
     timeProgress->Set(isTimed ? 1 : 0);
     txtCUS_NUM->SetText(isTimed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
-    if (Goal()) goalPicture->Show(Goal()->counterPicture);
+    if (Goal()) goalPicture->SetPicture(Goal()->counterPicture);
     ObjClose->SetActive(false);
     txtCoins->SetText("0 / " + std::to_string(GameSetting.GOAL));
     progressBar->Set(0);

@@ -41,7 +41,7 @@ void UIGameplayCupcakeBtnHandle::ShowStock() {
     node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // passing guests may cover the empty one
     node().order = held > 0 ? Node::Inherit : -100;
     if (auto* slot = node().Get<Image>())
-        slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
+        slot->SetPicture(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }
 
 void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {

@@ -17,7 +17,7 @@ void AchievementItem::Show(int achievementNumber) {
     Achievement achievement = Achievement::Of(number);
     auto tierIndex = static_cast<size_t>(std::min(achievement.taken, Achievement::Tiers - 1));
     std::string id = std::to_string(number), goal = std::to_string(achievement.goals[tierIndex]);
-    node().Get<Image>()->Show(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
+    node().Get<Image>()->SetPicture(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
     ShowPicture(*this, "medal/picture", "inline/hub-medals/medal-" + id);
     SetTextKey(*this, "name", "AchieName" + id);
     SetTextKey(*this, "what", "AchieContent" + id, {goal});

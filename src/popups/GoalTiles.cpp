@@ -8,16 +8,16 @@
 
 void ShowGoalTiles(const GoalTiles& tiles) {
     bool isTimed = IsTimed();
-    tiles.lengthPicture.Show(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
+    tiles.lengthPicture.SetPicture(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
     tiles.length.SetText(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
     tiles.lengthTitle.SetTextKey(isTimed ? "TargetMode2" : "TargetMode1");
     if (auto* goal = Goal()) {
-        tiles.goalPicture.Show(goal->picture);
+        tiles.goalPicture.SetPicture(goal->picture);
         tiles.goal.SetText(OnGetGoalDescription(goal->type, GameSetting.GOAL));
     }
     const RuleKind* rule = Rule();
     if (rule) {
-        tiles.rulePicture.Show(rule->picture);
+        tiles.rulePicture.SetPicture(rule->picture);
         tiles.rule.SetText(OnGetGoalDescription(rule->type));
     }
     Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent(),

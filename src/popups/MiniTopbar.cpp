@@ -74,7 +74,7 @@ void MiniTopbar::OnCreate() {
         unlimitedIcon = &wallet->AddChild("endless");
         unlimitedIcon->position = {wallet->Bounds().origin.x + 22, 0};
         unlimitedIcon->scale = {0.8f, 0.8f};
-        unlimitedIcon->Add<Image>().Show("hub/parts/heart-endless");
+        unlimitedIcon->Add<Image>().SetPicture("hub/parts/heart-endless");
     }
     AppHooks.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
     AppHooks.ShakeWallet = [](const std::string& wallet) {

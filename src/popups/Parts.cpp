@@ -43,12 +43,12 @@ void SetTextKey(const Component& screen, std::string_view name, std::string_view
     Get<Text>(screen, name).SetTextKey(textKey, std::move(values));
 }
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture) {
-    Get<Image>(screen, name).Show(picture);
+    Get<Image>(screen, name).SetPicture(picture);
 }
 
 void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize, float maxScale) {
     auto& image = Get<Image>(node);
-    image.Show(picture);
+    image.SetPicture(picture);
     const Rect bounds = image.picture ? image.picture.Bounds() : Rect{};
     const float scale = std::min(
         {maxScale, maxSize.x / std::max(1.0f, bounds.size.x), maxSize.y / std::max(1.0f, bounds.size.y)});

@@ -97,7 +97,7 @@ void RewardPopup::FillWithBoosters() {
             if (number >= round && nextSlot != slots.end()) {
                 Node& slot = **nextSlot++;
                 slot.SetActive(true);
-                slot.Get<Image>()->Show(GetBooster(booster).Badge());
+                slot.Get<Image>()->SetPicture(GetBooster(booster).Badge());
             }
 }
 

@@ -17,7 +17,7 @@ void SetLook(Node& tab, bool isChosen) {
     float sign = isChosen ? 1 : -1;
     tab.size += Growth * sign;
     tab.position += Lift * sign;
-    tab.Get<Image>()->Show(isChosen ? ChosenPicture : OtherPicture);
+    tab.Get<Image>()->SetPicture(isChosen ? ChosenPicture : OtherPicture);
     for (Text* label : tab.GetAll<Text>()) {
         label->outline = Color::Hex(isChosen ? "#8f1f4c" : "#7a3f20");
         label->node().colour = Color::Hex(isChosen ? "#ffffff" : "#fff0d6");

@@ -54,7 +54,7 @@ void ManageResort::AddDownloadButton(const Island::Download& download) {
     Node& button = world->AddChild("download-" + pack);
     button.position = download.position;
     button.layer = Layer::Bubbles;
-    button.Add<Image>().Show("resort/panel/download-button");
+    button.Add<Image>().SetPicture("resort/panel/download-button");
     button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] {
         // The panel with the styles covers only the lower edge, so the player could still tap this button.
         const bool isDecorating = dynamic_cast<ManageDecoPanel*>(TopPopup());
@@ -69,7 +69,7 @@ void ManageResort::AddPlant(const Island::Plant& plant, Node& parent) {
     node.scale = plant.scale;
     node.layer = Layer::Guests;
     node.order = static_cast<int>(-plant.position.y);
-    node.Add<Image>().Show(plant.picture);
+    node.Add<Image>().SetPicture(plant.picture);
 }
 
 void ManageResort::OnEnable() {

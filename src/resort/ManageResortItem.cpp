@@ -44,7 +44,7 @@ void ManageResortItem::loadSprite(int style) {
                               : i == 0  ? decoration->worn
                                         : "";
         parts[i]->SetActive(!picture.empty());
-        if (!picture.empty()) parts[i]->Get<Image>()->Show(picture);
+        if (!picture.empty()) parts[i]->Get<Image>()->SetPicture(picture);
     }
 }
 
@@ -92,7 +92,7 @@ void ManageResortItem::AddSparkles() {
         Node& star = sparkles->AddChild("star");
         star.position = bounds.origin + Vec2{(position.x + 0.5f) * bounds.size.x, position.y * bounds.size.y};
         star.scale = {0, 0};
-        star.Add<Image>().Show("screens/parts/sparkle");
+        star.Add<Image>().SetPicture("screens/parts/sparkle");
         Animate(star).ScaleTo(0.8f).TurnBy(40).Over(0.6f).Delay(delay += 0.2f).Loop(Forever, LoopKind::BackAndForth);
     }
 }
@@ -131,7 +131,7 @@ void ManageResortItem::AddFirework(int colour, Vec2 position) {
     firework.layer = Layer::Bubbles;
     firework.position = position;
     firework.scale = {0.2f, 0.2f};
-    firework.Add<Image>().Show("resort/panel/firework-" + std::to_string(colour));
+    firework.Add<Image>().SetPicture("resort/panel/firework-" + std::to_string(colour));
     Animate(firework).ScaleTo(1.7f).Over(0.9f).Ease(Ease::OutCubic);
     Animate(firework).FadeAllTo(0).Over(0.4f).Delay(0.6f).Then([&firework] { firework.Remove(); });
 }

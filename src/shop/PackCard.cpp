@@ -73,7 +73,7 @@ void PackCard::Fill() {
     Reward reward = ContentsOf(pack);
     const PackInfo& info = KindOf(pack);
     if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(info.name);
-    if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(info.picture);
+    if (Node* picture = node().Find("picture")) picture->Get<Image>()->SetPicture(info.picture);
     ShowAmounts(reward);
     if (Node* boosters = node().Find("boosters")) ShowBoosters(*boosters, reward.boosters);
     ShowSale();

@@ -30,7 +30,7 @@ Node& LaunchPicture(std::string_view picture, Vec2 position) {
     piece.layer = Layer::Top;
     piece.SetCanvasPosition(position);
     piece.scale = {0, 0};
-    piece.Add<Image>().Show(picture);
+    piece.Add<Image>().SetPicture(picture);
     return piece;
 }
 

@@ -35,9 +35,9 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     picture.colour = isLocked ? LockedColour : UnlockedColour;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
     FitPicture(*this, "card-picture", upgrade.picture, {0, 16}, {116, 84}, 1.7f);
-    Get<Image>()->Show(isLocked          ? "hub/parts/tile-locked"
-                       : isFullyUpgraded ? "screens/parts/tile-gold"
-                                         : "screens/parts/tile");
+    Get<Image>()->SetPicture(isLocked          ? "hub/parts/tile-locked"
+                             : isFullyUpgraded ? "screens/parts/tile-gold"
+                                               : "screens/parts/tile");
     for (const char* part : {"card-star-1", "card-star-2"}) ShowPart(*this, part, !isLocked);
     ShowPart(*this, "card-star-1/star-on", upgrade.level > 1);
     ShowPart(*this, "card-star-2/star-on", isFullyUpgraded);

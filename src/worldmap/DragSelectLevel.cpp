@@ -58,11 +58,11 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
     std::string wonPicture =
         "map" + std::to_string(progress.world) + "/parts/node-done-" + std::string(restaurant.theme);
     node().SetActive(look != LevelLook::Hidden);
-    imageButton->Get<Image>()->Show(look == LevelLook::Gate      ? "map1/parts/node-lock"
-                                    : look == LevelLook::End     ? EndPictures[progress.HasAllKeys()]
-                                    : look == LevelLook::Current ? "map1/parts/node-current"
-                                    : look == LevelLook::Locked  ? "map1/parts/node-closed"
-                                                                 : wonPicture);
+    imageButton->Get<Image>()->SetPicture(look == LevelLook::Gate      ? "map1/parts/node-lock"
+                                          : look == LevelLook::End     ? EndPictures[progress.HasAllKeys()]
+                                          : look == LevelLook::Current ? "map1/parts/node-current"
+                                          : look == LevelLook::Locked  ? "map1/parts/node-closed"
+                                                                       : wonPicture);
     halo->SetActive(idLevel == progress.currentLevel);
     if (auto* button = Get<Button>())
         button->interactable =
@@ -72,7 +72,7 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
     star->SetActive(stars > 0);
     if (stars > 0) {
         const StarPicture& starPicture = StarPictures[stars - 1];
-        star->Get<Image>()->Show(starPicture.picture);
+        star->Get<Image>()->SetPicture(starPicture.picture);
         star->scale = {starPicture.scale, starPicture.scale};
         star->position = {0, -starPicture.distanceBelow};
     }

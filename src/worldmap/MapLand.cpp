@@ -49,8 +49,8 @@ void MapLand::ShowTiles(const char* layer, int count) {
     Node& tiles = scenery->AddChild(layer);
     tiles.position = {-640, 360};
     for (int tile = 1; tile <= count; ++tile)
-        tiles.AddChild("tile").Add<Image>().Show("map" + std::to_string(world) + "/map/" + layer + "-" +
-                                                 std::to_string(tile));
+        tiles.AddChild("tile").Add<Image>().SetPicture("map" + std::to_string(world) + "/map/" + layer + "-" +
+                                                       std::to_string(tile));
 }
 
 void MapLand::ShowRestaurants(const Json& landmarks) {
@@ -77,7 +77,7 @@ void MapLand::ShowTram(const Json& tram) {
     Node& node = scenery->AddChild("tram");
     const float size = Float(tram["scale"], 1);
     node.scale = {size, size};
-    node.Add<Image>().Show("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
+    node.Add<Image>().SetPicture("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
     auto& travel = node.Add<Travels>();
     travel.from = ReadPosition(tram["from"]), travel.to = ReadPosition(tram["to"]);
     travel.seconds = Float(tram["seconds"], 40);
@@ -113,7 +113,7 @@ void MapLand::ShowThings(const Json& things) {
         SetMapPosition(node, position);
         node.scale = ReadVec2(thing["scale"]);
         if (figure.empty()) {
-            node.Add<Image>().Show(thing["picture"].Text());
+            node.Add<Image>().SetPicture(thing["picture"].Text());
         } else {
             auto& guest = node.Add<Skeleton>();
             guest.SetFigure(figure);

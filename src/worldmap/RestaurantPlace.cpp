@@ -25,10 +25,10 @@ bool RestaurantPlace::NeedsDownload() const { return !Packs::IsReady(FindRestaur
 void RestaurantPlace::Show(const WorldProgress& progress) {
     const Restaurant& info = *FindRestaurant(restaurant);
     bool isOpen = progress.openRestaurants.contains(restaurant);
-    building->Show(Landmark(info, isOpen));
+    building->SetPicture(Landmark(info, isOpen));
     guests->SetActive(isOpen);
     bool needsDownload = isOpen && NeedsDownload();
-    plate->Show(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
+    plate->SetPicture(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
     plate->node().SetActive(needsDownload || (isOpen && HasUpgrades(restaurant, progress.currentLevel)));
     txtProgress->node().SetActive(!needsDownload);  // the download plate shows a parcel there
     txtProgress->SetText(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
@@ -38,7 +38,7 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
 void RestaurantPlace::AnimateOpening() {
     Node& house = building->node();
     Vec2 scale = house.scale;
-    building->Show(Landmark(*FindRestaurant(restaurant)));
+    building->SetPicture(Landmark(*FindRestaurant(restaurant)));
     guests->SetActive(true);
     Burst("confetti", node(), node().CanvasPosition() + Vec2{0, 120});
     Animate(house).ScaleTo(scale * 1.08f).Over(0.2f).Next().ScaleTo(scale).Over(0.3f).Ease(Ease::OutBack);

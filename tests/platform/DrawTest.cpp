@@ -62,7 +62,7 @@ class DrawTest : public EmptyStage {
         node.position = position;
         node.colour = colour;
         auto& image = node.Add<Image>();
-        image.Show(picture);
+        image.SetPicture(picture);
         return image;
     }
 

@@ -13,7 +13,7 @@ std::span<const std::string_view> NamesOf(Blend) {
     return names;
 }
 
-void Image::Show(std::string_view name) { picture = Picture::Find(name); }
+void Image::SetPicture(std::string_view name) { picture = Picture::Find(name); }
 
 void Image::Draw(Painter& painter) {
     if (!shown) return;

@@ -12,7 +12,7 @@ class Image : public Component {
     Blend blend = Blend::Normal;
     bool shown = true;  // false hides only the picture, not the node
 
-    void Show(std::string_view name);  // changes the picture
+    void SetPicture(std::string_view name);  // changes the picture
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;

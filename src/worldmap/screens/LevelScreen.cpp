@@ -91,7 +91,7 @@ void LevelScreen::ShowStars() {
     int world = GameSetting.IDWorldMap, level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
     int won = LevelProgress::Rank(world, level);
     for (int star = 1; star <= 3; ++star)
-        LstImgrank[static_cast<size_t>(star) - 1]->Show(won >= star ? "ui/star-on" : "ui/star-off");
+        LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(won >= star ? "ui/star-on" : "ui/star-off");
     ProcessRank->Set(static_cast<float>(rank - 1) / 2);
     rankNext->SetActive(won < 3);
     auto showAward = [&](Node& award, bool isTaken, int star) {

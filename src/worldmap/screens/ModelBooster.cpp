@@ -56,14 +56,14 @@ void ModelBooster::AnimateUnlocking() {
 void ModelBooster::Refresh() {
     int held = BoosterOf(type).Held();
     bool open = IsOpen(), chosen = IsChosen();
-    Get<Image>()->Show(!open    ? "ui/booster-slot-locked"
-                       : chosen ? "hub/parts/slot-chosen"
-                                : "hub/parts/slot-ready");
+    Get<Image>()->SetPicture(!open    ? "ui/booster-slot-locked"
+                             : chosen ? "hub/parts/slot-chosen"
+                                      : "hub/parts/slot-ready");
     imgIcon->SetActive(open);
     badge->node().SetActive(open);
-    badge->Show(chosen     ? "hub/parts/badge-tick"
-                : held < 1 ? "hub/parts/badge-plus"
-                           : "screens/parts/count-badge");
+    badge->SetPicture(chosen     ? "hub/parts/badge-tick"
+                      : held < 1 ? "hub/parts/badge-plus"
+                                 : "screens/parts/count-badge");
     txtQuantity->SetText(chosen || held < 1 ? "" : std::to_string(held));
 }
 

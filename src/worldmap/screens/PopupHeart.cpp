@@ -43,9 +43,9 @@ void PopupHeart::Refresh() {
     HeartClock clock = RefillHeart();
     bool isFull = clock.hearts == GameConstan.maxHeart;
     for (size_t i = 0; i < hearts.size(); ++i)
-        hearts[i]->Show(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
-                        : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
-                                                              : "screens/parts/heart-empty");
+        hearts[i]->SetPicture(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
+                              : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
+                                                                    : "screens/parts/heart-empty");
     if (isFull) txtNext->SetTextKey("Full");
     else txtNext->SetTextKey("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 

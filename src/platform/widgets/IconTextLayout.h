@@ -3,7 +3,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class BesideSign : public Component {
+class IconTextLayout : public Component {
   public:
     float gap = 10;  // between icon and text
 

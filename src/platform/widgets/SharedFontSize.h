@@ -5,7 +5,7 @@
 
 #include "platform/scene/Component.h"
 
-class SameSize : public Component {
+class SharedFontSize : public Component {
   public:
     std::vector<std::string> rows;  // node names; all texts below this node that share such a name form a row
 

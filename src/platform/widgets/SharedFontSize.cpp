@@ -1,11 +1,11 @@
-#include "platform/widgets/SameSize.h"
+#include "platform/widgets/SharedFontSize.h"
 
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
 
-REGISTER_COMPONENT(SameSize);
+REGISTER_COMPONENT(SharedFontSize);
 
-void SameSize::OnStart() {
+void SharedFontSize::OnStart() {
     for (const std::string& name : rows) {
         std::vector<Text*> row = node().GetAll<Text>(false);
         std::erase_if(row, [&](const Text* text) { return text->node().name != name; });
@@ -15,4 +15,4 @@ void SameSize::OnStart() {
     }
 }
 
-void SameSize::Fields(FieldList& f) { f("rows", rows); }
+void SharedFontSize::Fields(FieldList& f) { f("rows", rows); }

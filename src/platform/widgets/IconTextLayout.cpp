@@ -1,13 +1,13 @@
-#include "platform/widgets/BesideSign.h"
+#include "platform/widgets/IconTextLayout.h"
 
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
 
-REGISTER_COMPONENT(BesideSign);
+REGISTER_COMPONENT(IconTextLayout);
 
-void BesideSign::Fields(FieldList& f) { f("gap", gap); }
+void IconTextLayout::Fields(FieldList& f) { f("gap", gap); }
 
-void BesideSign::OnUpdate() {
+void IconTextLayout::OnUpdate() {
     Node& text = node();
     Node& icon = text.Parent()->Child(0);
     Rect textBounds, iconBounds = icon.Bounds();
