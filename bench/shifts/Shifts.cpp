@@ -16,7 +16,7 @@
 
 namespace {
 std::string DescribeKitchen() {
-    auto& hands = CharacterObject::Instance()->hands.dish;
+    auto& hands = CharacterObject::Instance()->hands.dishes;
     std::string state = "hands " + std::to_string(hands[0]) + " " + std::to_string(hands[1]) + " |";
     for (auto& place : GameManage::Instance()->LstItemClick) {
         const ClockManage* clock = place && place->_clock && place->_clock->burns ? place->_clock.Get() : nullptr;

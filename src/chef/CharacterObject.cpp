@@ -63,7 +63,7 @@ void CharacterObject::ActionMove() {
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
     if (columns != 0) body->mirrored = columns < 0;
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};  // she is always in a hurry
-    if (const char* clip = runs[hands.Held()]; body->Playing() != clip) body->Play(clip, true);
+    if (const char* clip = runs[hands.DishCount()]; body->Playing() != clip) body->Play(clip, true);
     gridNode = next;
     StartStep();
 }
@@ -101,10 +101,10 @@ void CharacterObject::OnUpdate() {
             Node& dish = dishes[hand]->node();
             dish.position =
                 body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
-            hands.at[hand] = dish.CanvasPosition();
+            hands.positions[hand] = dish.CanvasPosition();
             auto& [from, remaining] = incoming[hand];
             remaining = std::max(0.0f, remaining - TheStage().GameStep() / FlightSeconds);
-            dish.SetCanvasPosition(Mix(hands.at[hand], from, remaining) +
+            dish.SetCanvasPosition(Mix(hands.positions[hand], from, remaining) +
                                    Vec2{0, 160 * remaining * (1 - remaining)});
             dish.layer = remaining > 0 ? Layer::Bubbles : Node::Inherit;
         }
@@ -112,9 +112,9 @@ void CharacterObject::OnUpdate() {
 
 void CharacterObject::ShowHands() {
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
-        int dish = hands.dish[hand];
-        if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSelfActive() == (dish != 0)) continue;
-        if (dish && !dishes[hand]->Shown() && destination)
+        int dish = hands.dishes[hand];
+        if (dishes[hand]->ShownDish() == dish && dishes[hand]->node().IsSelfActive() == (dish != 0)) continue;
+        if (dish && !dishes[hand]->ShownDish() && destination)
             incoming[hand] = {destination->node().CanvasPosition(), 1};
         dishes[hand]->Show(dish);
         dishes[hand]->node().SetActive(dish != 0);
@@ -127,7 +127,7 @@ void CharacterObject::PlayPose() {
     if (hasWon) return;
     static constexpr const char* poses[]{"idle", "idle-1-hand", "idle-2-hands"};
     body->speed = 1;
-    body->Play(poses[hands.Held()], true);
+    body->Play(poses[hands.DishCount()], true);
     boredom.Stop();
     boredom = Run(GetBored());
 }
@@ -135,14 +135,14 @@ void CharacterObject::PlayPose() {
 Task CharacterObject::GetBored() {
     do co_await Seconds(2);
     while (!GameSetting.isStartGame || GameSetting.isInTutorial);
-    if (hands.Held() > 0) co_return;
+    if (hands.DishCount() > 0) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));
     PlayPose();
 }
 
 void CharacterObject::CheckFullHand() {
-    if (hands.Held() < 2) return;
+    if (hands.DishCount() < 2) return;
     fullHands->SetActive(true);
     StopTweens(*fullHands);
     fullHands->scale = {0, 0};

@@ -38,7 +38,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
         int dish = 0;   // the dish in that hand afterwards
     };
     // The recipe in this place's `makes` that she would use: for a dish that she holds, or else for an empty hand.
-    RecipeResult WouldMake(const ItemClick& place) const;
+    RecipeResult FindRecipe(const ItemClick& place) const;
     void CheckFullHand();  // shows a sign if both hands are full
 
     bool IsMoving = false;

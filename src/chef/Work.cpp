@@ -33,7 +33,7 @@ static bool ShowsRefusal(const ItemClick& place, const Hands& hands) {
         case Verb::Nothing:
         case Verb::Serve:
         case Verb::Trash: return false;
-        case Verb::Tray: return hands.Held() > 0;
+        case Verb::Tray: return hands.DishCount() > 0;
         default: return !place.IsEmpty();
     }
 }
@@ -56,7 +56,7 @@ void CharacterObject::Work(ItemClick& place) {
 }
 
 bool CharacterObject::CanUse(const ItemClick& place) const {
-    const bool combines = WouldMake(place).hand >= 0;
+    const bool combines = FindRecipe(place).hand >= 0;
     if (!place.IsOpen()) return false;
     switch (place.does) {
         case Verb::Nothing: return false;
@@ -70,8 +70,9 @@ bool CharacterObject::CanUse(const ItemClick& place) const {
             return place.IsStorage() ? IsReady(place) && hands.FreeHand() >= 0 : combines;
         case Verb::Add: return place.onto.empty() ? combines : FindBoard(place).board != nullptr;
         case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
-        case Verb::Tray: return place.idFood ? hands.FreeHand() >= 0 : hands.dish[0] > 0 || hands.dish[1] > 0;
-        case Verb::Trash: return hands.Held() > 0;
+        case Verb::Tray:
+            return place.idFood ? hands.FreeHand() >= 0 : hands.dishes[0] > 0 || hands.dishes[1] > 0;
+        case Verb::Trash: return hands.DishCount() > 0;
     }
     return false;
 }
@@ -91,29 +92,29 @@ void CharacterObject::StartPan(ItemClick& box) {
     pan->_clock->Begin();
     if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
     else AudioManage::PlayPanStarts();
-    body->PlayAction(hands.Held() == 0 ? "throw" : "throw-far");
+    body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
 }
 
-CharacterObject::RecipeResult CharacterObject::WouldMake(const ItemClick& place) const {
+CharacterObject::RecipeResult CharacterObject::FindRecipe(const ItemClick& place) const {
     const std::span recipes(place.makes);
     for (auto group : {recipes.first(place.preferredCount), recipes.subspan(place.preferredCount)})
         for (int hand : {0, 1})
             for (auto [from, to] : group)
-                if (from != 0 && hands.dish[static_cast<size_t>(hand)] == from) return {hand, to};
+                if (from != 0 && hands.dishes[static_cast<size_t>(hand)] == from) return {hand, to};
     for (auto [from, to] : place.makes)
         if (from == 0) return {hands.FreeHand(), to};
     return {};
 }
 
 bool CharacterObject::ApplyRecipe(const ItemClick& place) {
-    auto [hand, dish] = WouldMake(place);
-    if (hand >= 0) hands.dish[static_cast<size_t>(hand)] = dish;
+    auto [hand, dish] = FindRecipe(place);
+    if (hand >= 0) hands.dishes[static_cast<size_t>(hand)] = dish;
     return hand >= 0;
 }
 
 void CharacterObject::Reach(const ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
-    body->PlayAction(hands.Held() < 2 ? "reach" : "reach-far");
+    body->PlayAction(hands.DishCount() < 2 ? "reach" : "reach-far");
 }
 
 void CharacterObject::Take(ItemClick& place) {
@@ -121,7 +122,7 @@ void CharacterObject::Take(ItemClick& place) {
     if (place.IsStorage()) {
         if (!IsReady(place)) return;
         if (hands.FreeHand() < 0) return CheckFullHand();
-        hands.dish[static_cast<size_t>(hands.FreeHand())] = place.idFood;
+        hands.dishes[static_cast<size_t>(hands.FreeHand())] = place.idFood;
         place.SetDish(0);
         if (place.machine) place.machine->MarkEmpty(place.node());
     } else if (!ApplyRecipe(place)) {
@@ -163,13 +164,14 @@ void CharacterObject::UseTray(ItemClick& place) {
     if (place.idFood) {
         int hand = hands.FreeHand();
         if (hand < 0) return CheckFullHand();
-        hands.dish[static_cast<size_t>(hand)] = place.idFood;
+        hands.dishes[static_cast<size_t>(hand)] = place.idFood;
         place.SetDish(0);
     } else {
-        int hand = hands.dish[1] > 0 ? 1 : 0;
-        if (hands.dish[static_cast<size_t>(hand)] <= 0) return;  // half-made dishes stay in her hands
-        place.SetDish(hands.dish[static_cast<size_t>(hand)]);
-        if (place.trayDish) AnimatePutDown(place.trayDish->node(), hands.at[static_cast<size_t>(hand)]);
+        int hand = hands.dishes[1] > 0 ? 1 : 0;
+        if (hands.dishes[static_cast<size_t>(hand)] <= 0) return;  // half-made dishes stay in her hands
+        place.SetDish(hands.dishes[static_cast<size_t>(hand)]);
+        if (place.trayDish)
+            AnimatePutDown(place.trayDish->node(), hands.positions[static_cast<size_t>(hand)]);
         hands.Clear(hand);
     }
     AudioManage::PlayTray();
@@ -177,7 +179,7 @@ void CharacterObject::UseTray(ItemClick& place) {
 
 void CharacterObject::Trash(ItemClick& bin) {
     if (!CanUse(bin)) return;
-    hands.Clear(hands.dish[0] ? 0 : 1);
+    hands.Clear(hands.dishes[0] ? 0 : 1);
     AudioManage::PlaySoundTrash();
     PayForWaste();
     body->PlayAction("throw");

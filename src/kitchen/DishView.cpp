@@ -33,7 +33,7 @@ void DishView::ShrinkToFit() {
 }
 
 void DishView::PointOutMissing(int offered) {
-    for (const DishPart& part : MissingOnDish(GameSetting.IDRestaurant, dish, offered)) {
+    for (const DishPart& part : MissingParts(GameSetting.IDRestaurant, dish, offered)) {
         const Picture picture = Picture::Find(part.picture);
         const Matrix transform = fitTransform * Matrix{part.size, 0, 0, part.size, 0, part.offsetY};
         const Vec2 centre = picture.Bounds().Centre();

@@ -8,7 +8,7 @@
 class DishView : public Component {
   public:
     void Show(int dish);  // a dish of the current restaurant; 0: nothing
-    int Shown() const { return dish; }
+    int ShownDish() const { return dish; }
     void PointOutMissing(int offered);  // the parts that the dish `offered` lacks pulse
 
     void Fields(FieldList& f) override;

@@ -172,7 +172,7 @@ static std::string WholeAtLevel(const Dish& dish, int level) {
     return PictureAtLevel(folder + "dish-" + std::to_string(dish.id), level);
 }
 
-std::string WholeDish(int restaurant, int dish) {
+std::string WholeDishPicture(int restaurant, int dish) {
     const Dish* recipe = FindDish(restaurant, dish);
     return recipe ? WholeAtLevel(*recipe, UpgradeLevel(recipe->products[0], restaurant)) : "";
 }
@@ -188,7 +188,7 @@ std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
     return layers;
 }
 
-std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered) {
+std::vector<DishPart> MissingParts(int restaurant, int dish, int offered) {
     const Dish *recipe = FindDish(restaurant, dish), *other = FindDish(restaurant, offered);
     if (!recipe || !other) return {};
     std::set<int> levels;

@@ -13,10 +13,10 @@ struct DishPart {
 };
 
 // A single picture of the whole dish, at the level of its first item; "" if there is none.
-std::string WholeDish(int restaurant, int dish);
+std::string WholeDishPicture(int restaurant, int dish);
 
 // The pictures of a dish, back to front: a single one if all its items have the same level, otherwise its layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
 // The parts of `dish` that the dish `offered` lacks; empty if the two have no part in common.
-std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered);
+std::vector<DishPart> MissingParts(int restaurant, int dish, int offered);

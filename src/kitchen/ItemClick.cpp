@@ -109,7 +109,7 @@ void ItemClick::OnClicked(const Pointer&) {
 static bool IsWaste(const ItemClick& board) {
     return board.idFood > 0 && !board.FreePan() && !Forbids(LEVEL_TYPE::NO_RECYLE) &&
            std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [&board](auto* place) {
-               return place->Wants({.dish = {board.idFood, 0}});
+               return place->Wants({.dishes = {board.idFood, 0}});
            });
 }
 

@@ -34,7 +34,7 @@ class Station : public Component {
     enum class Look { Locked, Idle, Working, Done, Burning, Burnt };
     void Show(Look look);
     void SetDish(int dish);  // puts a dish in or on it; 0: none
-    Look Shown() const { return look; }
+    Look CurrentLook() const { return look; }
     int Level() const;
     std::string CookedPicture(int dishId) const;  // the picture of this dish when it is done
     bool IsUnlocked() const;  // its food has been introduced and its upgrade level is high enough

@@ -40,7 +40,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         ++GameSetting.Current_Dishes;
         StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
         const float delay = static_cast<float>(taken.size()) * HandoverSeconds;
-        ServeProductDone(dish, hands.at[static_cast<size_t>(hand)], delay);
+        ServeProductDone(dish, hands.positions[static_cast<size_t>(hand)], delay);
         PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
         hands.Clear(hand);

@@ -128,7 +128,7 @@ void StatusObject::ShowMissing(const Hands& offered) {
     float delay = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {
         if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;
-        for (int other : offered.dish)
+        for (int other : offered.dishes)
             if (other) dishes[i]->PointOutMissing(other);
         Node& dish = dishes[i]->node();
         FinishTweens(dish, "hop");

@@ -15,7 +15,7 @@ static Picture MostAdvancedDish() {
     int dish = 0;
     for (auto& [row, order] : GameSetting._infoCusLevel)
         dish = std::max({dish, order.IDFood1, order.IDFood2, order.IDFood3});
-    return dish ? Picture::TryFind(WholeDish(GameSetting.IDRestaurant, dish)) : Picture();
+    return dish ? Picture::TryFind(WholeDishPicture(GameSetting.IDRestaurant, dish)) : Picture();
 }
 
 // The chef and the two guests jump in from below, while rays of light fade in behind them.

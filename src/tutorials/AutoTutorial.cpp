@@ -97,7 +97,7 @@ void AutoTutorial::StartHint() {
     stations.clear();
     auto chef = CharacterObject::Instance();
     auto level = GameManage::Instance();
-    if (!chef || !level || chef->hands.Held() > 0) return;
+    if (!chef || !level || chef->hands.DishCount() > 0) return;
     auto& places = level->LstItemClick;
     auto isBusy = [](auto& place) {
         return place && place->_clock && place->_clock->burns && !place->_clock->IsFree() &&

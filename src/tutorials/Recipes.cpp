@@ -126,7 +126,7 @@ NextTap NextTapFor(const CustomerObject& guest) {
     int missing = 0;
     for (int dish : guest.ProductID) {
         const int hand = remaining.Find(dish);
-        if (hand >= 0) remaining.dish[static_cast<size_t>(hand)] = 0;
+        if (hand >= 0) remaining.dishes[static_cast<size_t>(hand)] = 0;
         else if (!missing) missing = dish;
     }
     if (!missing) return {guest.Place()};

@@ -75,7 +75,7 @@ int DishFor(const ItemClick& place) {
         auto found = std::ranges::find_if(guest->ProductID, isHeld);
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
-    if (const int made = chef->WouldMake(place).dish) return made;
+    if (const int made = chef->FindRecipe(place).dish) return made;
     return place.makes.empty() ? 0 : place.makes.front()[1];  // it is made on a board
 }
 }

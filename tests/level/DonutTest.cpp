@@ -30,7 +30,7 @@ TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest && guest->isOrder; }, 12s));
     ASSERT_FALSE(guest->ProductID.empty());
     auto chef = CharacterObject::Instance();
-    chef->hands.dish = {guest->ProductID[0], guest->ProductID.size() > 1 ? guest->ProductID[1] : 0};
+    chef->hands.dishes = {guest->ProductID[0], guest->ProductID.size() > 1 ? guest->ProductID[1] : 0};
     int coins = GameSetting.Current_Coins;
     chef->SendChef({guest->idClick, guest->Place()});
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest->isServe; }, 3s));
@@ -64,7 +64,7 @@ TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
         CustomerObject& guest = *NeediestGuest();
         auto chef = CharacterObject::Instance();
-        chef->hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        chef->hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         shift.Tap(guest.StatusObj->node().CanvasPosition());
         Vec2 counter = TopBar::instance()->iconCoins()->CanvasPosition();
         auto arrives = [&] {
@@ -83,7 +83,7 @@ TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
     GameSetting.CUS_NUM = 1;
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
     Hands hands;
-    hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+    hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
     guest.TakeDishes(hands);
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.Current_Coins > 0; }, 5s));
 }
@@ -96,7 +96,7 @@ TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
         guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
         shift.Advance(0.1s);
         Hands hands;
-        hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         guest.TakeDishes(hands);
         EXPECT_EQ(GameSetting.Current_Likes, likes) << "patience " << patience;
     }
@@ -122,7 +122,7 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
         guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
         shift.Advance(0.1s);
         Hands hands;
-        hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         guest.TakeDishes(hands);
         EXPECT_EQ(body.effectOverrides.empty(), heartsWhenServed);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
@@ -182,7 +182,7 @@ TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
 TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
     Shift shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });
     auto chef = CharacterObject::Instance();
-    chef->hands.dish = {2, 0};  // a donut without icing
+    chef->hands.dishes = {2, 0};  // a donut without icing
     for (auto [station, explanation] :
          {std::pair{"box-icing-choc", "From level 3"}, {"fryer-3", "Opens with an upgrade"}}) {
         shift.Tap(station);
@@ -192,7 +192,7 @@ TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
         EXPECT_EQ(shift.Find<Text>("note/words")->VisibleText(), explanation);
         shift.Advance(3s);
     }
-    EXPECT_EQ(chef->hands.dish[0], 2);
+    EXPECT_EQ(chef->hands.dishes[0], 2);
 }
 
 TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
@@ -222,9 +222,9 @@ TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
         for (int food : {1, 2, 3}) MarkFoodUnveiled(food);
     });
     ASSERT_TRUE(shift.Find("new-dish"));
-    EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->Shown(), 4);
+    EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->ShownDish(), 4);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find("new-dish"); }, 2s));
-    EXPECT_EQ(shift.Find<Station>("box-sprinkles")->Shown(), Station::Look::Idle);
+    EXPECT_EQ(shift.Find<Station>("box-sprinkles")->CurrentLook(), Station::Look::Idle);
 }
 
 TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
@@ -245,10 +245,10 @@ TEST(Donut, BurntFoodIsClearedWhenTheLevelIsWon) {
     Shift shift(3);
     shift.Tap("box-dough");
     auto* pan = shift.Find<Station>("fryer-1");
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->Shown() == Station::Look::Burnt; }, 30s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->CurrentLook() == Station::Look::Burnt; }, 30s));
     GameManage::Instance()->TestButton(1);  // wins
     shift.Advance(1s);
-    EXPECT_EQ(pan->Shown(), Station::Look::Idle);
+    EXPECT_EQ(pan->CurrentLook(), Station::Look::Idle);
 }
 
 TEST(Donut, ASecondChanceKeepsFoodThatCannotBurn) {
@@ -259,7 +259,7 @@ TEST(Donut, ASecondChanceKeepsFoodThatCannotBurn) {
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
     clock->ResetUsingBoost();
     shift.Tap("fryer-1");
-    EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.Held() == 1; }, 5s));
+    EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.DishCount() == 1; }, 5s));
 }
 
 TEST(Donut, GuestsAndChefStandStillDuringAPause) {

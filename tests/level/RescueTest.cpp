@@ -129,16 +129,16 @@ TEST(Rescue, BurntPansAreClearedIfTheBinIsForbidden) {
 TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     StrictShift shift(8);
     auto& hands = CharacterObject::Instance()->hands;
-    hands.dish = {1};
+    hands.dishes = {1};
     const Vec2 bin = shift.Find("trash-bin")->CanvasPosition();
     UIGamePlayHandle::Instance()->ShowNeedCus();
     shift.UseBooster();
     for (int tap = 0; tap < 2; ++tap) shift.Advance(0.2s), shift.Tap(bin);
     shift.Advance(3s);
-    EXPECT_EQ(hands.Held(), 1);
+    EXPECT_EQ(hands.DishCount(), 1);
     shift.Tap(bin);
     shift.Advance(3s);
-    EXPECT_EQ(hands.Held(), 0);
+    EXPECT_EQ(hands.DishCount(), 0);
 }
 
 // The player may have pressed it to pause the level, just before the offer appeared.

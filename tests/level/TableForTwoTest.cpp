@@ -38,7 +38,7 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     }
     void Serve(ItemClick& seat, int dish) {
         auto chef = CharacterObject::Instance();
-        chef->hands.dish = {dish, 0};
+        chef->hands.dishes = {dish, 0};
         chef->SendChef({first->idClick, &seat});
         AdvanceUntil([&] { return chef->ListTypePos.empty(); }, 5s);
     }

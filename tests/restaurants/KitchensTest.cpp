@@ -179,7 +179,7 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
             shift.Tap(AutoTutorial::WhereToTap(*place));
             EXPECT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty() && !chef.IsMoving; }, 10s));
         }
-        EXPECT_TRUE(std::ranges::count(chef.hands.dish, dish)) << "dish " << dish << ":" << steps;
+        EXPECT_TRUE(std::ranges::count(chef.hands.dishes, dish)) << "dish " << dish << ":" << steps;
     }
 }
 
@@ -316,7 +316,7 @@ TEST(Dishes, ShowWhatAnOfferedDishLacks) {
               {2, 3, 2, {}}};  // drawn as one picture
     for (auto& [restaurant, ordered, offered, missing] : cases) {
         std::vector<std::string> pictures;
-        for (const DishPart& part : MissingOnDish(restaurant, ordered, offered))
+        for (const DishPart& part : MissingParts(restaurant, ordered, offered))
             pictures.push_back(part.picture);
         EXPECT_EQ(pictures, missing) << "restaurant " << restaurant << ", dish " << ordered;
     }

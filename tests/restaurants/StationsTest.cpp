@@ -23,7 +23,7 @@ namespace {
 using TwoDishes = std::array<int, 2>;  // in the chef's left and right hand; 0: empty
 
 CharacterObject& Chef() { return *CharacterObject::Instance(); }
-TwoDishes& HeldDishes() { return Chef().hands.dish; }
+TwoDishes& HeldDishes() { return Chef().hands.dishes; }
 
 struct OpenKitchen : KitchenShift {
     OpenKitchen(int restaurant, int level, int star = 3) : KitchenShift(restaurant, level, star) {
@@ -84,7 +84,7 @@ TEST(Stations, ADoubleTapNeverThrowsAwayAnOrderedPizza) {
     pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("box-chili");
     auto isOrdered = [] {
         return std::ranges::any_of(TheStage().Root().GetAll<GuestPlace>(), [](auto* place) {
-            return place->Wants({.dish = {ChiliPizza, 0}});
+            return place->Wants({.dishes = {ChiliPizza, 0}});
         });
     };
     ASSERT_TRUE(pizza.AdvanceUntil(isOrdered, 90s));

@@ -157,7 +157,7 @@ TEST_P(UpgradedKitchen, NoStationHidesTheChefsHands) {
     for (int level : {1, 2, 3}) {
         OpenKitchen play(restaurant, level);
         auto chef = CharacterObject::Instance();
-        chef->hands.dish = {2, 3};
+        chef->hands.dishes = {2, 3};
         chef->ShowHands();
         Part(*chef, "body").Get<Skeleton>()->Play("idle-2-hands", true);
         for (int place = 0; !ChefRoute(restaurant.id, 0, place).empty(); ++place) {

@@ -28,8 +28,8 @@ bool IsAboutToBurn(const ItemClick& pan) {
 }
 // The dish in the chef's hands that this station would add its ingredient to; 0 if there is none.
 int DishToExtend(const ItemClick& station) {
-    int hand = CharacterObject::Instance()->WouldMake(station).hand;
-    return hand < 0 ? 0 : ChefsHands().dish[static_cast<size_t>(hand)];
+    int hand = CharacterObject::Instance()->FindRecipe(station).hand;
+    return hand < 0 ? 0 : ChefsHands().dishes[static_cast<size_t>(hand)];
 }
 int FoodCookedIn(const ItemClick& pan) {
     for (auto [from, to] : pan.makes)
@@ -76,7 +76,7 @@ void Cook::ReadKitchen() {
     for (auto& station : GameManage::Instance()->LstItemClick)
         if (station && station->IsOpen()) stations.push_back(station.Get());
     unclaimed.clear();
-    for (int dish : ChefsHands().dish)
+    for (int dish : ChefsHands().dishes)
         if (dish) unclaimed.insert(dish);
 }
 

@@ -221,7 +221,7 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
         return false;
     };
     ASSERT_TRUE(shift.AdvanceUntil(isAnotherDishOrdered, 60s));
-    CharacterObject::Instance()->hands.dish = {donut, donut};
+    CharacterObject::Instance()->hands.dishes = {donut, donut};
     auto isPointingAtTray = [&] {
         auto* place = tutorial && tutorial->IsLit() && tutorial->Target() ? tutorial->Target()->Get<ItemClick>()
                                                                           : nullptr;
@@ -313,7 +313,8 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
             }
             Node* target = TutorialHC::Instance()->Target();
             auto* place = target ? target->Get<ItemClick>() : nullptr;
-            promisedDish = place && place->does == Verb::Add ? play.Find<DishView>("tutorial-dish")->Shown() : 0;
+            promisedDish =
+                place && place->does == Verb::Add ? play.Find<DishView>("tutorial-dish")->ShownDish() : 0;
         });
         EXPECT_GT(checkedCount, 0);
     }
