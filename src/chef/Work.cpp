@@ -19,7 +19,7 @@ struct BoardChange {
     int dish = 0;  // the dish on it afterwards
 };
 BoardChange FindBoard(const ItemClick& box) {
-    for (auto& board : box.onto)
+    for (auto& board : box.boards)
         for (auto [from, to] : box.makes)
             if (board && board->IsOpen() && board->idFood == from) return {board.Get(), to};
     return {};
@@ -67,8 +67,8 @@ bool CharacterObject::CanUse(const ItemClick& place) const {
         case Verb::StartPan: return place.FreePan();
         case Verb::Take:
             if (place._clock && !place._clock->IsCooked()) return false;
-            return place.IsStorage() ? IsReady(place) && hands.FreeHand() >= 0 : combines;
-        case Verb::Add: return place.onto.empty() ? combines : FindBoard(place).board != nullptr;
+            return place.IsContainer() ? IsReady(place) && hands.FreeHand() >= 0 : combines;
+        case Verb::Add: return place.boards.empty() ? combines : FindBoard(place).board != nullptr;
         case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
         case Verb::Tray:
             return place.idFood ? hands.FreeHand() >= 0 : hands.dishes[0] > 0 || hands.dishes[1] > 0;
@@ -119,7 +119,7 @@ void CharacterObject::Reach(const ItemClick& place) {
 
 void CharacterObject::Take(ItemClick& place) {
     if (place._clock && !place._clock->IsCooked()) return;
-    if (place.IsStorage()) {
+    if (place.IsContainer()) {
         if (!IsReady(place)) return;
         if (hands.FreeHand() < 0) return CheckFullHand();
         hands.dishes[static_cast<size_t>(hands.FreeHand())] = place.idFood;
@@ -134,7 +134,7 @@ void CharacterObject::Take(ItemClick& place) {
 
 void CharacterObject::Add(ItemClick& place) {
     if (place.station) place.station->PlayTap();
-    if (!place.onto.empty()) {
+    if (!place.boards.empty()) {
         auto [board, dish] = FindBoard(place);
         if (!board) return;
         board->SetDish(dish);

@@ -19,4 +19,4 @@ bool IsLevelReached(int food) {
 
 bool IsFoodUnlocked(int food) { return IsLevelReached(food) && Storage().HasKey(FoodKey(food)); }
 bool IsFoodNew(int food) { return IsLevelReached(food) && !Storage().HasKey(FoodKey(food)); }
-void MarkFoodUnveiled(int food) { UserDataUtils::SetString(FoodKey(food), "OK"); }
+void MarkFoodIntroduced(int food) { UserDataUtils::SetString(FoodKey(food), "OK"); }

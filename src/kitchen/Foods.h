@@ -4,4 +4,4 @@
 
 bool IsFoodUnlocked(int food);  // its level is reached and it has been introduced
 bool IsFoodNew(int food);       // its level is reached, but it hasn't been introduced yet
-void MarkFoodUnveiled(int food);
+void MarkFoodIntroduced(int food);

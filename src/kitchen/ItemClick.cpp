@@ -39,7 +39,7 @@ void ItemClick::Fields(FieldList& f) {
     f("clickSound", clickSound);
     f("pans", pans);
     f("puts", puts);
-    f("boards", onto);
+    f("boards", boards);
     f("otherHalf", otherHalf);
     f("_clock", _clock);
     f("station", station);
@@ -89,7 +89,7 @@ static bool IsDrawnAt(const Component* drawing, Vec2 canvasPosition) {
 // Drawings that reach beyond the touch area count, too: a tall machine, or the cups in front of it.
 bool ItemClick::HitTest(Vec2 canvasPosition) const {
     if (station && station->IsHidden()) return false;
-    if (IsLid() && IsOpen()) return false;
+    if (IsInert() && IsOpen()) return false;
     if (TouchTarget::HitTest(canvasPosition) || IsDrawnAt(node().Get<Skeleton>(), canvasPosition))
         return true;
     const auto* ownMachine = node().Get<DrinkMachine>();

@@ -42,8 +42,8 @@ class ItemClick : public TouchTarget {
 
     std::vector<Ref<ItemClick>> pans;  // the pans that this box fills, in this order
     int puts = 0;                      // the dish it puts into them; 0: the only one in their `makes`
-    std::vector<Ref<ItemClick>> onto;  // boards with half-made dishes; the first one that fits `makes` is used
-    Ref<ItemClick> otherHalf;          // of a grill: only one half can be in use
+    std::vector<Ref<ItemClick>> boards;  // boards with half-made dishes; the first one that fits `makes` is used
+    Ref<ItemClick> otherHalf;            // of a grill: only one half can be in use
     Ref<ClockManage> _clock;
     Ref<Station> station;
     Ref<DrinkMachine> machine;
@@ -58,9 +58,9 @@ class ItemClick : public TouchTarget {
     ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
     ItemClick* BurntPan() const;
     // Locked: a tap says what unlocks it. Unlocked: it ignores taps.
-    bool IsLid() const { return does == Verb::Nothing && !machine; }
+    bool IsInert() const { return does == Verb::Nothing && !machine; }
     // Holds a dish that was put here, and the chef takes it as it is.
-    bool IsStorage() const { return does == Verb::Take && makes.empty(); }
+    bool IsContainer() const { return does == Verb::Take && makes.empty(); }
     void SetDish(int dish);
 
     void StartMoveCharacter();  // handles a tap

@@ -42,7 +42,7 @@ void CustomerObject::StartStep() {
     if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
     const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
-    Vec2 target = reachesBar ? PositionOf(*place->guestPlace) : NodePosition(gridNode);
+    Vec2 target = reachesBar ? PositionOf(*place->feet) : NodePosition(gridNode);
     const bool isHurrying = hurryStartX != 0 && MoveTarget == Target::START;
     if (isHurrying) {
         const float progress = static_cast<float>(stepsTaken) / static_cast<float>(path.size());
@@ -114,7 +114,7 @@ void CustomerObject::TakePlace() {
     body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn facing left
 
     // The guest moves to the position and size that the place sets. Guests who walk past are drawn behind them.
-    const Node& feet = *place->guestPlace;
+    const Node& feet = *place->feet;
     const Vec2 target = PositionOf(feet);
     node().layer = Layer::Guests;  // not set yet for a tutorial's guest, who didn't walk
     node().order = static_cast<int>(std::lround(-target.y)) + 1;

@@ -13,7 +13,7 @@ void GuestPlace::Fields(FieldList& f) {
 
 void GuestPlace::OnCreate() {
     does = Verb::Serve;
-    guestPlace = node().Find("guest");
+    feet = node().Find("guest");
     bubbleCentre = node().Find("bubble");
     plate = node().Find("plate");
     ItemClick::OnCreate();

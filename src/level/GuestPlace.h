@@ -8,7 +8,7 @@ class GuestPlace : public ItemClick {
   public:
     bool IsLock = false;                     // a guest is here or on the way
     Ref<CustomerObject> ObjCustomerCurrent;  // the guest who is here
-    Ref<Node> guestPlace;                    // at the guest's feet; also sets the guest's scale
+    Ref<Node> feet;                          // at the guest's feet; also sets the guest's scale
     Ref<Node> bubbleCentre;                  // of the order bubble; scale.x is -1 if it is left of the guest
     std::array<float, 2> bubbleRises{};      // how much higher the bubble is for two and for three dishes
     Ref<Node> plate;                         // where the dishes go; also sets their layer and order

@@ -37,7 +37,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
     if (order.empty()) return;
     auto count = static_cast<float>(order.size());
     // The guest is still moving to the place, so this uses the position and scale that they will have there.
-    const Node &bubble = *place.bubbleCentre, &feet = *place.guestPlace;
+    const Node &bubble = *place.bubbleCentre, &feet = *place.feet;
     const Vec2 guestScale = feet.scale;
     const float side = bubble.scale.x < 0 ? -1 : 1;  // 1: the tail points to the left
     node().position = (bubble.CanvasPosition() - feet.CanvasPosition()) / guestScale.x;

@@ -33,7 +33,7 @@ void RestaurantSetup::OpenFood() {
     const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
     const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;
     for (int food : newFoods) {
-        MarkFoodUnveiled(food);  // at once, so that a player who leaves now doesn't see it again
+        MarkFoodIntroduced(food);  // at once, so that a player who leaves now doesn't see it again
         Run(IntroduceFood(food, newFoods.size() == 1 && !isFirstDay));  // the first day begins with a tutorial
     }
     AudioManage::PlayMusic(music, true);

@@ -27,7 +27,7 @@ Hole ChestOf(const CustomerObject& guest) {
 // words needn't move again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
-    const Node& feetNode = seat ? *seat->guestPlace : guest.node();
+    const Node& feetNode = seat ? *seat->feet : guest.node();
     Vec2 feet = feetNode.CanvasPosition(), size = feetNode.scale;
     BoundingBox box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
     if (guest.StatusObj->node().IsActive()) {

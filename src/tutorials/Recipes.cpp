@@ -88,9 +88,9 @@ NextTap TapTowards(int dish);
 
 // Whether the dish that a recipe adds to is in the chef's hands or on a board.
 bool IsBaseReady(const ItemClick& place, int from) {
-    if (place.onto.empty()) return from == 0 || CharacterObject::Instance()->hands.Find(from) >= 0;
+    if (place.boards.empty()) return from == 0 || CharacterObject::Instance()->hands.Find(from) >= 0;
     return std::ranges::any_of(
-        place.onto, [&](auto& board) { return board && board->IsOpen() && board->idFood == from; });
+        place.boards, [&](auto& board) { return board && board->IsOpen() && board->idFood == from; });
 }
 
 NextTap TapOn(ItemClick& place, int from) {
@@ -146,8 +146,8 @@ NextTap NextTapFor(const CustomerObject& guest) {
 std::vector<ItemClick*> StationsFor(int dish, bool usesTrays) {
     if (!GameManage::Instance()) return {};
     std::vector<ItemClick*> stations = FindStations(dish, usesTrays);
-    if (stations.empty() || stations.back()->onto.empty()) return stations;
-    ItemClick* board = stations.back()->onto[0].Get();
+    if (stations.empty() || stations.back()->boards.empty()) return stations;
+    ItemClick* board = stations.back()->boards[0].Get();
     stations.push_back(board);
     if (board && !board->pans.empty())
         stations.insert(stations.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});

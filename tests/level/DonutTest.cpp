@@ -219,7 +219,7 @@ TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
 
 TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
     Shift shift(5, 1, [] {
-        for (int food : {1, 2, 3}) MarkFoodUnveiled(food);
+        for (int food : {1, 2, 3}) MarkFoodIntroduced(food);
     });
     ASSERT_TRUE(shift.Find("new-dish"));
     EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->ShownDish(), 4);

@@ -247,7 +247,7 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
     sign.SetActive(true);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false))
         for (size_t dishes : {1, 2, 3}) {
-            Node& guest = TheStage().Spawn("customer", *seat->guestPlace);
+            Node& guest = TheStage().Spawn("customer", *seat->feet);
             auto* order = guest.GetAll<StatusObject>().front();
             order->ShowOrder(std::vector(dishes, 1), *seat);
             shift.Advance(0.4s);

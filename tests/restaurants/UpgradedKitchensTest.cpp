@@ -121,7 +121,7 @@ TEST_P(UpgradedKitchen, StationsCanBeTappedAnywhereOnTheirPicture) {
     for (int level : {1, 2, 3}) {
         OpenKitchen play(restaurant, level);
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
-            if (!place->station || !place->IsOpen() || place->IsLid()) continue;
+            if (!place->station || !place->IsOpen() || place->IsInert()) continue;
             std::vector<Component*> pictures{place->node().Get<Skeleton>()};
             if (place->_clock && place->_clock->burns) {
                 place->_clock->Begin();

@@ -16,7 +16,7 @@
 namespace {
 Hands& ChefsHands() { return CharacterObject::Instance()->hands; }
 bool IsReady(const ItemClick& station) {
-    if (station.IsStorage() && !station._clock)
+    if (station.IsContainer() && !station._clock)
         return station.idFood > 0;  // unfinished food can only be taken out of pans
     return station.machine  ? station.machine->FullCup() != nullptr
            : station._clock ? station._clock->IsCooked()
@@ -169,8 +169,8 @@ ItemClick* Cook::NextStationForBoard(int dish, int depth) {
     if (depth > 6) return nullptr;
     for (ItemClick* station : stations)
         for (auto [from, to] : station->makes) {
-            if (to != dish || station->onto.empty()) continue;
-            for (auto& board : station->onto)
+            if (to != dish || station->boards.empty()) continue;
+            for (auto& board : station->boards)
                 if (board && board->IsOpen() && board->idFood == from) return station;
             if (from != 0) return NextStationForBoard(from, depth + 1);
         }
@@ -198,12 +198,12 @@ ItemClick* Cook::NextStationForDish(int dish, int depth) {
     if (depth > 6) return nullptr;
     const bool hasFreeHand = ChefsHands().FreeHand() >= 0;
     for (ItemClick* station : stations)
-        if ((station->does == Verb::Tray || (station->IsStorage() && IsReady(*station))) &&
+        if ((station->does == Verb::Tray || (station->IsContainer() && IsReady(*station))) &&
             station->idFood == dish && hasFreeHand)
             return station;
     for (ItemClick* station : stations)
         for (auto [from, to] : station->makes) {
-            if (to != dish || !IsReady(*station) || !station->onto.empty()) continue;
+            if (to != dish || !IsReady(*station) || !station->boards.empty()) continue;
             if (from != 0) {
                 if (unclaimed.contains(from)) {
                     int extendedDish = DishToExtend(*station);

@@ -82,7 +82,7 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
             GameSetting.IDRestaurant = 2;
             int food = 0;
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
-                if (++food; unlockLevel < expected.level) MarkFoodUnveiled(food);
+                if (++food; unlockLevel < expected.level) MarkFoodIntroduced(food);
         };
         Playthrough shift({.restaurant = 2, .level = expected.level, .before = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
