@@ -66,7 +66,7 @@ bool BoosterStrategy::Accept(RescueOffer& offer) {
     const int booster = offer.rescue == Rescue::MoreTime     ? ExtraTime
                         : offer.rescue == Rescue::MoreGuests ? LateGuests
                                                              : SecondChance;
-    if (wasRescued || !WasClose() || attempt < 2) return false;
+    if (wasRescued || !WasNearlyWon() || attempt < 2) return false;
     if (!IsDesperate() && GetBooster(booster).Held() < 1) return false;
     if (!EnsureOwned(booster)) return false;
     offer.OnClickUseBoostItem();

@@ -34,19 +34,19 @@ class GameManage : public MonoSingleton<GameManage> {
     void SetCusnumTopbar();
 
     // The end of the level.
-    void GoOnAfterRescue(int seconds, int guests);  // the orders start again with the first
+    void ContinueAfterRescue(int seconds, int guests);  // the orders start again with the first
     // Resumes the level as if its rule weren't broken. Guests who are just leaving hungry won't break it either.
-    void ForgiveAll();
+    void ForgiveBrokenRule();
     void InitGameLose(int typelost);  // 1 goal missed or rule broken again, 2 burnt, 3 thrown away, 4 a guest left
     void OnShowGameWin();
     void ShowWin();  // shows the win screen at once, if the level is won
-    enum class End {
+    enum class EndState {
         Running,
         Decided,  // the result or a rescue offer is about to appear; the level can't be paused now
         Shown
     };
-    End _endGame = End::Running;
-    bool IsHandingOver() const { return _endGame == End::Decided; }
+    EndState _endGame = EndState::Running;
+    bool IsEnding() const { return _endGame == EndState::Decided; }
     WinRewards rewards;  // moved to the win screen when it opens
 
     Ref<Node> LstCustomer;  // parent node of all guests

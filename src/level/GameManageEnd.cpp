@@ -21,10 +21,10 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
     const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
-    if (!isRunning || _endGame != End::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
+    if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (!AreAllServed()) return;
-        _endGame = End::Decided;
+        _endGame = EndState::Decided;
         Run(EndGame());
         return;
     }
@@ -33,7 +33,7 @@ void GameManage::CountDownTimer() {
     if (--GameSetting.CUS_NUM > 0) return;
     LockClick->SetActive(true);
     GameSetting.isNeedTimer = true;
-    _endGame = End::Decided;
+    _endGame = EndState::Decided;
     Run(FinishShift());
 }
 
@@ -45,7 +45,7 @@ bool GameManage::AreAllServed() const {
 bool GameManage::StopAtBrokenRule() {
     if (!RuleBroken()) return false;
     OnPauseGame();
-    _endGame = End::Decided;
+    _endGame = EndState::Decided;
     Emit(LevelEvent::RuleBroken);
     if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftIsOver);
     Run(OfferSecondChance());
@@ -55,7 +55,7 @@ bool GameManage::StopAtBrokenRule() {
 Task GameManage::OfferSecondChance() {
     co_await RealSeconds(3.5f);  // time to see what happened
     if (GameSetting.isUsedChanceBoost) co_return InitGameLose(1);
-    _endGame = End::Shown;
+    _endGame = EndState::Shown;
     UIGamePlayHandle::Instance()->ShowChance();
 }
 
@@ -74,35 +74,35 @@ Task GameManage::EndGame() {
     if (GoalReached()) co_return OnShowGameWin();
     co_await Seconds(1);  // the last guest has only just begun to eat or to leave
     OnPauseGame();
-    _endGame = End::Shown;
+    _endGame = EndState::Shown;
     if (IsTimed()) co_return UIGamePlayHandle::Instance()->ShowNeedTime();
     UIGamePlayHandle::Instance()->ShowNeedCus();
     Emit(LevelEvent::GuestsMissing);
 }
 
-void GameManage::ForgiveAll() {
+void GameManage::ForgiveBrokenRule() {
     GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->isHungry = false;
-    _endGame = End::Running;
+    _endGame = EndState::Running;
     UnPauseGame();
 }
 
-void GameManage::GoOnAfterRescue(int seconds, int guests) {
+void GameManage::ContinueAfterRescue(int seconds, int guests) {
     GameSetting.CountPointNull = 0;  // all guests have left
     GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
     if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
     LockClick->SetActive(false);
     CountCusTus = 0;
-    ForgiveAll();
+    ForgiveBrokenRule();
     CreateCustomer();
 }
 
 void GameManage::OnShowGameWin() {
     ObjCharacter->CharHappy();
     LockClick->SetActive(true);
-    _endGame = End::Decided;
+    _endGame = EndState::Decided;
     GameSetting.isGamewin = true;
     GameSetting.isNeedTimer = true;  // stops pans and patience, but the guests move on
     rewards.Record();
@@ -111,7 +111,7 @@ void GameManage::OnShowGameWin() {
 
 Task GameManage::CelebrateWin() {
     co_await Seconds(0.4f);
-    if (!IsHandingOver()) co_return;  // ShowWin was called in the meantime
+    if (!IsEnding()) co_return;  // ShowWin was called in the meantime
     AudioManage::MuteMusic();
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
@@ -125,9 +125,9 @@ Task GameManage::CelebrateWin() {
 
 // Called early if the player leaves the game while everyone cheers or while the last guests eat.
 void GameManage::ShowWin() {
-    if (!IsHandingOver() || !(GameSetting.isGamewin || WouldWin())) return;
+    if (!IsEnding() || !(GameSetting.isGamewin || WouldWin())) return;
     GameSetting.isGamewin = true;
-    _endGame = End::Shown;
+    _endGame = EndState::Shown;
     OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(1, 0);
@@ -144,7 +144,7 @@ void GameManage::InitGameLose(int typelost) {
     ObjCharacter->node().SetActive(false);
     StopCountTimes();
     DestroyAllCus();
-    _endGame = End::Shown;
+    _endGame = EndState::Shown;
     UIGamePlayHandle::Instance()->ShowGamelose();
 }
 

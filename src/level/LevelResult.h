@@ -9,5 +9,5 @@ struct GameSettingState;
 // win adds the bonus of the decorations. Never below 0.
 int LevelCoins(const GameSettingState& level, bool won);
 
-bool WasClose();             // at most a fifth of the goal is missing
-std::string ReasonOfLoss();  // for the analytics
+bool WasNearlyWon();       // at most a fifth of the goal is missing
+std::string LossReason();  // for the analytics

@@ -72,7 +72,7 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 // should end normally. In these cases the map asks later.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
-    const bool isOver = level && level->IsHandingOver();
+    const bool isOver = level && level->IsEnding();
     if (!isOver && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen())
         ShowUIWarningSyn();
 }

@@ -37,7 +37,7 @@ void RecordWin() {
     });
 }
 
-Reward CoinsOfWin(int coins, const std::string& detail) {
+Reward CoinRewardForWin(int coins, const std::string& detail) {
     return {.coins = coins,
             .reason = "ADD_COIN_WIN",
             .desc = "REST_" + std::to_string(GameSetting.IDRestaurant),
@@ -51,7 +51,7 @@ void WinRewards::Record() {
             RecordWin();
             pending.Add({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
         }
-        if (newCoins > 0) pending.Add(CoinsOfWin(newCoins));
+        if (newCoins > 0) pending.Add(CoinRewardForWin(newCoins));
     });
     Storage().Flush();  // at once, because the program may be killed while the guests cheer
     coins += newCoins;

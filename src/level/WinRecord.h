@@ -5,7 +5,7 @@
 
 void RecordWin();
 
-Reward CoinsOfWin(int coins, const std::string& detail = "");
+Reward CoinRewardForWin(int coins, const std::string& detail = "");
 
 // The coins and gems of a win. They are stored as soon as the win is certain, while the guests still cheer, and
 // granted on the win screen.

@@ -70,7 +70,7 @@ void BoostGameplay::CheckUnlockBoost() {
 }
 
 void BoostGameplay::UsingBoost(int id) {
-    if (auto level = GameManage::Instance(); level && level->IsHandingOver()) return;  // too late to help
+    if (auto level = GameManage::Instance(); level && level->IsEnding()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
     const Booster& booster = Kind(id);
     if (IsLocked(id)) {

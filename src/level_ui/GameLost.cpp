@@ -55,9 +55,9 @@ void GameLost::OnShow() {
     static_cast<ChosenSetting&>(GameSetting) = {};
     AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();
-    MyFirebaseTracking::TrackLevelGameLost(ReasonOfLoss());
+    MyFirebaseTracking::TrackLevelGameLost(LossReason());
 
-    SetTextKey(*this, "title", WasClose() ? "LoseTitle" : "LoseTitleFar");
+    SetTextKey(*this, "title", WasNearlyWon() ? "LoseTitle" : "LoseTitleFar");
     SetTextKey(*this, "level", "Level1", {LevelName()});
     ShowGoal();
     ShowRule();

@@ -82,7 +82,7 @@ PendingRewards GameWin::RecordDouble(int coins) {
     Storage().Batch([&] {
         MyFirebaseTracking::CoundAds();
         DoubledWins::RecordWatched();
-        pending.Add(CoinsOfWin(coins, "Double_coin"));
+        pending.Add(CoinRewardForWin(coins, "Double_coin"));
     });
     AppHooks.LogAppEvent("Watch_ads_level_complete", 1);
     return pending;

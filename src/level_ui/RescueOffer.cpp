@@ -152,7 +152,7 @@ void RescueOffer::Use() {
 
 void RescueOffer::ContinueShift() const {
     if (Forbids(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // this rule forbids emptying them into the bin
-    if (auto level = GameManage::Instance()) level->GoOnAfterRescue(ExtraSeconds, ExtraGuests);
+    if (auto level = GameManage::Instance()) level->ContinueAfterRescue(ExtraSeconds, ExtraGuests);
 }
 
 // Treats the rule as unbroken and undoes the damage: burnt pans are fresh again, and hungry guests are patient.
@@ -160,7 +160,7 @@ void RescueOffer::RepairBrokenRule() const {
     GameSetting.isUsedChanceBoost = true;
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
     if (auto level = GameManage::Instance()) {
-        level->ForgiveAll();
+        level->ForgiveBrokenRule();
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
     if (burnt) ResetPans();

@@ -124,7 +124,7 @@ void TopBar::ShowGoalReached(bool isReached) {
     After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
-        if (!info || !level || level->IsHandingOver() || !isReachedShown) return;
+        if (!info || !level || level->IsEnding() || !isReachedShown) return;
         if (!isSignShown || Rule()) info->ShowGoalReached();  // otherwise the closing sign says enough
     });
 }
@@ -229,7 +229,7 @@ void TopBar::ShowCombo() {
 void TopBar::PauseGame() {
     AudioManage::PlayButtonClick();
     auto level = GameManage::Instance();
-    if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsHandingOver())) return;
+    if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsEnding())) return;
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->ShowPause();
 }
 

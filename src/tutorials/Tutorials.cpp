@@ -71,7 +71,7 @@ void MarkBurntFoodExplained() {
 
 // Explains the booster for more guests, but only if these may save the level. Otherwise the player would waste it.
 void ExplainMoreGuests() {
-    if (!WasClose()) return;
+    if (!WasNearlyWon()) return;
     std::string next = TutorialScript::Current().After("more guests", 0);
     if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
     auto level = GameManage::Instance();

@@ -88,7 +88,7 @@ TEST(LevelScreens, AWinCountsBeforeTheChefHasFinished) {
     const int coins = GameConstan.GetCoin();
     GameSetting.*Goal()->count = GameSetting.GOAL;
     GameSetting.CUS_NUM = 1;
-    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 3s));
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 3s));
     EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
     Hide(true);
     EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";

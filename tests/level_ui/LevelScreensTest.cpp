@@ -133,7 +133,7 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     GameData.boostPatience = 0;
     GameManage::Instance()->CusNum_Level = 0;
     DestroyAllCus();
-    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 2s));
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 2s));
     play.Tap("booster-2");
     EXPECT_FALSE(IsAnyPopupOpen()) << "nothing should be sold once the shift is over";
 }

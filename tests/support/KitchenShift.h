@@ -18,7 +18,7 @@ struct KitchenShift : Playthrough {
     }
     static bool IsOver() {
         auto shift = GameManage::Instance();
-        return GameSetting.isGamewin || (shift && shift->_endGame == GameManage::End::Shown);
+        return GameSetting.isGamewin || (shift && shift->_endGame == GameManage::EndState::Shown);
     }
     static bool SomebodyWaits() {
         return std::ranges::any_of(GameSetting.LstCustomerCreate,
