@@ -2,7 +2,7 @@
 #pragma once
 #include "restaurants/TriggeredMotion.h"
 
-class Opens : public TriggeredMotion {
+class OpenMotion : public TriggeredMotion {
   public:
     Vec2 openScale{1, 1};  // of the door, which is squeezed towards its hinge
     Ref<Node> openNode;    // or a node that is shown instead of this one

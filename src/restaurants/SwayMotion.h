@@ -2,7 +2,7 @@
 #pragma once
 #include "restaurants/TriggeredMotion.h"
 
-class Sways : public TriggeredMotion {
+class SwayMotion : public TriggeredMotion {
   public:
     float turn = 0;      // degrees to either side
     Vec2 pivot;          // the point that it turns about, relative to its position

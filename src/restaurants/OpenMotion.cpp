@@ -1,17 +1,17 @@
-#include "restaurants/Opens.h"
+#include "restaurants/OpenMotion.h"
 
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 
-REGISTER_COMPONENT(Opens);
+REGISTER_COMPONENT(OpenMotion);
 
-void Opens::Fields(FieldList& f) {
+void OpenMotion::Fields(FieldList& f) {
     f("openScale", openScale);
     f("openNode", openNode);
     TriggeredMotion::Fields(f);
 }
 
-void Opens::OnUpdate() {
+void OpenMotion::OnUpdate() {
     TriggeredMotion::OnUpdate();
     constexpr float SwingSeconds = 0.2f;
     const float step = TheStage().GameStep() / SwingSeconds;

@@ -1,4 +1,4 @@
-#include "restaurants/Sways.h"
+#include "restaurants/SwayMotion.h"
 
 #include <numbers>
 
@@ -6,9 +6,9 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 
-REGISTER_COMPONENT(Sways);
+REGISTER_COMPONENT(SwayMotion);
 
-void Sways::Fields(FieldList& f) {
+void SwayMotion::Fields(FieldList& f) {
     f("turn", turn);
     f("pivot", pivot);
     f("drift", drift);
@@ -18,7 +18,7 @@ void Sways::Fields(FieldList& f) {
     TriggeredMotion::Fields(f);
 }
 
-void Sways::OnStart() {
+void SwayMotion::OnStart() {
     TriggeredMotion::OnStart();
     restPosition = node().position;
     restScale = node().scale;
@@ -26,7 +26,7 @@ void Sways::OnStart() {
     strength = IsTriggered() ? 1 : 0;
 }
 
-void Sways::OnUpdate() {
+void SwayMotion::OnUpdate() {
     TriggeredMotion::OnUpdate();
     constexpr float Pi = std::numbers::pi_v<float>;
     const float step = TheStage().GameStep();

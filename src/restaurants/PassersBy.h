@@ -3,7 +3,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class Strollers : public Component {
+class PassersBy : public Component {
   public:
     void OnStart() override;
 

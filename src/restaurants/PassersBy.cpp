@@ -1,4 +1,4 @@
-#include "restaurants/Strollers.h"
+#include "restaurants/PassersBy.h"
 
 #include "level/GameManage.h"
 #include "platform/base/Random.h"
@@ -7,7 +7,7 @@
 #include "platform/skeleton/Skeleton.h"
 #include "state/GameSetting.h"
 
-REGISTER_COMPONENT(Strollers);
+REGISTER_COMPONENT(PassersBy);
 
 namespace {
 struct TimedWalk {
@@ -25,14 +25,14 @@ constexpr float EdgeX = 860;                        // beyond the edge of the wi
 constexpr float Opacity = 0.8f;                     // so that they don't look like guests
 }
 
-void Strollers::OnStart() { Run(Cycle()); }
+void PassersBy::OnStart() { Run(Cycle()); }
 
-Task Strollers::Cycle() {
+Task PassersBy::Cycle() {
     co_await Until([] { return !GameSetting.isInTutorial; });
     for (int number = 0; number <= LastWalk; ++number) Run(StartWalk(number));
 }
 
-Task Strollers::StartWalk(int number) {
+Task PassersBy::StartWalk(int number) {
     co_await Seconds(Walks[number].delay);
     int lane = TheRandom().Range(0, 2);
     float side = TheRandom().Range(0, 2) ? 1.0f : -1.0f;
