@@ -156,7 +156,7 @@ void HeartTimeLest::SetTimeCupcake() {
     HideHeart();
 }
 
-CustomerObject* NeediestGuest() {
+CustomerObject* LeastPatientGuest() {
     CustomerObject* leastPatient = nullptr;
     for (auto& guest : GameSetting.LstCustomerCreate) {
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;

@@ -42,4 +42,4 @@ class HeartTimeLest : public Component {
 
 // The waiting guest with the least patience, or the first of several to come in; null if nobody waits. Ignores the
 // second guest at a table for two, who shares the first one's patience.
-CustomerObject* NeediestGuest();
+CustomerObject* LeastPatientGuest();

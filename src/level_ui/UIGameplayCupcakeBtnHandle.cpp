@@ -52,7 +52,7 @@ void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {
 void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     AudioManage::PlayButtonNormalClick();
     if (flyingCupcake || Cupcakes::Held() == 0) return;
-    CustomerObject* guest = NeediestGuest();
+    CustomerObject* guest = LeastPatientGuest();
     if (!guest || PatienceOf(*guest).isCupcakeAnimationRunning) return;
     Cupcakes::Add(-1);
     ShowStock();

@@ -68,7 +68,7 @@ void AutoTutorial::OnUpdate() {
         return destroyHand();
     if (!GameSetting.isStartGame || GameSetting.isOnPause || !AreHintsOn()) return;
     timeShowAT -= TheStage().GameStep();
-    CustomerObject* leastPatient = NeediestGuest();
+    CustomerObject* leastPatient = LeastPatientGuest();
     if (!leastPatient) {
         minCus = {};
         return resetTime();

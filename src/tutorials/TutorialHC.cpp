@@ -118,7 +118,7 @@ void TutorialHC::SetStep(int step) {
     const TutorialPanel* next = TutorialScript::Current().Panel(step);
     if (!next || next == panel) return;
     ItemClick* stepPlace = FindPlace(next->tap);
-    auto* guest = NeediestGuest();
+    auto* guest = LeastPatientGuest();
     if (guest && !hasPausedLevel && (stepPlace || next->tap == "wait")) {
         const NextTap needed = NextTapFor(*guest);
         if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tap) return;
@@ -140,7 +140,7 @@ void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
 // Chooses the next step by the guest's order, for players who do something else than the script expects.
 void TutorialHC::GuideByOrder() {
     const bool isForKitchen = !panel || place || panel->tap == "wait";
-    auto* guest = NeediestGuest();
+    auto* guest = LeastPatientGuest();
     auto chef = CharacterObject::Instance();
     if (!guest || !chef || hasPausedLevel || !isForKitchen || !chef->ListTypePos.empty()) return;
     if (isShown && place && chef->CanUse(*place)) return;
@@ -216,7 +216,7 @@ void TutorialHC::Show() {
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
         button->OnClick.Add([tutorial = Ref<TutorialHC>(this), shownPanel = panel] {
             if (tutorial && tutorial->isShown && tutorial->panel == shownPanel)
-                tutorial->Follow(shownPanel->afterTap);
+                tutorial->ContinueWith(shownPanel->afterTap);
         });
 }
 
@@ -230,7 +230,7 @@ void TutorialHC::Hide() {
 void TutorialHC::ClickAnywhere() {
     if (!isShown || panel->tap != "anywhere" || !spotlight->CanHaveBeenRead()) return;
     AudioManage::PlayButtonNormalClick();
-    Follow(panel->afterTap);
+    ContinueWith(panel->afterTap);
 }
 
 // Passes a tap in the spotlight on to the place. `alsoLit` is there only to be read.
@@ -247,7 +247,7 @@ void TutorialHC::OnClicked(const Pointer& pointer) {
 // A button in the spotlight gets the taps itself.
 bool TutorialHC::HitTest(Vec2) const { return !(isShown && target && !place); }
 
-void TutorialHC::Follow(const std::string& next) {
+void TutorialHC::ContinueWith(const std::string& next) {
     if (next.empty()) return;
     if (next == "end") return End(true);
     if (next != "guest" && next != "wait") return SetStep(std::stoi(next));

@@ -23,11 +23,11 @@ class TutorialHC : public TouchTarget {
     void SetStep(int step);
     int CurrentStep = 0;
     // Goes on with a panel's number, "end", "guest" (the next one comes in) or "wait"; "" keeps the current panel.
-    void Follow(const std::string& next);
+    void ContinueWith(const std::string& next);
     void End(bool learnt);
     bool hasPausedLevel = false;
 
-    bool IsLit() const { return isShown; }         // a panel is visible
+    bool IsShown() const { return isShown; }       // a panel is visible
     Node* Target() const { return target.Get(); }  // what to tap; null: anywhere
 
     void OnCreate() override;

@@ -80,7 +80,7 @@ const TutorialScript& TutorialScript::Current() {
     return scripts.emplace(name, TutorialScript(Json::Parse(text.value_or("{}")))).first->second;
 }
 
-const TutorialStart* TutorialScript::Start() const {
+const TutorialStart* TutorialScript::StartOfLevel() const {
     for (const TutorialStart& start : starts) {
         std::string key = start.key.empty() ? TutorialKeyOfLevel() : start.key;
         // The tutorials of single levels fit only the orders of their first star.
@@ -106,7 +106,7 @@ int TutorialScript::FindPanelFor(const std::string& tap) const {
     return found == panels.end() ? -1 : found->first;
 }
 
-std::string TutorialScript::After(const std::string& event, int guest) const {
+std::string TutorialScript::NextStepAfter(const std::string& event, int guest) const {
     if (auto rows = events.find(event); rows != events.end())
         for (auto& [condition, next] : rows->second)
             if (IsAnyConditionTrue(condition, guest)) return next;

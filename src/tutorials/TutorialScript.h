@@ -37,12 +37,12 @@ class TutorialScript {
   public:
     static const TutorialScript& Current();  // of the current restaurant, or of the maps
 
-    const TutorialStart* Start() const;  // the tutorial of this level; null if it has none or it was learnt
+    const TutorialStart* StartOfLevel() const;  // the tutorial of this level; null if it has none or it was learnt
     int FirstPanel(const std::string& key) const;  // of a map tutorial; -1: there is none with this key
     const TutorialPanel* Panel(int number) const;
     int FindPanelFor(const std::string& tap) const;  // the first one without a special `afterTap`; -1: none
     // The next step after an event such as "chef POINT1" or "cooked 0": a panel's number, "end", "guest" or "".
-    std::string After(const std::string& event, int guest) const;
+    std::string NextStepAfter(const std::string& event, int guest) const;
 
   private:
     explicit TutorialScript(const Json& file);

@@ -27,7 +27,7 @@ void PutOnTray(const std::string& tray, int dish) {
 
 void StartLevelTutorial() {
     auto level = GameManage::Instance();
-    const TutorialStart* start = TutorialScript::Current().Start();
+    const TutorialStart* start = TutorialScript::Current().StartOfLevel();
     if (!level || !start) return;
     TutorialHC& tutorial = TutorialHC::Begin(start->key.empty() ? TutorialKeyOfLevel() : start->key);
     for (auto [node, route] : start->guests) level->CreateCustomerTus2(node, route);
@@ -54,13 +54,13 @@ bool IsAnyoneLeftToServe() {
 // if there is nobody left to serve.
 void ExplainBurntFood(int clock) {
     bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
-    std::string next = TutorialScript::Current().After("burnt " + std::to_string(clock), 0);
+    std::string next = TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clock), 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
     if (!IsAnyoneLeftToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
     tutorial.hasPausedLevel = true;
     OnPauseGame();
-    tutorial.Follow(next);
+    tutorial.ContinueWith(next);
 }
 
 void MarkBurntFoodExplained() {
@@ -72,11 +72,11 @@ void MarkBurntFoodExplained() {
 // Explains the booster for more guests, but only if these may save the level. Otherwise the player would waste it.
 void ExplainMoreGuests() {
     if (!WasNearlyWon()) return;
-    std::string next = TutorialScript::Current().After("more guests", 0);
+    std::string next = TutorialScript::Current().NextStepAfter("more guests", 0);
     if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
     auto level = GameManage::Instance();
     auto explain = [next] {  // if the offer is still open
-        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);
+        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
     };
     level->After(0.5f, "more guests", explain, Time::Real);
 }
@@ -86,8 +86,8 @@ bool ContinueAfter(const std::string& event) {
     auto tutorial = TutorialHC::Instance();
     auto level = GameManage::Instance();
     if (!tutorial || !level) return false;
-    std::string next = TutorialScript::Current().After(event, level->CountCusTus);
-    tutorial->Follow(next);
+    std::string next = TutorialScript::Current().NextStepAfter(event, level->CountCusTus);
+    tutorial->ContinueWith(next);
     return !next.empty();
 }
 }
@@ -111,14 +111,14 @@ class Tutorials : public Component {
         });
         // A player who cooks while nobody is waiting needs no explanation yet.
         Subscribe(LevelEvent::StationUsed, *this, [](Event event) {
-            if (event.place->does == Verb::Serve || NeediestGuest())
+            if (event.place->does == Verb::Serve || LeastPatientGuest())
                 ContinueAfter("chef " + NameOf(event.place->TypePos));
         });
         Subscribe(LevelEvent::FoodCooked, *this, [](Event event) {
             // Only a panel that waits for food: a refilled machine must not lead back to an earlier step.
             auto tutorial = TutorialHC::Instance();
             auto* panel = tutorial ? TutorialScript::Current().Panel(tutorial->CurrentStep) : nullptr;
-            if (panel && panel->tap == "wait" && NeediestGuest())
+            if (panel && panel->tap == "wait" && LeastPatientGuest())
                 ContinueAfter("cooked " + std::to_string(event.detail));
         });
     }

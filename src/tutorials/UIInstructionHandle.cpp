@@ -70,7 +70,7 @@ void UIInstructionHandle::OnClickInstructionButton() {
 }
 
 void UIInstructionHandle::ShowRecipe() {
-    CustomerObject* guest = NeediestGuest();
+    CustomerObject* guest = LeastPatientGuest();
     int dish = guest && !guest->ProductID.empty() ? guest->ProductID.front() : shownDish;
     const auto& orders = GameSetting._infoCusLevel;
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // the first guest's order

@@ -61,8 +61,8 @@ TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
     for (int goal : {1, 2, 3}) {
         Shift shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });
         GameSetting.Type_Level = goal;
-        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-        CustomerObject& guest = *NeediestGuest();
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *LeastPatientGuest();
         auto chef = CharacterObject::Instance();
         chef->hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         shift.Tap(guest.StatusObj->node().CanvasPosition());
@@ -78,8 +78,8 @@ TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
 
 TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
     Shift shift(9);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-    CustomerObject& guest = *NeediestGuest();
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+    CustomerObject& guest = *LeastPatientGuest();
     GameSetting.CUS_NUM = 1;
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
     Hands hands;
@@ -91,8 +91,8 @@ TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
 TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
     for (auto [patience, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
         Shift shift(3);
-        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-        CustomerObject& guest = *NeediestGuest();
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *LeastPatientGuest();
         guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
         shift.Advance(0.1s);
         Hands hands;
@@ -115,8 +115,8 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
         SCOPED_TRACE("goal " + std::to_string(goal) + ", patience " + std::to_string(patience));
         Shift shift(3);
         GameSetting.Type_Level = goal;
-        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-        CustomerObject& guest = *NeediestGuest();
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *LeastPatientGuest();
         auto& body = *guest.node().Find("body")->Get<Skeleton>();
         EXPECT_EQ(body.effectOverrides.empty(), heartsWhileWaiting);
         guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
@@ -133,8 +133,8 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
 
 TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
     Shift shift(3);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-    Ref<CustomerObject> guest = NeediestGuest();
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+    Ref<CustomerObject> guest = LeastPatientGuest();
     guest->StatusObj->TimeLest->timeTemp = 0.3f;
     shift.Advance(0.5s);
     auto& body = *guest->node().Find("body")->Get<Skeleton>();
@@ -173,7 +173,7 @@ TEST(Donut, GuestsLookHappyWhenTheyOrder) {
 TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
     Shift shift(3);
     CustomerObject* guest = nullptr;
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = NeediestGuest()) != nullptr; }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = LeastPatientGuest()) != nullptr; }, 15s));
     for (float height : {20.0f, 110.0f, 190.0f})  // feet, chest, face
         EXPECT_EQ(TheInput().TopmostTargetAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place())
             << height;

@@ -64,7 +64,7 @@ void PlayAtRandom(unsigned seed) {
         bool onMap = TheStage().SceneName().starts_with("Map") || TheStage().SceneName() == "Resort";
         bool guestsWaitForever = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
                                  GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
-        return TopPopup() || guestsWaitForever || (tutorial && tutorial->IsLit()) ||
+        return TopPopup() || guestsWaitForever || (tutorial && tutorial->IsShown()) ||
                (onMap && !TheStage().Root().GetAll<Button>(false).empty());
     };
     EXPECT_TRUE(play.AdvanceUntil(canContinue, 400s))

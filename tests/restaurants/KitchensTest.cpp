@@ -115,7 +115,7 @@ TEST_P(Kitchen, EveryTutorialCanBeCompleted) {
     for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {
         Playthrough play({.restaurant = kitchen.id, .level = level});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        const TutorialStart* start = TutorialScript::Current().Start();
+        const TutorialStart* start = TutorialScript::Current().StartOfLevel();
         if (!start) continue;
         ++tutorials;
         const std::vector<int> panels = FollowTutorial(play);
@@ -266,8 +266,8 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
 // Restaurant 10 is not on any map yet, so only testers can play there.
 TEST(TesterKitchen, LeadsBackToTheMapAndSavesNoProgress) {
     KitchenShift shift(10, 10, 1);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 30s));
-    CustomerObject& guest = *NeediestGuest();
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 30s));
+    CustomerObject& guest = *LeastPatientGuest();
     guest.ProductID.resize(1);
     Hands hands{{guest.ProductID[0], 0}};
     guest.TakeDishes(hands);

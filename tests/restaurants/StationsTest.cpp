@@ -142,9 +142,9 @@ TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
 
 TEST(Stations, AGuestComplainsWhenTheChefBringsNothing) {
     OpenKitchen donut(1, 9);
-    ASSERT_TRUE(donut.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
+    ASSERT_TRUE(donut.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
     TheSound().TakePlayed();
-    donut.Use(NeediestGuest()->Place()->node().name.c_str());
+    donut.Use(LeastPatientGuest()->Place()->node().name.c_str());
     auto isComplaint = [](const std::string& clip) { return clip.ends_with("_wrong"); };
     EXPECT_EQ(std::ranges::count_if(TheSound().TakePlayed(), isComplaint), 1);
 }

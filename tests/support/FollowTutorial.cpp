@@ -7,7 +7,7 @@ std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& 
     std::vector<int> panels;
     for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
         auto tutorial = TutorialHC::Instance();
-        if (!tutorial->IsLit()) {
+        if (!tutorial->IsShown()) {
             play.Advance(0.1s);
             continue;
         }

@@ -134,12 +134,12 @@ TEST(Tutorials, TapsElsewhereChangeNothing) {
 TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
     Shift shift(7);
     auto tutorial = TutorialHC::Instance();
-    ASSERT_TRUE(tutorial && !tutorial->IsLit());
+    ASSERT_TRUE(tutorial && !tutorial->IsShown());
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find<ItemClick>("fryer-1")->_clock->IsFree(); }, 3s));
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit(); }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 15s));
     for (int tap = 0; tap < 3; ++tap) shift.Advance(0.25s), shift.Tap(Vec2{0, -100});
-    EXPECT_TRUE(tutorial && tutorial->IsLit());
+    EXPECT_TRUE(tutorial && tutorial->IsShown());
     EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
 
@@ -149,7 +149,7 @@ static std::vector<int> LevelsWithDishTutorial(const Restaurant& restaurant) {
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     for (int level = restaurant.firstLevel; level <= restaurant.lastLevel; ++level) {
         GameSetting.Num_Levels = level;
-        auto* start = TutorialScript::Current().Start();
+        auto* start = TutorialScript::Current().StartOfLevel();
         if (start && start->key.empty() && start->when != "Cupcake") levels.push_back(level);
     }
     GameSetting.Num_Levels = restaurant.firstLevel;
@@ -164,10 +164,10 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
     std::string tappedNames;
     for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
         auto* panel = TutorialScript::Current().Panel(tutorial->CurrentStep);
-        if (Node* target = tutorial->IsLit() ? tutorial->Target() : nullptr) {
+        if (Node* target = tutorial->IsShown() ? tutorial->Target() : nullptr) {
             tappedNames += " [" + target->name + "]";
             shift.Tap(target->ToCanvas() * target->Bounds().Centre());
-        } else if (tutorial->IsLit() && panel && panel->tap == "anywhere") {
+        } else if (tutorial->IsShown() && panel && panel->tap == "anywhere") {
             shift.Tap(Vec2{0, -100});
         } else if (randomTaps > 0 && i % 4 == 0) {
             const auto& places = GameManage::Instance()->LstItemClick;
@@ -178,8 +178,8 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
             }
         }
         shift.Advance(0.1s);
-        const bool isStuck = TutorialHC::Instance() && !tutorial->IsLit() && KitchenShift::SomebodyWaits() &&
-                             CharacterObject::Instance()->ListTypePos.empty();
+        const bool isStuck = TutorialHC::Instance() && !tutorial->IsShown() &&
+                             KitchenShift::SomebodyWaits() && CharacterObject::Instance()->ListTypePos.empty();
         stuckSeconds = isStuck ? stuckSeconds + 0.1 : 0;
         maxStuckSeconds = std::max(maxStuckSeconds, stuckSeconds);
     }
@@ -212,10 +212,10 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     Shift shift(1);
     auto tutorial = TutorialHC::Instance();
     auto isAnotherDishOrdered = [&] {
-        auto* guest = NeediestGuest();
+        auto* guest = LeastPatientGuest();
         if (guest && !donut) donut = guest->ProductID.front();
         if (guest && !std::ranges::count(guest->ProductID, donut)) return true;
-        Node* target = tutorial && tutorial->IsLit() ? tutorial->Target() : nullptr;
+        Node* target = tutorial && tutorial->IsShown() ? tutorial->Target() : nullptr;
         shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
         shift.Advance(0.2s);
         return false;
@@ -223,8 +223,9 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     ASSERT_TRUE(shift.AdvanceUntil(isAnotherDishOrdered, 60s));
     CharacterObject::Instance()->hands.dishes = {donut, donut};
     auto isPointingAtTray = [&] {
-        auto* place = tutorial && tutorial->IsLit() && tutorial->Target() ? tutorial->Target()->Get<ItemClick>()
-                                                                          : nullptr;
+        auto* place = tutorial && tutorial->IsShown() && tutorial->Target()
+                          ? tutorial->Target()->Get<ItemClick>()
+                          : nullptr;
         return place && place->does == Verb::Tray;
     };
     ASSERT_TRUE(shift.AdvanceUntil(isPointingAtTray, 30s));
@@ -233,7 +234,8 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
 
 TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
     Shift shift(2);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
+    ASSERT_TRUE(
+        shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
     const auto* veil = shift.Find<Shade>("tutorial/veil");
     EXPECT_GT(veil->holeGrowth, 0) << "the highlight should shrink from the whole screen to its target";
     const Hole hole = veil->holes.front();
@@ -245,16 +247,16 @@ TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
 TEST(Tutorials, TapsOnAHighlightedOrderAreIgnored) {
     Shift shift(1);
     auto tutorial = TutorialHC::Instance();
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit(); }, 5s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 5s));
     shift.Advance(1.1s);
     shift.Tap(Vec2{0, -100});
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit() && tutorial->CurrentStep == 1; }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown() && tutorial->CurrentStep == 1; }, 15s));
     const Vec2 order = shift.Find<Shade>("tutorial/veil")->holes.back().centre,
                target = tutorial->Target()->CanvasPosition();
     shift.Tap(order);
-    EXPECT_TRUE(tutorial->IsLit());
+    EXPECT_TRUE(tutorial->IsShown());
     shift.Tap(target);
-    EXPECT_FALSE(tutorial->IsLit());
+    EXPECT_FALSE(tutorial->IsShown());
 }
 
 TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
@@ -288,7 +290,7 @@ TEST(Tutorials, TheTextStaysInPlaceWhileThePlayerReads) {
             const int step = tutorial->CurrentStep;
             const Vec2 initialPosition = play.Find("tutorial/tutorial-bubble")->position;
             auto hasMoved = [&] {
-                return tutorial && tutorial->IsLit() && tutorial->CurrentStep == step &&
+                return tutorial && tutorial->IsShown() && tutorial->CurrentStep == step &&
                        (play.Find("tutorial/tutorial-bubble")->position - initialPosition).Length() > 1;
             };
             EXPECT_FALSE(play.AdvanceUntil(hasMoved, 5s)) << restaurant << "-" << level << ", step " << step;
@@ -322,7 +324,8 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
 
 TEST(Tutorials, ATutorialWaitsDuringAPause) {
     Shift shift(1);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
+    ASSERT_TRUE(
+        shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
     shift.Advance(1.1s);
     shift.Tap(Vec2{0, -100});
     shift.Advance(0.5s);
@@ -356,7 +359,7 @@ TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
         GameManage::Instance()->CusNum_Level = 0;
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 8s));
         shift.Advance(2s);
-        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsLit(), isClose);
+        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsShown(), isClose);
         SaveScreenshot("more-guests");
         shift.Tap("more-customers/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
@@ -503,8 +506,8 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
         SCOPED_TRACE(onTray);
         Shift shift(9);
         auto hint = AutoTutorial::Instance();
-        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
-        NeediestGuest()->LstIDFoodTemp.front() = Sprinkled;
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
+        LeastPatientGuest()->LstIDFoodTemp.front() = Sprinkled;
         shift.Find<ItemClick>("tray-1")->SetDish(onTray);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
         auto pointsAt = [&](const Node& place) {
@@ -514,7 +517,7 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
             EXPECT_TRUE(pointsAt(*shift.Find(station))) << station;
             shift.Tap(station);
         }
-        EXPECT_TRUE(pointsAt(NeediestGuest()->node()));
+        EXPECT_TRUE(pointsAt(LeastPatientGuest()->node()));
     }
 }
 
@@ -528,7 +531,7 @@ TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
                         shift.Find<ItemClick>("fish-pan-1")->_clock.Get()};
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pans[0]->IsBurnt() && pans[1]->IsBurnt(); }, 60s));
     auto hint = AutoTutorial::Instance();
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
     for (auto& guest : GameSetting.LstCustomerCreate) std::ranges::fill(guest->LstIDFoodTemp, Lobster);
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 20s));
     for (auto* pan : pans) pan->ResetUsingBoost();
@@ -540,10 +543,10 @@ TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
 TEST(Hints, ImpatientGuestsCalmDownInTheFirstLevels) {
     Shift shift(4);
     auto isPatienceUsedUp = [] {
-        return NeediestGuest() && NeediestGuest()->StatusObj->TimeLest->timeTemp <= 0;
+        return LeastPatientGuest() && LeastPatientGuest()->StatusObj->TimeLest->timeTemp <= 0;
     };
     ASSERT_TRUE(shift.AdvanceUntil(isPatienceUsedUp, 120s));
-    EXPECT_EQ(NeediestGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"));
+    EXPECT_EQ(LeastPatientGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"));
 }
 
 TEST(Hints, APotThatRefillsDoesNotAdvanceAHint) {
@@ -567,7 +570,7 @@ TEST(Hints, APotThatRefillsDoesNotAdvanceAHint) {
 
 TEST(Hints, TheRecipeCardStaysOutWhileItIsHeld) {
     Shift shift(4);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     Node* card = shift.Find("recipe-card");
     float hiddenX = card->position.x;
     Vec2 rim = card->CanvasPosition() + Vec2{card->size.x / 2 - 20, 0};
