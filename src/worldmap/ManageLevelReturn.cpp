@@ -131,7 +131,8 @@ Task ManageLevel::FeedPiggyBank() {
 const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     // If the limited offer can't be made now, the small offers return.
-    if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
+    if (visit.offerStage >= 2 && !visit.HasLimitedOffer())
+        UserDataUtils::SetInt("OpenOffer", visit.offerStage = 1);
     if (visit.isTutorialPending && std::exchange(visit.hasNewAward, false))
         Achievement::MarkAnnounced();  // its banner would be in the way of the tutorial
     return dueScreens.Next(visit);

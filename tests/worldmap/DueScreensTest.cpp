@@ -16,7 +16,7 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
         std::function<void(MapVisit&)> change;
         std::string_view expected;  // "": none
     };
-    auto fillPiggyBank = [](MapVisit& v) { v.piggy = 50, v.piggyLeast = 40, v.piggyMost = 100; };
+    auto fillPiggyBank = [](MapVisit& v) { v.piggyGems = 50, v.minPiggyGems = 40, v.maxPiggyGems = 100; };
     auto loseThreeTimes = [](MapVisit& v) { v.losses = 3; };
     auto makeOffersDue = [=](MapVisit& v) { fillPiggyBank(v), loseThreeTimes(v); };
     for (auto& [situation, change, expected] : std::vector<Case>{
@@ -24,7 +24,7 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
              {"a game that can't be saved comes first",
               [](MapVisit& v) { v.cannotSave = v.hasSaveConflict = true; }, "not-saved"},
              {"a saved game of another device comes next",
-              [=](MapVisit& v) { makeOffersDue(v), v.hasSaveConflict = v.worldDone = true; },
+              [=](MapVisit& v) { makeOffersDue(v), v.hasSaveConflict = v.isWorldRewardDue = true; },
               "saved-elsewhere"},
              {"a new world", [](MapVisit& v) { v.waitsForFirstRestaurant = true, v.lastGift = Yesterday; },
               "new-restaurant"},
@@ -34,7 +34,7 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
               [=](MapVisit& v) { makeOffersDue(v), v.requestedScreen = "shop"; }, "shop"},
              {"the daily gift comes before the screen of a push message",
               [](MapVisit& v) { v.requestedScreen = "upgrade", v.lastGift = Yesterday; }, "daily-bonus"},
-             {"all keys of a world", [](MapVisit& v) { v.worldDone = true, v.lastGift = Yesterday; },
+             {"all keys of a world", [](MapVisit& v) { v.isWorldRewardDue = true, v.lastGift = Yesterday; },
               "world-complete"},
              {"the last gift was taken a second before midnight",
               [](MapVisit& v) { v.lastGift = Noon + -43201; }, "daily-bonus"},
@@ -50,7 +50,7 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
               [](MapVisit& v) { v.currentLevel = 7, v.knowsReplay = false; }, ""},
              {"a player who skipped the tutorials at levels 10 and 22 gets the resort tutorial first",
               [](MapVisit& v) {
-                  v.currentLevel = 25, v.resortFrom = 10, v.cupcakesFrom = 22;
+                  v.currentLevel = 25, v.resortUnlockLevel = 10, v.cupcakesUnlockLevel = 22;
                   v.knowsResort = v.knowsCupcakes = false;
               },
               "tutorial-resort"},
@@ -59,35 +59,38 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
              {"the guest with a gift never comes", [](MapVisit& v) { v.wins = 5; }, ""},
              {"three losses", loseThreeTimes, "helper-pack"},
              {"three losses, but help was already offered",
-              [=](MapVisit& v) { loseThreeTimes(v), v.wasHelped = true; }, ""},
+              [=](MapVisit& v) { loseThreeTimes(v), v.wasHelpOffered = true; }, ""},
              {"too early for help, which also holds back the piggy bank",
               [=](MapVisit& v) { makeOffersDue(v), v.currentLevel = 20; }, ""},
              {"piggy bank full enough", fillPiggyBank, "piggy-bank"},
              {"no offer while a gate can be opened",
               [=](MapVisit& v) { fillPiggyBank(v), v.canOpenGate = true; }, ""},
-             {"piggy bank already seen", [=](MapVisit& v) { fillPiggyBank(v), v.sawPiggyLeast = true; }, ""},
+             {"piggy bank already seen", [=](MapVisit& v) { fillPiggyBank(v), v.sawMinPiggyOffer = true; },
+              ""},
              {"piggy bank completely full",
-              [=](MapVisit& v) { fillPiggyBank(v), v.sawPiggyLeast = true, v.piggy = 100; }, "piggy-bank"},
+              [=](MapVisit& v) { fillPiggyBank(v), v.sawMinPiggyOffer = true, v.piggyGems = 100; },
+              "piggy-bank"},
              {"the limited offer replaces the small ones",
-              [=](MapVisit& v) { makeOffersDue(v), v.offers = 2; }, "limited-offer"},
-             {"too early for the limited offer", [](MapVisit& v) { v.offers = 2, v.currentLevel = 9; }, ""},
+              [=](MapVisit& v) { makeOffersDue(v), v.offerStage = 2; }, "limited-offer"},
+             {"too early for the limited offer", [](MapVisit& v) { v.offerStage = 2, v.currentLevel = 9; },
+              ""},
              {"an unread letter comes before the next world",
-              [](MapVisit& v) { v.letterWaits = v.nextWorldWaits = true; }, "letter"},
-             {"each world has its own letter", [](MapVisit& v) { v.letterWaits = true, v.world = 2; },
+              [](MapVisit& v) { v.isLetterPending = v.canUnlockNextWorld = true; }, "letter"},
+             {"each world has its own letter", [](MapVisit& v) { v.isLetterPending = true, v.world = 2; },
               "letter-2"},
-             {"the last world ends with a farewell", [](MapVisit& v) { v.letterWaits = true, v.world = 3; },
-              "farewell"},
+             {"the last world ends with a farewell",
+              [](MapVisit& v) { v.isLetterPending = true, v.world = 3; }, "farewell"},
              {"all stars of all worlds", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
              {"a player with all stars needs no boosters",
-              [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offers = 2; }, ""},
+              [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offerStage = 2; }, ""},
              {"no offer while a tutorial is pending",
-              [=](MapVisit& v) { v.offers = 2, v.isTutorialPending = true; }, ""},
+              [=](MapVisit& v) { v.offerStage = 2, v.isTutorialPending = true; }, ""},
              {"no offer before the first job in the resort",
-              [=](MapVisit& v) { v.offers = 2, v.resortFrom = v.currentLevel; }, ""},
-             {"no offer without prices", [=](MapVisit& v) { v.offers = 2, v.knowsPrices = false; }, ""},
+              [=](MapVisit& v) { v.offerStage = 2, v.resortUnlockLevel = v.currentLevel; }, ""},
+             {"no offer without prices", [=](MapVisit& v) { v.offerStage = 2, v.knowsPrices = false; }, ""},
              {"no small offer without prices either",
               [=](MapVisit& v) { fillPiggyBank(v), v.knowsPrices = false; }, ""},
-             {"no offer while offline", [=](MapVisit& v) { v.offers = 2, v.online = false; }, ""},
+             {"no offer while offline", [=](MapVisit& v) { v.offerStage = 2, v.online = false; }, ""},
          }) {
         MapVisit visit = QuietVisit();
         change(visit);
@@ -99,7 +102,7 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
 TEST(DueScreens, EachOpensOncePerVisitWithAtMostOneOffer) {
     MapVisit visit = QuietVisit();
     visit.lastGift = Yesterday;
-    visit.losses = 3, visit.piggy = 100, visit.piggyLeast = 40, visit.piggyMost = 100;
+    visit.losses = 3, visit.piggyGems = 100, visit.minPiggyGems = 40, visit.maxPiggyGems = 100;
     for (int visitCount = 0; visitCount < 2; ++visitCount) {  // the player takes nothing, so all is due again
         DueScreens screens;
         for (std::string_view expected : {"daily-bonus", "helper-pack", ""}) {
@@ -109,8 +112,9 @@ TEST(DueScreens, EachOpensOncePerVisitWithAtMostOneOffer) {
         }
     }
     visit.lastGift = Noon;
-    for (bool MapVisit::*celebration : {&MapVisit::parcelWaits, &MapVisit::worldDone, &MapVisit::letterWaits,
-                                        &MapVisit::nextWorldWaits, &MapVisit::waitsForFirstRestaurant}) {
+    for (bool MapVisit::*celebration :
+         {&MapVisit::isParcelPending, &MapVisit::isWorldRewardDue, &MapVisit::isLetterPending,
+          &MapVisit::canUnlockNextWorld, &MapVisit::waitsForFirstRestaurant}) {
         DueScreens screens;
         visit.*celebration = true;
         screens.MarkShown(*screens.Next(visit));
