@@ -39,7 +39,7 @@ void Career::PlayWorld(int world) {
         OpenGates(world);
         const auto progress = WorldProgress::Of(world);
         if (progress.HasAllKeys() && progress.Stars(progress.levels) > 0) break;
-        const int level = progress.LevelOfQuickPlay();
+        const int level = progress.QuickPlayLevel();
         if (TryLevel(world, level)) {
             losses = 0;
         } else if (AttemptsAt(world, level, progress.Stars(level) + 1) >= MaxAttempts) {

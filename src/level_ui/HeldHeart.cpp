@@ -8,7 +8,7 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 
-void HoldHeartWhileHidden(bool isHidden) {
+void UpdateHeldHeart(bool isHidden) {
     if (!isHidden) {
         if (!std::exchange(GameSetting.isTruHeart, false)) return;
         return Storage().Batch([] {

@@ -95,7 +95,7 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::outfitOf = &Outfit::WornBy;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onVisibilityChange.emplace_back(HoldHeartWhileHidden);
+    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);
     TheDevice().onVisibilityChange.emplace_back(OnBackground);  // last, because it saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();

@@ -13,7 +13,7 @@ namespace {
 // In a saved game from another device, gates and restaurants may still be locked although the player is past
 // them, or the number of keys may be too low.
 void RepairGaps(const WorldProgress& progress) {
-    const int minKeys = static_cast<int>(progress.keysTaken.size()),
+    const int minKeys = static_cast<int>(progress.levelsWithKey.size()),
               minGate = KeyGates::NextGate(progress.currentLevel);
     if (progress.keys < minKeys) LevelProgress::SetKeys(progress.world, minKeys);
     if (progress.nextGate < minGate) LevelProgress::SetNextGate(progress.world, minGate);

@@ -123,7 +123,7 @@ void ManageLevel::Scrollmap1(int level, float seconds) {
         ScrollTo(button->node(), world == 1 && level < 3 ? NoButtonMargin : ButtonMargin, seconds);
 }
 
-void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
+void ManageLevel::ScrollToRestaurant(int restaurant, float seconds) {
     constexpr float HouseMargin = 400;
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) ScrollTo(place->node(), HouseMargin, seconds);
@@ -179,7 +179,7 @@ void ManageLevel::EffectUnlock(int restaurant) {
         Level(level)->Reveal(openedGate->mapPosition, 0.2f * static_cast<float>(level - progress.nextGate + 10));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
-    ShowRestaurant(restaurant);
+    ScrollToRestaurant(restaurant);
 }
 
 void ManageLevel::Fields(FieldList& f) {

@@ -27,7 +27,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OpenLevelScreen(int level);                           // scrolls to the level and presses its button
     static void CloseAndOpenLevel(int level, UIPopup& popup);  // level 0: only closes the popup
     void Scrollmap1(int level, float seconds = 0);
-    void ShowRestaurant(int restaurant, float seconds = 0.5f);
+    void ScrollToRestaurant(int restaurant, float seconds = 0.5f);
     void ScrollToNode(std::string_view name, float seconds);
     bool HasMoreScreensDue() const;         // when the open screen has closed, the next one follows
     void OnScrollToTarget();                // opens or shows the level to play next

@@ -361,7 +361,7 @@ TEST_F(Map, ANewRestaurantIsShownUpToTheNextGate) {
             return play.Find("level-" + std::to_string(level))->CanvasPosition().x;
         };
         for (bool isOpening : {true, false}) {
-            if (isOpening) ManageLevel::Instance()->ShowRestaurant(restaurant.id, 0);
+            if (isOpening) ManageLevel::Instance()->ScrollToRestaurant(restaurant.id, 0);
             else ManageLevel::Instance()->Scrollmap1(restaurant.firstLevel);
             EXPECT_GT(levelX(restaurant.firstLevel),
                       restaurant.id == 1 ? -590 : -500);  // new players have no buttons there

@@ -10,9 +10,9 @@ WorldProgress ProgressAt(int currentLevel, int nextGate, std::set<int> missingKe
     progress.stars.assign(70, 0);
     for (int level = 1; level < currentLevel; ++level) {
         progress.stars[static_cast<size_t>(level) - 1] = 1;
-        if (!missingKeys.contains(level)) progress.keysTaken.insert(level);
+        if (!missingKeys.contains(level)) progress.levelsWithKey.insert(level);
     }
-    progress.keys = static_cast<int>(progress.keysTaken.size());
+    progress.keys = static_cast<int>(progress.levelsWithKey.size());
     return progress;
 }
 
@@ -23,9 +23,9 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
         int lastPlayed, expected;
     };
     WorldProgress withoutOneKey = ProgressAt(70, 71, {66});
-    withoutOneKey.stars[69] = 1, withoutOneKey.keysTaken.insert(70), withoutOneKey.keys = 69;
+    withoutOneKey.stars[69] = 1, withoutOneKey.levelsWithKey.insert(70), withoutOneKey.keys = 69;
     WorldProgress withAllKeys = withoutOneKey;
-    withAllKeys.keysTaken.insert(66), withAllKeys.keys = 70;
+    withAllKeys.levelsWithKey.insert(66), withAllKeys.keys = 70;
     for (auto& [situation, progress, lastPlayed, expected] : {
              Case{"a new player", ProgressAt(1, 11), 0, 1},
              Case{"just won", ProgressAt(5, 11), 4, 5},
@@ -44,18 +44,18 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
 TEST(WorldProgress, ButtonsLeadToLevelsWithSomethingLeftToWin) {
     EXPECT_EQ(ProgressAt(14, 21).LevelOfNextKey(), 14);
     EXPECT_EQ(ProgressAt(21, 21, {13}).LevelOfNextKey(), 13);
-    EXPECT_EQ(ProgressAt(14, 21, {13}).LevelOfQuickPlay(), 14);
-    EXPECT_EQ(ProgressAt(21, 21, {13}).LevelOfQuickPlay(), 13);
+    EXPECT_EQ(ProgressAt(14, 21, {13}).QuickPlayLevel(), 14);
+    EXPECT_EQ(ProgressAt(21, 21, {13}).QuickPlayLevel(), 13);
     EXPECT_EQ(ProgressAt(21, 21, {3}).LevelForRestaurant(), 3);
     EXPECT_EQ(ProgressAt(15, 21).LevelForRestaurant(), 0);
 
     WorldProgress end = ProgressAt(70, 71);  // the last level was never won
-    EXPECT_EQ(end.LevelOfQuickPlay(), 70);
+    EXPECT_EQ(end.QuickPlayLevel(), 70);
     end.stars.assign(70, 3);
-    end.keysTaken.insert(70), end.keys = 70;
-    EXPECT_EQ(end.LevelOfQuickPlay(), 0);
+    end.levelsWithKey.insert(70), end.keys = 70;
+    EXPECT_EQ(end.QuickPlayLevel(), 0);
     end.stars[11] = 2, end.stars[40] = 2;
-    EXPECT_EQ(end.LevelOfQuickPlay(), 41);
+    EXPECT_EQ(end.QuickPlayLevel(), 41);
     EXPECT_EQ(end.LevelToImprove(30), 12);
     EXPECT_EQ(end.LevelToImprove(5), 12) << "without a lower level, the next higher one should be chosen";
 }

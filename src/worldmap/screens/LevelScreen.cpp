@@ -143,7 +143,7 @@ void LevelScreen::ClickButton() {
 // with what the player wanted to do.
 void LevelScreen::Download(const Restaurant& restaurant, std::function<void()> onReady) {
     onClosed = [&restaurant, onReady = std::move(onReady)] {
-        if (auto map = ManageLevel::Instance()) map->ShowRestaurant(restaurant.id);
+        if (auto map = ManageLevel::Instance()) map->ScrollToRestaurant(restaurant.id);
         UIDownload::OpenForRestaurant(restaurant, [onReady](bool isInstalled) {
             if (isInstalled && ManageLevel::Instance()) onReady();
         });

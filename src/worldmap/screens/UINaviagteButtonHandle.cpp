@@ -96,7 +96,7 @@ void UINaviagteButtonHandle::CloseThen(std::function<void()> action) {
 
 void UINaviagteButtonHandle::scrollToRestaurant() {
     CloseThen([id = restaurant] {
-        if (auto map = ManageLevel::Instance()) map->ShowRestaurant(id, 1);
+        if (auto map = ManageLevel::Instance()) map->ScrollToRestaurant(id, 1);
     });
 }
 
