@@ -69,7 +69,7 @@ struct Journey : testing::Test {
                 continue;
             }
             const UIPopup* popup = TopPopup();
-            std::string screen = popup && popup->HasArrived() ? popup->node().name : "";
+            std::string screen = popup && popup->HasOpened() ? popup->node().name : "";
             if (screen == "level-start" && GameSetting.Num_Levels == level) return true;
             if (!screen.empty()) SaveScreenshot(screen);
             if (screen == "tutorial-resort") play.Tap("taps");

@@ -64,7 +64,7 @@ void CollectSoon(RewardPopup& popup) {
 
 void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
     if (MapAds.Left() == 0) return;
-    popup.OfferMore([popup = Ref(&popup), reward, &offer] {
+    popup.ShowDoubleButton([popup = Ref(&popup), reward, &offer] {
         PlayAd(DoublePlacement, [popup, reward, &offer](bool isCompleted) {
             if (!isCompleted) return popup ? OfferDouble(*popup, reward, offer) : void();
             PendingRewards pending = AddPending(reward, offer);

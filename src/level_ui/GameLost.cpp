@@ -89,7 +89,7 @@ void GameLost::ShowRule() {
         ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
         if (RuleBroken()) helperPack = rule->booster;
     } else {
-        RemoveRow(*this, "rule-row", RowGap);
+        CollapseRow(*this, "rule-row", RowGap);
     }
     GameSetting.HP_TypeBoost = helperPack;
     UserDataUtils::SetInt("Helper", helperPack);
@@ -100,7 +100,7 @@ void GameLost::ShowHint() {
     std::erase_if(upgrades,
                   [](auto& upgrade) { return !upgrade.forSale || upgrade.item->kind == ItemKind::Decoration; });
     if (upgrades.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
-        return RemoveRow(*this, "upgrade-hint", RowGap);
+        return CollapseRow(*this, "upgrade-hint", RowGap);
     auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(upgrade.item->kind); };
     const bool canHelp = !std::ranges::all_of(upgrades, cannotHelp);
     if (canHelp) std::erase_if(upgrades, cannotHelp);

@@ -37,7 +37,7 @@ void UIBoostInfo::ShowInfoBoost(int id) {
     SetTextKey(*this, "title", booster.name);
     SetTextKey(*this, "offer-text", booster.text);
     ShowPicture(*this, "booster-picture", booster.picture);
-    if (!AppHooks.ShowRewardedVideo) RemoveRow(*this, "button-video", ButtonGap);
+    if (!AppHooks.ShowRewardedVideo) CollapseRow(*this, "button-video", ButtonGap);
 }
 
 void UIBoostInfo::OnUncovered() {

@@ -5,7 +5,7 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 
-void ShowBoosters(Node& area, std::map<int, int> boosters) {
+void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
     constexpr Vec2 BadgeSize{106, 103};
     constexpr float MaxHeight = 0.75f;   // of a badge, as a fraction of the area's height
     constexpr float MaxSpacing = 1.25f;  // from badge to badge, in badge widths

@@ -6,4 +6,4 @@ class Node;
 
 // Replaces the contents of `area` with badges that are as large as it allows. `boosters` holds how many there
 // are of each; the badge of booster 4 is called "booster-4".
-void ShowBoosters(Node& area, std::map<int, int> boosters);
+void ShowBoosterBadges(Node& area, std::map<int, int> boosters);

@@ -31,7 +31,7 @@ bool IsTappable(const Button* button) {
 
 void CloseTopmost() {
     UIPopup* top = Topmost();
-    if (!top || !top->HasArrived()) return;
+    if (!top || !top->HasOpened()) return;
     AllowSecondTap();  // only fingers press twice by mistake
     auto buttons = top->node().GetAll<Button>(false);
     std::erase_if(buttons, [](const Button* button) { return button->node().name.starts_with("wallet-"); });

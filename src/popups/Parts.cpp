@@ -67,7 +67,7 @@ Task ShowFor(float seconds, Ref<Node> part) {
     if (part) part->SetActive(false);
 }
 
-void RemoveRow(const Component& screen, std::string_view row, float gap) {
+void CollapseRow(const Component& screen, std::string_view row, float gap) {
     Node& removed = Part(screen, row);
     if (!removed.IsSelfActive()) return;
     removed.SetActive(false);

@@ -23,4 +23,4 @@ void FitPicture(const Component& screen, std::string_view name, std::string_view
 // Shows a node for a moment: Run(ShowFor(0.7f, CheckClick)).
 Task ShowFor(float seconds, Ref<Node> part);
 // Hides a row of a panel and closes the gap: the panel shrinks, and the other rows move together.
-void RemoveRow(const Component& screen, std::string_view row, float gap);
+void CollapseRow(const Component& screen, std::string_view row, float gap);

@@ -50,7 +50,7 @@ void RewardPopup::Add(const Reward& more, PendingRewards pending) {
     ShowAmounts();
 }
 
-void RewardPopup::OfferMore(std::function<void()> onClick) {
+void RewardPopup::ShowDoubleButton(std::function<void()> onClick) {
     onClickMore = std::move(onClick);
     ShowPart(*this, "button-double", true);
 }
@@ -81,7 +81,7 @@ void RewardPopup::ShowAmounts() {
     Node& boosterArea = Part(*this, "boosters");
     boosterArea.position.y = hasCurrency ? -RowOffset : 0;
     boosterArea.size.y = hasCurrency ? OneRow : BothRows;
-    ShowBoosters(boosterArea, reward.boosters);
+    ShowBoosterBadges(boosterArea, reward.boosters);
     Part(*this, "money").position.y = hasBoosters ? RowOffset : 0;
     ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
 }

@@ -17,7 +17,7 @@ class RewardPopup : public UIPopup {
                              std::string_view titleKey = "RewardTitle");
 
     // Shows a second button, "x2", that works once: `onClick` plays an ad and adds its reward with Add().
-    void OfferMore(std::function<void()> onClick);
+    void ShowDoubleButton(std::function<void()> onClick);
     void Add(const Reward& more, PendingRewards pending = {});
 
     void Collect();

@@ -11,7 +11,7 @@ constexpr const char* CoverName = "second-tap";
 Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<TouchTarget> veil, OutsideTap onOutsideTap) {
     auto isCovered = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
     const Until settled([&] {  // a finger may still be down from before
-        return isCovered() || (screen->HasArrived() && TheInput().ActivePointers().empty());
+        return isCovered() || (screen->HasOpened() && TheInput().ActivePointers().empty());
     });
     co_await settled;
     veil->passesThrough = false;
@@ -25,7 +25,7 @@ Task EnableTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay del
     double openingTime = 0;
     const Until isRead([&] {
         const double now = TheStage().realTime;
-        if (!screen->HasArrived()) return openingTime = now, false;
+        if (!screen->HasOpened()) return openingTime = now, false;
         const double visibleFor = now - openingTime;
         return visibleFor > delay.maxSeconds ||
                (visibleFor > delay.minSeconds && now - TheInput().lastDownTime > BreakSeconds);
@@ -39,7 +39,7 @@ Task EnableTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay del
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
     Node* veil = popup ? popup->node().Find("veil") : nullptr;
     auto* target = veil ? veil->Get<TouchTarget>() : nullptr;
-    if (!target || popup->HasArrived()) return;
+    if (!target || popup->HasOpened()) return;
     Node* panel = popup->node().Find("popup");
     if (panel && panel->size != Vec2{} && !panel->Get<TouchTarget>()) panel->Add<Blocker>();
     target->passesThrough = true;

@@ -38,7 +38,7 @@ void BringToTop(Node& screen) {
 // opening animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in,
 // so an older fade-out would win.
 void SetCovered(const UIPopup& screen, Node& part, bool covered) {
-    if (!screen.HasArrived()) return;
+    if (!screen.HasOpened()) return;
     StopTweens(part, "covered");
     if (const float opacity = covered ? 0 : 1; part.opacity != opacity)
         Animate(part)
@@ -168,7 +168,7 @@ void UIPopup::FadeOutVeil() {
     Animate(veil).FadeAllTo(0).Over(timeFade).RealTime().Then([&veil] { veil.Remove(); });
 }
 
-bool HasPopup(std::string_view name) {
+bool IsKnownPopup(std::string_view name) {
     auto folder = TheDevice().AssetFolder() / "templates/popups";
     if (std::filesystem::exists(folder / (std::string(name) + ".json"))) return true;
     std::vector<std::string> names;
@@ -178,7 +178,7 @@ bool HasPopup(std::string_view name) {
 }
 
 UIPopup* OpenPopup(std::string_view name) {
-    if (!HasPopup(name)) return nullptr;
+    if (!IsKnownPopup(name)) return nullptr;
     for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
         if (open->templateName == name && !open->isClosing)
             return BringToTop(open->node()), UpdateCovered(), open;

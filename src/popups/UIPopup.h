@@ -14,7 +14,7 @@ class UIPopup : public Component {
     virtual void ShowPopup(std::function<void()> callBack = {});  // calls back when it has opened
     virtual void HidePopup();                                     // a second call does nothing
     void Dismiss();  // the player closes it, with a sound; scenes call this with "OnClick": "HidePopup"
-    bool HasArrived() const { return hasOpened; }  // the opening animation is over
+    bool HasOpened() const { return hasOpened; }  // the opening animation is over
     bool IsClosing() const { return isClosing; }
     virtual bool HidesPopupsBelow() const { return false; }
 
@@ -53,6 +53,6 @@ template <class T>
 T* OpenPopup(std::string_view name) {
     return dynamic_cast<T*>(OpenPopup(name));
 }
-bool HasPopup(std::string_view name);  // false, and logged as an error, if there is no such screen
+bool IsKnownPopup(std::string_view name);  // false, and logged as an error, if there is no such screen
 bool IsAnyPopupOpen();
 UIPopup* TopPopup();  // null if none is open

@@ -11,15 +11,15 @@ constexpr Vec2 MedalCentre{0, 175}, MedalSize{116, 104};
 }
 
 WarningManage* WarningManage::Ask(const Question& question, std::function<void()> onYes) {
-    auto* popup = OpenPopup<WarningManage>(question.losesSomething ? "question-of-loss" : "question");
+    auto* popup = OpenPopup<WarningManage>(question.isDestructive ? "question-of-loss" : "question");
     if (!popup) return nullptr;
     popup->onAccepted = std::move(onYes);
     FitPicture(*popup, "message-picture", question.picture, MedalCentre, MedalSize, 1.3f);
     SetTextKey(*popup, "message-text", question.textKey, question.values);
     ShowPart(*popup, "price-sign", question.gems > 0);
     if (question.gems > 0) SetText(*popup, "words-yes", question.gems);
-    else SetTextKey(*popup, "words-yes", question.yes);
-    SetTextKey(*popup, "words-no", question.no);
+    else SetTextKey(*popup, "words-yes", question.yesTextKey);
+    SetTextKey(*popup, "words-no", question.noTextKey);
     return popup;
 }
 

@@ -15,10 +15,10 @@ class WarningManage : public UIPopup {
   public:
     struct Question {
         std::string_view picture, textKey;
-        std::vector<std::string> values{};                     // inserted into the text
-        std::string_view yes = "Collect", no = "UpdateLater";  // on the buttons
-        int gems = 0;                 // price of a yes, shown on the button instead of its text
-        bool losesSomething = false;  // a yes can't be undone, so the large green button means no
+        std::vector<std::string> values{};                                   // inserted into the text
+        std::string_view yesTextKey = "Collect", noTextKey = "UpdateLater";  // on the buttons
+        int gems = 0;                // price of a yes, shown on the button instead of its text
+        bool isDestructive = false;  // a yes can't be undone, so the large green button means no
     };
     static WarningManage* Ask(const Question& question, std::function<void()> onYes);
 

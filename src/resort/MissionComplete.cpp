@@ -20,7 +20,7 @@ void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
     SetText(*this, "reward-gems", rewardGem);
     if (!IsTaken()) return;
-    RemoveRow(*this, "reward", 24);
+    CollapseRow(*this, "reward", 24);
     SetTextKey(*this, "text-Collect", "F10");
 }
 

@@ -102,7 +102,7 @@ void MissionControl::ShowProgress() {
     Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
     float progress =
         milestone.needed == 0 ? 1 : static_cast<float>(milestone.done) / static_cast<float>(milestone.needed);
-    if (!HasArrived()) return bar->Set(progress);
+    if (!HasOpened()) return bar->Set(progress);
     StopTweens(bar->node());
     Animate(bar->node()).Value(bar->Value(), progress, [bar](float fraction) { bar->Set(fraction); }).Over(1).RealTime();
 }

@@ -75,7 +75,7 @@ void PackCard::Fill() {
     if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(info.name);
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->SetPicture(info.picture);
     ShowAmounts(reward);
-    if (Node* boosters = node().Find("boosters")) ShowBoosters(*boosters, reward.boosters);
+    if (Node* boosters = node().Find("boosters")) ShowBoosterBadges(*boosters, reward.boosters);
     ShowSale();
 }
 

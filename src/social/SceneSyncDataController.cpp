@@ -54,8 +54,8 @@ void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
     WarningManage::Ask({.picture = card == "CLOUD" ? "hub/parts/save-cloud" : "hub/parts/save-device",
                         .textKey = "SaveLose",
                         .values = {chosen.level, Translate(chosen.world)},
-                        .yes = "Continue",
-                        .no = "RateNo"},
+                        .yesTextKey = "Continue",
+                        .noTextKey = "RateNo"},
                        [self = Ref(this), card] {
                            if (self) self->ContinueWith(card);
                        });

@@ -100,7 +100,7 @@ void CommandLine::OpenFirstScene() const {
     for (const std::string& assignment : storedValues) StoreValue(assignment);
     TheStage().Open(PrepareFirstScene());
     if (popup.empty()) return;
-    if (!HasPopup(popup)) throw std::runtime_error("there is no popup " + popup);
+    if (!IsKnownPopup(popup)) throw std::runtime_error("there is no popup " + popup);
     OpenPopup(popup);
 }
 

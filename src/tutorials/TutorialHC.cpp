@@ -54,7 +54,7 @@ const TutorialPanel& DefaultPanelFor(const ItemClick& place) {
 
 bool IsSpringingIn(const Node& node) {
     auto* screen = node.GetInParents<UIPopup>();
-    return (screen && !screen->HasArrived()) || node.ToCanvas().a == 0;
+    return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0;
 }
 
 // False while the node is disabled or covered by another screen, which another lit button may have opened.

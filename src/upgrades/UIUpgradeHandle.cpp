@@ -89,7 +89,7 @@ void UIUpgradeHandle::CheckRecomend(int boughtProduct) {
 void UIUpgradeHandle::LeadTo(int product) {
     Select(product);
     for (auto& card : LstItemHandle)
-        if (card->Product() == product) _scroll->ScrollTo(card->node(), HasArrived() ? 0.5f : 0);
+        if (card->Product() == product) _scroll->ScrollTo(card->node(), HasOpened() ? 0.5f : 0);
 }
 
 void UIUpgradeHandle::Select(int product) {
@@ -128,7 +128,7 @@ Task UIUpgradeHandle::FinishPurchase(int product) {
 
 // A player who closes the screen right after a purchase gets the gift on the next visit.
 Task UIUpgradeHandle::GiveMissedGifts() {
-    while (!HasArrived()) co_await RealSeconds(0);
+    while (!HasOpened()) co_await RealSeconds(0);
     GiveDueGifts();
 }
 

@@ -97,7 +97,7 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
         play.Advance(1s);
         Ref<UIPopup> popup(TopPopup());
         ASSERT_TRUE(popup) << name << " should open";
-        EXPECT_TRUE(popup->HasArrived()) << name;
+        EXPECT_TRUE(popup->HasOpened()) << name;
         ExpectRealText(popup->node(), name);
         popup->onClosed = {};
         popup->HidePopup();
@@ -222,7 +222,7 @@ TEST(EveryScreen, MapScreensPlayASoundForEveryButton) {
 }
 
 TEST(EveryScreen, AMisspeltNameIsReported) {
-    EXPECT_TRUE(HasPopup("pause"));
-    EXPECT_FALSE(HasPopup("pasue"));
+    EXPECT_TRUE(IsKnownPopup("pause"));
+    EXPECT_FALSE(IsKnownPopup("pasue"));
     EXPECT_EQ(TakeLoggedErrors(), std::vector<std::string>{"there is no screen pasue; the nearest is pause"});
 }

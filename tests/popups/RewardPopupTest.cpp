@@ -76,7 +76,7 @@ TEST_F(RewardPopupTest, GrantsTheRewardOnceHoweverEarlyItCloses) {
 TEST_F(RewardPopupTest, OffersToDoubleARewardOnce) {
     RewardPopup& popup = RewardPopup::Open({.gems = 5});
     int ads = 0;
-    popup.OfferMore([&] {
+    popup.ShowDoubleButton([&] {
         ++ads;
         PendingRewards secondReward;
         secondReward.Add({.gems = 5});

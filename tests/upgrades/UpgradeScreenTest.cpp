@@ -28,7 +28,7 @@ class Upgrades : public testing::Test {
     Upgrades() { GameConstan.GemConvert = 20; }
 
     bool WaitForPopup(const std::string& popup) {
-        bool isOpen = play.AdvanceUntil([&] { return Popup() == popup && TopPopup()->HasArrived(); }, 20s);
+        bool isOpen = play.AdvanceUntil([&] { return Popup() == popup && TopPopup()->HasOpened(); }, 20s);
         play.Advance(0.8s);
         return isOpen;
     }

@@ -43,7 +43,7 @@ class WorldsTest : public OnTheMap {
         return play.AdvanceUntil(
             [&] {
                 UIPopup* popup = TopPopup();
-                return popup && popup->HasArrived() && !popup->IsClosing() && play.IsShown(path);
+                return popup && popup->HasOpened() && !popup->IsClosing() && play.IsShown(path);
             },
             20s);
     }
