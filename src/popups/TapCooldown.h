@@ -7,7 +7,7 @@ class TapCooldown {
   public:
     void Restart() { endTime = TheStage().realTime + BreakSeconds; }
     void Cancel() { endTime = 0; }
-    bool IsOver() {  // call this on every tap: a tap that comes too early restarts the cooldown
+    bool AcceptTap() {  // call this on every tap: a tap that comes too early restarts the cooldown
         if (TheStage().realTime >= endTime) return true;
         return Restart(), false;
     }

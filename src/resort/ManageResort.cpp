@@ -169,7 +169,7 @@ Task ManageResort::ShowRebuild(int job, float delay) {
     if (!resortItem) co_return;
     Decoration::Arrival arrival = resortItem->Piece().arrival;
     {
-        TapCover::Hold hold(*imgBlock);
+        TapBlocker::Hold hold(*imgBlock);
         co_await RealSeconds(delay);
         view->MoveMapToElement(resortItem->Piece().position, PichZoom::Usual, CameraSeconds);
         co_await RealSeconds(CameraSeconds);

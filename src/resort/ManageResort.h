@@ -1,7 +1,7 @@
 // The scene of the resort's island. It shows which pieces are rebuilt, presents the piece of a finished job,
 // and lets the player change the style of pieces.
 #pragma once
-#include "popups/TapCover.h"
+#include "popups/TapBlocker.h"
 #include "resort/Island.h"
 #include "resort/PichZoom.h"
 #include "state/Singleton.h"
@@ -51,6 +51,6 @@ class ManageResort : public MonoSingleton<ManageResort> {
     std::vector<Ref<ManageResortItem>> item;
     std::map<int, Ref<Node>> downloadButtons;  // by pack
     Ref<Node> world;
-    Ref<TapCover> imgBlock;
+    Ref<TapBlocker> imgBlock;
     TaskHandle rebuilding, openingMissions, pointing;
 };

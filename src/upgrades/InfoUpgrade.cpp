@@ -72,7 +72,7 @@ void InfoUpgrade::ShowPrice() {
 }
 
 void InfoUpgrade::OnClickUpgradeButton() {
-    if (!cooldown.IsOver()) return;
+    if (!cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;

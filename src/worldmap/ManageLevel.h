@@ -5,7 +5,7 @@
 #pragma once
 #include <vector>
 
-#include "popups/TapCover.h"
+#include "popups/TapBlocker.h"
 #include "state/Singleton.h"
 #include "worldmap/DueScreens.h"
 #include "worldmap/WorldProgress.h"
@@ -56,7 +56,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     std::vector<Ref<DragSelectLevel>> Drag_Level;
     Ref<ScrollView> grid;
     Ref<Node> path, avatar, gateCounter;
-    Ref<TapCover> imgOvelay;
+    Ref<TapBlocker> imgOvelay;
     TaskHandle returnSequence;
     bool mayOpenLevel = true;  // one level may open automatically
     int avatarLevel = 0;       // the level where the marker stands

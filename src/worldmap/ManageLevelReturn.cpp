@@ -62,13 +62,13 @@ void ManageLevel::ReUpdateUI() {
 }
 
 Task ManageLevel::RunReturnSequence() {
-    TapCover::Hold cover(*imgOvelay);
+    TapBlocker::Hold cover(*imgOvelay);
     Redraw();
     co_await RealSeconds(SettleSeconds);
     co_await ShowReward(true);
     co_await ShowReward(false);
     co_await FeedPiggyBank();
-    cover.Lift();
+    cover.Release();
     WalkAvatar(WorldProgress::Of(world));
     const Until mapIsFree(&IsMapFree);
     for (;;) {

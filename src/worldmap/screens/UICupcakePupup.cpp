@@ -137,14 +137,14 @@ Task UICupcakePupup::Collect(int from, int to) {
 }
 
 void UICupcakePupup::SkipWait() {
-    if (IsClosing() || isBusy || !cooldown.IsOver()) return;
+    if (IsClosing() || isBusy || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
     if (Cupcakes::SecondsToWait() > 0) Pay({.gems = skipPrice, .reason = "CUPCAKE"}, &Cupcakes::EndWait);
     CheckTimeCupcake();
 }
 
 void UICupcakePupup::OnClickUpgrade() {
-    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0 || !cooldown.IsOver()) return;
+    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0 || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
     Pay({.gems = Cupcakes::PriceOfUpgrade(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::Upgrade);
     SetInfo();

@@ -57,7 +57,7 @@ void UnlockNewWorld::OnShow() {
 }
 
 void UnlockNewWorld::ClickUnlock() {
-    if (IsClosing() || !cooldown.IsOver()) return;
+    if (IsClosing() || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
     const bool isRewarded = LevelProgress::IsWorldRewarded(world);  // perhaps on another device

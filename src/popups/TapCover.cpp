@@ -1,8 +1,0 @@
-#include "popups/TapCover.h"
-
-REGISTER_COMPONENT(TapCover);
-
-void TapCover::ChangeHolds(int difference) {
-    holds += difference;
-    node().SetActive(holds > 0);
-}
