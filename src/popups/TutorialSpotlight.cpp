@@ -43,11 +43,11 @@ void TutorialSpotlight::Show(Panel newPanel) {
     isShown = true;
     time = coveredSeconds = 0;
     SetTextKey(*this, "tutorial-text", panel.textKey, {PlayerName()});
-    veil->colour.a = panel.dark ? Darkness : 0;
+    veil->colour.a = panel.isDark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
-        ShowPart(*this, name, !panel.lit.empty());
-    ShowPart(*this, "hint-hand", !panel.anywhere && !panel.lit.empty());
-    ShowPart(*this, "tutorial-next", panel.anywhere);
+        ShowPart(*this, name, !panel.highlights.empty());
+    ShowPart(*this, "hint-hand", !panel.tapAnywhere && !panel.highlights.empty());
+    ShowPart(*this, "tutorial-next", panel.tapAnywhere);
     OnUpdate();
     PlaceGuide(BestPlacement());
 }
@@ -68,10 +68,10 @@ void TutorialSpotlight::OnUpdate() {
     node().opacity = std::clamp(targetOpacity, node().opacity - step, node().opacity + step);
     if (!isShown) return;
     veil->holes.clear();
-    for (const HighlightedArea& area : panel.lit) veil->holes.push_back(area());
-    if (!panel.lit.empty()) {
+    for (const HighlightedArea& area : panel.highlights) veil->holes.push_back(area());
+    if (!panel.highlights.empty()) {
         PlaceRing(veil->holes.front());
-        PlaceHand(panel.hand ? panel.hand() : veil->holes.front());
+        PlaceHand(panel.handTarget ? panel.handTarget() : veil->holes.front());
     }
     time += StepSeconds;
     // At first the holes are as large as the screen, then they close in on what they show.
@@ -81,7 +81,7 @@ void TutorialSpotlight::OnUpdate() {
     constexpr float FadeSeconds = 0.15f;
     Node& next = Part(*this, "tutorial-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / FadeSeconds : -1), 0.0f, 1.0f);
-    const bool mustStay = panel.anywhere && CanHaveBeenRead();  // the player may be about to tap the bubble
+    const bool mustStay = panel.tapAnywhere && CanHaveBeenRead();  // the player may be about to tap the bubble
     coveredSeconds = mustStay || CoveredHoleArea(placement) < MinGain ? 0 : coveredSeconds + StepSeconds;
     if (coveredSeconds < MaxCoveredSeconds) return;
     coveredSeconds = 0;
@@ -132,8 +132,8 @@ float TutorialSpotlight::CoveredHoleArea(const Placement& candidate) const {
 float TutorialSpotlight::CostOf(const Placement& candidate) const {
     float cost = 20 * CoveredHoleArea(candidate);
     for (const Hole& part : GuideAndBubble(candidate)) {
-        for (const HighlightedArea& area : panel.seen) cost += OverlapArea(part, area());
-        if (!panel.anywhere && !panel.lit.empty())
+        for (const HighlightedArea& area : panel.keepVisible) cost += OverlapArea(part, area());
+        if (!panel.tapAnywhere && !panel.highlights.empty())
             cost += 3 * OverlapArea(part, HoleAround(Part(*this, "hint-hand"), 0));
     }
     return cost;

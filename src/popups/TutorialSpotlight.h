@@ -4,7 +4,7 @@
 // see, and stay there so that the text can be read.
 //
 //     auto& spotlight = *TheStage().Spawn("tutorial", TheStage().Root()).Get<TutorialSpotlight>();
-//     spotlight.Show({.textKey = "TusMap5", .lit = {AreaOf(button)}});
+//     spotlight.Show({.textKey = "TusMap5", .highlights = {AreaOf(button)}});
 #pragma once
 #include <array>
 #include <functional>
@@ -23,11 +23,11 @@ class TutorialSpotlight : public Component {
   public:
     struct Panel {  // what one step of a tutorial shows
         std::string textKey{};
-        std::vector<HighlightedArea> lit{};   // the holes; the ring surrounds the first one
-        HighlightedArea hand{};               // what the hand points at; if empty, the first hole
-        std::vector<HighlightedArea> seen{};  // not lit, but the guide must not cover it
-        bool anywhere = false;  // a tap anywhere continues: a hint says so, and there is no hand
-        bool dark = true;       // if false, the veil is invisible, but still blocks taps
+        std::vector<HighlightedArea> highlights{};   // the holes; the ring surrounds the first one
+        HighlightedArea handTarget{};                // what the hand points at; if empty, the first hole
+        std::vector<HighlightedArea> keepVisible{};  // not lit, but the guide must not cover it
+        bool tapAnywhere = false;  // a tap anywhere continues: a hint says so, and there is no hand
+        bool isDark = true;        // if false, the veil is invisible, but still blocks taps
     };
     void Show(Panel newPanel);
     // False for the first second, so that a player who is still tapping in the kitchen doesn't skip the text.

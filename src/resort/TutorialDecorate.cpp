@@ -106,18 +106,19 @@ void TutorialDecorate::Update() {
 
 void TutorialDecorate::Show(const Step& step) {
     TutorialSpotlight::Panel panel{
-        .textKey = step.textKey, .anywhere = step.highlights.empty(), .dark = step.isDark};
+        .textKey = step.textKey, .tapAnywhere = step.highlights.empty(), .isDark = step.isDark};
     for (const std::string& name : step.highlights)
-        if (Node* node = TheStage().Find(name)) panel.lit.push_back(AreaOf(*node));
-    if (panel.lit.size() < step.highlights.size()) return;  // a target doesn't exist yet
-    if (panel.lit.size() > 1) panel.lit = {RowOf(panel.lit)};
+        if (Node* node = TheStage().Find(name)) panel.highlights.push_back(AreaOf(*node));
+    if (panel.highlights.size() < step.highlights.size()) return;  // a target doesn't exist yet
+    if (panel.highlights.size() > 1) panel.highlights = {RowOf(panel.highlights)};
     // While the panel with the styles is open, all its buttons work.
     for (const char* name : {"style-1", "style-2", "style-3", "button-confirm", "button-cancel"})
-        if (Node* node = TheStage().Find(name); node && node->IsActive()) panel.lit.push_back(AreaOf(*node));
+        if (Node* node = TheStage().Find(name); node && node->IsActive())
+            panel.highlights.push_back(AreaOf(*node));
     if (step.number == Restyle)  // the player may leave the resort; the next visit shows this step again
-        if (Node* map = TheStage().Find("tab-map")) panel.lit.push_back(AreaOf(*map));
+        if (Node* map = TheStage().Find("tab-map")) panel.highlights.push_back(AreaOf(*map));
     if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
-        panel.seen.push_back(AreaOf(*hotel));
+        panel.keepVisible.push_back(AreaOf(*hotel));
     CurrentStep = step.number;
     auto resort = ManageResort::Instance();
     resort->view->blockMove = true;

@@ -74,26 +74,29 @@ HighlightedArea AroundPan(const ItemClick& pan) {
 
 TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target, Node* alsoLit) {
     TutorialSpotlight::Panel spotlight{
-        .textKey = panel.textKey, .anywhere = panel.tap == "anywhere", .dark = panel.tap != "wait"};
+        .textKey = panel.textKey, .tapAnywhere = panel.tap == "anywhere", .isDark = panel.tap != "wait"};
     auto areaAround = [](CustomerObject& guest) {
         return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
     };
     if (auto* guest = place ? GuestAt(*place) : nullptr) {
-        spotlight.lit.push_back(areaAround(*guest));
-        spotlight.hand = [guest = Ref<CustomerObject>(guest)] { return guest ? ChestOf(*guest) : Hole{}; };
+        spotlight.highlights.push_back(areaAround(*guest));
+        spotlight.handTarget = [guest = Ref<CustomerObject>(guest)] {
+            return guest ? ChestOf(*guest) : Hole{};
+        };
     } else if (place && place->node().Get<DrinkMachine>()) {
-        spotlight.lit.push_back(AroundBox(*place));
-        spotlight.hand = [place = Ref<ItemClick>(place)] { return place ? FullCupOf(*place) : Hole{}; };
+        spotlight.highlights.push_back(AroundBox(*place));
+        spotlight.handTarget = [place = Ref<ItemClick>(place)] { return place ? FullCupOf(*place) : Hole{}; };
     } else if (place) {
-        spotlight.lit.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
+        spotlight.highlights.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
     } else if (target) {
-        spotlight.lit.push_back(AreaOf(*target));
+        spotlight.highlights.push_back(AreaOf(*target));
     }
-    if (alsoLit) spotlight.lit.push_back(AreaOf(*alsoLit));
+    if (alsoLit) spotlight.highlights.push_back(AreaOf(*alsoLit));
     for (auto& guest : GameSetting.LstCustomerCreate)
-        if (guest && guest->node().IsActive()) spotlight.seen.push_back(areaAround(*guest));
+        if (guest && guest->node().IsActive()) spotlight.keepVisible.push_back(areaAround(*guest));
     for (auto* clock : TheStage().Root().GetAll<ClockManage>())
-        if (!spotlight.dark && clock->burns) spotlight.seen.push_back(AreaOf(*clock->node().Parent()));
-    if (auto chef = CharacterObject::Instance()) spotlight.seen.push_back(AreaOf(Part(*chef, "body")));
+        if (!spotlight.isDark && clock->burns)
+            spotlight.keepVisible.push_back(AreaOf(*clock->node().Parent()));
+    if (auto chef = CharacterObject::Instance()) spotlight.keepVisible.push_back(AreaOf(Part(*chef, "body")));
     return spotlight;
 }
