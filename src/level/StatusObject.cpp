@@ -13,7 +13,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(StatusObject);
 
@@ -119,7 +119,7 @@ void StatusObject::ShowTapped() {
 
 void StatusObject::EndTapped() {
     CheckClick->SetActive(false);
-    StopBeats(node());
+    StopScaleAnimation(node());
     Animate(node()).ScaleTo(restScale).Over(0.2f);
 }
 

@@ -7,8 +7,8 @@
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "ui_fx/Beats.h"
 #include "ui_fx/FlyingRewards.h"
+#include "ui_fx/ScaleAnimation.h"
 
 static Ref<Node> GoalCounter() {  // null outside a level
     auto bar = TopBar::instance();

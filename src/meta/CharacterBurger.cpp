@@ -10,7 +10,7 @@
 #include "popups/Parts.h"
 #include "popups/Tooltip.h"
 #include "state/LevelProgress.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(CharacterBurger);
 

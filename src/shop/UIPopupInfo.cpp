@@ -3,7 +3,7 @@
 #include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(UIPopupInfo);
 
@@ -15,8 +15,8 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (booster.IsOpenInShop()) txtContent->SetTextKey(booster.text);
     else txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});
-    static constexpr Beat growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
-    PlayBeats(node(), {1, 1}, {growth});
+    static constexpr ScaleStep growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
+    PlayScaleAnimation(node(), {1, 1}, {growth});
 }
 
 void UIPopupInfo::Fields(FieldList& f) { f("txtContent", txtContent); }

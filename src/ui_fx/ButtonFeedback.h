@@ -3,7 +3,7 @@
 // UIButtonClickHandle at present.
 #pragma once
 #include "platform/widgets/Button.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 struct PressKind {
     const char* name;

@@ -3,7 +3,7 @@
 #include "platform/base/Ref.h"
 #include "platform/widgets/Text.h"
 #include "state/GameSupportUI.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 class CountedNumber {
   public:

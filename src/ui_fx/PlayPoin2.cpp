@@ -1,6 +1,6 @@
 #include "ui_fx/PlayPoin2.h"
 
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(PlayPoin2);
 
@@ -8,14 +8,14 @@ void PlayPoin2::OnEnable() { Run(AnimateDots()); }
 
 Task PlayPoin2::AnimateDots() {
     constexpr float Interval = 0.3f;
-    static constexpr Beat pop[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}};
+    static constexpr ScaleStep pop[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}};
     while (node().ChildCount() > 0) {
         for (Node* dot : node().Children()) dot->SetActive(false);
         co_await RealSeconds(Interval);
         for (int i = 0; i < node().ChildCount(); ++i) {
             Node& dot = node().Child(i);
             dot.SetActive(true);
-            PlayBeats(dot, {1, 1}, {pop});
+            PlayScaleAnimation(dot, {1, 1}, {pop});
             co_await RealSeconds(Interval);
         }
     }

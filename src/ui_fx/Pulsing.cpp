@@ -3,12 +3,12 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
-constexpr Beat breathe[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
-constexpr Beat swell[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
-constexpr Beat shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
-constexpr Beat pop[]{{{1, 1}, 0.6f}};
-constexpr Beat nod[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
-constexpr Beat blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
+constexpr ScaleStep breathe[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
+constexpr ScaleStep swell[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
+constexpr ScaleStep shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
+constexpr ScaleStep pop[]{{{1, 1}, 0.6f}};
+constexpr ScaleStep nod[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
+constexpr ScaleStep blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
 constexpr float OpeningSeconds = 1.5f;  // until the buttons of a new screen have come to rest
 
 constexpr PulseKind kinds[]{
@@ -31,7 +31,7 @@ void Pulsing::OnCreate() { restScale = node().scale; }
 void Pulsing::OnEnable() {
     auto begin = [this] {
         if (!IsRunning()) return;
-        Tween tween = PlayBeats(node(), restScale, kind.animation);
+        Tween tween = PlayScaleAnimation(node(), restScale, kind.animation);
         if (kind.repeats) tween.Loop(Forever);
     };
     if (kind.startScale != 1) node().scale = restScale * kind.startScale;
@@ -45,6 +45,6 @@ void Pulsing::OnEnable() {
 
 void Pulsing::OnDisable() {
     Cancel("pulse");
-    StopBeats(node());
+    StopScaleAnimation(node());
     node().scale = restScale;
 }

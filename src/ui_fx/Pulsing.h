@@ -2,7 +2,7 @@
 // example "UIEffectButton": {}; the table in Pulsing.cpp defines the kinds. No scene uses PlayPoin,
 // UIAvatarAnimation or UIBubbleAnimation at present.
 #pragma once
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 struct PulseKind {
     const char* name;

@@ -9,7 +9,7 @@
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
 #include "popups/Tooltip.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(FashionSelect);
 

@@ -11,8 +11,8 @@
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
 #include "state/Cupcakes.h"
-#include "ui_fx/Beats.h"
 #include "ui_fx/FlyingRewards.h"
+#include "ui_fx/ScaleAnimation.h"
 #include "worldmap/CupcakeTruck.h"
 
 REGISTER_COMPONENT(UICupcakePupup);

@@ -1,13 +1,13 @@
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 namespace {
 constexpr std::string_view TweenName = "scale animation";
 }
 
-Tween PlayBeats(Node& node, Vec2 restScale, const ScaleAnimation& animation) {
+Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& animation) {
     StopTweens(node, TweenName);
     Tween tween = Animate(node);
-    for (const Beat& step : animation.steps) {
+    for (const ScaleStep& step : animation.steps) {
         if (&step != animation.steps.data()) tween.Next();
         tween.ScaleTo(restScale * step.scale).Over(step.seconds).Ease(animation.ease);
     }
@@ -15,27 +15,27 @@ Tween PlayBeats(Node& node, Vec2 restScale, const ScaleAnimation& animation) {
     return tween.Named(TweenName);
 }
 
-void StopBeats(const Node& node) { StopTweens(node, TweenName); }
+void StopScaleAnimation(const Node& node) { StopTweens(node, TweenName); }
 
 namespace {
 void PlayFromRest(Node& node, const ScaleAnimation& animation) {
     FinishTweens(node, TweenName);  // restores the scale at rest
-    PlayBeats(node, node.scale, animation);
+    PlayScaleAnimation(node, node.scale, animation);
 }
 }
 
 void Pulse(Node& counter) {
-    static constexpr Beat steps[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
+    static constexpr ScaleStep steps[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
     PlayFromRest(counter, {steps, Ease::OutExpo, Time::Game});
 }
 
 void Hop(Node& number) {
-    static constexpr Beat steps[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
+    static constexpr ScaleStep steps[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
     PlayFromRest(number, {steps});
 }
 
 void Squash(Node& target) {
-    static constexpr Beat steps[]{{{1.09f, 0.84f}, 0.06f}, {{0.96f, 1.08f}, 0.1f}, {{1, 1}, 0.18f}};
+    static constexpr ScaleStep steps[]{{{1.09f, 0.84f}, 0.06f}, {{0.96f, 1.08f}, 0.1f}, {{1, 1}, 0.18f}};
     PlayFromRest(target, {steps});
 }
 

@@ -5,19 +5,19 @@
 
 #include "platform/motion/Tween.h"
 
-struct Beat {
+struct ScaleStep {
     Vec2 scale;  // relative to the scale at rest
     float seconds;
 };
 
 struct ScaleAnimation {
-    std::span<const Beat> steps;
+    std::span<const ScaleStep> steps;
     Ease ease = Ease::OutQuad;
     Time time = Time::Real;
 };
 
-Tween PlayBeats(Node& node, Vec2 restScale, const ScaleAnimation& animation);
-void StopBeats(const Node& node);
+Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& animation);
+void StopScaleAnimation(const Node& node);
 
 void Pulse(Node& counter);                     // when something has flown to a counter in a level
 void Hop(Node& number);                        // when a number rises
