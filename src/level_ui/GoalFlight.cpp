@@ -39,7 +39,7 @@ void FlyCoins(Vec2 from, int coins) {
     int worth = coins;  // the first coin carries the whole amount
     if (AsksFor(LEVEL_TYPE::COIN))
         for (const Coin& coin : Coins) {
-            Node& piece = LaunchPicture("screens/parts/coin", from);
+            Node& piece = SpawnFlyingPicture("screens/parts/coin", from);
             Tween tween =
                 Animate(piece).ScaleTo(coin.scale).Over(AppearSeconds).Delay(coin.delay).Ease(Ease::OutBack);
             FlyToGoal(tween, piece, FlightSeconds, std::exchange(worth, 0));

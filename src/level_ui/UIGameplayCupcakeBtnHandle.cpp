@@ -63,7 +63,7 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
 // leaves before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     PatienceOf(guest).isCupcakeAnimationRunning = true;
-    Node& cupcake = LaunchPicture("more/parts/cupcake", node().CanvasPosition());
+    Node& cupcake = SpawnFlyingPicture("more/parts/cupcake", node().CanvasPosition());
     flyingCupcake = &cupcake;
     Vec2 offset = guest.StatusObj->node().CanvasPosition() - node().CanvasPosition();
     Animate(cupcake).ScaleTo(1.3f).Over(FlightSeconds / 3).Next().ScaleTo(0.8f).Over(FlightSeconds * 2 / 3);

@@ -99,9 +99,9 @@ void MiniTopbar::SlideIn() {
 }
 
 void MiniTopbar::Refresh() {
-    if (txtCoin.RunTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
-    if (txtGem.RunTo(GameConstan.GetGem())) AudioManage::PlayRunGem();
-    if (txtBoost.RunTo(BoosterTotal())) AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
+    if (txtCoin.CountTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
+    if (txtGem.CountTo(GameConstan.GetGem())) AudioManage::PlayRunGem();
+    if (txtBoost.CountTo(BoosterTotal())) AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
     ShowHearts();
 }
 

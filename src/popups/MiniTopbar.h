@@ -3,7 +3,7 @@
 // shop. Each screen has a bar of its own, so closing a screen uncovers the bar below.
 #pragma once
 #include "platform/scene/Component.h"
-#include "ui_fx/CountedNumber.h"
+#include "ui_fx/AnimatedNumber.h"
 
 class MiniTopbar : public Component {
   public:
@@ -23,7 +23,7 @@ class MiniTopbar : public Component {
     void SlideIn();
     void Refresh();
     void ShowHearts();  // their number, or how long they are still unlimited
-    CountedNumber txtCoin, txtGem, txtBoost;
+    AnimatedNumber txtCoin, txtGem, txtBoost;
     Ref<Text> txtHeart;
     Ref<Node> unlimitedIcon;
     float slideOffset = 0;  // how far the bar still has to slide down

@@ -38,8 +38,8 @@ void MissionComplete::onClaimReward() {
 Task MissionComplete::FlyGems() {
     ShowPart(*this, "button-collect", false);
     if (auto bar = MiniTopbar::Instance()) {
-        Flight gems{"screens/parts/gem", Part(*this, "reward").CanvasPosition(),
-                    bar->PositionOf("wallet-gems"), 8};
+        RewardFlight gems{"screens/parts/gem", Part(*this, "reward").CanvasPosition(),
+                          bar->PositionOf("wallet-gems"), 8};
         co_await RealSeconds(FlyRewards(gems));
     }
     rewards.Grant();

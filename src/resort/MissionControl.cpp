@@ -55,7 +55,7 @@ Task MissionControl::OpenPresent() {
         else reward = {};
     });
     Node& gift = Part(*this, "gift-closed");
-    Node& flying = LaunchPicture("screens/parts/gift-closed", gift.CanvasPosition());
+    Node& flying = SpawnFlyingPicture("screens/parts/gift-closed", gift.CanvasPosition());
     flying.scale = gift.scale;
     gift.SetActive(false);
     Animate(flying).MoveToCanvas(Target).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime();
@@ -118,7 +118,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
     isBusy = true;
     ShowProgress();
-    pearlText.RunTo(LevelProgress::Cards());
+    pearlText.CountTo(LevelProgress::Cards());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
     float seconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
     After(

@@ -1,7 +1,7 @@
 // The list of jobs that the player can do now, and the progress towards the next present.
 #pragma once
 #include "popups/UIPopup.h"
-#include "ui_fx/CountedNumber.h"
+#include "ui_fx/AnimatedNumber.h"
 
 class MissionItem;
 
@@ -23,7 +23,7 @@ class MissionControl : public UIPopup {
     void FillRows();
     void ShowProgress();
 
-    CountedNumber pearlText;  // how many cards the player has
+    AnimatedNumber pearlText;  // how many cards the player has
     Ref<Node> gridView;
     bool isBusy = false;  // a present or a rebuilt piece is about to be shown; ignores further taps
 };

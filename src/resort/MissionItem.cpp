@@ -39,7 +39,7 @@ float MissionItem::PlayPayment(Vec2 walletPosition) {
 
 void MissionItem::FlyCard(Vec2 walletPosition) {
     Vec2 slot = Part(*this, "fly-card").CanvasPosition();
-    Node& card = LaunchPicture("map1/parts/fly-card", walletPosition);
+    Node& card = SpawnFlyingPicture("map1/parts/fly-card", walletPosition);
     Animate(card).ScaleTo(1.4f).Over(FlightSeconds / 2).Next().ScaleTo(1).Over(FlightSeconds / 2).RealTime();
     Animate(card).MoveToCanvas(slot).TurnBy(-360).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime().Then([&card, slot] {
         EffectController::RunEffectTransForm(slot, EffectName::EffectPoint);

@@ -25,7 +25,7 @@ void AddTrail(Node& piece) {
 }
 }  // namespace
 
-Node& LaunchPicture(std::string_view picture, Vec2 position) {
+Node& SpawnFlyingPicture(std::string_view picture, Vec2 position) {
     Node& piece = TheStage().Root().AddChild("flying");
     piece.layer = Layer::Top;
     piece.SetCanvasPosition(position);
@@ -34,9 +34,9 @@ Node& LaunchPicture(std::string_view picture, Vec2 position) {
     return piece;
 }
 
-float FlyRewards(const Flight& flight) {
+float FlyRewards(const RewardFlight& flight) {
     for (int i = 0; i < flight.pieces; ++i) {
-        Node& piece = LaunchPicture(flight.picture, flight.from);
+        Node& piece = SpawnFlyingPicture(flight.picture, flight.from);
         float delay = flight.interval * static_cast<float>(i);
         if (flight.pieces == 1) AddTrail(piece);
         Vec2 scattered = piece.position + ScatterOffset(flight.pieces);

@@ -7,14 +7,14 @@
 
 class Node;
 
-struct Flight {
+struct RewardFlight {
     std::string_view picture;
     Vec2 from, to;  // on the canvas
     int pieces = 1;
     float scale = 1;
     float interval = 0.08f;  // seconds between two pieces
 };
-float FlyRewards(const Flight& flight);  // seconds of real time until the last piece lands
+float FlyRewards(const RewardFlight& flight);  // seconds of real time until the last piece lands
 
 // Creates a picture on top of everything for the caller to animate. It is invisible at first: its scale is 0.
-Node& LaunchPicture(std::string_view picture, Vec2 position);
+Node& SpawnFlyingPicture(std::string_view picture, Vec2 position);

@@ -107,8 +107,8 @@ Task ManageLevel::ShowReward(bool isKey) {
     bool isWon = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
     if (!isWon || !bar || !level) co_return;
     const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
-    Flight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", level->node().CanvasPosition(),
-                  counter.CanvasPosition(), 1, 1.2f};
+    RewardFlight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", level->node().CanvasPosition(),
+                        counter.CanvasPosition(), 1, 1.2f};
     co_await RealSeconds(FlyRewards(flight));
     AudioManage::PlayCollectKey();
     if (!bar) co_return;

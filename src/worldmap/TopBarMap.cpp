@@ -71,8 +71,8 @@ void TopBarMap::updateCoinGem() {
 }
 
 void TopBarMap::UpdateCoinsGemEffect() {
-    txtCoins.RunTo(std::max(0, GameConstan.GetCoin()));
-    txtGems.RunTo(std::max(0, GameConstan.GetGem()));
+    txtCoins.CountTo(std::max(0, GameConstan.GetCoin()));
+    txtGems.CountTo(std::max(0, GameConstan.GetGem()));
 }
 
 // A key or card that was just won is only counted once it has landed.

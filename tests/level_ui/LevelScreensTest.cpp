@@ -32,7 +32,7 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
 TEST(LevelScreens, TheGoalCounterRisesWhenCoinsLand) {
     RunningLevel play;
     std::string goal = " / " + std::to_string(GameSetting.GOAL);
-    Node& coin = LaunchPicture("screens/parts/coin", {});
+    Node& coin = SpawnFlyingPicture("screens/parts/coin", {});
     FlyToGoal(Animate(coin).ScaleTo(1).Over(0.2f), coin, 0.5f, 20);
     GameSetting.Current_Coins += 20;
     play.Advance(0.6s);

@@ -115,7 +115,7 @@ Task UICupcakePupup::Collect(int from, int to) {
     for (int number = from + 1; number <= to; ++number) {
         Node& tray = Part(*this, "cupcake-tray");
         Node& cupcake =
-            LaunchPicture("more/parts/cupcake", Part(*this, "truck").CanvasPosition() + Vec2{0, 150});
+            SpawnFlyingPicture("more/parts/cupcake", Part(*this, "truck").CanvasPosition() + Vec2{0, 150});
         Animate(cupcake).ScaleTo(1).Over(0.15f).RealTime();
         Animate(cupcake).TurnBy(-360).Over(FlightSeconds).RealTime();
         Animate(cupcake)

@@ -5,7 +5,7 @@
 #include "state/GameSupportUI.h"
 #include "ui_fx/ScaleAnimation.h"
 
-class CountedNumber {
+class AnimatedNumber {
   public:
     Ref<Text> text;
 
@@ -13,7 +13,7 @@ class CountedNumber {
         shownNumber = number;
         if (text) text->SetText(std::to_string(number));
     }
-    bool RunTo(int number) {  // true if the player sees it rise
+    bool CountTo(int number) {  // true if the player sees it rise
         const int previous = std::exchange(shownNumber, number);
         if (!text || number == previous) return false;
         GameSupportUI::OnPlayCountEffect(previous, number, 0.5f, *text);
