@@ -15,7 +15,7 @@
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/NotificationCenter.h"
-#include "ui_fx/KeepsToEdge.h"
+#include "ui_fx/EdgeAnchor.h"
 
 REGISTER_COMPONENT(MiniTopbar);
 
@@ -69,7 +69,7 @@ void MiniTopbar::OnCreate() {
     for (const char* name : Wallets)
         if (Node* wallet = FindWallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set([name] { OpenShop(name); });
-    node().Add<KeepsToEdge>().edge = {node().position.x < 0 ? -1.0f : 1.0f, 1};
+    node().Add<EdgeAnchor>().edge = {node().position.x < 0 ? -1.0f : 1.0f, 1};
     if (Node* wallet = FindWallet(node(), "wallet-hearts")) {
         unlimitedIcon = &wallet->AddChild("endless");
         unlimitedIcon->position = {wallet->Bounds().origin.x + 22, 0};

@@ -6,7 +6,7 @@
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
 #include "state/Restaurants.h"
-#include "ui_fx/RiseAndGo.h"
+#include "ui_fx/FloatingNotice.h"
 
 namespace {
 // The tooltip becomes part of this screen and closes with it.
@@ -41,7 +41,7 @@ Node& ShowTooltip(const std::string& text, Node& target) {
     if (isBelow) bubble.scale.y = label.scale.y = -1;
     if (isLeft) bubble.scale.x = label.scale.x = -1;
     label.Get<Text>()->SetText(text);
-    auto& rise = *tooltip.Get<RiseAndGo>();
+    auto& rise = *tooltip.Get<FloatingNotice>();
     rise.Every(
         0.1f, "check target",
         [&tooltip, target = Ref(&target)] {

@@ -7,7 +7,7 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Image.h"
 #include "state/Restaurants.h"
-#include "ui_fx/Travels.h"
+#include "ui_fx/TravelLoop.h"
 #include "worldmap/Fireworks.h"
 #include "worldmap/MerryGoRound.h"
 #include "worldmap/RestaurantPlace.h"
@@ -78,7 +78,7 @@ void MapLand::ShowTram(const Json& tram) {
     const float size = Float(tram["scale"], 1);
     node.scale = {size, size};
     node.Add<Image>().SetPicture("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
-    auto& travel = node.Add<Travels>();
+    auto& travel = node.Add<TravelLoop>();
     travel.from = ReadPosition(tram["from"]), travel.to = ReadPosition(tram["to"]);
     travel.seconds = Float(tram["seconds"], 40);
     travel.waits = 4;
@@ -123,7 +123,7 @@ void MapLand::ShowThings(const Json& things) {
         if (moves && row->isMerryGoRound) {
             horses.emplace_back(&node);
         } else if (moves) {
-            Movement& movement = node.Add<Moves>().how = row->movement;
+            Movement& movement = node.Add<IdleMotion>().movement = row->movement;
             if (isCarried) movement.turns = -movement.turns;  // stays upright
         }
         if (!isCarried) carrier = moves && row->areCarried ? &node : nullptr;

@@ -1,17 +1,17 @@
-#include "ui_fx/RiseAndGo.h"
+#include "ui_fx/FloatingNotice.h"
 
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 
-REGISTER_COMPONENT(RiseAndGo);
+REGISTER_COMPONENT(FloatingNotice);
 
-void RiseAndGo::Fields(FieldList& f) {
+void FloatingNotice::Fields(FieldList& f) {
     f("height", height);
     f("seconds", seconds);
 }
 
 // By now, its creator has set the position. Above a guest at the back, that can be outside the canvas.
-void RiseAndGo::OnStart() {
+void FloatingNotice::OnStart() {
     constexpr float MaxY = 300;
     Vec2 position = node().CanvasPosition();
     if (position.y > MaxY) node().SetCanvasPosition({position.x, MaxY});

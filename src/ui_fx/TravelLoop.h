@@ -2,7 +2,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class Travels : public Component {
+class TravelLoop : public Component {
   public:
     Vec2 from, to;
     float seconds = 5;       // for each trip

@@ -3,7 +3,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class FillsScreen : public Component {
+class ScreenFill : public Component {
   public:
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -1,11 +1,11 @@
-#include "ui_fx/FillsScreen.h"
+#include "ui_fx/ScreenFill.h"
 
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 
-REGISTER_COMPONENT(FillsScreen);
+REGISTER_COMPONENT(ScreenFill);
 
-void FillsScreen::OnUpdate() {
+void ScreenFill::OnUpdate() {
     constexpr float UsualHeight = 720;
     float scale = std::max(1.0f, TheDevice().safeArea.size.y / UsualHeight);
     if (scale == appliedScale) return;
@@ -13,4 +13,4 @@ void FillsScreen::OnUpdate() {
     for (Vec2* value : {&node().position, &node().scale}) value->x *= widthFactor, value->y *= heightFactor;
 }
 
-void FillsScreen::Fields(FieldList& f) { f("isFrame", isFrame); }
+void ScreenFill::Fields(FieldList& f) { f("isFrame", isFrame); }

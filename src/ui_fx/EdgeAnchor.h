@@ -2,7 +2,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class KeepsToEdge : public Component {
+class EdgeAnchor : public Component {
   public:
     // x: -1 left, 1 right; y: -1 bottom, 1 top; 0: neither. With a fraction, the node moves only part of the
     // way with the edge.

@@ -1,11 +1,11 @@
-#include "ui_fx/Travels.h"
+#include "ui_fx/TravelLoop.h"
 
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 
-REGISTER_COMPONENT(Travels);
+REGISTER_COMPONENT(TravelLoop);
 
-void Travels::Fields(FieldList& f) {
+void TravelLoop::Fields(FieldList& f) {
     f("from", from);
     f("to", to);
     f("seconds", seconds);
@@ -15,9 +15,9 @@ void Travels::Fields(FieldList& f) {
     f("fades", fades);
 }
 
-void Travels::OnStart() { Run(Travel()); }
+void TravelLoop::OnStart() { Run(Travel()); }
 
-Task Travels::Travel() {
+Task TravelLoop::Travel() {
     for (float pause = waitsFirst < 0 ? waits : waitsFirst;; pause = waits) {
         node().position = from;
         co_await Seconds(pause);

@@ -2,7 +2,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class RiseAndGo : public Component {
+class FloatingNotice : public Component {
   public:
     float height = 50, seconds = 1.2f;
     void Fields(FieldList& f) override;

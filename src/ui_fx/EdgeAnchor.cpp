@@ -1,13 +1,13 @@
-#include "ui_fx/KeepsToEdge.h"
+#include "ui_fx/EdgeAnchor.h"
 
 #include "platform/device/Device.h"
 #include "platform/scene/FieldList.h"
 
-REGISTER_COMPONENT(KeepsToEdge);
+REGISTER_COMPONENT(EdgeAnchor);
 
-void KeepsToEdge::Fields(FieldList& f) { f("edge", edge); }
+void EdgeAnchor::Fields(FieldList& f) { f("edge", edge); }
 
-void KeepsToEdge::OnUpdate() {
+void EdgeAnchor::OnUpdate() {
     constexpr Vec2 HalfCanvas{640, 360};
     Rect safe = TheDevice().safeArea;
     Vec2 offset{edge.x < 0   ? safe.origin.x + HalfCanvas.x

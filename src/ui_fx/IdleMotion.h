@@ -22,11 +22,11 @@ struct Movement {
     void Fields(FieldList& f);
 };
 
-class Moves : public Component {
+class IdleMotion : public Component {
   public:
-    Movement how;
+    Movement movement;
 
-    void Fields(FieldList& f) override { how.Fields(f); }
+    void Fields(FieldList& f) override { movement.Fields(f); }
     void OnCreate() override;
     void OnUpdate() override;
 
