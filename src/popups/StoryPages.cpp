@@ -40,7 +40,7 @@ void StoryPages::Next() {
 void StoryPages::Page::Fields(FieldList& f) {
     f("scene", scene);
     f("textKey", textKey);
-    f("without", hiddenParts);
+    f("hiddenParts", hiddenParts);
     f("music", music);
 }
 

@@ -18,6 +18,6 @@ void ButterflyEffect::OnStart() {
 
 void ButterflyEffect::Fields(FieldList& f) {
     f("path", path);
-    f("waits", delay);
+    f("delay", delay);
     f("seconds", seconds);
 }

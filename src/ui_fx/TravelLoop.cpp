@@ -9,8 +9,8 @@ void TravelLoop::Fields(FieldList& f) {
     f("from", from);
     f("to", to);
     f("seconds", seconds);
-    f("waits", waits);
-    f("waitsFirst", waitsFirst);
+    f("delay", delay);
+    f("firstDelay", firstDelay);
     f("comesBack", comesBack);
     f("fades", fades);
 }
@@ -18,7 +18,7 @@ void TravelLoop::Fields(FieldList& f) {
 void TravelLoop::OnStart() { Run(Travel()); }
 
 Task TravelLoop::Travel() {
-    for (float pause = waitsFirst < 0 ? waits : waitsFirst;; pause = waits) {
+    for (float pause = firstDelay < 0 ? delay : firstDelay;; pause = delay) {
         node().position = from;
         co_await Seconds(pause);
         Animate(node()).MoveTo(to).Over(seconds).Ease(Ease::Linear);

@@ -6,8 +6,8 @@ class TravelLoop : public Component {
   public:
     Vec2 from, to;
     float seconds = 5;       // for each trip
-    float waits = 0;         // seconds before each trip
-    float waitsFirst = -1;   // before the first trip, so that cars follow each other; -1: the same as `waits`
+    float delay = 0;         // seconds before each trip
+    float firstDelay = -1;   // before the first trip, so that cars follow each other; -1: the same as `delay`
     bool comesBack = false;  // turns round at the end; otherwise every trip begins at `from`
     bool fades = false;      // fades out on the way: music notes, bubbles, steam
 

@@ -81,7 +81,7 @@ void MapLand::ShowTram(const Json& tram) {
     auto& travel = node.Add<TravelLoop>();
     travel.from = ReadPosition(tram["from"]), travel.to = ReadPosition(tram["to"]);
     travel.seconds = Float(tram["seconds"], 40);
-    travel.waits = 4;
+    travel.delay = 4;
     travel.comesBack = true;
 }
 
