@@ -31,8 +31,8 @@ struct Offer {
     const char* event = nullptr;  // reported to the social network
 };
 constexpr Offer Offers[]{
-    {"map", "TopBarMap", [] { return DrawTicket(TicketsOfMap()); }, [] { MapAds.RecordWatched(); }, true},
-    {"guest", "CustomerAds", [] { return DrawTicket(TicketsOfGuest()); }, [] {}},
+    {"map", "TopBarMap", [] { return DrawTicket(MapAdTickets()); }, [] { MapAds.RecordWatched(); }, true},
+    {"guest", "CustomerAds", [] { return DrawTicket(GuestAdTickets()); }, [] {}},
     {"after-shop", "IAPAds", [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
      &AfterShopAds::RecordWatched},
     {"shop-gems", "WaringAds_WatchVideo_2",

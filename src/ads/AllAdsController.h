@@ -14,7 +14,7 @@ class AllAdsController : public Singleton<AllAdsController> {
     // Turns ads on. If the settings name an unknown network, the game has no ads, and no buttons for them.
     static void Start(const AdSettings& settings);
     const AdSettings& Settings() const { return settings; }
-    const char* NameOfNetwork() const { return mediation ? mediation->name : "none"; }
+    const char* NetworkName() const { return mediation ? mediation->name : "none"; }
 
     void ShowRewardedVideo(const std::string& placement, std::function<void(bool watched)> onFinish);
     // Plays an ad if one is loaded. If not, some networks try again a little later, unless the

@@ -20,7 +20,7 @@ double cooldownEnd = 0;
 
 void MapAd::StartCooldown() { cooldownEnd = TheStage().realTime + CooldownSeconds; }
 bool MapAd::IsCoolingDown() { return TheStage().realTime < cooldownEnd; }
-bool MapAd::IsThere() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
+bool MapAd::IsAvailable() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
 
 void MapAd::Watch(Node& button) {
     if (IsCoolingDown()) return;

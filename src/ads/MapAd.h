@@ -5,7 +5,7 @@
 
 class MapAd : public Component {
   public:
-    static bool IsThere();
+    static bool IsAvailable();
     // Hides the button for some seconds after each reward. Its space stays empty, so that no other button
     // moves under the finger.
     static void StartCooldown();

@@ -17,7 +17,7 @@ std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, cons
     return tickets;
 }
 
-std::vector<Reward> TicketsOfMap() {
+std::vector<Reward> MapAdTickets() {
     constexpr int Amounts = 4;  // the ad gives one of four numbers of gems
     auto gems = [](int i) { return Reward{.gems = GameSetting.videoGem[i], .reason = "WATCH_ADS"}; };
     std::vector<WeightedReward> rewards;
@@ -26,7 +26,7 @@ std::vector<Reward> TicketsOfMap() {
 }
 
 // Leaves out the boosters for the start of a level until they have been introduced.
-std::vector<Reward> TicketsOfGuest() {
+std::vector<Reward> GuestAdTickets() {
     constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // in the order of the table
     constexpr int LastPreLevelBooster = 3;
     const auto& setting = GameSetting;

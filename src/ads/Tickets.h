@@ -13,5 +13,5 @@ struct WeightedReward {
 // Returns the reward of each ticket. Tickets that `rewards` leaves over win `otherwise`.
 std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise);
 
-std::vector<Reward> TicketsOfMap();    // for an ad on the map
-std::vector<Reward> TicketsOfGuest();  // for the guest who brings a parcel
+std::vector<Reward> MapAdTickets();    // for an ad on the map
+std::vector<Reward> GuestAdTickets();  // for the guest who brings a parcel

@@ -78,7 +78,7 @@ void AddPanel(const char* title, std::vector<Action> actions) {
 void ShowAdKeys() {
     auto ads = AllAdsController::Instance();
     const AdSettings& keys = ads->Settings();
-    ImGui::Text("network %s", ads->NameOfNetwork());
+    ImGui::Text("network %s", ads->NetworkName());
     for (auto [name, key] : {std::pair{"ID_InterstitialAds", &keys.interstitial},
                              {"ID_RewardAds", &keys.reward},
                              {"IRONSOURCE_APP_KEY", &keys.ironSource}})

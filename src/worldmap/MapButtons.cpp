@@ -41,7 +41,7 @@ constexpr MapButton Buttons[] = {
     {"button-awards", "achievements", 3},
     {"button-outfits", "outfits", 4},
     {"button-spin", "spin-wheel", 3},
-    {"button-video", "", 1, &MapAd::IsThere,
+    {"button-video", "", 1, &MapAd::IsAvailable,
      [](UIMapHandle&) { MapAd::Watch(*TheStage().Find("button-video")); }},
     {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyLeft},
     {"button-piggy", "piggy-bank", 1, HasPiggyBank},

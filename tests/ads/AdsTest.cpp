@@ -308,7 +308,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
 
 TEST(Tickets, MapTicketsMatchTheTable) {
     OnMap play;
-    const auto tickets = TicketsOfMap();
+    const auto tickets = MapAdTickets();
     ASSERT_EQ(tickets.size(), 99u);
     for (auto [ticket, kind] : {std::pair{0, 1}, {39, 1}, {40, 2}, {69, 2}, {70, 3}, {89, 3}, {90, 4}, {98, 4}})
         EXPECT_EQ(tickets[static_cast<size_t>(ticket)].gems, GameSetting.videoGem[kind]) << ticket;
@@ -318,7 +318,7 @@ TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     OnMap play;
     auto boosters = [] {
         std::map<int, int> counts;
-        for (const Reward& reward : TicketsOfGuest())
+        for (const Reward& reward : GuestAdTickets())
             for (auto [number, count] : reward.boosters) counts[number] += count;
         return counts;
     };
@@ -326,12 +326,12 @@ TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     Storage().SetInt(GetBooster(2).unveiledKey, 1);
     EXPECT_EQ(boosters().count(2), 1u);
     EXPECT_EQ(boosters().count(1), 0u);
-    EXPECT_EQ(TicketsOfGuest().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);
+    EXPECT_EQ(GuestAdTickets().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);
 
     GameSetting.Customerads_HeartIntinifi = 0;
     GameSetting.Per_customerAds_coins = GameSetting.Per_customerAds_gem = 0;
     for (int& tickets : GameSetting.Per_customerAds_boost) tickets = 0;
     GameSetting.Per_customerAds_boost[1] = 120;  // all for a booster that hasn't been introduced
-    ASSERT_EQ(TicketsOfGuest().size(), 1u);
-    EXPECT_EQ(TicketsOfGuest()[0].heartMinutes, 1);
+    ASSERT_EQ(GuestAdTickets().size(), 1u);
+    EXPECT_EQ(GuestAdTickets()[0].heartMinutes, 1);
 }
