@@ -99,7 +99,7 @@ void GameLost::ShowHint() {
     std::vector<ItemUpgrade> upgrades = UpgradesOf(GameSetting.IDRestaurant);
     std::erase_if(upgrades,
                   [](auto& upgrade) { return !upgrade.forSale || upgrade.item->kind == ItemKind::Decoration; });
-    if (upgrades.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
+    if (upgrades.empty() || !HasUpgradesForSale(GameSetting.IDRestaurant))
         return CollapseRow(*this, "upgrade-hint", RowGap);
     auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(upgrade.item->kind); };
     const bool canHelp = !std::ranges::all_of(upgrades, cannotHelp);
@@ -155,7 +155,7 @@ void GameLost::OnShowNextPopup() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->OnShowUpgrade();
-    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->LeadTo(suggestedProduct);
+    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->ShowItem(suggestedProduct);
 }
 
 void GameLost::Fields(FieldList& f) {

@@ -43,7 +43,7 @@ void GameWin::OnShow() {
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
         SetText(*this, number, "");
     ArrangeTiles();
-    ShowPart(*this, "button-upgrade", HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
+    ShowPart(*this, "button-upgrade", AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     ShowLuckyBox();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     AnimateFiguresIn();

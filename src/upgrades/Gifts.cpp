@@ -30,7 +30,7 @@ Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pen
     Storage().Batch([&] {
         for (int gift = 1; gift <= GiftCount; ++gift) {
             std::string key = GiftKey(restaurant, gift);
-            if (GiftCount * progress.made < gift * progress.all || Storage().HasKey(key)) continue;
+            if (GiftCount * progress.bought < gift * progress.total || Storage().HasKey(key)) continue;
             UserDataUtils::SetInt(key, 1);
             reward.coins += GiftCoins(gift);
         }

@@ -117,19 +117,19 @@ UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades) {
     UpgradeProgress progress;
     for (const ItemUpgrade& upgrade : upgrades) {
         bool hasOneStep = upgrade.item->kind == ItemKind::Decoration;
-        progress.made += hasOneStep ? upgrade.level / GameConstan.MaxUpgrade : upgrade.level - 1;
-        progress.all += hasOneStep ? 1 : GameConstan.MaxUpgrade - 1;
+        progress.bought += hasOneStep ? upgrade.level / GameConstan.MaxUpgrade : upgrade.level - 1;
+        progress.total += hasOneStep ? 1 : GameConstan.MaxUpgrade - 1;
     }
     return progress;
 }
 
-bool HasUpgrades(int restaurant, int level) {
+bool AreUpgradesUnlocked(int restaurant, int level) {
     return restaurant != 1 || level >= UpgradesUnlockLevel || KnowsUpgrades();
 }
 
 bool IsUpgradeTutorialDue() { return GameSetting.IDRestaurant == 1 && !KnowsUpgrades(); }
 
-bool IsAnythingToUpgrade(int restaurant) {
+bool HasUpgradesForSale(int restaurant) {
     if (restaurant == 1 && !KnowsUpgrades()) return false;
     return std::ranges::any_of(UpgradesOf(restaurant), &ItemUpgrade::forSale);
 }

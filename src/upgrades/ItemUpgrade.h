@@ -37,15 +37,15 @@ std::vector<ItemUpgrade> UpgradesOf();                                          
 const ItemUpgrade* RecommendedUpgrade(const std::vector<ItemUpgrade>& upgrades);  // null if there is none
 
 struct UpgradeProgress {  // how many upgrades the player has bought, and how many there are
-    int made = 0, all = 0;
+    int bought = 0, total = 0;
 };
 UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades);
 
 // Whether the player can open the upgrade screen. In the donut shop, level 5 introduces it; all other
 // restaurants have it from their first level on.
-bool HasUpgrades(int restaurant, int level);
+bool AreUpgradesUnlocked(int restaurant, int level);
 // Whether any upgrade is for sale, at whatever price. In the donut shop, none is before the tutorial.
-bool IsAnythingToUpgrade(int restaurant);
+bool HasUpgradesForSale(int restaurant);
 
 // True in the donut shop until the player has had the upgrade tutorial, or bought the upgrade that it is about.
 bool IsUpgradeTutorialDue();

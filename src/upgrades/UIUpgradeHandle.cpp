@@ -83,10 +83,10 @@ void UIUpgradeHandle::CheckRecomend(int boughtProduct) {
     if (!selected && boughtProduct) selected = Find(boughtProduct);
     else if (!selected && firstPan != upgrades.end()) selected = &*firstPan;
     ShowPart(*this, "detail", selected);
-    if (selected) LeadTo(selected->item->product);
+    if (selected) ShowItem(selected->item->product);
 }
 
-void UIUpgradeHandle::LeadTo(int product) {
+void UIUpgradeHandle::ShowItem(int product) {
     Select(product);
     for (auto& card : LstItemHandle)
         if (card->Product() == product) _scroll->ScrollTo(card->node(), HasOpened() ? 0.5f : 0);

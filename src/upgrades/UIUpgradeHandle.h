@@ -11,7 +11,7 @@ class ScrollView;
 class UIUpgradeHandle : public UIPopup {
   public:
     void Choose(int product);    // the player has tapped its card
-    void LeadTo(int product);    // selects this item and scrolls to its card
+    void ShowItem(int product);  // selects this item and scrolls to its card
     void OnBought(int product);  // shows the result, then recommends the next upgrade
     void OnShowPopupIAP();       // opens the shop on top
 

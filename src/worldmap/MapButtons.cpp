@@ -28,7 +28,7 @@ namespace {
 int RestaurantToUpgrade() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int restaurant = progress.RestaurantToUpgrade();
-    return HasUpgrades(restaurant, progress.currentLevel) ? restaurant : 0;
+    return AreUpgradesUnlocked(restaurant, progress.currentLevel) ? restaurant : 0;
 }
 bool HasPiggyBank() {
     PiggyBank::Update();

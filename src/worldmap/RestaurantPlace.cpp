@@ -29,7 +29,7 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
     guests->SetActive(isOpen);
     bool needsDownload = isOpen && NeedsDownload();
     plate->SetPicture(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
-    plate->node().SetActive(needsDownload || (isOpen && HasUpgrades(restaurant, progress.currentLevel)));
+    plate->node().SetActive(needsDownload || (isOpen && AreUpgradesUnlocked(restaurant, progress.currentLevel)));
     txtProgress->node().SetActive(!needsDownload);  // the download plate shows a parcel there
     txtProgress->SetText(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
                          std::to_string(info.lastLevel));

@@ -56,7 +56,7 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
     for (const Restaurant& restaurant : Restaurants) {
         SCOPED_TRACE(restaurant.theme);
         Enter(restaurant.id);
-        EXPECT_EQ(IsAnythingToUpgrade(restaurant.id), restaurant.id != 1)
+        EXPECT_EQ(HasUpgradesForSale(restaurant.id), restaurant.id != 1)
             << "in the donut shop, the tutorial on the map should come first";
         for (const ItemUpgrade& upgrade : UpgradesOf()) {
             EXPECT_EQ(Translate(upgrade.item->name), upgrade.name);
@@ -65,7 +65,7 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
         int purchases = 0, spent = 0, giftCount = 0, giftCoins = 0;
         for (; purchases < 99; ++purchases) {
             auto upgrades = UpgradesOf();
-            EXPECT_EQ(ProgressOf(upgrades).made, purchases);
+            EXPECT_EQ(ProgressOf(upgrades).bought, purchases);
             PendingRewards pending;
             if (int coins = AddDueGifts(upgrades, pending).coins) ++giftCount, giftCoins += coins;
             const ItemUpgrade* next = RecommendedUpgrade(upgrades);
@@ -79,9 +79,9 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
         if (restaurant.id <= std::ssize(ExpectedPurchases)) {
             EXPECT_EQ(purchases, ExpectedPurchases[restaurant.id - 1]);
         }
-        EXPECT_EQ(ProgressOf(UpgradesOf()).all, purchases);
+        EXPECT_EQ(ProgressOf(UpgradesOf()).total, purchases);
         EXPECT_EQ(Storage().GetInt(std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS"), purchases);
-        EXPECT_FALSE(IsAnythingToUpgrade(restaurant.id));
+        EXPECT_FALSE(HasUpgradesForSale(restaurant.id));
         EXPECT_GT(spent, 3000);
         bool hasGifts = restaurant.id != 1 && restaurant.id != 3;
         EXPECT_EQ(giftCount, hasGifts ? 3 : 0);
@@ -148,9 +148,9 @@ TEST_F(ItemUpgrades, MissingRowsAndNegativePricesGiveNothingAway) {
 }
 
 TEST_F(ItemUpgrades, ExistFromTheStartExceptInTheDonutShop) {
-    EXPECT_FALSE(HasUpgrades(1, 4));
-    EXPECT_TRUE(HasUpgrades(1, 5));
-    EXPECT_TRUE(HasUpgrades(4, 1));
+    EXPECT_FALSE(AreUpgradesUnlocked(1, 4));
+    EXPECT_TRUE(AreUpgradesUnlocked(1, 5));
+    EXPECT_TRUE(AreUpgradesUnlocked(4, 1));
     Storage().SetString("TutorialUpgrade", "Ok");
-    EXPECT_TRUE(HasUpgrades(1, 2));
+    EXPECT_TRUE(AreUpgradesUnlocked(1, 2));
 }

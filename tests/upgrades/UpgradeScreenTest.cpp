@@ -215,7 +215,7 @@ TEST_F(Upgrades, RandomTapsCostExactlyWhatTheyBuy) {
     }
     TheStage().Close();
     EXPECT_GT(bought, 8);
-    EXPECT_EQ(ProgressOf(UpgradesOf()).made, bought);
+    EXPECT_EQ(ProgressOf(UpgradesOf()).bought, bought);
     auto [coins, gems] = NetCost();
     int convertedGems = Gems - GameConstan.GetGem() - gems;  // paid in place of missing coins
     EXPECT_GE(convertedGems, 0);

@@ -54,7 +54,7 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
     } else if (LevelToImprove() == 0) {
         SetTextKey(*this, "text-next", "F10");  // the button only closes the screen
     }
-    btnUpgrade->SetActive(hasStarsLeft && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
+    btnUpgrade->SetActive(hasStarsLeft && AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSelfActive()) btnPlay->position.x = 0;
     onShown = [this, hasStarsLeft] {
         if (hasStarsLeft) BeginTutorial();
