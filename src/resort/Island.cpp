@@ -20,8 +20,8 @@ Vec2 ReadPosition(const Json& json) {
 
 std::string SpritePath(const Json& name) { return name.IsNull() ? "" : SpriteFolder + name.Text(); }
 
-Decoration ReadPiece(const Json& json) {
-    Decoration piece;
+ResortPiece ReadPiece(const Json& json) {
+    ResortPiece piece;
     int id = static_cast<int>(json["id"].Int());
     static_cast<Job&>(piece) = Missions::Find(id);
     piece.id = id;
@@ -31,9 +31,9 @@ Decoration ReadPiece(const Json& json) {
     piece.icon = SpritePath(json["icon"]);
     piece.text = json["text"].Text();
     std::string arrival = json["comes"].Text();
-    piece.arrival = arrival == "chosen"    ? Decoration::Arrival::Chosen
-                    : arrival == "cleared" ? Decoration::Arrival::Cleared
-                                           : Decoration::Arrival::Falls;
+    piece.arrival = arrival == "chosen"    ? ResortPiece::Arrival::Chosen
+                    : arrival == "cleared" ? ResortPiece::Arrival::Cleared
+                                           : ResortPiece::Arrival::Falls;
     for (const Json& part : json["parts"].Items()) {
         std::string layer = part["layer"].Text();
         piece.parts.push_back({SpritePath(part["picture"]), ReadPosition(part),
@@ -54,7 +54,7 @@ std::string StyledPicture(const std::string& picture, int style) {
     return picture + "_" + std::to_string(style);
 }
 
-bool Decoration::IsDownloaded() const {
+bool ResortPiece::IsDownloaded() const {
     return !parts.empty() && std::ranges::all_of(parts, [](const Part& part) {
         return static_cast<bool>(Picture::TryFind(StyledPicture(part.picture, 1)));
     });
@@ -75,7 +75,7 @@ Island Island::Read(const std::filesystem::path& file) {
     return island;
 }
 
-const Decoration* Island::Piece(int id) const {
-    auto found = std::ranges::find(pieces, id, &Decoration::id);
+const ResortPiece* Island::Piece(int id) const {
+    auto found = std::ranges::find(pieces, id, &ResortPiece::id);
     return found == pieces.end() ? nullptr : &*found;
 }

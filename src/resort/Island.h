@@ -9,7 +9,7 @@
 #include "platform/base/Vec2.h"
 #include "state/Missions.h"
 
-struct Decoration : Job {  // if its phase is 0, the table has no job for it, so the player can't get it
+struct ResortPiece : Job {  // if its phase is 0, the table has no job for it, so the player can't get it
     // How the piece appears: it drops from above, the player chooses a style first, or the plants
     // around it vanish.
     enum class Arrival { Falls, Chosen, Cleared };
@@ -44,12 +44,12 @@ struct Island {
         int pack = 0;
         Vec2 position;  // of the download button
     };
-    std::vector<Decoration> pieces;
+    std::vector<ResortPiece> pieces;
     std::vector<Thicket> thickets;
     std::vector<Plant> scenery;
     std::vector<Download> downloads;
 
     static constexpr Vec2 Size{2560, 1440};
     static Island Read(const std::filesystem::path& file);  // if it is damaged: logs an error, returns an empty island
-    const Decoration* Piece(int id) const;
+    const ResortPiece* Piece(int id) const;
 };

@@ -27,15 +27,15 @@ bool OwnsAny(int piece) { return Owns(piece, 1) || Owns(piece, 2) || Owns(piece,
 
 void ManageDecoPanel::Open(int id) {
     auto resort = ManageResort::Instance();
-    const Decoration* piece = resort ? resort->Land().Piece(id) : nullptr;
+    const ResortPiece* piece = resort ? resort->IslandLayout().Piece(id) : nullptr;
     if (piece) OpenPopup<ManageDecoPanel>("decorate")->Fill(*piece);
 }
 
-bool ManageDecoPanel::HasUnclaimedFreeStyle(const Decoration& piece) {
-    return piece.arrival == Decoration::Arrival::Chosen && Missions::Style(piece.id) > 0 && !OwnsAny(piece.id);
+bool ManageDecoPanel::HasUnclaimedFreeStyle(const ResortPiece& piece) {
+    return piece.arrival == ResortPiece::Arrival::Chosen && Missions::Style(piece.id) > 0 && !OwnsAny(piece.id);
 }
 
-void ManageDecoPanel::Fill(const Decoration& piece) {
+void ManageDecoPanel::Fill(const ResortPiece& piece) {
     AudioManage::PlayButtonClick();
     item = piece;
     isStyleFree = HasUnclaimedFreeStyle(piece);

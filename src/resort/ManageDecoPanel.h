@@ -8,7 +8,7 @@
 class ManageDecoPanel : public UIPopup {
   public:
     static void Open(int piece);
-    static bool HasUnclaimedFreeStyle(const Decoration& piece);
+    static bool HasUnclaimedFreeStyle(const ResortPiece& piece);
 
     void onClickBtnDeco(int style);
     void onClickBtnV();  // the tick button
@@ -26,10 +26,10 @@ class ManageDecoPanel : public UIPopup {
     void OnClose() override;
 
   private:
-    void Fill(const Decoration& piece);
+    void Fill(const ResortPiece& piece);
     void showHighlight();
 
-    Decoration item;
+    ResortPiece item;
     int idNewSprite = 0;
     bool isStyleFree = false, hasTapped = false;
 };

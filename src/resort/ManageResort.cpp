@@ -34,7 +34,7 @@ bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentMilesto
 void ManageResort::OnCreate() {
     land = Island::Read(TheDevice().AssetFolder() / "resort.json");
     for (const Island::Plant& plant : land.scenery) AddPlant(plant, *world);
-    for (const Decoration& piece : land.pieces)
+    for (const ResortPiece& piece : land.pieces)
         item.emplace_back(&world->AddChild("").Add<ManageResortItem>())->SetPiece(piece);
     for (const Island::Thicket& thicket : land.thickets) {
         Node& thicketNode = world->AddChild("thicket-" + std::to_string(thicket.piece));
@@ -48,7 +48,7 @@ void ManageResort::OnCreate() {
 void ManageResort::AddDownloadButton(const Island::Download& download) {
     std::string pack = PackName(download.pack);
     if (!Packs::Find(pack)) return;  // its pictures are shipped with the game
-    auto nearest = std::ranges::min_element(land.pieces, {}, [&](const Decoration& piece) {
+    auto nearest = std::ranges::min_element(land.pieces, {}, [&](const ResortPiece& piece) {
         return std::hypot(piece.position.x - download.position.x, piece.position.y - download.position.y);
     });
     Node& button = world->AddChild("download-" + pack);
@@ -84,7 +84,7 @@ void ManageResort::OnEnable() {
 
 void ManageResort::OnStart() {
     scrollCamera();
-    auto mustChoose = [](const Decoration& piece) {
+    auto mustChoose = [](const ResortPiece& piece) {
         return piece.IsDownloaded() && ManageDecoPanel::HasUnclaimedFreeStyle(piece);
     };
     if (auto piece = std::ranges::find_if(land.pieces, mustChoose); piece != land.pieces.end())
@@ -107,7 +107,7 @@ void ManageResort::loadItem() {
 
 void ManageResort::loadSprite(int piece) {
     loadNewSprite(piece, Missions::Style(piece));
-    if (auto* resortItem = Item(piece); resortItem && resortItem->IsThere()) disableTree(piece, true);
+    if (auto* resortItem = Item(piece); resortItem && resortItem->IsBuilt()) disableTree(piece, true);
 }
 
 void ManageResort::loadNewSprite(int piece, int style) {
@@ -136,23 +136,24 @@ void ManageResort::disableTree(int piece, bool atOnce) {
 // The first visit shows the whole island. Later ones show the newest piece, or where to download its pictures.
 void ManageResort::scrollCamera() {
     if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
-    const Decoration* newest = land.Piece(1);
+    const ResortPiece* newest = land.Piece(1);
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
-    if (!newest || (!newest->IsDownloaded() && ShowDownload(*newest))) return;
+    if (!newest || (!newest->IsDownloaded() && PointAtDownload(*newest))) return;
     view->MoveMapToElement(newest->position, PichZoom::MaxZoom, 0);
-    view->MoveMapToElement(newest->position, PichZoom::Usual, CameraSeconds);
+    view->MoveMapToElement(newest->position, PichZoom::DefaultZoom, CameraSeconds);
 }
 
 bool ManageResort::CanRestyle(const ManageResortItem& resortItem) const {
-    return resortItem.IsThere() && !IsAnyPopupOpen();
+    return resortItem.IsBuilt() && !IsAnyPopupOpen();
 }
 
 void ManageResort::Restyle(const ManageResortItem& resortItem) {
     if (!CanRestyle(resortItem)) return;
     int piece = resortItem.Piece().id;
-    bool isInView = view->LooksAt(resortItem.Piece().position, PichZoom::Usual);
-    if (!isInView) view->MoveMapToElement(resortItem.Piece().position, PichZoom::Usual, RestyleCameraSeconds);
+    bool isInView = view->LooksAt(resortItem.Piece().position, PichZoom::DefaultZoom);
+    if (!isInView)
+        view->MoveMapToElement(resortItem.Piece().position, PichZoom::DefaultZoom, RestyleCameraSeconds);
     After(isInView ? 0 : RestyleCameraSeconds, "restyle", [piece] {
         if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
     });
@@ -167,24 +168,24 @@ void ManageResort::Rebuild(int job, float delay) {
 Task ManageResort::ShowRebuild(int job, float delay) {
     Ref<ManageResortItem> resortItem = Item(job);
     if (!resortItem) co_return;
-    Decoration::Arrival arrival = resortItem->Piece().arrival;
+    ResortPiece::Arrival arrival = resortItem->Piece().arrival;
     {
         TapBlocker::Hold hold(*imgBlock);
         co_await RealSeconds(delay);
-        view->MoveMapToElement(resortItem->Piece().position, PichZoom::Usual, CameraSeconds);
+        view->MoveMapToElement(resortItem->Piece().position, PichZoom::DefaultZoom, CameraSeconds);
         co_await RealSeconds(CameraSeconds);
-        if (arrival != Decoration::Arrival::Chosen) {
+        if (arrival != ResortPiece::Arrival::Chosen) {
             loadNewSprite(job, Missions::Style(job));
             disableTree(job, false);
-            if (arrival == Decoration::Arrival::Falls) resortItem->playEffect2();
+            if (arrival == ResortPiece::Arrival::Falls) resortItem->playEffect2();
             ReOpenMission();  // its delay begins when the piece appears
             co_await RealSeconds(1);
         }
     }
-    if (arrival == Decoration::Arrival::Chosen) ManageDecoPanel::Open(job);
+    if (arrival == ResortPiece::Arrival::Chosen) ManageDecoPanel::Open(job);
 }
 
-bool ManageResort::ShowDownload(const Decoration& piece) {
+bool ManageResort::PointAtDownload(const ResortPiece& piece) {
     const bool hasPictures = piece.IsDownloaded();
     auto found = std::ranges::find_if(downloadButtons, [&](auto& entry) {
         const std::string pack = PackName(entry.first);
@@ -203,7 +204,7 @@ bool ManageResort::ShowDownload(const Decoration& piece) {
 // A hand points at the button until the player touches the screen.
 Task ManageResort::PointAt(Node& button) {
     constexpr Vec2 HandOffset{0, -70}, HandSway{0, -10};
-    view->MoveMapToElement(button.position, PichZoom::Usual, CameraSeconds);
+    view->MoveMapToElement(button.position, PichZoom::DefaultZoom, CameraSeconds);
     co_await RealSeconds(CameraSeconds);
     Ref<Node> hand = &TheStage().Spawn("hint-hand", button);
     hand->position = HandOffset;

@@ -12,7 +12,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
   public:
     Ref<PichZoom> view;
 
-    const Island& Land() const { return land; }
+    const Island& IslandLayout() const { return land; }
     ManageResortItem* Item(int piece) const;  // null if there is none
 
     void loadItem();  // shows all pieces as stored; call it again when a pack with pictures has arrived
@@ -28,7 +28,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void Rebuild(int job, float delay);
     // If pictures of this piece are missing or outdated, points at the button that downloads them.
     // False if there is none.
-    bool ShowDownload(const Decoration& piece);
+    bool PointAtDownload(const ResortPiece& piece);
     void ReOpenMission(float delay = 2);  // opens the list of jobs once nothing else is going on
     void OpenMissions();  // opens the list of jobs or, when the island is finished, the thanks
     void OnClickMissions();

@@ -18,11 +18,11 @@ constexpr float DropSeconds = 0.5f;
 int OrderOf(Vec2 position) { return static_cast<int>(-position.y); }
 }  // namespace
 
-void ManageResortItem::SetPiece(const Decoration& piece) {
+void ManageResortItem::SetPiece(const ResortPiece& piece) {
     decoration = &piece;
     node().name = "piece-" + std::to_string(piece.id);
     node().position = piece.position;
-    for (const Decoration::Part& part : piece.parts) {
+    for (const ResortPiece::Part& part : piece.parts) {
         Node& partNode = node().AddChild("part");
         partNode.position = part.position - piece.position;
         partNode.layer = part.layer;
@@ -33,7 +33,7 @@ void ManageResortItem::SetPiece(const Decoration& piece) {
     }
 }
 
-bool ManageResortItem::IsThere() const {
+bool ManageResortItem::IsBuilt() const {
     return Missions::Style(decoration->id) > 0 && decoration->IsDownloaded();
 }
 

@@ -7,10 +7,10 @@
 
 class ManageResortItem : public Component {
   public:
-    const Decoration& Piece() const { return *decoration; }
-    void SetPiece(const Decoration& piece);  // `piece` must outlive this
+    const ResortPiece& Piece() const { return *decoration; }
+    void SetPiece(const ResortPiece& piece);  // `piece` must outlive this
 
-    bool IsThere() const;        // it is rebuilt, and its pictures are on this device
+    bool IsBuilt() const;        // it is rebuilt, and its pictures are on this device
     void loadSprite(int style);  // shows this style; 0: as it is before it is rebuilt
 
     void playEffect();   // the piece drops into place, then shimmers among sparkles until stopEffect()
@@ -25,7 +25,7 @@ class ManageResortItem : public Component {
     void AddSparkles();
     Rect PictureBounds() const;  // of all visible parts
 
-    const Decoration* decoration = nullptr;
+    const ResortPiece* decoration = nullptr;
     std::vector<Ref<Node>> parts;
     Ref<Node> sparkles;
 };

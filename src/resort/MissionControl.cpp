@@ -88,7 +88,7 @@ void MissionControl::FillRows() {
     const std::vector<Job> jobs = Missions::OpenJobs();
     const float minHeight = std::min(160.0f, 380 / static_cast<float>(jobs.size()));
     for (const Job& job : jobs) {
-        const Decoration* piece = resort->Land().Piece(job.id);
+        const ResortPiece* piece = resort->IslandLayout().Piece(job.id);
         if (!piece) continue;
         Node& row = TheStage().Spawn("resort/mission", *gridView);
         row.Get<MissionItem>()->Fill(*piece);
@@ -112,9 +112,9 @@ void MissionControl::CompleteJob(MissionItem& row) {
     if (isBusy || IsClosing() || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
-    const Decoration& piece = *resort->Land().Piece(job);
+    const ResortPiece& piece = *resort->IslandLayout().Piece(job);
     // The player must not pay for a piece whose pictures are missing.
-    if (resort->ShowDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
+    if (resort->PointAtDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
     isBusy = true;
     ShowProgress();

@@ -16,7 +16,7 @@ namespace {
 constexpr float FlightSeconds = 0.9f, ShrinkSeconds = 0.4f;
 }
 
-void MissionItem::Fill(const Decoration& piece) {
+void MissionItem::Fill(const ResortPiece& piece) {
     id = piece.id;
     pearl = piece.cards;
     node().name = "mission-" + std::to_string(id);

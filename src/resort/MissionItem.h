@@ -6,7 +6,7 @@
 class MissionItem : public Component {
   public:
     int Number() const { return id; }
-    void Fill(const Decoration& piece);
+    void Fill(const ResortPiece& piece);
     void OnClick();
 
     // A card flies here from the wallet, unless the job is free, and the row vanishes. Returns how many

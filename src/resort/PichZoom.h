@@ -7,7 +7,7 @@
 
 class PichZoom : public TouchTarget {
   public:
-    static constexpr float MaxZoom = 1.6f, Usual = 1.143f, MinZoom = 0.5f;
+    static constexpr float MaxZoom = 1.6f, DefaultZoom = 1.143f, MinZoom = 0.5f;
     bool blockMove = false;  // ignores fingers and wheel, during a tutorial
 
     // Moves the view to a position on the island and zooms at the same time. A new call replaces the last one,

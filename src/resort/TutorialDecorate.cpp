@@ -58,7 +58,7 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
 void TutorialDecorate::OnStart() {
     situation.knowsStory = Storage().HasKey("Decorate");
     auto resort = ManageResort::Instance();
-    const Decoration* hotel = resort ? resort->Land().Piece(1) : nullptr;
+    const ResortPiece* hotel = resort ? resort->IslandLayout().Piece(1) : nullptr;
     // A player who left without choosing the free style of the hotel has to do that first.
     situation.teachesRestyling = Storage().HasKey("TusD") && !Storage().HasKey("ChangeD") &&
                                  !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
@@ -73,8 +73,8 @@ Task TutorialDecorate::TellStory() {
     const Until isOver([story] { return !story; });
     co_await isOver;
     if (auto resort = ManageResort::Instance())
-        if (auto* hotel = resort->Land().Piece(1))
-            resort->view->MoveMapToElement(hotel->position, PichZoom::Usual, 1);
+        if (auto* hotel = resort->IslandLayout().Piece(1))
+            resort->view->MoveMapToElement(hotel->position, PichZoom::DefaultZoom, 1);
     co_await RealSeconds(1);
     situation.knowsStory = true;
 }
@@ -98,9 +98,9 @@ void TutorialDecorate::Update() {
     fittingChecks = number == std::exchange(nextStep, number) ? fittingChecks + 1 : 0;
     // The camera moves before the spotlight appears, because the speech bubble needs to find a free space.
     if (auto resort = ManageResort::Instance(); resort && fittingChecks == 0 && (number == Restyle || panel))
-        resort->view->MoveMapToElement(
-            panel ? panel->PiecePosition() + BesidePiece : resort->Land().Piece(1)->position + AboveHotel,
-            PichZoom::Usual, 0.3f);
+        resort->view->MoveMapToElement(panel ? panel->PiecePosition() + BesidePiece
+                                             : resort->IslandLayout().Piece(1)->position + AboveHotel,
+                                       PichZoom::DefaultZoom, 0.3f);
     if (step && fittingChecks >= SettleChecks) Show(*step);
 }
 

@@ -87,7 +87,7 @@ TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {
     play.Advance(0.1s);
     Hold(1);
     EXPECT_EQ(Popup(), "decorate");
-    EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::Usual, 0.01f);
+    EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::DefaultZoom, 0.01f);
 }
 
 TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {

@@ -302,7 +302,7 @@ TEST_F(Resort, ThePlayerCanLeaveADamagedIsland) {
         if (Popup() == "missions") play.Tap("button-close");
         play.Advance(1s);
         if (text == withoutPictures) {
-            EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsThere());
+            EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsBuilt());
             EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive())
                 << "the ruin of the hotel should still be there";
             Storage().SetInt("CurentCard", 5);
@@ -347,10 +347,10 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJob) {
 
     auto resort = ManageResort::Instance();
     for (auto [piece, button] : {std::pair{46, "download-resort5"}, {31, "download-resort4"}}) {
-        Decoration pieceWithoutPicture = *resort->Land().Piece(piece);
+        ResortPiece pieceWithoutPicture = *resort->IslandLayout().Piece(piece);
         pieceWithoutPicture.parts.front().picture = "missing";
         play.Tap(Vec2{-400, 250});  // hides the previous hand
-        EXPECT_TRUE(resort->ShowDownload(pieceWithoutPicture));
+        EXPECT_TRUE(resort->PointAtDownload(pieceWithoutPicture));
         play.Advance(2.5s);
         ASSERT_TRUE(play.IsShown("hint-hand"));
         EXPECT_EQ(play.Find("hint-hand")->Parent()->name, button)
@@ -408,7 +408,8 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         play.Tap(button), play.Tap(button);
         ASSERT_EQ(Missions::DoneJobs(), done + 1);
-        if (ManageResort::Instance()->Land().Piece(job)->arrival != Decoration::Arrival::Chosen) continue;
+        if (ManageResort::Instance()->IslandLayout().Piece(job)->arrival != ResortPiece::Arrival::Chosen)
+            continue;
         ASSERT_TRUE(WaitForPopup("decorate")) << job;
         play.Advance(0.4s);
         int style = 1 + job % 3;
@@ -431,6 +432,6 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     EXPECT_EQ(GameConstan.GetCoin(), coins);
     EXPECT_EQ(GameConstan.GetGem(), gems);
     EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
-    for (const Decoration& piece : ManageResort::Instance()->Land().pieces)
-        EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsThere()) << piece.id;
+    for (const ResortPiece& piece : ManageResort::Instance()->IslandLayout().pieces)
+        EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsBuilt()) << piece.id;
 }
