@@ -71,7 +71,7 @@ void PackCard::SetText(std::string_view part, const std::string& text, bool isSh
 
 void PackCard::Fill() {
     Reward reward = ContentsOf(pack);
-    const PackInfo& info = KindOf(pack);
+    const PackInfo& info = PackInfoOf(pack);
     if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(info.name);
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->SetPicture(info.picture);
     ShowAmounts(reward);

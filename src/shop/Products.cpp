@@ -81,8 +81,10 @@ int HelpfulBooster() {
 }
 }  // namespace
 
-const PackInfo& KindOf(PACK_IAP pack) { return PackInfos[static_cast<size_t>(pack)]; }
-bool WasBought(PACK_IAP pack) { return KindOf(pack).boughtKey && Storage().HasKey(KindOf(pack).boughtKey); }
+const PackInfo& PackInfoOf(PACK_IAP pack) { return PackInfos[static_cast<size_t>(pack)]; }
+bool WasBought(PACK_IAP pack) {
+    return PackInfoOf(pack).boughtKey && Storage().HasKey(PackInfoOf(pack).boughtKey);
+}
 
 Reward ContentsOf(PACK_IAP pack) {
     const ShopSetting& shop = GameSetting;

@@ -2,8 +2,8 @@
 
 #include "platform/base/Json.h"
 #include "platform/storage/KeyValueStore.h"
-#include "shop/Grant.h"
 #include "shop/GroupRewardIAP.h"
+#include "shop/Purchases.h"
 #include "social/BestLevel.h"
 #include "social/SharedProgress.h"
 #include "social/UserDataSyncBehavior.h"
@@ -86,15 +86,15 @@ bool UseCloudProgress() {
                 timestamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty save would wipe the player's progress
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    const std::string purchaseHistory = Storage().GetString(Grant::HistoryKey);
+    const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);
     Storage().Batch([&] {
-        Grant::ClearHistory();
+        Purchases::ClearHistory();
         UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         UnlockWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).totalLevel);
         RecordChoice(save, timestamp);  // after the takeover, which deletes the keys of the old progress
         Storage().SetString(LastPlayed, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
-        GroupRewardIAP::AddGranted(Grant::CarryOver(purchaseHistory), true);
+        GroupRewardIAP::AddGranted(Purchases::CarryOver(purchaseHistory), true);
         SharedProgress::RecordAlso(SharedProgress::LocalHash());
     });
     Storage().Flush();
@@ -106,7 +106,7 @@ void KeepLocalProgress() {
     Storage().Batch([] {
         const std::string save = Storage().GetString("SYNC_DATA_CLOUD");
         RecordChoice(save, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
-        GroupRewardIAP::AddGranted(Grant::CarryOver(Json::Parse(save)[Grant::HistoryKey].Text()), true);
+        GroupRewardIAP::AddGranted(Purchases::CarryOver(Json::Parse(save)[Purchases::HistoryKey].Text()), true);
     });
     Storage().Flush();
 }

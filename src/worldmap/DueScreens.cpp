@@ -149,7 +149,7 @@ MapVisit MapVisit::Current() {
         .wasThanked = Farewell::WasThanked(),
         .canOpenGate = progress.currentLevel == progress.nextGate && progress.HasKeysForGate(),
         .requestedScreen = pushMessageScreen,
-        .isParcelPending = GroupRewardIAP::IsWaiting(),
+        .isParcelPending = GroupRewardIAP::HasQueuedRewards(),
         .offerStage = Storage().GetInt("OpenOffer"),
         .cupcakesUnlockLevel = GameSetting._openCupcake,
         .resortUnlockLevel = GameSetting.UnlockDecorate,

@@ -43,7 +43,7 @@ constexpr MapButton Buttons[] = {
     {"button-spin", "spin-wheel", 3},
     {"button-video", "", 1, &MapAd::IsAvailable,
      [](UIMapHandle&) { MapAd::Watch(*TheStage().Find("button-video")); }},
-    {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyLeft},
+    {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyForSale},
     {"button-piggy", "piggy-bank", 1, HasPiggyBank},
     {"button-resort", "", 7, nullptr, [](UIMapHandle& mapUI) { mapUI.LoadingResortMap(); }},
     {"button-worlds", "worlds", 7, nullptr,

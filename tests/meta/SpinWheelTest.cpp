@@ -126,7 +126,7 @@ TEST_F(Wheel, UncollectedRewardsArriveAtTheNextStart) {
     const int after = Holdings();
     EXPECT_GT(after, before);
     OpenMap();
-    ASSERT_TRUE(GroupRewardIAP::IsWaiting());
+    ASSERT_TRUE(GroupRewardIAP::HasQueuedRewards());
     GroupRewardIAP::Open();
     play.Advance(3s);
     EXPECT_EQ(play.Find<Text>("purchase-reward/title")->VisibleText(), Translate("RewardTitle"))

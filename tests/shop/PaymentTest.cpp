@@ -86,8 +86,8 @@ TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
             StartProgram();
             EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent")
                 << "killed at the moment " << moment << ", start " << start;
-            EXPECT_EQ(GroupRewardIAP::IsWaiting(), start == 1 && moment != "landed") << moment;
-            if (GroupRewardIAP::IsWaiting()) GroupRewardIAP::Open();
+            EXPECT_EQ(GroupRewardIAP::HasQueuedRewards(), start == 1 && moment != "landed") << moment;
+            if (GroupRewardIAP::HasQueuedRewards()) GroupRewardIAP::Open();
             Storage().Flush();
         }
 }

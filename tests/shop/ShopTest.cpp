@@ -266,7 +266,7 @@ TEST(Shop, SalesEndOrRestartByPack) {
         // As if the sale had begun while the clock was a year ahead.
         Storage().SetString(endKey, (play.now + 86400 * 365).ToString());
         EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
-        Storage().SetString(KindOf(pack).boughtKey, "OK");
+        Storage().SetString(PackInfoOf(pack).boughtKey, "OK");
         EXPECT_EQ(productForSale(), fullProduct) << "the sale should end with the purchase";
     }
     for (auto [normal, sale, percent] : {std::tuple{10.0f, 4.0f, 250},

@@ -5,9 +5,9 @@
 #include "platform/net/HttpClient.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
-#include "shop/Grant.h"
 #include "shop/IAPControler.h"
 #include "shop/LoadingIAP.h"
+#include "shop/Purchases.h"
 #include "shop/ShopController.h"
 #include "social/HeartMail.h"
 #include "social/MyFacebookUtil.h"
@@ -192,7 +192,7 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
         StartOn(tablet, 5);
         PlayOnPhone(tablet);
         PendingRewards purchase;
-        Grant::Deliver(*FindProduct("gems_125"), tablet, purchase);
+        Purchases::Deliver(*FindProduct("gems_125"), tablet, purchase);
         purchase.Grant();
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         play.Tap("other-device-ok");
@@ -519,7 +519,7 @@ TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", replacesAll);
         Storage().SetString("SYNC_LAST_TIME_CLOUD", Storage().GetString("SYNC_LAST_TIME"));
         PendingRewards purchase;  // made just before the game was closed
-        Grant::Deliver(*FindProduct("gems_125"), tablet, purchase);
+        Purchases::Deliver(*FindProduct("gems_125"), tablet, purchase);
         for (int start = 0; start < 2; ++start) {  // the first time, the game is closed again without a choice
             SwitchTo(tablet);
             TheStage().Open("Loading");

@@ -49,7 +49,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
 }
 
 Playthrough::~Playthrough() {
-    if (GroupRewardIAP::IsWaiting())
+    if (GroupRewardIAP::HasQueuedRewards())
         GroupRewardIAP::Open();  // otherwise the next player gets this one's purchases
     TheStage().Close();
     for (Node* node : TheStage().Persistent().Children()) node->Remove();

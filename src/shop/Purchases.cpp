@@ -1,4 +1,4 @@
-#include "shop/Grant.h"
+#include "shop/Purchases.h"
 
 #include <algorithm>
 #include <charconv>
@@ -37,10 +37,10 @@ void AddReward(const Reward& reward, PendingRewards& pending) {
 }
 
 void RecordPurchase(const std::string& product, const Reward& reward) {
-    Json::List purchases = Json::Parse(Storage().GetString(Grant::HistoryKey)).Items();
+    Json::List purchases = Json::Parse(Storage().GetString(Purchases::HistoryKey)).Items();
     purchases.emplace_back(Json::Object{{"product", product}, {"prize", reward.ToJson()}});
     if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
-    UserDataUtils::SetString(Grant::HistoryKey, Json(purchases).Serialize());
+    UserDataUtils::SetString(Purchases::HistoryKey, Json(purchases).Serialize());
 }
 
 std::string ToShortString(float number) {  // "5", "12.5"
@@ -64,7 +64,7 @@ void SetFlags(PACK_IAP pack) {
     if (pack == PACK_IAP::STARTERPACK || pack == PACK_IAP::SPECIAL_OFFER)
         UserDataUtils::SetInt("Restored", 1);
     if (pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
-    if (const char* key = KindOf(pack).boughtKey)
+    if (const char* key = PackInfoOf(pack).boughtKey)
         UserDataUtils::SetString(key, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");
 }
 
@@ -78,11 +78,11 @@ void TrackPurchase(const Product& product, const Reward& reward) {
 }
 }  // namespace
 
-bool Grant::IsDelivered(const std::string& transaction) {
+bool Purchases::IsDelivered(const std::string& transaction) {
     return std::ranges::count(Json::Parse(Storage().GetString(DeliveredKey)).Items(), Json(transaction)) > 0;
 }
 
-Reward Grant::Deliver(const Product& product, const std::string& transaction, PendingRewards& pending) {
+Reward Purchases::Deliver(const Product& product, const std::string& transaction, PendingRewards& pending) {
     Reward reward = ContentsOf(product.pack);
     reward.reason = "BUY_IAP", reward.desc = "PACk_" + product.id, reward.transaction = transaction;
     Storage().Batch([&] {
@@ -96,11 +96,11 @@ Reward Grant::Deliver(const Product& product, const std::string& transaction, Pe
     return reward;
 }
 
-void Grant::ClearHistory() {
+void Purchases::ClearHistory() {
     for (const char* key : {DeliveredKey, HistoryKey}) UserDataUtils::DeleteKey(key);
 }
 
-std::vector<Reward> Grant::CarryOver(const std::string& history) {
+std::vector<Reward> Purchases::CarryOver(const std::string& history) {
     std::vector<Reward> missing;
     Storage().Batch([&] {
         for (const Json& purchase : Json::Parse(history).Items()) {

@@ -2,7 +2,7 @@
 #pragma once
 #include "shop/Products.h"
 
-namespace Grant {
+namespace Purchases {
 bool IsDelivered(const std::string& transaction);
 
 // In a single write, records the transaction, adds the pack's contents to `pending`, sets the pack's flags and
@@ -15,4 +15,4 @@ void ClearHistory();  // called before another saved game replaces this one and 
 // Called when the player gives up another saved game for this one. Delivers those purchases of the other game
 // that this one lacks, and returns them. `history` is the value of the other game's HistoryKey.
 std::vector<Reward> CarryOver(const std::string& history);
-}  // namespace Grant
+}  // namespace Purchases
