@@ -102,7 +102,7 @@ void SettingControler::OnSelectLanguage() {
 
 void SettingControler::OpenAccount() {
     AudioManage::PlayButtonClick();
-    if (CheckOnline()) OpenPopup(MyFacebookUtil::ScreenOfFriends());
+    if (CheckOnline()) OpenPopup(MyFacebookUtil::FriendsScreen());
 }
 
 void SettingControler::RateUs() {

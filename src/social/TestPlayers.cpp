@@ -69,7 +69,7 @@ TestPlayer TestPlayers::Add(const std::string& device, const std::string& userna
     return player;
 }
 
-std::string TestPlayers::Save(int64_t player) {
+std::string TestPlayers::SavedGameJson(int64_t player) {
     std::string save;
     for (auto& row : db.Query("select key, value from save where player = ?", {player}))
         save += (save.empty() ? "" : ",") + Json(Text(row[0])).Serialize() + ":" + Text(row[1]);

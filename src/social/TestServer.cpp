@@ -61,7 +61,7 @@ HttpResponse TestServer::Handle(const HttpServer::Request& request) {
 
 Json TestServer::ConflictData(const TestPlayer& player) {
     return Json::Object{{"show_choice_popup", 1},
-                        {"old_data", Players().Save(player.id)},
+                        {"old_data", Players().SavedGameJson(player.id)},
                         {"is_delete_old", 1},
                         {"sync_last_time", player.timestamp}};
 }
@@ -111,7 +111,7 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
         Json record = Json::Object{{"username", name}};
         record.Set("id", player ? player->id : int64_t{match->serverId});
         record.Set("name", match == invented.end() ? name : match->person.name);
-        record.Set("level", player ? "L" + Json::Parse(Players().Save(player->id))["MAX_LEVEL"].Text("1-1")
+        record.Set("level", player ? "L" + Json::Parse(Players().SavedGameJson(player->id))["MAX_LEVEL"].Text("1-1")
                                    : match->level);
         found.Set("friend" + record["id"].Text(), record.Serialize());
     }

@@ -61,8 +61,8 @@ void DrawOnlineCopy() {
     if (ImGui::BeginTable("copy", 3)) {
         for (const SaveGG::Value& value : SaveGG::Values()) {
             ImGui::TableNextColumn(), ImGui::TextUnformatted(value.column);
-            ImGui::TableNextColumn(), ImGui::TextUnformatted(Storage().GetString(value.copy).c_str());
-            ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::Current(value));
+            ImGui::TableNextColumn(), ImGui::TextUnformatted(Storage().GetString(value.copyKey).c_str());
+            ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::CurrentValue(value));
         }
         ImGui::EndTable();
     }

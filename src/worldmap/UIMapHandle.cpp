@@ -65,7 +65,7 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
 void UIMapHandle::ShowPopupFriends() {
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return OnInitUINoInternet();
-    OpenPopup(MyFacebookUtil::ScreenOfFriends());
+    OpenPopup(MyFacebookUtil::FriendsScreen());
 }
 
 void UIMapHandle::OnShowUpgrade() { OpenPopup("upgrade"); }

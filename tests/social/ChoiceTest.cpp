@@ -58,7 +58,7 @@ struct Choice : Devices {
             << "the login should show the loading screen";
     }
     std::string ServerProgressOf(const std::string& player) {
-        return server.Players().Save(server.Players().FindName(player)->id);
+        return server.Players().SavedGameJson(server.Players().FindName(player)->id);
     }
     void Buy(const std::string& transaction) {
         IAPControler::Instance();

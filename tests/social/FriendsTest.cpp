@@ -122,7 +122,7 @@ TEST_F(Hearts, LateMessagesAreIgnoredAfterLoggingOut) {
 }
 
 TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerBelowIt) {
-    constexpr int Goal = DataScore::TopChef;
+    constexpr int Goal = DataScore::TopChefId;
     struct Case {
         std::vector<DataScore> best;
         int goal;

@@ -49,7 +49,7 @@ class Devices : public testing::Test {
 
     static std::string LocalProgress() { return Sorted(UserDataSyncTask.GetAllDataSync()); }
     std::string ServerProgress() {
-        return Sorted(Json::Parse(server.Players().Save(Json(UserDataSyncTask.GetUserID()).Int())));
+        return Sorted(Json::Parse(server.Players().SavedGameJson(Json(UserDataSyncTask.GetUserID()).Int())));
     }
     static std::string Sorted(const Json& progress) {
         Json::Object keys = progress.Fields();
