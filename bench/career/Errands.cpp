@@ -42,7 +42,7 @@ void Errands::RunAll(int restaurant) const {
 
 void Errands::ClaimAwards() const {
     for (const Achievement& achievement : Achievement::All())
-        for (int tier = achievement.taken; tier < achievement.TiersReached(); ++tier) {
+        for (int tier = achievement.claimedTiers; tier < achievement.TiersReached(); ++tier) {
             UserDataUtils::SetInt("LevelDoneType" + std::to_string(achievement.number), tier + 1);
             Grant({.gems = achievement.gems[static_cast<size_t>(tier)]});
             log.LogNews("claims award " + std::to_string(achievement.number) + ", tier " +
@@ -92,7 +92,7 @@ void Errands::BuyOutfits() const {
     for (int id = 1; id < Outfit::Count; ++id) {
         const Outfit outfit = Outfit::Of(id);
         if (outfit.IsOwned() || outfit.price > GameConstan.GetCoin() ||
-            LevelProgress::CurrentLevel(1) < outfit.fromLevel)
+            LevelProgress::CurrentLevel(1) < outfit.unlockLevel)
             continue;
         outfit.Buy([] {});
         outfit.Wear();

@@ -31,17 +31,18 @@ void CharacterBurger::OnEnable() {
 
 void CharacterBurger::Show() {
     Outfit outfit = Outfit::Of(id);
-    bool isOwned = outfit.IsOwned(), isLocked = !isOwned && LevelProgress::CurrentLevel(1, 1) < outfit.fromLevel;
-    SetTextKey(*this, "name", outfit.Name());
-    SetTextKey(*this, "bonus", outfit.Bonus());
+    bool isOwned = outfit.IsOwned(),
+         isLocked = !isOwned && LevelProgress::CurrentLevel(1, 1) < outfit.unlockLevel;
+    SetTextKey(*this, "name", outfit.NameTextKey());
+    SetTextKey(*this, "bonus", outfit.BonusTextKey());
     SetText(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
-    ShowPart(*this, "percent", outfit.gives != Outfit::BonusKind::Nothing);
+    ShowPart(*this, "percent", outfit.bonusKind != Outfit::BonusKind::Nothing);
     ShowPart(*this, "worn", outfit.IsWorn());
     ShowPart(*this, "wear", isOwned && !outfit.IsWorn());
     ShowPart(*this, "buy", !isOwned && !isLocked);
     ShowPart(*this, "locked", isLocked);
     SetText(*this, "buy/price", outfit.price);
-    SetTextKey(*this, "locked/level", "Level1", {std::to_string(outfit.fromLevel)});
+    SetTextKey(*this, "locked/level", "Level1", {std::to_string(outfit.unlockLevel)});
 }
 
 void CharacterBurger::Cheer() {
@@ -65,7 +66,7 @@ void CharacterBurger::OnClickLocked() {
     Cheer();
     Node& lock = Part(*this, "lock-closed");
     Shake(lock);
-    ShowTooltip(Translate("OutfitLater", {std::to_string(Outfit::Of(id).fromLevel)}), lock);
+    ShowTooltip(Translate("OutfitLater", {std::to_string(Outfit::Of(id).unlockLevel)}), lock);
 }
 
 void CharacterBurger::OnClickUseButton() {

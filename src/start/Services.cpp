@@ -93,7 +93,7 @@ void StartServices() {
     AppHooks.ShowNoInternet = &UINoInternetHandle::Show;
     AppHooks.OfferConversion = &ConvertCoinToGem::Offer;
     AppHooks.OfferGems = &ShopAI::Offer;
-    Figures::outfitOf = &Outfit::WornBy;
+    Figures::outfitOf = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
     TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);
     TheDevice().onVisibilityChange.emplace_back(OnBackground);  // last, because it saves what the others change

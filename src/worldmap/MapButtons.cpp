@@ -91,7 +91,7 @@ int ReadyGate() {
 
 constexpr MapBadge Badges[] = {
     {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
-    {"awards-note", &Achievement::ToCollect},
+    {"awards-note", &Achievement::ClaimableCount},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
     {"video-note", [] { return MapAds.Left(); }},
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},

@@ -25,7 +25,7 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
         EXPECT_EQ(ValueAfterKill(&GameConstanState::GetGem), gems + achievement.gems[tier]);
         play.Advance(3s);
         EXPECT_EQ(GameConstan.GetGem(), gems + achievement.gems[tier]);
-        EXPECT_EQ(Achievement::Of(9).taken, static_cast<int>(tier) + 1);
+        EXPECT_EQ(Achievement::Of(9).claimedTiers, static_cast<int>(tier) + 1);
     }
     EXPECT_FALSE(play.IsShown("award/claim"));
 }

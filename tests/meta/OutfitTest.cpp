@@ -29,10 +29,10 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
         double walkTime = TheStage().gameTime - start;
         if (id == 0) walkTimeWithoutBonus = walkTime;
-        float speedBonus = outfit.gives == Outfit::BonusKind::Speed ? static_cast<float>(outfit.percent) : 0;
+        float speedBonus = outfit.bonusKind == Outfit::BonusKind::Speed ? static_cast<float>(outfit.percent) : 0;
         EXPECT_NEAR(walkTime, walkTimeWithoutBonus * (1 - speedBonus / 100), 0.01 * walkTimeWithoutBonus);
         float patienceBonus =
-            outfit.gives == Outfit::BonusKind::Patience ? static_cast<float>(outfit.percent) : 0;
+            outfit.bonusKind == Outfit::BonusKind::Patience ? static_cast<float>(outfit.percent) : 0;
         EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * patienceBonus / 100);
     }
 }

@@ -25,7 +25,7 @@ void FashionSelect::OnCreate() {
 }
 
 void FashionSelect::OnEnable() {
-    idSelect = Outfit::Worn();
+    idSelect = Outfit::WornId();
     SetSkin("idle-wave");
 }
 
@@ -35,9 +35,9 @@ void FashionSelect::SetSkin(const char* clip) {
     chef.SetSkin(outfit.Skin());
     chef.Play(clip, false, [&chef] { chef.Play("idle"); });
     SetTextKey(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
-    SetTextKey(*this, "outfit-text", outfit.Name());
+    SetTextKey(*this, "outfit-text", outfit.NameTextKey());
     constexpr const char* bonusTextKeys[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
-    SetTextKey(*this, "outfit-bonus", bonusTextKeys[static_cast<size_t>(outfit.gives)],
+    SetTextKey(*this, "outfit-bonus", bonusTextKeys[static_cast<size_t>(outfit.bonusKind)],
                {std::to_string(outfit.percent)});
     SetText(*this, "outfit-price", outfit.price);
     ShowPart(*this, "outfit-bonus", true);
