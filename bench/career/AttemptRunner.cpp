@@ -14,7 +14,7 @@
 
 void AttemptRunner::Play(const Restaurant& kitchen, AttemptResult& attempt) const {
     static_cast<ShiftSetting&>(GameSetting) = {};
-    static_cast<ChosenSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     GameSetting.SHOW_ADS = false;
     BoosterStrategy boosters(attempt.number);
     PrepareAttempt(kitchen.id, attempt.level, attempt.star);

@@ -32,11 +32,11 @@ bool IsImpatient(const Ref<CustomerObject>& guest) {
 bool BoosterStrategy::EnsureOwned(int number) const {
     const Booster& booster = GetBooster(number);
     if (booster.IsLocked()) return false;
-    if (booster.Held() < 1 && GameConstan.GetGem() >= booster.Price() + MinGemsLeft) {
+    if (booster.Count() < 1 && GameConstan.GetGem() >= booster.Price() + MinGemsLeft) {
         GameConstan.AddGem(-booster.Price(), false);
-        booster.Held() = 1;
+        booster.Count() = 1;
     }
-    return booster.Held() > 0;
+    return booster.Count() > 0;
 }
 
 void BoosterStrategy::ChooseBeforeLevel() const {
@@ -67,7 +67,7 @@ bool BoosterStrategy::Accept(RescueOffer& offer) {
                         : offer.rescue == Rescue::MoreGuests ? LateGuests
                                                              : SecondChance;
     if (wasRescued || !WasNearlyWon() || attempt < 2) return false;
-    if (!IsDesperate() && GetBooster(booster).Held() < 1) return false;
+    if (!IsDesperate() && GetBooster(booster).Count() < 1) return false;
     if (!EnsureOwned(booster)) return false;
     offer.OnClickUseBoostItem();
     return wasRescued = true;

@@ -38,7 +38,7 @@ std::vector<Reward> GuestAdTickets() {
         int number = BoosterNumbers[i - 1];
         rewards.push_back({setting.Per_customerAds_boost[i],
                            {.boosters = {{number, setting.Customerads_Boost[i]}}, .reason = reason},
-                           number > LastPreLevelBooster || GetBooster(number).IsUnveiled()});
+                           number > LastPreLevelBooster || GetBooster(number).IsIntroduced()});
     }
     return MakeTickets(rewards,
                        {.heartMinutes = AtLeastRunningMinutes(std::max(1, setting.Customerads_HeartIntinifi)),

@@ -47,7 +47,7 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
 
     GameSetting.isStartGame = false;                 // the previous level is over
     for (const Booster& booster : ChosenBoosters())  // the previous attempt may have used up the last one
-        GameSetting.*booster.chosen = booster.Held() > 0;
+        GameSetting.*booster.isChosen = booster.Count() > 0;
     GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
     LoadFoodPrice();
     if (restaurant == 1)

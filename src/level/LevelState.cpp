@@ -41,7 +41,7 @@ void OnUseBoostLevelscreen() {
     const auto chosen = ChosenBoosters();
     Storage().Batch([&] {
         for (const Booster& booster : chosen) {
-            booster.Held() = std::max(0, booster.Held() - 1);
+            booster.Count() = std::max(0, booster.Count() - 1);
             MyFirebaseTracking::UseBoost(booster.number);
         }
     });
@@ -51,7 +51,7 @@ void OnUseBoostLevelscreen() {
 
 void GiveBackBoostLevelscreen() {
     Storage().Batch([] {
-        for (const Booster& booster : ChosenBoosters()) booster.Held() = booster.Held() + 1;
+        for (const Booster& booster : ChosenBoosters()) booster.Count() = booster.Count() + 1;
     });
 }
 

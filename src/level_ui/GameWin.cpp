@@ -141,7 +141,7 @@ void GameWin::OnUncovered() {
 }
 
 void GameWin::LeaveScreen() {
-    static_cast<ChosenSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     HidePopup();
     UIPopup* next = nullptr;
     switch (TakeNextAfterWin(AppHooks.HasInternet())) {

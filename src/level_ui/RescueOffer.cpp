@@ -114,7 +114,7 @@ void RescueOffer::HighlightGoal(bool isHighlighted) const {
 }
 
 void RescueOffer::ShowStock() {
-    int held = Kind().Held();
+    int held = Kind().Count();
     ShowPrices();
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
@@ -123,7 +123,7 @@ void RescueOffer::ShowStock() {
 }
 
 void RescueOffer::OnClickUseBoostItem() {
-    if (IsClosing() || Kind().Held() < 1) return;
+    if (IsClosing() || Kind().Count() < 1) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([this] { MarkTutorialFinished(), Use(); });
 }
@@ -139,7 +139,7 @@ void RescueOffer::MarkTutorialFinished() const {
 
 void RescueOffer::Use() {
     const RescueKind& kind = KindOf(rescue);
-    Kind().Spend();
+    Kind().UseOne();
     GameSetting.*kind.isOpen = false;
     ++(GameSetting.*kind.useCount);
     if (kind.achievement) AddScoreAchiment(kind.achievement);

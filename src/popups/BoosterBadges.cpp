@@ -30,7 +30,7 @@ void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
         badge.name = "booster-" + std::to_string(booster);
         badge.position = {(column - (columnsInRow - 1) / 2) * spacing.x, ((rows - 1) / 2 - row) * spacing.y};
         badge.scale = {scale, scale};
-        badge.Get<Image>()->SetPicture(GetBooster(booster).Badge());
+        badge.Get<Image>()->SetPicture(GetBooster(booster).Icon());
         badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(number));
         if (++column == columns) column = 0, ++row;
     }

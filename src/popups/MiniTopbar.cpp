@@ -25,7 +25,7 @@ constexpr int BoosterSound = 16;
 
 int BoosterTotal() {
     int total = 0;
-    for (int booster = 1; booster <= BoosterKinds; ++booster) total += GameData.BoosterCount(booster);
+    for (int booster = 1; booster <= BoosterKindCount; ++booster) total += GameData.BoosterCount(booster);
     return total;
 }
 

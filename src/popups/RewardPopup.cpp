@@ -30,8 +30,8 @@ constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wall
 // The player owns some boosters from the start, but their number would only confuse before the first
 // one is introduced.
 bool KnowsBoosters() {
-    for (int number = 1; number <= BoosterKinds; ++number)
-        if (GetBooster(number).IsUnveiled()) return true;
+    for (int number = 1; number <= BoosterKindCount; ++number)
+        if (GetBooster(number).IsIntroduced()) return true;
     return false;
 }
 }  // namespace
@@ -97,7 +97,7 @@ void RewardPopup::FillWithBoosters() {
             if (number >= round && nextSlot != slots.end()) {
                 Node& slot = **nextSlot++;
                 slot.SetActive(true);
-                slot.Get<Image>()->SetPicture(GetBooster(booster).Badge());
+                slot.Get<Image>()->SetPicture(GetBooster(booster).Icon());
             }
 }
 

@@ -28,7 +28,7 @@ std::string PictureOf(const Milestone::Gift& gift) {
     if (gift.kind == Gems) return "screens/parts/gem";
     if (gift.kind == Hearts) return "hub/parts/heart-endless";
     int booster = BoosterOf(gift.kind);
-    return booster ? GetBooster(booster).Badge() : "";
+    return booster ? GetBooster(booster).Icon() : "";
 }
 
 std::string AmountOf(const Milestone::Gift& gift) {

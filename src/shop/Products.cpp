@@ -54,7 +54,8 @@ std::map<int, int> QuantityOfEach(std::initializer_list<int> boosters, int quant
 }
 std::map<int, int> QuantityOfAll(int quantity) {
     std::map<int, int> quantities;
-    for (int booster = 1; booster <= BoosterKinds && quantity > 0; ++booster) quantities[booster] = quantity;
+    for (int booster = 1; booster <= BoosterKindCount && quantity > 0; ++booster)
+        quantities[booster] = quantity;
     return quantities;
 }
 

@@ -41,7 +41,7 @@ void ResetSavedGame() {
     Reward wallet{.coins = GameConstan.GetCoin(),
                   .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
                   .reason = "THANK_UPDATE"};
-    std::array<int, BoosterKinds> boosters{};
+    std::array<int, BoosterKindCount> boosters{};
     for (int number = 1; int& count : boosters) count = GameData.BoosterCount(number++);
     for (const std::string& key : Storage().Keys())
         if (!IsKept(key)) RemoveKey(key);

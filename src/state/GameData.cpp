@@ -32,7 +32,7 @@ StoredCount& StoredCount::operator=(int count) {
 }
 
 StoredCount& GameDataState::BoosterCount(int number) {
-    if (number < 1 || number > BoosterKinds)
+    if (number < 1 || number > BoosterKindCount)
         throw std::out_of_range("there is no booster " + std::to_string(number));
     static std::map<int, StoredCount> counts;
     return counts.try_emplace(number, number).first->second;

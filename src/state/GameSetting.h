@@ -13,7 +13,7 @@
 
 struct GameSettingState : ProgressSetting,
                           LevelSetting,
-                          ChosenSetting,
+                          ChosenBoosterSetting,
                           ShiftSetting,
                           BoosterSetting,
                           ShopSetting,

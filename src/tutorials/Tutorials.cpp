@@ -73,7 +73,7 @@ void MarkBurntFoodExplained() {
 void ExplainMoreGuests() {
     if (!WasNearlyWon()) return;
     std::string next = TutorialScript::Current().NextStepAfter("more guests", 0);
-    if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
+    if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Count() < 1) return;
     auto level = GameManage::Instance();
     auto explain = [next] {  // if the offer is still open
         if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);

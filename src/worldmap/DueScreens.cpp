@@ -62,7 +62,7 @@ bool IsTutorialPending(int currentLevel) {
                      (currentLevel == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int number : {1, 2, 3}) {
         const Booster& booster = GetBooster(number);
-        isPending |= currentLevel == booster.OpensAt() && !booster.IsUnveiled();
+        isPending |= currentLevel == booster.UnlockedAtLevel() && !booster.IsIntroduced();
     }
     return isPending;
 }

@@ -43,7 +43,7 @@ TEST(Ads, TheLevelPausesDuringAnAdForABooster) {
     KitchenShift play(2, 25, 1);
     ScopedAds ads;
     const Booster& speed = GetBooster(4);
-    speed.Held() = 0;
+    speed.Count() = 0;
     play.Advance(2s);
     const float musicVolume = TheSound().Volume("MusicVol");
     play.Tap("booster-1");
@@ -58,7 +58,7 @@ TEST(Ads, TheLevelPausesDuringAnAdForABooster) {
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_TRUE(play.IsShown("booster-1-used"));
-    EXPECT_EQ(speed.Held(), 0);
+    EXPECT_EQ(speed.Count(), 0);
     EXPECT_EQ(TheSound().Volume("MusicVol"), musicVolume);
 }
 

@@ -323,7 +323,7 @@ TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
         return counts;
     };
     EXPECT_EQ(boosters(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));
-    Storage().SetInt(GetBooster(2).unveiledKey, 1);
+    Storage().SetInt(GetBooster(2).introducedKey, 1);
     EXPECT_EQ(boosters().count(2), 1u);
     EXPECT_EQ(boosters().count(1), 0u);
     EXPECT_EQ(GuestAdTickets().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);

@@ -14,7 +14,7 @@ constexpr int NoBurn = 1, QuickPans = 2, DoubleCoins = 3,  // chosen before a le
     Speed = 4, Patience = 5, FastCooking = 6;  // tapped during a level: buttons booster-1 to booster-3
 
 void UnlockBoosters() {
-    for (int booster : {Speed, Patience, FastCooking}) Storage().SetInt(GetBooster(booster).unveiledKey, 1);
+    for (int booster : {Speed, Patience, FastCooking}) Storage().SetInt(GetBooster(booster).introducedKey, 1);
 }
 
 struct Measurements {
@@ -41,8 +41,9 @@ Measurements FryDonut(Shift& shift) {
 }
 
 TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
-    constexpr bool ChosenSetting::*choices[]{&ChosenSetting::isNofire, &ChosenSetting::isNoTimer,
-                                             &ChosenSetting::isNoPrice, &ChosenSetting::isUsingSpeed};
+    constexpr bool ChosenBoosterSetting::*choices[]{
+        &ChosenBoosterSetting::isNofire, &ChosenBoosterSetting::isNoTimer, &ChosenBoosterSetting::isNoPrice,
+        &ChosenBoosterSetting::isUsingSpeed};
     Shift shiftWithoutBooster(5, 1, UnlockBoosters);
     const Measurements usual = FryDonut(shiftWithoutBooster);
     EXPECT_TRUE(usual.burns);
@@ -56,18 +57,18 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
         EXPECT_EQ(boosted.price, usual.price * (booster == DoubleCoins ? 2 : 1));
         EXPECT_EQ(boosted.walkSeconds < usual.walkSeconds * 0.9, booster == Speed);
         for (int other = 1; other <= 4; ++other)
-            EXPECT_EQ(GetBooster(other).Held(), other == booster ? 2 : 3) << "booster " << other;
+            EXPECT_EQ(GetBooster(other).Count(), other == booster ? 2 : 3) << "booster " << other;
     }
 }
 
 TEST(Boosters, RestartingALevelCostsNoBoosters) {
     Shift shift(5, 1, [] {
         UnlockBoosters(), GameSetting.isNoPrice = true;
-        for (int booster : {DoubleCoins, Speed, FastCooking}) GetBooster(booster).Held() = 1;
+        for (int booster : {DoubleCoins, Speed, FastCooking}) GetBooster(booster).Count() = 1;
     });
     for (int attempt = 0; attempt < 2; ++attempt) {
         for (const char* button : {"booster-1", "booster-3"}) shift.Tap(button);
-        for (int booster : {DoubleCoins, Speed, FastCooking}) EXPECT_EQ(GetBooster(booster).Held(), 0);
+        for (int booster : {DoubleCoins, Speed, FastCooking}) EXPECT_EQ(GetBooster(booster).Count(), 0);
         shift.Tap("button-pause");
         shift.Advance(1s);
         shift.Tap("button-restart");
@@ -76,7 +77,7 @@ TEST(Boosters, RestartingALevelCostsNoBoosters) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         EXPECT_TRUE(GameSetting.isNoPrice);
-        for (int booster : {Speed, FastCooking}) EXPECT_EQ(GetBooster(booster).Held(), 1);
+        for (int booster : {Speed, FastCooking}) EXPECT_EQ(GetBooster(booster).Count(), 1);
     }
 }
 
@@ -85,8 +86,8 @@ TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
     for (auto [booster, button] : {std::pair{Speed, "booster-1"}, {FastCooking, "booster-3"}}) {
         shift.Tap(button);
         shift.Advance(0.2s);
-        EXPECT_EQ(GetBooster(booster).Held(), 2) << "one of three should be used up";
-        GetBooster(booster).Held() = 0;
+        EXPECT_EQ(GetBooster(booster).Count(), 2) << "one of three should be used up";
+        GetBooster(booster).Count() = 0;
     }
     PlayAgain();
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
@@ -108,7 +109,7 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
         },
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;
-    GetBooster(Patience).Held() = 1;
+    GetBooster(Patience).Count() = 1;
     auto tapBooster = [&](bool somebodyWaits) {
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest->StatusObj && std::ranges::count(waiting, guest->StatusObj->TimeLest))
@@ -117,9 +118,9 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
         shift.Advance(0.1s);
     };
     tapBooster(false);
-    EXPECT_EQ(GetBooster(Patience).Held(), 1) << "the booster should be kept while no guest waits";
+    EXPECT_EQ(GetBooster(Patience).Count(), 1) << "the booster should be kept while no guest waits";
     tapBooster(true);
-    EXPECT_EQ(GetBooster(Patience).Held(), 0);
+    EXPECT_EQ(GetBooster(Patience).Count(), 0);
     tapBooster(true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should buy nothing";
     shift.Advance(3s);

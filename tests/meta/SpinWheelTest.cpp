@@ -38,7 +38,7 @@ struct Wheel : QuietMap {
         return nearest;
     }
     void IntroduceBoosters() {
-        for (int booster : {1, 3}) Storage().SetString(GetBooster(booster).unveiledKey, "ok");
+        for (int booster : {1, 3}) Storage().SetString(GetBooster(booster).introducedKey, "ok");
     }
 };
 constexpr int Draws = 10'000;

@@ -14,7 +14,7 @@ using Goods = std::map<std::string, int>;
 
 Goods Owned() {
     Goods owned{{"coins", GameConstan.GetCoin()}, {"gems", GameConstan.GetGem()}};
-    for (int booster = 1; booster <= BoosterKinds; ++booster)
+    for (int booster = 1; booster <= BoosterKindCount; ++booster)
         owned["booster-" + std::to_string(booster)] = GameData.BoosterCount(booster);
     return owned;
 }
@@ -27,7 +27,7 @@ int NumberIn(const Node* label) {  // 12 for "x12", 0 if the label is hidden
 
 Goods Promised(const Node& card) {
     Goods promised{{"coins", NumberIn(card.Find("coins"))}, {"gems", NumberIn(card.Find("gems"))}};
-    for (int booster = 1; booster <= BoosterKinds; ++booster) {
+    for (int booster = 1; booster <= BoosterKindCount; ++booster) {
         std::string name = "booster-" + std::to_string(booster);
         promised[name] = NumberIn(card.Find(name + "/number"));
     }

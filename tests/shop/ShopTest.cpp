@@ -400,7 +400,7 @@ TEST(Shop, SurvivesHugeNumbers) {
     OpenShop play;
     Storage().SetString("UnlockNofire", "OK");
     GameSetting.QuantityBoot = std::numeric_limits<int>::max();
-    for (int booster = 1; booster <= BoosterKinds; ++booster)
+    for (int booster = 1; booster <= BoosterKindCount; ++booster)
         GameData.BoosterCount(booster) = std::numeric_limits<int>::max();
     GameConstan.SetGem(std::numeric_limits<int>::max());
     ShopController::Open(TAB_IAP::BOOST);

@@ -1,5 +1,5 @@
 // State of the running level: earnings, mistakes, guests and active boosters. The level's scene resets
-// ShiftSetting when it opens, but not ChosenSetting.
+// ShiftSetting when it opens, but not ChosenBoosterSetting.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,7 +8,7 @@
 
 class CustomerObject;
 
-struct ChosenSetting {  // boosters chosen before the level
+struct ChosenBoosterSetting {  // boosters chosen before the level
     bool isNofire = false, isNoTimer = false, isNoPrice = false;
     bool isUsingSpeed = false;  // cleared when the level starts and uses it
 };

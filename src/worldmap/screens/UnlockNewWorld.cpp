@@ -52,7 +52,7 @@ void UnlockNewWorld::OnShow() {
     constexpr const char* BoosterNodes[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
     for (size_t i = 0; i < std::size(BoosterNodes); ++i)
         if (int booster = GameSetting.World_RewardBoost.all[i])
-            FitPicture(*this, BoosterNodes[i], GetBooster(booster).Badge(),
+            FitPicture(*this, BoosterNodes[i], GetBooster(booster).Icon(),
                        Part(*this, BoosterNodes[i]).position, {64, 64});
 }
 
