@@ -50,7 +50,7 @@ void BoosterStrategy::UseDuringLevel() {
     if (GameSetting.isOnPause) return;
     const auto impatientCount = std::ranges::count_if(GameSetting.LstCustomerCreate, IsImpatient);
     auto cupcakes = UIGameplayCupcakeBtnHandle::Instance();
-    if (impatientCount > 0 && cupcakes && Cupcakes::AreOffered() && Cupcakes::Held() > 0)
+    if (impatientCount > 0 && cupcakes && Cupcakes::AreUnlocked() && Cupcakes::Count() > 0)
         cupcakes->OnUseCupcakeBtnClick();
     auto boosters = BoostGameplay::Instance();
     if (!boosters || !IsDesperate()) return;

@@ -63,12 +63,13 @@ void Errands::RebuildIsland() const {
 }
 
 void Errands::VisitTruck() const {
-    if (!Cupcakes::AreOffered()) return;
-    if (Cupcakes::SecondsToWait() == 0) Cupcakes::Take();
-    if (!Cupcakes::NextBatch() || GameConstan.GetGem() < Cupcakes::PriceOfUpgrade() + MinGemsLeft) return;
-    GameConstan.AddGem(-Cupcakes::PriceOfUpgrade(), false);
-    Cupcakes::Upgrade();
-    log.LogNews("upgrades the truck, which now brings " + std::to_string(Cupcakes::Batch()) + " cupcakes");
+    if (!Cupcakes::AreUnlocked()) return;
+    if (Cupcakes::SecondsUntilNextBatch() == 0) Cupcakes::CollectBatch();
+    if (!Cupcakes::UpgradedBatchSize() || GameConstan.GetGem() < Cupcakes::UpgradePrice() + MinGemsLeft)
+        return;
+    GameConstan.AddGem(-Cupcakes::UpgradePrice(), false);
+    Cupcakes::UpgradeTruck();
+    log.LogNews("upgrades the truck, which now brings " + std::to_string(Cupcakes::BatchSize()) + " cupcakes");
 }
 
 void Errands::BuyUpgrades(int restaurant) const {

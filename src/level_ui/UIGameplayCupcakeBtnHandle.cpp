@@ -35,7 +35,7 @@ void UIGameplayCupcakeBtnHandle::OnCreate() {
 }
 
 void UIGameplayCupcakeBtnHandle::ShowStock() {
-    int held = Cupcakes::Held();
+    int held = Cupcakes::Count();
     SetText(*this, "cupcake-count", held);
     node().scale = fullScale * (held > 0 ? 1 : 0.65f);
     node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // passing guests may cover the empty one
@@ -45,13 +45,13 @@ void UIGameplayCupcakeBtnHandle::ShowStock() {
 }
 
 void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {
-    if (Cupcakes::Held() == 0) Cupcakes::Add(1);
+    if (Cupcakes::Count() == 0) Cupcakes::Add(1);
     ShowStock();
 }
 
 void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     AudioManage::PlayButtonNormalClick();
-    if (flyingCupcake || Cupcakes::Held() == 0) return;
+    if (flyingCupcake || Cupcakes::Count() == 0) return;
     CustomerObject* guest = LeastPatientGuest();
     if (!guest || PatienceOf(*guest).isCupcakeAnimationRunning) return;
     Cupcakes::Add(-1);

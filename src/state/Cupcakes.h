@@ -3,18 +3,18 @@
 #pragma once
 
 namespace Cupcakes {
-inline constexpr int Max = 25, Levels = 6;
+inline constexpr int MaxCount = 25, MaxTruckLevel = 6;
 
-bool AreOffered();  // the player has reached the level that unlocks the truck
-int Held();
-int Batch();                       // how many the truck brings at its current level
-int NextBatch();                   // how many it would bring after an upgrade; 0 at the highest level
-int SecondsToWait();               // until the next batch is ready
-int PriceOfWait(int secondsLeft);  // gems
-int PriceOfUpgrade();
+bool AreUnlocked();  // the player has reached the level that unlocks the truck
+int Count();
+int BatchSize();                     // how many the truck brings at its current level
+int UpgradedBatchSize();             // how many it would bring after an upgrade; 0 at the highest level
+int SecondsUntilNextBatch();         // until the next batch is ready
+int SkipWaitPrice(int secondsLeft);  // gems
+int UpgradePrice();
 
-void Take();  // adds the batch, up to Max cupcakes, and starts the next wait
-void EndWait();
-void Upgrade();
+void CollectBatch();  // adds the batch, up to MaxCount cupcakes, and starts the next wait
+void SkipWait();
+void UpgradeTruck();
 void Add(int number);  // a negative number uses some
 }  // namespace Cupcakes

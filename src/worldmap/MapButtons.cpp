@@ -55,7 +55,7 @@ constexpr MapButton Buttons[] = {
      [](UIMapHandle& mapUI) { mapUI.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
     {"profile", "settings"},  // the player's account is there
-    {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreOffered},
+    {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreUnlocked},
 };
 
 // 1 if the player can afford the upgrade that the upgrades screen recommends.

@@ -25,7 +25,7 @@ float MaxPatience(CustomerObject* guest) { return guest->StatusObj->TimeLest->ti
 // A level in which some guests are already waiting.
 struct CupcakeShift : KitchenShift {
     explicit CupcakeShift(size_t minGuests, int cupcakes = 3) : KitchenShift(3, 45, 1) {
-        Cupcakes::Add(cupcakes - Cupcakes::Held());
+        Cupcakes::Add(cupcakes - Cupcakes::Count());
         Advance(0.1s);
         EXPECT_TRUE(AdvanceUntil([&] { return WaitingGuests().size() >= minGuests; }, 60s));
     }
@@ -39,7 +39,7 @@ TEST(CupcakeThrow, GoesToTheGuestWhoWouldLeaveFirst) {
     Patience(guests[1]) = Patience(guests[2]) = 5;
     SaveScreenshot("impatient");
     for (int tap = 0; tap < 3; ++tap) shift.Tap("cupcake");
-    EXPECT_EQ(Cupcakes::Held(), 2) << "only one cupcake should fly at a time";
+    EXPECT_EQ(Cupcakes::Count(), 2) << "only one cupcake should fly at a time";
     shift.Advance(0.3s);
     SaveScreenshot("flies");
     shift.Advance(0.7s);
@@ -64,7 +64,7 @@ TEST(CupcakeThrow, WorksAgainAfterAGuestWasServedMeanwhile) {
     shift.Advance(3s);
     EXPECT_TRUE(shift.AdvanceUntil([] { return !WaitingGuests().empty(); }, 60s));
     shift.Tap("cupcake");
-    EXPECT_EQ(Cupcakes::Held(), 1) << "it should be possible to throw the next cupcake";
+    EXPECT_EQ(Cupcakes::Count(), 1) << "it should be possible to throw the next cupcake";
 }
 
 TEST(CupcakeThrow, CostsOneCupcakeIfTheLevelIsLostMeanwhile) {
@@ -72,7 +72,7 @@ TEST(CupcakeThrow, CostsOneCupcakeIfTheLevelIsLostMeanwhile) {
     shift.Tap("cupcake");
     GameManage::Instance()->TestButton(2);  // loses
     shift.Advance(4s);
-    EXPECT_EQ(Cupcakes::Held(), 2);
+    EXPECT_EQ(Cupcakes::Count(), 2);
 }
 
 TEST(CupcakeThrow, HasATutorialThatNeedsNoCupcake) {
@@ -83,7 +83,7 @@ TEST(CupcakeThrow, HasATutorialThatNeedsNoCupcake) {
     ASSERT_TRUE(play.AdvanceUntil([] { return bool{TutorialHC::Instance()}; }, 20s));
     EXPECT_EQ(FollowTutorial(play), (std::vector{19, 20}));
     EXPECT_TRUE(Storage().HasKey("Tutorial122"));
-    EXPECT_EQ(Cupcakes::Held(), 0);
+    EXPECT_EQ(Cupcakes::Count(), 0);
     play.Advance(2s);
     SaveScreenshot("taught");
     auto guests = WaitingGuests();
@@ -97,5 +97,5 @@ TEST(CupcakeThrow, NeedsACupcake) {
     shift.Tap("cupcake");
     shift.Advance(2s);
     EXPECT_LT(Patience(WaitingGuests()[0]), patience);
-    EXPECT_EQ(Cupcakes::Held(), 0);
+    EXPECT_EQ(Cupcakes::Count(), 0);
 }

@@ -53,7 +53,7 @@ TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
           Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 7200}, Case{"2031-01-01 00:00:00", 7200}}) {
         Storage().DeleteKey(LastBatchKey);
         if (*lastBatch) Storage().SetString(LastBatchKey, lastBatch);
-        EXPECT_EQ(Cupcakes::SecondsToWait(), secondsToWait) << lastBatch;
+        EXPECT_EQ(Cupcakes::SecondsUntilNextBatch(), secondsToWait) << lastBatch;
     }
 
     Storage().SetString(LastBatchKey, (play.now + -3600).ToString());
@@ -75,7 +75,7 @@ TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     SaveScreenshot("ready");
     EXPECT_EQ(VisibleTextOf("stock-count"), "4/25");
     for (int tap = 0; tap < 5; ++tap) play.Tap(button), play.Advance(0.05s);
-    EXPECT_EQ(Cupcakes::Held(), 12) << "the player should own the cupcakes before they land";
+    EXPECT_EQ(Cupcakes::Count(), 12) << "the player should own the cupcakes before they land";
     play.Advance(0.7s);
     SaveScreenshot("flying");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect") || play.IsShown("cupcakes/button-buy"));
@@ -85,7 +85,7 @@ TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     SaveScreenshot("waiting");
     EXPECT_EQ(VisibleTextOf("stock-count"), "12/25");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect"));
-    EXPECT_EQ(Cupcakes::Held(), 12);
+    EXPECT_EQ(Cupcakes::Count(), 12);
 }
 
 TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
@@ -97,30 +97,30 @@ TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
               "Only 5 of them will fit into the box. Take them anyway?");
     play.Tap("cupcakes-room-no");
     play.Advance(1s);
-    EXPECT_EQ(Cupcakes::Held(), 20);
-    EXPECT_EQ(Cupcakes::SecondsToWait(), 0);
+    EXPECT_EQ(Cupcakes::Count(), 20);
+    EXPECT_EQ(Cupcakes::SecondsUntilNextBatch(), 0);
     play.Tap("button-collect");
     play.Advance(1s);
     play.Tap("cupcakes-room-yes");
     play.Advance(3s);
-    EXPECT_EQ(Cupcakes::Held(), 25);
-    EXPECT_GT(Cupcakes::SecondsToWait(), 7190);
+    EXPECT_EQ(Cupcakes::Count(), 25);
+    EXPECT_GT(Cupcakes::SecondsUntilNextBatch(), 7190);
 
-    Cupcakes::EndWait();
+    Cupcakes::SkipWait();
     play.Advance(1.1s);
     play.Tap("button-collect");
     play.Advance(1s);
     SaveScreenshot("full");
     play.Tap("cupcakes-full-ok");
     play.Advance(1s);
-    EXPECT_EQ(Cupcakes::SecondsToWait(), 0) << "no wait should start if nothing was taken";
+    EXPECT_EQ(Cupcakes::SecondsUntilNextBatch(), 0) << "no wait should start if nothing was taken";
 }
 
 TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     const int pricePerHalfHour = GameSetting.priceTimeCupcake;
     ASSERT_GT(pricePerHalfHour, 0);
     for (auto [minutes, halfHours] : {std::pair{120, 4}, {100, 4}, {90, 4}, {89, 3}, {59, 2}, {29, 1}, {10, 1}})
-        EXPECT_EQ(Cupcakes::PriceOfWait(minutes * 60), halfHours * pricePerHalfHour) << minutes;
+        EXPECT_EQ(Cupcakes::SkipWaitPrice(minutes * 60), halfHours * pricePerHalfHour) << minutes;
 
     GameConstan.SetGem(4 * pricePerHalfHour);
     // The price drops while the player is looking at the truck's screen.
@@ -131,7 +131,7 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     for (int tap = 0; tap < 3; ++tap) play.Tap(button);
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetGem(), 4 * pricePerHalfHour - shownPrice);
-    EXPECT_EQ(Cupcakes::Held(), GameSetting.IndextCup[1]) << "the second tap should collect the cupcakes";
+    EXPECT_EQ(Cupcakes::Count(), GameSetting.IndextCup[1]) << "the second tap should collect the cupcakes";
 }
 
 TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {

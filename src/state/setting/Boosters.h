@@ -21,7 +21,7 @@ struct BoosterSetting {
     int CurrentUpgradeCupcake = 1;                   // upgrade level of the cupcake truck, 1 to 6
     Numbered<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};  // cupcakes it brings at each upgrade level
     Numbered<int, 6> PriceCup;                       // price of each upgrade level
-    int priceTimeCupcake = 0;  // base price for skipping the wait, see Cupcakes::PriceOfWait
+    int priceTimeCupcake = 0;  // base price for skipping the wait, see Cupcakes::SkipWaitPrice
     int _openCupcake = 0;      // the level that unlocks cupcakes
 
     // Loaded but never used: patience is refilled at once, and the truck always takes two hours.

@@ -101,7 +101,7 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
 }
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
-    if (!Cupcakes::AreOffered()) {
+    if (!Cupcakes::AreUnlocked()) {
         tabs->Choose(restaurantTab);
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
                     Part(*this, TruckTab));
