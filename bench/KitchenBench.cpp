@@ -26,7 +26,7 @@ void OpenKitchen(benchmark::State& state) {
     for (auto _ : state) {
         TheWindow().RecreateContext();
         SceneLoader::ClearCache();
-        PrepareAttempt(kitchen.id, kitchen.lastLevel, 1);
+        PrepareLevel(kitchen.id, kitchen.lastLevel, 1);
         TheStage().Open(sceneName);
         TheStage().Step();
         TheWindow().Draw();

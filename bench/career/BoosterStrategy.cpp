@@ -41,9 +41,9 @@ bool BoosterStrategy::EnsureOwned(int number) const {
 
 void BoosterStrategy::ChooseBeforeLevel() const {
     if (!IsDesperate()) return;
-    GameSetting.isNofire = Forbids(LEVEL_TYPE::NO_BURN) && EnsureOwned(FireGuard);
+    GameSetting.isNofire = HasRule(LEVEL_TYPE::NO_BURN) && EnsureOwned(FireGuard);
     GameSetting.isNoTimer = EnsureOwned(TurboTimer);
-    GameSetting.isNoPrice = AsksFor(LEVEL_TYPE::COIN) && EnsureOwned(DoubleCoins);
+    GameSetting.isNoPrice = HasGoal(LEVEL_TYPE::COIN) && EnsureOwned(DoubleCoins);
 }
 
 void BoosterStrategy::UseDuringLevel() {

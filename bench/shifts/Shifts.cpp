@@ -72,7 +72,7 @@ bool PlayShift(const Restaurant& kitchen, int level, int star, double secondsBet
         "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, %d guests lost, %d burnt, %d thrown away, "
         "hands full for %.0f s\n",
         level, star, GameSetting.isGamewin ? "won" : "LOST", GameSetting.Type_Level, GoalCount(),
-        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - start,
+        GameSetting.GOAL, GameSetting.Condition_Level, IsRuleBroken() ? " BROKEN" : "", last - start,
         lostGuestCount, burntCount, GameSetting.Coins_Recycle / 3, secondsStuck);
     return GameSetting.isGamewin;
 }

@@ -26,7 +26,7 @@ bool ReadLevel(int restaurant, int level, int rank) {
 }
 }
 
-bool PrepareAttempt(int restaurant, int level, int rank) {
+bool PrepareLevel(int restaurant, int level, int rank) {
     const Restaurant* kitchen = FindRestaurant(restaurant);
     if (!kitchen) return LogError("there is no restaurant " + std::to_string(restaurant)), false;
     const LevelSetting levelBefore = GameSetting;
@@ -59,7 +59,7 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
 }
 
 bool PlayLevel(int restaurant, int level, int rank) {
-    if (!PrepareAttempt(restaurant, level, rank)) return false;
+    if (!PrepareLevel(restaurant, level, rank)) return false;
     GameSetting.isPlayGame = false;  // back on the map, the next level opens by itself
     ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
     return true;

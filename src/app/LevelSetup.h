@@ -3,7 +3,7 @@
 #pragma once
 
 // Only loads the level. If there is no such level, returns false and leaves GameSetting unchanged.
-bool PrepareAttempt(int restaurant, int level, int rank);
+bool PrepareLevel(int restaurant, int level, int rank);
 
 // Loads the level, then opens the restaurant through the loading screen. If there is no such level, returns false, and the
 // caller must tell the player.

@@ -112,7 +112,7 @@ void ClockManage::FinishCooking() {
     SoundLoops::PlayDone(soundGroup);
     if (onCooked) node().SetActive(false), onCooked();  // no tick: the machine's full cups are visible
     else ShowDial("ready", 0), AnimateTick(Part(*this, "ready"));
-    if (kind >= 0) Emit(LevelEvent::FoodCooked, {.detail = kind, .burns = burns});
+    if (kind >= 0) Emit(LevelEvent::FoodCooked, {.detail = kind, .canBurn = burns});
 }
 
 void ClockManage::BurnFood() {

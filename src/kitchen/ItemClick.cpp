@@ -107,7 +107,7 @@ void ItemClick::OnClicked(const Pointer&) {
 // Whether a double tap throws away the food on this board. It doesn't if the food fits into a free pan, if a guest
 // is waiting for it or if waste would lose the level: then the second tap was probably just impatience.
 static bool IsWaste(const ItemClick& board) {
-    return board.idFood > 0 && !board.FreePan() && !Forbids(LEVEL_TYPE::NO_RECYLE) &&
+    return board.idFood > 0 && !board.FreePan() && !HasRule(LEVEL_TYPE::NO_RECYLE) &&
            std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [&board](auto* place) {
                return place->Wants({.dishes = {board.idFood, 0}});
            });
@@ -153,7 +153,7 @@ void ItemClick::ExplainBurnt() {
     // A tutorial or the sign for a broken rule already explains it.
     const bool isExplainedElsewhere = GameSetting.isInTutorial || GameSetting.isOnPause;
     if (tooltip || isExplainedElsewhere || !IsBurnt()) return;
-    tooltip = &ShowTooltip(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
+    tooltip = &ShowTooltip(Translate(HasRule(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
 }
 
 // Waits first, because a player who taps a second time needs no explanation.
@@ -177,7 +177,7 @@ void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
     Clear();
     PayForWaste();
-    Emit(LevelEvent::BurntThrownAway);
+    Emit(LevelEvent::BurntFoodThrownAway);
 }
 
 void PayForWaste() {

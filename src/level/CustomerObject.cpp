@@ -128,7 +128,7 @@ void CustomerObject::MarkAbsent() {
 
 // In levels where no guest may leave hungry, a guest who gave up breaks that rule only at the door.
 bool CustomerObject::IsDone() const {
-    return !isPresent && !(isHungry && Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
+    return !isPresent && !(isHungry && HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
 }
 
 void CustomerObject::OnPauseAnimation() {

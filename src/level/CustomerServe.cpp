@@ -54,7 +54,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     } else {
         if (!isSad && !isAngry && !isPlusHeart) {
             ++GameSetting.Current_Likes;
-            if (AsksFor(LEVEL_TYPE::LIKE)) AddScoreAchiment(2);
+            if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(2);
             ShowLikeEffect();
         }
         CusHappyDone();

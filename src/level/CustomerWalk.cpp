@@ -122,7 +122,7 @@ void CustomerObject::TakePlace() {
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
     if (!cusfollow) AudioManage::PlayGuestClip(look, TheRandom().Range(7, 11));
-    ShowHearts(!AsksFor(LEVEL_TYPE::LIKE));
+    ShowHearts(!HasGoal(LEVEL_TYPE::LIKE));
     Play("idle", true);
     waitingAnimation = Run(AnimateWaiting());
     if (!cusfollow) {

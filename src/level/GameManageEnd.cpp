@@ -43,11 +43,11 @@ bool GameManage::AreAllServed() const {
 }
 
 bool GameManage::StopAtBrokenRule() {
-    if (!RuleBroken()) return false;
+    if (!IsRuleBroken()) return false;
     OnPauseGame();
     _endGame = EndState::Decided;
     Emit(LevelEvent::RuleBroken);
-    if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftIsOver);
+    if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftEnded);
     Run(OfferSecondChance());
     return true;
 }
@@ -70,14 +70,14 @@ Task GameManage::FinishShift() {
 
 Task GameManage::EndGame() {
     if (GameSetting.isGamewin) co_return;  // ShowWin was called in the meantime
-    Emit(LevelEvent::ShiftIsOver);
-    if (GoalReached()) co_return OnShowGameWin();
+    Emit(LevelEvent::ShiftEnded);
+    if (IsGoalReached()) co_return OnShowGameWin();
     co_await Seconds(1);  // the last guest has only just begun to eat or to leave
     OnPauseGame();
     _endGame = EndState::Shown;
     if (IsTimed()) co_return UIGamePlayHandle::Instance()->ShowNeedTime();
     UIGamePlayHandle::Instance()->ShowNeedCus();
-    Emit(LevelEvent::GuestsMissing);
+    Emit(LevelEvent::OutOfGuests);
 }
 
 void GameManage::ForgiveBrokenRule() {

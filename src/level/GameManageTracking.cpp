@@ -10,7 +10,7 @@
 namespace {
 // "True" if this rule was broken again after a second chance.
 std::string BrokeAgain(LEVEL_TYPE rule) {
-    return GameSetting.isUsedChanceBoost && Forbids(rule) && RuleBroken() ? "True" : "False";
+    return GameSetting.isUsedChanceBoost && HasRule(rule) && IsRuleBroken() ? "True" : "False";
 }
 
 std::string BoostersUsed() {

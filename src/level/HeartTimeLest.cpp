@@ -38,7 +38,7 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
     ResetTime();
     // Beside the middle of the bar: below it, the like is lost.
     _heart->position = {std::copysign(HeartOffset, position.x), 0};
-    _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
+    _heart->SetActive(HasGoal(LEVEL_TYPE::LIKE));
 }
 
 void HeartTimeLest::ResetTime() {
@@ -113,7 +113,7 @@ void HeartTimeLest::AddTimesBoost(float seconds) {
 void HeartTimeLest::GiveLikeBack() {
     CustomerObject& guest = Guest();
     guest.isSad = guest.isAngry = guest.isPlusHeart = false;
-    _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
+    _heart->SetActive(HasGoal(LEVEL_TYPE::LIKE));
 }
 
 void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
@@ -122,7 +122,7 @@ void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceBack();
     Run(Refill(creamImg, 0.4f));
     After(1, "show thanks", [this] {
-        const bool heartMeansLike = AsksFor(LEVEL_TYPE::LIKE);  // and a cupcake earns none
+        const bool heartMeansLike = HasGoal(LEVEL_TYPE::LIKE);  // and a cupcake earns none
         EffectController::RunEffectTransForm(node().CanvasPosition() - Vec2{0, 60},
                                              heartMeansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
     });

@@ -16,7 +16,7 @@ int LevelCoins(const GameSettingState& level, bool won) {
 bool WasNearlyWon() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
 
 std::string LossReason() {
-    std::string reason = Goal() && !GoalReached() ? Goal()->lossCode : "";
-    if (RuleBroken()) reason = Rule()->lossCode;
+    std::string reason = Goal() && !IsGoalReached() ? Goal()->lossCode : "";
+    if (IsRuleBroken()) reason = Rule()->lossCode;
     return reason + "_";
 }

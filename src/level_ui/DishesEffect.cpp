@@ -9,7 +9,7 @@
 #include "ui_fx/FlyingRewards.h"
 
 static void FlyDish(const CustomerObject& guest) {
-    if (!AsksFor(LEVEL_TYPE::DISH)) return;
+    if (!HasGoal(LEVEL_TYPE::DISH)) return;
     AudioManage::PlayClickDish();
     Node& dish = SpawnFlyingPicture("screens/parts/goal-dishes", guest.StatusObj->node().CanvasPosition());
     Tween tween = Animate(dish).ScaleTo(0.1f).Over(0.2f);

@@ -39,10 +39,10 @@ void CountLoss() {  // the map offers a helper pack while this count is odd
 // The text key that says why upgrading such an item would help; null if it wouldn't have saved this level.
 const char* UpgradeReason(ItemKind kind) {
     const bool isPan = kind == ItemKind::Pan;
-    if (RuleBroken() && !Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
-        return isPan && Forbids(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
+    if (IsRuleBroken() && !HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
+        return isPan && HasRule(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
     if (kind == ItemKind::Food)
-        return AsksFor(LEVEL_TYPE::COIN) && !RuleBroken() ? "LoseUpgradeFood" : nullptr;
+        return HasGoal(LEVEL_TYPE::COIN) && !IsRuleBroken() ? "LoseUpgradeFood" : nullptr;
     return isPan ? "LoseUpgrade" : "LoseUpgradeMachine";
 }
 }
@@ -75,19 +75,19 @@ void GameLost::ShowGoal() {
     SetText(*this, "goal-count", std::to_string(GoalCount()) + " / " + std::to_string(GameSetting.GOAL));
     if (auto* bar = Part(*this, "goal-bar").Get<ProgressBar>())
         bar->Set(static_cast<float>(GoalCount()) / static_cast<float>(std::max(1, GameSetting.GOAL)));
-    ShowPicture(*this, "goal-mark", GoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
+    ShowPicture(*this, "goal-mark", IsGoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
 }
 
 void GameLost::ShowRule() {
-    int helperPack = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the kind that would have helped
+    int helperPack = HasGoal(LEVEL_TYPE::COIN) ? 3 : 2;  // the kind that would have helped
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string text = OnGetGoalDescription(rule->type);
         const bool fireGuardHelps =
-            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuardBooster).IsIntroduced();
+            IsRuleBroken() && HasRule(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuardBooster).IsIntroduced();
         SetText(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
-        ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
-        if (RuleBroken()) helperPack = rule->booster;
+        ShowPicture(*this, "rule-mark", IsRuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
+        if (IsRuleBroken()) helperPack = rule->booster;
     } else {
         CollapseRow(*this, "rule-row", RowGap);
     }
@@ -108,9 +108,9 @@ void GameLost::ShowHint() {
     const ItemUpgrade& best = advised ? *advised : upgrades.front();
     suggestedProduct = best.item->product;
     SetTextKey(*this, "hint",
-               canHelp        ? UpgradeReason(best.item->kind)
-               : RuleBroken() ? best.item->name  // no upgrade prevents this, so the hint only names the item
-                              : "LoseUpgradeOther");
+               canHelp ? UpgradeReason(best.item->kind)
+               : IsRuleBroken() ? best.item->name  // no upgrade prevents this, so the hint only names the item
+                                : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }

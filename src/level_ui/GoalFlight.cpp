@@ -37,7 +37,7 @@ void FlyCoins(Vec2 from, int coins) {
     constexpr float AppearSeconds = 0.2f, FlightSeconds = 0.66f;
     AudioManage::PlayClickCoin();
     int worth = coins;  // the first coin carries the whole amount
-    if (AsksFor(LEVEL_TYPE::COIN))
+    if (HasGoal(LEVEL_TYPE::COIN))
         for (const Coin& coin : Coins) {
             Node& piece = SpawnFlyingPicture("screens/parts/coin", from);
             Tween tween =

@@ -31,8 +31,8 @@ std::string ReachedText() {
 std::string TopicText(int id) {
     if (const char* textKey = Topics[id - 2].textKey) return Translate(textKey);
     if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
-    if (id == 3 && GoalReached()) return ReachedText();
-    if (id == 3) return Goal() ? Translate(Goal()->info) : "";
+    if (id == 3 && IsGoalReached()) return ReachedText();
+    if (id == 3) return Goal() ? Translate(Goal()->infoTextKey) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
 }
 }

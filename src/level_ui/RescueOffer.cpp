@@ -151,7 +151,7 @@ void RescueOffer::Use() {
 }
 
 void RescueOffer::ContinueShift() const {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // this rule forbids emptying them into the bin
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // this rule forbids emptying them into the bin
     if (auto level = GameManage::Instance()) level->ContinueAfterRescue(ExtraSeconds, ExtraGuests);
 }
 

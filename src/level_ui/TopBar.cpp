@@ -36,7 +36,7 @@ constexpr int MinPaidCombo = 3;
 void TopBar::OnCreate() {
     Subscribe(LevelEvent::DishServed, *this,
               [this](const LevelEventData& event) { UpdateClockCombo(*event.guest); });
-    Subscribe(LevelEvent::ShiftIsOver, *this, [this](const LevelEventData&) {
+    Subscribe(LevelEvent::ShiftEnded, *this, [this](const LevelEventData&) {
         PayCombo(std::exchange(combo, {}).count);
         if (WouldWin()) HideSign();
     });

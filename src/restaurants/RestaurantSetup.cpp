@@ -100,7 +100,7 @@ void RestaurantSetup::SetTutorial() {
             upgraded.contains(station->product) || (machine && upgraded.contains(machine->drinkProduct));
         if (wasUpgraded && station->IsOpen()) station->PlayUpgrade();
     }
-    Emit(LevelEvent::LevelBegins);
+    Emit(LevelEvent::LevelStarted);
     GameSetting.isStartGame = true;
     if (auto level = GameManage::Instance()) {
         level->CountTime();

@@ -115,7 +115,7 @@ std::string CommandLine::PrepareFirstScene() const {
     }
     auto scenes = SceneLoader::SceneList();
     if (auto [restaurant, number, rank] = level; restaurant) {
-        if (!PrepareAttempt(restaurant, number, rank))
+        if (!PrepareLevel(restaurant, number, rank))
             throw std::runtime_error("the level given with --level does not exist");
         return scenes.at(FindRestaurant(restaurant)->scene);
     }

@@ -15,12 +15,12 @@ class ItemClick;
 
 // The comments name the fields of LevelEventData that an event sets.
 enum class LevelEvent {
-    LevelBegins,
+    LevelStarted,
     PlaceTapped,  // place
     StationUsed,  // place
     FoodCooked,   // detail: kind of clock; burns
     FoodBurnt,    // detail: kind of clock
-    BurntThrownAway,
+    BurntFoodThrownAway,
     GuestAtEntrance,  // guest
     GuestAtBar,       // guest; detail: index of the place at the bar
     GuestAtSeat,      // guest; detail: index of the seat
@@ -29,13 +29,13 @@ enum class LevelEvent {
     GuestLiked,  // guest
     GuestPaid,   // guest; detail: coins
     RuleBroken,
-    ShiftIsOver,   // no more guests come, and all have paid; a running combo ends now
-    GuestsMissing  // all guests have left, but the goal isn't reached
+    ShiftEnded,  // no more guests come, and all have paid; a running combo ends now
+    OutOfGuests  // all guests have left, but the goal isn't reached
 };
 
 struct LevelEventData {
     int detail = 0;
-    bool burns = false;  // the food is in a pan and burns if it isn't taken in time
+    bool canBurn = false;  // the food is in a pan and burns if it isn't taken in time
     CustomerObject* guest = nullptr;
     ItemClick* place = nullptr;
 };

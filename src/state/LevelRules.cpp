@@ -31,14 +31,14 @@ const Kind* FindKind(const Kind (&kinds)[N], int number) {
 const GoalKind* Goal() { return FindKind(Goals, GameSetting.Type_Level); }
 const RuleKind* Rule() { return FindKind(Rules, GameSetting.Condition_Level); }
 
-bool AsksFor(LEVEL_TYPE goal) { return Goal() && Goal()->type == goal; }
-bool Forbids(LEVEL_TYPE rule) { return Rule() && Rule()->type == rule; }
+bool HasGoal(LEVEL_TYPE goal) { return Goal() && Goal()->type == goal; }
+bool HasRule(LEVEL_TYPE rule) { return Rule() && Rule()->type == rule; }
 bool IsTimed() { return GameSetting.Mode_Level == 1; }
 
 int GoalCount() { return Goal() ? GameSetting.*Goal()->count : 0; }
-bool GoalReached() { return GoalCount() >= GameSetting.GOAL; }
-bool RuleBroken() { return Rule() && GameSetting.*Rule()->broken; }
-bool WouldWin() { return GoalReached() && !RuleBroken(); }
+bool IsGoalReached() { return GoalCount() >= GameSetting.GOAL; }
+bool IsRuleBroken() { return Rule() && GameSetting.*Rule()->isBroken; }
+bool WouldWin() { return IsGoalReached() && !IsRuleBroken(); }
 
 std::string LevelName() {
     return std::to_string(GameSetting.Num_Levels) + "-" + std::to_string(GameSetting.RankLevel);

@@ -11,7 +11,7 @@ struct GoalKind {  // GameSetting.Type_Level selects one
     LEVEL_TYPE type;
     const char* picture;
     const char* counterPicture;  // the small picture on the top bar
-    const char* info;            // text key that explains the goal
+    const char* infoTextKey;     // text key that explains the goal
     const char* missingTextKey;  // text key that says how much is still missing
     int ShiftSetting::*count;    // what the player has reached
     const char* lossCode;        // the reason for a loss, for analytics
@@ -21,7 +21,7 @@ struct GoalKind {  // GameSetting.Type_Level selects one
 struct RuleKind {  // GameSetting.Condition_Level selects one
     LEVEL_TYPE type;
     const char* picture;
-    bool ShiftSetting::*broken;
+    bool ShiftSetting::*isBroken;
     int booster;                // the kind of helper pack to offer after the rule was broken
     const char* brokenTextKey;  // text key that says how the rule was broken
     const char* lossCode;
@@ -29,14 +29,14 @@ struct RuleKind {  // GameSetting.Condition_Level selects one
 
 const GoalKind* Goal();  // of the current level; null for an unknown kind
 const RuleKind* Rule();  // null if the level has no rule
-bool AsksFor(LEVEL_TYPE goal);
-bool Forbids(LEVEL_TYPE rule);
+bool HasGoal(LEVEL_TYPE goal);
+bool HasRule(LEVEL_TYPE rule);
 bool IsTimed();  // the level ends when its time is up, not after its last guest
 
 int GoalCount();
-bool GoalReached();
-bool RuleBroken();  // also false if there is no rule
-bool WouldWin();    // the player would win if the level ended now
+bool IsGoalReached();
+bool IsRuleBroken();  // also false if there is no rule
+bool WouldWin();      // the player would win if the level ended now
 
 std::string LevelName();  // "12-2": level and rank of the current attempt
 

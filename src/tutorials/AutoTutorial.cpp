@@ -37,7 +37,7 @@ void AutoTutorial::OnCreate() {
     });
     Subscribe(LevelEvent::PatienceRefilled, *this, [this](const LevelEventData&) { resetTime(); });
     Subscribe(LevelEvent::FoodCooked, *this, [this](const LevelEventData& event) {
-        if (!event.burns) return;  // machines refill by themselves
+        if (!event.canBurn) return;  // machines refill by themselves
         if (stations.empty()) {
             if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // after a rescue
             return;
@@ -151,7 +151,7 @@ void AutoTutorial::PointAt(Vec2 canvasPosition) {
 
 // The hand shows a double tap, over and over. Levels that forbid throwing food away give no such hint.
 void AutoTutorial::PointAtBurnt(ItemClick& pan) {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) return;
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) return;
     showAT = true;
     currentProduct = &pan;
     PlaceHand(CentreOf(pan.node()));

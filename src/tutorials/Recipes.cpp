@@ -138,7 +138,7 @@ NextTap NextTapFor(const CustomerObject& guest) {
     for (Verb verb : {Verb::Tray, Verb::Trash})
         for (auto& place : Places()) {
             if (!isFull || !place || place->does != verb || place->idFood || !chef->CanUse(*place)) continue;
-            if (verb == Verb::Tray || !Forbids(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
+            if (verb == Verb::Tray || !HasRule(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
         }
     return {};
 }

@@ -53,7 +53,7 @@ bool IsAnyoneLeftToServe() {
 // Explains burnt food once, while the level is paused. Not if the level forbids burning or throwing away food, nor
 // if there is nobody left to serve.
 void ExplainBurntFood(int clock) {
-    bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
+    bool ruleForbids = HasRule(LEVEL_TYPE::NO_RECYLE) || HasRule(LEVEL_TYPE::NO_BURN);
     std::string next = TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clock), 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
     if (!IsAnyoneLeftToServe()) return;
@@ -96,10 +96,10 @@ class Tutorials : public Component {
   public:
     void OnCreate() override {
         using Event = const LevelEventData&;
-        Subscribe(LevelEvent::LevelBegins, *this, [](Event) { StartLevelTutorial(); });
+        Subscribe(LevelEvent::LevelStarted, *this, [](Event) { StartLevelTutorial(); });
         Subscribe(LevelEvent::FoodBurnt, *this, [](Event event) { ExplainBurntFood(event.detail); });
-        Subscribe(LevelEvent::BurntThrownAway, *this, [](Event) { MarkBurntFoodExplained(); });
-        Subscribe(LevelEvent::GuestsMissing, *this, [](Event) { ExplainMoreGuests(); });
+        Subscribe(LevelEvent::BurntFoodThrownAway, *this, [](Event) { MarkBurntFoodExplained(); });
+        Subscribe(LevelEvent::OutOfGuests, *this, [](Event) { ExplainMoreGuests(); });
         Subscribe(LevelEvent::GuestAtEntrance, *this,
                   [](Event event) { event.guest->toFirstTable = ContinueAfter("entrance"); });
         Subscribe(LevelEvent::GuestAtBar, *this, [](Event event) {

@@ -133,7 +133,7 @@ void DragSelectLevel::ClickButton() {
         GameSetting.IDRestaurant = restaurant->id;
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;
-    } else if (!PrepareAttempt(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
+    } else if (!PrepareLevel(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
         return ShowComingSoon(node());
     }
     LevelScreen::Open(!hasThreeStars);

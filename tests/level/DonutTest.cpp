@@ -213,7 +213,7 @@ TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     for (int dish = 0; dish < 3; ++dish)
         Emit(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
-    Emit(LevelEvent::ShiftIsOver);
+    Emit(LevelEvent::ShiftEnded);
     EXPECT_EQ(GameSetting.Coins_Combo, Combo::Coins(3));
 }
 

@@ -54,7 +54,7 @@ TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
     auto waiting = shift.WaitForGuests(3);
     SetPatience(*waiting[0], 0.5f), SetPatience(*waiting[1], 1.5f), SetPatience(*waiting[2], 15);
     shift.UseBooster();
-    EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 10s));
+    EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
     auto& patience = *waiting[2]->StatusObj->TimeLest;
     EXPECT_GT(patience.timeTemp, patience.times - 12) << "the guest who stayed should be patient again";
@@ -69,7 +69,7 @@ TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
         if (!beforeTimeIsUp) waiting[0]->ExitTimeLest();
         shift.UseBooster();
-        EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
+        EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 8s));
         EXPECT_GT(GameSetting.CUS_NUM, 15) << "the player should get more time";
     }
 }

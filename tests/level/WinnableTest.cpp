@@ -16,7 +16,7 @@ struct DonutShift : KitchenShift {
 
 std::string Outcome() {
     return "level " + LevelName() + ": " + std::to_string(GoalCount()) + " of " +
-           std::to_string(GameSetting.GOAL) + (RuleBroken() ? ", rule broken" : "");
+           std::to_string(GameSetting.GOAL) + (IsRuleBroken() ? ", rule broken" : "");
 }
 
 struct DonutShop : testing::TestWithParam<int> {};  // by star

@@ -82,7 +82,7 @@ TEST_P(Kitchen, LevelsCanBeWonAtEveryStar) {
         ExpectCorrectBillsAndPans();
         EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level should end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
-                                           << (RuleBroken() ? ", rule broken" : "");
+                                           << (IsRuleBroken() ? ", rule broken" : "");
     }
 }
 

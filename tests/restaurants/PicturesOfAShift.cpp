@@ -27,5 +27,5 @@ TEST(Kitchens, PicturesOfAShift) {
     };
     Cook(shift, 0.7s).PlayUntil(saveScreenshots, 600s);
     std::printf("level %s: %d of %d%s\n", LevelName().c_str(), GoalCount(), GameSetting.GOAL,
-                RuleBroken() ? ", rule broken" : "");
+                IsRuleBroken() ? ", rule broken" : "");
 }

@@ -95,11 +95,11 @@ TEST(Stations, ADoubleTapNeverThrowsAwayAnOrderedPizza) {
 
 TEST(Stations, IfTheBinIsForbiddenABurntPizzaStaysInTheOven) {
     OpenKitchen pizza(9, 77, 1);
-    ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
+    ASSERT_TRUE(HasRule(LEVEL_TYPE::NO_RECYLE));
     pizza.Use("box-dough"), pizza.Use("box-sauce");
     pizza.Tap("board-1"), pizza.Use("board-1");
     EXPECT_EQ(pizza.DishOn("oven-1"), TomatoPizza);
-    EXPECT_FALSE(RuleBroken());
+    EXPECT_FALSE(IsRuleBroken());
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsBurnt(); }, 60s));
     pizza.Use("oven-1");
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.IsShown("note"); }, 1s));
@@ -109,13 +109,13 @@ TEST(Stations, IfTheBinIsForbiddenABurntPizzaStaysInTheOven) {
 TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
     for (bool isBurnt : {true, false}) {
         OpenKitchen kitchen(2, 38, 2);
-        ASSERT_TRUE(Forbids(LEVEL_TYPE::NO_RECYLE));
+        ASSERT_TRUE(HasRule(LEVEL_TYPE::NO_RECYLE));
         kitchen.Use("box-eggs");
         auto& pan = *kitchen.Find<ItemClick>("pan-egg-1")->_clock;
         ASSERT_TRUE(kitchen.AdvanceUntil([&] { return isBurnt ? pan.IsBurnt() : pan.IsCooked(); }, 60s));
         if (isBurnt) kitchen.Tap("pan-egg-1"), kitchen.Tap("pan-egg-1");
         else kitchen.Use("pan-egg-1"), kitchen.Use("trash-bin");
-        EXPECT_TRUE(RuleBroken());
+        EXPECT_TRUE(IsRuleBroken());
         EXPECT_TRUE(pan.IsFree());
     }
 }

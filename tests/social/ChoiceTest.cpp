@@ -374,7 +374,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
                              (keepsCloud ? " choosing the cloud" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, inTutorial ? 2 : 5);
-        ASSERT_TRUE(PrepareAttempt(1, inTutorial ? 2 : 4, 1));
+        ASSERT_TRUE(PrepareLevel(1, inTutorial ? 2 : 4, 1));
         TheStage().Open("Donut");
         if (inTutorial) {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInTutorial; }, 20s));
@@ -409,7 +409,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         StartOn(tablet, 5);
         IAPControler::Instance();
         ASSERT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
-        ASSERT_TRUE(PrepareAttempt(1, 4, 1));
+        ASSERT_TRUE(PrepareLevel(1, 4, 1));
         TheStage().Open("Donut");
         play.Advance(8s);
         if (buys) {
@@ -466,7 +466,7 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
                              (isInCloud ? " already synced" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, 5);
-        ASSERT_TRUE(PrepareAttempt(1, 4, 1));
+        ASSERT_TRUE(PrepareLevel(1, 4, 1));
         TheStage().Open("Donut");
         play.Advance(8s);
         if (!isInCloud) PlayOnPhone(tablet);

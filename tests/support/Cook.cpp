@@ -89,7 +89,7 @@ ItemClick* Cook::NextTap() {
 }
 
 ItemClick* Cook::ClearBurntPan() {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) return nullptr;
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) return nullptr;
     for (ItemClick* station : stations)
         if (station->_clock && station->_clock->IsBurnt()) return station;
     return nullptr;
@@ -128,7 +128,7 @@ ItemClick* Cook::FillPan() {
                 if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box)) return box;
             }
-    if (Forbids(LEVEL_TYPE::NO_BURN)) return nullptr;
+    if (HasRule(LEVEL_TYPE::NO_BURN)) return nullptr;
     for (ItemClick* box : stations) {
         const int food = FoodPutIntoPans(*box);
         auto sharesPans = [&](ItemClick* other) {
@@ -231,7 +231,7 @@ ItemClick* Cook::PutAway() {
     ItemClick *tray = nullptr, *bin = nullptr;
     for (ItemClick* station : stations) {
         if (station->does == Verb::Tray && !station->idFood) tray = station;
-        if (station->does == Verb::Trash && !Forbids(LEVEL_TYPE::NO_RECYLE)) bin = station;
+        if (station->does == Verb::Trash && !HasRule(LEVEL_TYPE::NO_RECYLE)) bin = station;
     }
     if (std::ranges::any_of(unclaimed, [](int dish) { return dish > 0; }) && tray) return tray;
     if (ChefsHands().FreeHand() < 0) return bin;

@@ -86,7 +86,7 @@ TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     Equip(2, 11, 1);
     Storage().SetInt("Pan_Egg_Up", 1);
-    ASSERT_TRUE(PrepareAttempt(2, 11, 1));
+    ASSERT_TRUE(PrepareLevel(2, 11, 1));
     TheStage().Open("Breakfast");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
     GameManage::Instance()->TestButton(2);  // loses
@@ -135,7 +135,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
         for (const Item& item : Items)
             if (item.restaurant == 2 && !item.level.empty())
                 Storage().SetInt(std::string(item.level), loss.canBeUpgraded(item) ? 1 : 3);
-        ASSERT_TRUE(PrepareAttempt(2, 11, 1));
+        ASSERT_TRUE(PrepareLevel(2, 11, 1));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         GameSetting.Type_Level = loss.goal, GameSetting.Condition_Level = loss.rule;
