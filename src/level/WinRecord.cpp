@@ -33,7 +33,7 @@ void RecordWin() {
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
             AddScoreAchiment(kitchen->award);
         PiggyBank::RecordWin();
-        Storage().DeleteKey(HeartHeld);  // so that the map doesn't report a lost heart
+        Storage().DeleteKey(HeldHeartKey);  // so that the map doesn't report a lost heart
     });
 }
 

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(MissionControl);
 
 void MissionControl::OnShow() {
     if (!Storage().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
-    pearlText.Show(std::max(0, LevelProgress::Cards()));
+    pearlText.Show(std::max(0, LevelProgress::CardCount()));
     FillRows();
     ShowProgress();
     AutoClaimRewardMSB();
@@ -118,7 +118,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
     isBusy = true;
     ShowProgress();
-    pearlText.CountTo(LevelProgress::Cards());
+    pearlText.CountTo(LevelProgress::CardCount());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
     float seconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
     After(

@@ -23,7 +23,7 @@ void MissionItem::Fill(const ResortPiece& piece) {
     ShowPicture(*this, "picture", piece.icon);
     SetTextKey(*this, "text", piece.text);
     SetText(*this, "cards-needed", pearl);
-    bool canPay = LevelProgress::Cards() >= pearl || pearl == 0;
+    bool canPay = LevelProgress::CardCount() >= pearl || pearl == 0;
     ShowPart(*this, "do", canPay);
     ShowPart(*this, "later", !canPay);
 }

@@ -170,7 +170,7 @@ void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
 
 void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply, bool asksPlayer) {
     std::string save = reply.data["old_data"].Text();
-    if (!UserDataSyncTask.IsProgress(save))
+    if (!UserDataSyncTask.IsUsableSave(save))
         return LogWarning("the game server offers a saved game that is empty or unreadable");
     std::string localHash = SharedProgress::LocalHash(), serverHash = SharedProgress::HashOf(Json::Parse(save));
     std::string timestamp = reply.data["sync_last_time"].Text();

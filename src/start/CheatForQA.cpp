@@ -33,12 +33,12 @@ void AddHearts() {
 }
 
 void AddKeys() {  // as many as the next gate needs
-    LevelProgress::SetKeys(GameSetting.IDWorldMap, LevelProgress::NextGate(GameSetting.IDWorldMap) - 1);
+    LevelProgress::SetKeyCount(GameSetting.IDWorldMap, LevelProgress::NextGate(GameSetting.IDWorldMap) - 1);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
 }
 
 void AddCards() {
-    LevelProgress::SetCards(LevelProgress::Cards() + 100);
+    LevelProgress::SetCardCount(LevelProgress::CardCount() + 100);
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
 }
 

@@ -117,7 +117,7 @@ void DataController::DownloadWorld(const World& world) {
 }
 
 void DataController::OpenWorld(const World& world) {
-    if (world.id == 1 && !LevelProgress::WasEntered(1) && PlayLevel(1, 1, 1)) return;
+    if (world.id == 1 && !LevelProgress::HasEnteredWorld(1) && PlayLevel(1, 1, 1)) return;
     ProcessLoading::StartLoading(world.scene);
     if (!Packs::IsCurrent(world.pack))  // downloads the newer version for the next start
         DownloadHandle::Instance()->Fetch({std::string(world.pack)}, "SyncData");

@@ -100,6 +100,6 @@ void EasyDownloaderExample::OnNextScene() {
     auto game = DataController::Instance();
     if (RewardNewGame::IsSaveFromFirstEdition()) game->CheckUpdateVersion();
     else if (!Storage().HasKey("FirstInteraction")) game->ShowPrivacyPolicy();
-    else if (LevelProgress::WasEntered(1)) game->CheckUpdateVersion();
+    else if (LevelProgress::HasEnteredWorld(1)) game->CheckUpdateVersion();
     else game->StartGame();
 }

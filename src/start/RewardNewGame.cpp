@@ -28,7 +28,7 @@ bool IsKept(const std::string& key) {
                                           "TYPE_USE",     "DELTA_",         "VipUser",     "TypeUser",
                                           "SYNC_",        "USERNAME_",      "Rate",        "isLikeFB",
                                           "isSubscriber", "GivenPurchases", "BoughtPrizes"};
-    return UserDataSyncTaskState::OutlivesProgress(key) ||
+    return UserDataSyncTaskState::SurvivesRestore(key) ||
            std::ranges::any_of(prefixes, [&](auto prefix) { return key.starts_with(prefix); });
 }
 

@@ -20,7 +20,7 @@ bool MayPlay();            // the player has at least one heart, or hearts are u
 
 // Stored key. A player who leaves the game during a level loses a heart and gets it back on return. The key exists
 // until then or, if the program was closed, until the map has told the player about the loss.
-inline constexpr const char* HeartHeld = "HeartHeld";
+inline constexpr const char* HeldHeartKey = "HeartHeld";
 
 // Takes a heart, which comes back later. Returns false if the player has none or hearts are unlimited.
 bool TakeHeart();

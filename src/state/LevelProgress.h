@@ -9,15 +9,15 @@ namespace LevelProgress {
 int CurrentLevel(int world, int defaultLevel = 1);  // the next one to play
 void SetCurrentLevel(int world, int level);
 void UnlockLevelsUpTo(int world, int level);  // does nothing if the player is further on
-bool WasEntered(int world);                   // the player has been in this world
+bool HasEnteredWorld(int world);              // the player has been in this world
 
-int Rank(int world, int level);     // 0 (never won) to 3
-bool HasKey(int world, int level);  // the player has won the level's key
-bool HasCard(int world, int level);
-int Keys(int world);
-void SetKeys(int world, int keys);
-int Cards();  // from all worlds
-void SetCards(int cards);
+int Rank(int world, int level);          // 0 (never won) to 3
+bool HasLevelKey(int world, int level);  // the player has won the level's key
+bool HasLevelCard(int world, int level);
+int KeyCount(int world);
+void SetKeyCount(int world, int keys);
+int CardCount();  // from all worlds
+void SetCardCount(int cards);
 
 int NextGate(int world);  // the first level behind the next gate; one after the last level if all gates are open
 void SetNextGate(int world, int level);

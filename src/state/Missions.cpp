@@ -46,11 +46,11 @@ void Missions::SetStyle(int piece, int style) { UserDataUtils::SetInt(PieceKey(p
 bool Missions::CompleteJob(int id) {
     auto open = OpenJobs();
     auto job = std::ranges::find(open, id, &Job::id);
-    int cards = std::max(0, LevelProgress::Cards());
+    int cards = std::max(0, LevelProgress::CardCount());
     if (job == open.end() || cards < job->cards) return false;
     Storage().Batch([&] {
         SetStyle(id, 1);
-        LevelProgress::SetCards(cards - job->cards);
+        LevelProgress::SetCardCount(cards - job->cards);
         if (!Storage().HasKey("TusD")) UserDataUtils::SetString("TusD", "Ok");
     });
     return true;

@@ -88,14 +88,14 @@ std::vector<std::pair<std::string, Value>> ParseSave(const std::string& save) {
     if (!parsed.IsObject() && !isEmpty) throw std::runtime_error("it is not a JSON object");
     std::vector<std::pair<std::string, Value>> values;
     for (auto& [key, value] : parsed.Fields())
-        if (!UserDataSyncTaskState::IsIgnored(key) && !value.IsNull())
+        if (!UserDataSyncTaskState::IsDeviceKey(key) && !value.IsNull())
             values.emplace_back(key, ToStoredValue(key, value));
     return values;
 }
 
 void ClearProgress() {
     for (const std::string& key : Storage().Keys())
-        if (!UserDataSyncTaskState::OutlivesProgress(key)) Storage().DeleteKey(key);
+        if (!UserDataSyncTaskState::SurvivesRestore(key)) Storage().DeleteKey(key);
     UserDataUtils::ReloadListKey();
     UserDataSyncTask = {};  // drops unsent changes of the old progress
 }
@@ -108,21 +108,21 @@ struct WriteValue {
 };
 }  // namespace
 
-bool UserDataSyncTaskState::IsIgnored(const std::string& key) { return StartsWithAny(KeyIgnoreSync, key); }
+bool UserDataSyncTaskState::IsDeviceKey(const std::string& key) { return StartsWithAny(KeyIgnoreSync, key); }
 
-bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
-    return IsIgnored(key) || std::ranges::count(KeptKeys, key) > 0;
+bool UserDataSyncTaskState::SurvivesRestore(const std::string& key) {
+    return IsDeviceKey(key) || std::ranges::count(KeptKeys, key) > 0;
 }
 
-bool UserDataSyncTaskState::IsPlayerProgress(const std::string& key) {
+bool UserDataSyncTaskState::IsProgressKey(const std::string& key) {
     // The keys of introduced foods are written as soon as a restaurant opens.
     auto isFoodKey = [&](const Restaurant& restaurant) { return key.starts_with(restaurant.foodKeyPrefix); };
-    return !IsIgnored(key) && !std::ranges::count(NonProgressKeys, key) &&
+    return !IsDeviceKey(key) && !std::ranges::count(NonProgressKeys, key) &&
            !StartsWithAny(NonProgressPrefixes, key) && std::ranges::none_of(Restaurants, isFoodKey);
 }
 
 void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {
-    if (IsIgnored(key)) return;
+    if (IsDeviceKey(key)) return;
     std::erase(KeyNeedDelSync, key);
     DataNeedSync.Set(key, value);
 }
@@ -138,7 +138,7 @@ Json UserDataSyncTaskState::GetAllDataSync() {
     UserDataUtils::ReloadListKey();
     Json::Object all;
     for (auto& [key, type] : UserDataUtils::LIST_KEY_IN_GAME()) {
-        if (IsIgnored(key)) continue;
+        if (IsDeviceKey(key)) continue;
         if (type == DATA_TYPE::INT) all.emplace_back(key, Storage().GetInt(key));
         if (type == DATA_TYPE::FLOAT) all.emplace_back(key, double{Storage().GetFloat(key)});
         if (type == DATA_TYPE::STRING) all.emplace_back(key, Storage().GetString(key));
@@ -146,7 +146,7 @@ Json UserDataSyncTaskState::GetAllDataSync() {
     return all;
 }
 
-bool UserDataSyncTaskState::IsProgress(const std::string& save) try {
+bool UserDataSyncTaskState::IsUsableSave(const std::string& save) try {
     return !ParseSave(save).empty();
 } catch (const std::exception&) {
     return false;

@@ -8,7 +8,7 @@
 #include "platform/base/Json.h"
 
 // Key of the time when the player last made progress, here or in a restored save: "20260131182005".
-inline constexpr const char* LastPlayed = "LastPlayed";
+inline constexpr const char* LastPlayedKey = "LastPlayed";
 
 struct UserDataSyncTaskState {
     Json DataNeedSync = Json::Object{};       // changed keys with their latest values
@@ -17,14 +17,14 @@ struct UserDataSyncTaskState {
     void AddSyncKey(const std::string& key, const Json& value);
     void DeleteSyncKey(const std::string& key);
     bool IsNeedSync() const { return !DataNeedSync.Fields().empty() || !KeyNeedDelSync.empty(); }
-    static Json GetAllDataSync();                   // all synced keys with their stored values
-    static bool IsIgnored(const std::string& key);  // belongs to this device, so it is neither sent nor restored
+    static Json GetAllDataSync();                     // all synced keys with their stored values
+    static bool IsDeviceKey(const std::string& key);  // belongs to this device, so it is neither sent nor restored
     // Restoring a save keeps this key's current value if the save doesn't contain the key: settings, the social
     // login.
-    static bool OutlivesProgress(const std::string& key);
-    static bool IsPlayerProgress(const std::string& key);  // records something that the player has done or owns
+    static bool SurvivesRestore(const std::string& key);
+    static bool IsProgressKey(const std::string& key);  // records something that the player has done or owns
 
-    static bool IsProgress(const std::string& save);  // the save is readable and not empty
+    static bool IsUsableSave(const std::string& save);  // the save is readable and not empty
     // Restores a save. If `clearAllOldData` is 1, deletes the old progress first. If the save can't be used,
     // returns false and changes nothing.
     bool ForceUseDataFromServer(const std::string& save, int clearAllOldData);

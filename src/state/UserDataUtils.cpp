@@ -42,10 +42,10 @@ KeyTypes& Keys() {
 }
 
 void UpdateLastPlayed(const std::string& key) {
-    if (!UserDataSyncTaskState::IsPlayerProgress(key)) return;
+    if (!UserDataSyncTaskState::IsProgressKey(key)) return;
     std::string time = Now().ToString();
     std::erase_if(time, [](char c) { return c < '0' || c > '9'; });
-    Storage().SetString(LastPlayed, time);
+    Storage().SetString(LastPlayedKey, time);
 }
 
 void RecordWrite(const std::string& key, DATA_TYPE type, const Json& value) {

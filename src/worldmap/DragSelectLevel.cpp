@@ -82,8 +82,8 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
                                    : look == LevelLook::Locked ? "#84739c"
                                                                : restaurant.outline);
     txtLevel->SetText(std::to_string(idLevel));
-    markKey->SetActive(IsOpen() && !LevelProgress::HasKey(progress.world, idLevel));
-    markCard->SetActive(IsOpen() && !LevelProgress::HasCard(progress.world, idLevel));
+    markKey->SetActive(IsOpen() && !LevelProgress::HasLevelKey(progress.world, idLevel));
+    markCard->SetActive(IsOpen() && !LevelProgress::HasLevelCard(progress.world, idLevel));
 }
 
 void DragSelectLevel::Reveal(Vec2 from, float delay) {
@@ -111,7 +111,7 @@ void DragSelectLevel::ClickButton() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
     if (idLevel == progress.nextGate) {
-        if (progress.HasAllKeys() && !LevelProgress::WasEntered(progress.world + 1))
+        if (progress.HasAllKeys() && !LevelProgress::HasEnteredWorld(progress.world + 1))
             mapUI->OnShowUnlockWorld();
         else if (progress.HasAllKeys()) mapUI->OnShowPopupWorldMap();
         else if (progress.HasKeysForGate()) mapUI->OnShowPopupUnlock();

@@ -75,7 +75,7 @@ void ManageLevel::OnStart() {
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
     avatarLevel = justWon ? progress.currentLevel - 1 : progress.currentLevel;
     avatar->position = Level(avatarLevel)->mapPosition + AvatarOffset;
-    const bool hasMovedOn = LevelProgress::WasEntered(world + 1);
+    const bool hasMovedOn = LevelProgress::HasEnteredWorld(world + 1);
     avatar->SetActive(!hasMovedOn);
     Scrollmap1(progress.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();

@@ -70,7 +70,7 @@ int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 int UnvisitedWorld() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const int next = progress.world + 1;
-    return progress.HasAllKeys() && FindWorld(next) && !LevelProgress::WasEntered(next) ? 1 : 0;
+    return progress.HasAllKeys() && FindWorld(next) && !LevelProgress::HasEnteredWorld(next) ? 1 : 0;
 }
 
 // This world has no stars left to win, but another unlocked one has.

@@ -18,7 +18,8 @@ void QuickPlay::Show(const WorldProgress& progress) {
     LevelAwards awards = LevelAwards::Of(progress.world, level);
     bool bringsKey = awards.keyStar == star && !progress.levelsWithKey.contains(level);
     icKey->SetActive(bringsKey);
-    icCard->SetActive(!bringsKey && awards.cardStar == star && !LevelProgress::HasCard(progress.world, level));
+    icCard->SetActive(!bringsKey && awards.cardStar == star &&
+                      !LevelProgress::HasLevelCard(progress.world, level));
 }
 
 void QuickPlay::ClickFindKey() {

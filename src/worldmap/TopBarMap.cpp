@@ -51,7 +51,7 @@ void TopBarMap::updateHeart() {
 }
 
 void TopBarMap::ReportLostHeart() {
-    if (Storage().HasKey(HeartHeld)) Run(PointAtHearts());
+    if (Storage().HasKey(HeldHeartKey)) Run(PointAtHearts());
 }
 
 // Waits until the bar is in place. If the player starts a level before that, the tooltip appears on the next
@@ -61,7 +61,7 @@ Task TopBarMap::PointAtHearts() {
         const bool isInSight = node().CanvasPosition().y < TheDevice().canvasSize.y / 2;
         return isInSight && !HasTweens(node()) && !IsAnyPopupOpen();
     });
-    Storage().DeleteKey(HeartHeld);
+    Storage().DeleteKey(HeldHeartKey);
     if (RefillHeart().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);
 }
 
@@ -84,7 +84,7 @@ void TopBarMap::UpdateKey() {
     txtLevel->SetText(std::to_string(progress.currentLevel));
 }
 void TopBarMap::UpdateCard() {
-    textCard->SetText(std::to_string(std::max(0, LevelProgress::Cards() - (GameSetting.isShowCard ? 1 : 0))));
+    textCard->SetText(std::to_string(std::max(0, LevelProgress::CardCount() - (GameSetting.isShowCard ? 1 : 0))));
 }
 
 void TopBarMap::Bounce(Ref<Node>& counter) {

@@ -12,10 +12,10 @@ WorldProgress WorldProgress::Of(int world) {
     if (const World* info = FindWorld(world)) progress.levels = info->levels;
     progress.currentLevel = std::clamp(LevelProgress::CurrentLevel(world), 1, progress.levels);
     progress.nextGate = LevelProgress::NextGate(world);
-    progress.keys = LevelProgress::Keys(world);
+    progress.keys = LevelProgress::KeyCount(world);
     for (int level = 1; level <= progress.levels; ++level) {
         progress.stars.push_back(LevelProgress::Rank(world, level));
-        if (LevelProgress::HasKey(world, level)) progress.levelsWithKey.insert(level);
+        if (LevelProgress::HasLevelKey(world, level)) progress.levelsWithKey.insert(level);
     }
     for (const Restaurant& restaurant : Restaurants)
         if (LevelProgress::IsRestaurantOpen(restaurant.id)) progress.openRestaurants.insert(restaurant.id);

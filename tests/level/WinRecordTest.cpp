@@ -75,21 +75,21 @@ TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
 }
 
 TEST_F(Results, AWinClearsTheNoticeOfALostHeart) {
-    Storage().SetInt(HeartHeld, 1);
+    Storage().SetInt(HeldHeartKey, 1);
     Win(1, 2, 1);
-    EXPECT_FALSE(Storage().HasKey(HeartHeld));
+    EXPECT_FALSE(Storage().HasKey(HeldHeartKey));
 }
 
 TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
     GameSetting.IndexRankKey = 2, GameSetting.IndexRankCard = 2;
     Win(2, 7, 1);
-    EXPECT_EQ(LevelProgress::Keys(2) + LevelProgress::Cards(), 0);
+    EXPECT_EQ(LevelProgress::KeyCount(2) + LevelProgress::CardCount(), 0);
     Win(2, 7, 2);
     EXPECT_TRUE(GameSetting.isShowKey && GameSetting.isShowCard);
     Win(2, 7, 2);  // possible if the saved game was restored in between
-    EXPECT_EQ(LevelProgress::Keys(2), 1);
-    EXPECT_EQ(LevelProgress::Cards(), 1);
-    EXPECT_EQ(LevelProgress::Keys(1), 0) << "a key should count only in its own world";
+    EXPECT_EQ(LevelProgress::KeyCount(2), 1);
+    EXPECT_EQ(LevelProgress::CardCount(), 1);
+    EXPECT_EQ(LevelProgress::KeyCount(1), 0) << "a key should count only in its own world";
 }
 
 TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {

@@ -122,7 +122,7 @@ TEST(LevelScreens, SwitchingAwayCostsNoHeartBeforeTheFirstWin) {
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     Hide(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    EXPECT_FALSE(Storage().HasKey(HeartHeld));
+    EXPECT_FALSE(Storage().HasKey(HeldHeartKey));
 }
 
 TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {

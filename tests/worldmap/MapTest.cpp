@@ -407,7 +407,7 @@ TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
     EXPECT_FALSE(JumpToLevel(1, 71));
     EXPECT_FALSE(JumpToLevel(4, 1));
     LevelProgress::UndoWin(1, 20, 3);
-    EXPECT_FALSE(LevelProgress::HasKey(1, 20));
+    EXPECT_FALSE(LevelProgress::HasLevelKey(1, 20));
     EXPECT_EQ(LevelProgress::Rank(1, 20), 2);
 }
 

@@ -99,8 +99,8 @@ void LevelScreen::ShowStars() {
         if (!award.IsSelfActive()) return;
         award.position = LstImgrank[static_cast<size_t>(star) - 1]->node().position + Vec2{34, 21};
     };
-    showAward(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);
-    showAward(*objCard, LevelProgress::HasCard(world, level), GameSetting.IndexRankCard);
+    showAward(*objKey, LevelProgress::HasLevelKey(world, level), GameSetting.IndexRankKey);
+    showAward(*objCard, LevelProgress::HasLevelCard(world, level), GameSetting.IndexRankCard);
     rankNext->position.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().position.x;
 }
 
