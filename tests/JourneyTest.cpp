@@ -90,7 +90,7 @@ struct Journey : testing::Test {
     }
     // Taps what the resort's tutorial highlights. After the first job, goes back to the map.
     void VisitResort(const TutorialDecorate& tutorial) {
-        if (tutorial.CurrentStep == 0 && Missions::DoneJobs() > 0) {
+        if (tutorial.CurrentStep == 0 && Missions::DoneJobCount() > 0) {
             play.Advance(1s);
             if (!TopPopup()) play.Tap("tab-map");
             else if (TopPopup()->node().name == "missions") play.Tap("missions/button-close");

@@ -55,8 +55,8 @@ void ClockManage::Begin() {
 
 void ClockManage::SetTimes() {
     constexpr float MinSeconds = 0.1f;  // so that a missing table entry doesn't burn food at once
-    TimeCook = std::max(MinSeconds, CookTime(product));
-    TimeBurnt = burns ? std::max(MinSeconds, BurnTime(product)) : 1e9f;
+    TimeCook = std::max(MinSeconds, CookSeconds(product));
+    TimeBurnt = burns ? std::max(MinSeconds, BurnSeconds(product)) : 1e9f;
 }
 
 void ClockManage::OnEnable() {

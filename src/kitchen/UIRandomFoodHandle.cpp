@@ -30,7 +30,7 @@ std::vector<std::string> IngredientsOf(int dish) {
     if (const Dish* recipe = FindDish(GameSetting.IDRestaurant, dish))
         for (int product : recipe->products)
             if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty()) {
-                pictures.push_back(PictureOf(*item, UpgradeLevel(item->level)));
+                pictures.push_back(PictureOf(*item, UpgradeLevel(item->levelKey)));
                 isCooked |= item->picture.starts_with("box-");
             }
     if (pictures.size() == 1 && !isCooked) pictures.clear();

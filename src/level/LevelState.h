@@ -9,4 +9,4 @@ void DestroyAllCus();
 void OnUseBoostLevelscreen();     // uses up the boosters chosen before the level
 void GiveBackBoostLevelscreen();  // call it before a restart, which uses them up again
 void UsingBoostSpeed();           // the chef runs
-void UsingBoostCook();            // food cooks faster, see CookTime in Items.h
+void UsingBoostCook();            // food cooks faster, see CookSeconds in Items.h

@@ -67,7 +67,7 @@ void Meal::OnUpdate() {
 void Meal::Bite() {
     if (dishes.empty() || !dishes.front()) return;
     Node& dish = *dishes.front();
-    bool isDrink = dish.Get<DishView>()->ShownDish() == Drink;
+    bool isDrink = dish.Get<DishView>()->ShownDish() == DrinkId;
     if (!isDrink) Burst("crumbs", node(), dish.CanvasPosition() - Vec2{0, 28});
     StopTweens(dish);
     if (--bitesLeftOnDish > 0) {

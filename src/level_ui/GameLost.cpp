@@ -109,7 +109,7 @@ void GameLost::ShowHint() {
     suggestedProduct = best.item->product;
     SetTextKey(*this, "hint",
                canHelp ? UpgradeReason(best.item->kind)
-               : IsRuleBroken() ? best.item->name  // no upgrade prevents this, so the hint only names the item
+               : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this, so the hint only names the item
                                 : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});

@@ -23,7 +23,7 @@ std::string SpritePath(const Json& name) { return name.IsNull() ? "" : SpriteFol
 ResortPiece ReadPiece(const Json& json) {
     ResortPiece piece;
     int id = static_cast<int>(json["id"].Int());
-    static_cast<Job&>(piece) = Missions::Find(id);
+    static_cast<Job&>(piece) = Missions::FindJob(id);
     piece.id = id;
     piece.position = ReadPosition(json);
     piece.worn = SpritePath(json["worn"]);

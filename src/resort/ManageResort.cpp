@@ -77,7 +77,7 @@ void ManageResort::OnEnable() {
     AudioManage::PlayMusicSlot(ResortMusic, true);
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {
         loadItem();
-        if (Missions::DoneJobs() > 0) ReOpenMission();  // a job may have been waiting for these pictures
+        if (Missions::DoneJobCount() > 0) ReOpenMission();  // a job may have been waiting for these pictures
     });
     loadItem();
 }
@@ -89,7 +89,7 @@ void ManageResort::OnStart() {
     };
     if (auto piece = std::ranges::find_if(land.pieces, mustChoose); piece != land.pieces.end())
         Rebuild(piece->id, 0);
-    else if (Missions::DoneJobs() > 0) ReOpenMission();
+    else if (Missions::DoneJobCount() > 0) ReOpenMission();
 }
 
 ManageResortItem* ManageResort::Item(int piece) const {

@@ -98,10 +98,11 @@ void MissionControl::FillRows() {
 
 void MissionControl::ShowProgress() {
     Milestone milestone = Missions::CurrentMilestone();
-    SetText(*this, "percent", std::to_string(milestone.done) + "/" + std::to_string(milestone.needed));
+    SetText(*this, "percent", std::to_string(milestone.doneJobs) + "/" + std::to_string(milestone.neededJobs));
     Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
-    float progress =
-        milestone.needed == 0 ? 1 : static_cast<float>(milestone.done) / static_cast<float>(milestone.needed);
+    float progress = milestone.neededJobs == 0
+                         ? 1
+                         : static_cast<float>(milestone.doneJobs) / static_cast<float>(milestone.neededJobs);
     if (!HasOpened()) return bar->Set(progress);
     StopTweens(bar->node());
     Animate(bar->node()).Value(bar->Value(), progress, [bar](float fraction) { bar->Set(fraction); }).Over(1).RealTime();

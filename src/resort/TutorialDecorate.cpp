@@ -82,7 +82,7 @@ Task TutorialDecorate::TellStory() {
 void TutorialDecorate::Update() {
     UIPopup* popup = TopPopup();
     auto* panel = dynamic_cast<ManageDecoPanel*>(popup);
-    situation.doneJobs = Missions::DoneJobs();
+    situation.doneJobs = Missions::DoneJobCount();
     situation.popup = popup ? popup->node().name : "";
     situation.choosesFreeStyle = panel && panel->IsStyleFree();
     situation.choosesStyle = panel && !panel->IsStyleFree();

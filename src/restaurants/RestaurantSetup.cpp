@@ -93,7 +93,7 @@ Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
 }
 
 void RestaurantSetup::SetTutorial() {
-    const std::set<int> upgraded = TakeJustUpgraded();
+    const std::set<int> upgraded = TakeNewUpgrades();
     for (auto* station : TheStage().Root().GetAll<Station>(false)) {
         auto* machine = station->node().Get<DrinkMachine>();
         const bool wasUpgraded =

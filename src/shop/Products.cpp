@@ -63,7 +63,7 @@ std::map<int, int> QuantityOfAll(int quantity) {
 std::map<int, int> FromTable(const Numbered<int, 8>& columns, const std::array<int, 8>& boosterOfColumn) {
     std::map<int, int> quantities;
     for (size_t i = 0; i < boosterOfColumn.size(); ++i)
-        if (columns.all[i] > 0) quantities[boosterOfColumn[i]] = columns.all[i];
+        if (columns.values[i] > 0) quantities[boosterOfColumn[i]] = columns.values[i];
     return quantities;
 }
 

@@ -11,8 +11,8 @@
 
 namespace {
 int LevelOf(const Item& item) {
-    if (item.level.empty()) return 1;
-    return std::clamp(Storage().GetInt(std::string(item.level), 1), 1, GameConstan.MaxUpgrade);
+    if (item.levelKey.empty()) return 1;
+    return std::clamp(Storage().GetInt(std::string(item.levelKey), 1), 1, GameConstan.MaxUpgrade);
 }
 
 std::array<float, 2> ValuesOf(const Item& item) {
@@ -22,13 +22,13 @@ std::array<float, 2> ValuesOf(const Item& item) {
 // This version of the game never reads these values, but they belong in saved games because other versions do.
 void StoreValues(const Item& item, bool isSynced) {
     auto [value, burning] = ValuesOf(item);
-    std::string key(item.value);
+    std::string key(item.valueKey);
     bool isStation = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
     auto storeSeconds = [&](const std::string& timeKey, float seconds) {
         isSynced ? UserDataUtils::SetFloat(timeKey, seconds) : Storage().SetFloat(timeKey, seconds);
     };
     if (isStation && !key.empty()) storeSeconds(key, value);
-    if (!item.burning.empty()) storeSeconds(std::string(item.burning), burning);
+    if (!item.burnTimeKey.empty()) storeSeconds(std::string(item.burnTimeKey), burning);
     int coins = static_cast<int>(value);
     if (!isStation) isSynced ? UserDataUtils::SetInt(key, coins) : Storage().SetInt(key, coins);
 }
@@ -45,7 +45,7 @@ const Item* FindItem(int product) { return FindItem(product, GameSetting.IDResta
 
 int UpgradeLevel(std::string_view key) {
     for (const Item& item : Items)
-        if (item.level == key) return LevelOf(item);
+        if (item.levelKey == key) return LevelOf(item);
     LogError("no item has the upgrade key " + std::string(key));
     return 1;
 }
@@ -59,10 +59,10 @@ int UpgradeLevel(int product) { return UpgradeLevel(product, GameSetting.IDResta
 
 void RaiseUpgradeLevel(int product) {
     const Item* item = FindItem(product);
-    if (!item || item->level.empty()) return;
+    if (!item || item->levelKey.empty()) return;
     int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
     Storage().Batch([&] {
-        UserDataUtils::SetInt(std::string(item->level), std::min(level, GameConstan.MaxUpgrade));
+        UserDataUtils::SetInt(std::string(item->levelKey), std::min(level, GameConstan.MaxUpgrade));
         StoreValues(*item, true);
     });
     const Restaurant* restaurant = FindRestaurant(item->restaurant);
@@ -70,18 +70,16 @@ void RaiseUpgradeLevel(int product) {
     if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(product);
 }
 
-std::set<int> TakeJustUpgraded() {
-    return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {});
-}
+std::set<int> TakeNewUpgrades() { return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {}); }
 
-float CookTime(int product) {
+float CookSeconds(int product) {
     if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
     const Item* item = FindItem(product);
     float seconds = item ? ValuesOf(*item)[0] : 0;
     return GameSetting.isNoTimer ? seconds / 2 : seconds;
 }
 
-float BurnTime(int product) {
+float BurnSeconds(int product) {
     const Item* item = FindItem(product);
     return item ? ValuesOf(*item)[1] : 0;
 }

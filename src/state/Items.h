@@ -12,11 +12,11 @@ struct Item {
     ItemKind kind;
     int restaurant;
     int product;  // number in the restaurant's upgrade table; 0: not there, so its level has no effect
-    std::string_view level;      // stored key of the upgrade level; "": always at level 1
-    std::string_view name{};     // text key; "": the item isn't on the upgrade screen
-    std::string_view picture{};  // in the restaurant's folder "stations", unless it names another folder
-    std::string_view value{};    // stored key of the cooking time, price or bonus
-    std::string_view burning{};  // for pans, stored key of the seconds until the food burns
+    std::string_view levelKey;       // stored key of the upgrade level; "": always at level 1
+    std::string_view nameTextKey{};  // text key; "": the item isn't on the upgrade screen
+    std::string_view picture{};      // in the restaurant's folder "stations", unless it names another folder
+    std::string_view valueKey{};     // stored key of the cooking time, price or bonus
+    std::string_view burnTimeKey{};  // for pans, stored key of the seconds until the food burns
 };
 
 extern const std::span<const Item> Items;
@@ -25,14 +25,14 @@ const Item* FindItem(int product);  // here and below, the default restaurant is
 
 inline constexpr int UpgradesUnlockLevel = 5;  // the level of the donut shop that introduces upgrades
 
-int UpgradeLevel(std::string_view key);  // 1 to 3; the key is Item::level, such as "Pan_Donut_Up"
+int UpgradeLevel(std::string_view key);  // 1 to 3; the key is Item::levelKey, such as "Pan_Donut_Up"
 int UpgradeLevel(int product, int restaurant);
 int UpgradeLevel(int product);
 void RaiseUpgradeLevel(int product);  // by one; decorations go straight to level 3
-std::set<int> TakeJustUpgraded();  // returns and clears the products upgraded since the restaurant's last level
+std::set<int> TakeNewUpgrades();  // returns and clears the products upgraded since the restaurant's last level
 
-float CookTime(int product);                 // seconds, including the effect of active boosters
-float BurnTime(int product);                 // seconds
+float CookSeconds(int product);              // seconds, including the effect of active boosters
+float BurnSeconds(int product);              // seconds
 int ItemPrice(int product, int restaurant);  // coins, or the bonus of a decoration
 
 // Called before a level starts: writes the values of the restaurant's items to local storage, and the bonuses of

@@ -17,20 +17,20 @@ struct Milestone {
     struct Gift {
         int kind = 0, amount = 0;  // resort/Presents.h translates the kinds
     };
-    int number = 0;            // 0: the table has no milestones
-    int needed = 0, done = 0;  // jobs since the previous milestone
+    int number = 0;                    // 0: the table has no milestones
+    int neededJobs = 0, doneJobs = 0;  // jobs since the previous milestone
     std::array<Gift, 3> gifts;
-    bool isTaken = false;
+    bool isClaimed = false;
 
-    bool IsReady() const { return number > 0 && !isTaken && done >= needed; }
+    bool IsReady() const { return number > 0 && !isClaimed && doneJobs >= neededJobs; }
 };
 
 namespace Missions {
 inline constexpr int JobCount = 95;
 
-Job Find(int job);            // returns a job with id 0 if the table has no such row
+Job FindJob(int job);         // returns a job with id 0 if the table has no such row
 std::vector<Job> OpenJobs();  // empty when the resort is finished
-int DoneJobs();
+int DoneJobCount();
 bool IsFinished();
 
 int Style(int piece);  // 1 to 3; 0 if its job isn't done yet

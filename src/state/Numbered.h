@@ -6,13 +6,13 @@
 
 template <class T, int last>
 struct Numbered {
-    std::array<T, last> all{};
+    std::array<T, last> values{};
 
-    T& operator[](int number) { return all.at(static_cast<size_t>(number - 1)); }
-    const T& operator[](int number) const { return all.at(static_cast<size_t>(number - 1)); }
+    T& operator[](int number) { return values.at(static_cast<size_t>(number - 1)); }
+    const T& operator[](int number) const { return values.at(static_cast<size_t>(number - 1)); }
     static constexpr int Last() { return last; }
-    auto begin() { return all.begin(); }
-    auto end() { return all.end(); }
-    auto begin() const { return all.begin(); }
-    auto end() const { return all.end(); }
+    auto begin() { return values.begin(); }
+    auto end() { return values.end(); }
+    auto begin() const { return values.begin(); }
+    auto end() const { return values.end(); }
 };

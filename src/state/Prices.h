@@ -10,7 +10,7 @@ struct Dish {
     int achievement = 0;            // the achievement that counts how often it is sold; 0: none
 };
 
-inline constexpr int Drink = 1;  // id of the drink in every restaurant
+inline constexpr int DrinkId = 1;  // id of the drink in every restaurant
 
 std::span<const Dish> Dishes();                  // built from content/balance/kitchens.txt
 const Dish* FindDish(int restaurant, int dish);  // logs an error and returns null for an unknown dish

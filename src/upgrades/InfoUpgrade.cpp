@@ -23,7 +23,7 @@ void InfoUpgrade::Show(const ItemUpgrade& newUpgrade) {
     bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
          isFullyUpgraded = upgrade.state == ItemUpgrade::State::FullyUpgraded;
     StopTweens(Part(*this, "item-picture"));
-    SetTextKey(*this, "item-name", upgrade.item->name);
+    SetTextKey(*this, "item-name", upgrade.item->nameTextKey);
     SetTextKey(*this, "item-locked", "Up51", {std::to_string(upgrade.unlockLevel)});
     FitPicture(*this, "item-picture", upgrade.picture, {0, 106}, {220, 118}, 2.2f);
     for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, isLocked);

@@ -46,10 +46,10 @@ std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, 
     };
     if (item.kind == ItemKind::Food) return {change("Up3", CoinIcon, Value)};
     if (item.kind == ItemKind::Decoration)
-        return {item.value == "Res1_DecoTable_Bonus" ? change("Up13", CoinIcon, Value)
-                                                     : change("UP14", ClockIcon, Value)};
+        return {item.valueKey == "Res1_DecoTable_Bonus" ? change("Up13", CoinIcon, Value)
+                                                        : change("UP14", ClockIcon, Value)};
     std::vector<StatChange> changes;
-    if (!item.value.empty()) changes.push_back(change("Up10", ClockIcon, Value));
+    if (!item.valueKey.empty()) changes.push_back(change("Up10", ClockIcon, Value));
     if (current.Int(Slots) != next.Int(Slots)) changes.push_back(change("Up11", SlotsIcon, Slots));
     else if (next.Int(BurnTime) > 0) changes.push_back(change("UP18", ClockIcon, BurnTime));
     return changes;
@@ -76,7 +76,7 @@ std::vector<ItemUpgrade> UpgradesOf(int id) {
     std::vector<ItemUpgrade> upgrades;
     const Restaurant* restaurant = FindRestaurant(id);
     for (const Item& item : Items) {
-        if (!restaurant || item.restaurant != id || item.name.empty()) continue;
+        if (!restaurant || item.restaurant != id || item.nameTextKey.empty()) continue;
         int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.product, id);
         // A decoration has a single upgrade, straight to the highest level.
         int nextLevel = item.kind == ItemKind::Decoration ? maxLevel : std::min(level + 1, maxLevel);

@@ -156,7 +156,7 @@ MapVisit MapVisit::Current() {
         .knowsCupcakes = hasKey("TutorialCupcakeMap"),
         .knowsResort = hasKey("TusDecorate"),
         .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
-        .hasWorkedAtResort = Missions::DoneJobs() > 0,
+        .hasWorkedAtResort = Missions::DoneJobCount() > 0,
         .wins = GameSetting._NumberWinAds,
         .winsForGuest = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Storage().GetInt("GameLost"),

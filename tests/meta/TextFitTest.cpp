@@ -101,6 +101,6 @@ TEST_F(TextFit, UpgradesFitInEveryLanguage) {
     for (const std::string& language : Translations::Languages()) {
         Texts().SetLanguage(language);
         for (const Item& item : Items)
-            if (!item.name.empty()) ExpectFit("hub/upgrade", *node, std::string(item.name), "");
+            if (!item.nameTextKey.empty()) ExpectFit("hub/upgrade", *node, std::string(item.nameTextKey), "");
     }
 }

@@ -264,11 +264,11 @@ TEST_F(Resort, KillingTheGameNeitherLosesNorDoublesAnything) {
         int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
-            expectedCards -= Missions::Find(piece).cards;
+            expectedCards -= Missions::FindJob(piece).cards;
             int styles = 0;  // the first one is free
             for (const char* style : {"_1", "_2", "_3"})
                 styles += Storage().HasKey("BuyResortItem" + std::to_string(piece) + style);
-            expectedGems -= std::max(0, styles - 1) * Missions::Find(piece).gems;
+            expectedGems -= std::max(0, styles - 1) * Missions::FindJob(piece).gems;
         }
         EXPECT_EQ(Storage().GetInt("CurentCard"), expectedCards) << file;
         EXPECT_EQ(GameConstan.GetGem(), expectedGems) << file;
@@ -407,7 +407,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
         int job = Missions::OpenJobs().front().id;
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         play.Tap(button), play.Tap(button);
-        ASSERT_EQ(Missions::DoneJobs(), done + 1);
+        ASSERT_EQ(Missions::DoneJobCount(), done + 1);
         if (ManageResort::Instance()->IslandLayout().Piece(job)->arrival != ResortPiece::Arrival::Chosen)
             continue;
         ASSERT_TRUE(WaitForPopup("decorate")) << job;

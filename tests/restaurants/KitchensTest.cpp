@@ -291,7 +291,7 @@ TEST(Dishes, HaveAPictureForEveryMixOfUpgradeLevels) {
         for (int mix = 0; mix < std::pow(3, items.size()); ++mix) {
             std::string levels;
             for (int digits = mix; const Item* item : items) {
-                Storage().SetInt(std::string(item->level), 1 + digits % 3);
+                Storage().SetInt(std::string(item->levelKey), 1 + digits % 3);
                 levels += std::to_string(1 + digits % 3);
                 digits /= 3;
             }

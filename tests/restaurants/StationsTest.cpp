@@ -331,7 +331,7 @@ TEST(Stations, ADonutInTheFryerShowsItsUpgradeLevel) {
     std::set<std::string> pictures;
     for (int level : {1, 2, 3}) {
         Playthrough play({.restaurant = 1, .level = 10, .before = [=] {
-                              Storage().SetInt(std::string(FindItem(3, 1)->level), level);
+                              Storage().SetInt(std::string(FindItem(3, 1)->levelKey), level);
                           }});
         pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(0));
     }

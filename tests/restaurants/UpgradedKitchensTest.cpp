@@ -48,7 +48,7 @@ Benefits MeasureBenefits(const Item& item) {
     }
     const bool areHalfGrills = item.restaurant == 7;  // two of them count as one place
     benefits.places += static_cast<int>(pans.size()) / (areHalfGrills ? 2 : 1);
-    if (item.value.empty())  // pizza boards cook nothing
+    if (item.valueKey.empty())  // pizza boards cook nothing
         for (auto* station : TheStage().Root().GetAll<Station>())
             benefits.places += station->product == item.product && station->IsOpen();
     for (const Dish& dish : Dishes())
@@ -60,8 +60,8 @@ Benefits MeasureBenefits(const Item& item) {
 void UpgradeEverything(const Restaurant& restaurant, int level) {
     Equip(restaurant.id, restaurant.lastLevel, 1);
     for (const Item& item : Items)
-        if (item.restaurant == restaurant.id && !item.level.empty())
-            Storage().SetInt(std::string(item.level), level);
+        if (item.restaurant == restaurant.id && !item.levelKey.empty())
+            Storage().SetInt(std::string(item.levelKey), level);
 }
 
 struct OpenKitchen : Playthrough {
@@ -89,13 +89,13 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
     for (int level : {1, 2, 3}) {
         OpenKitchen play(restaurant, level);
         for (const Item& item : Items) {
-            if (item.restaurant != restaurant.id || item.name.empty()) continue;
+            if (item.restaurant != restaurant.id || item.nameTextKey.empty()) continue;
             SCOPED_TRACE(std::string(item.picture) + " at level " + std::to_string(level));
             const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level, restaurant.id);
             const Benefits benefits = MeasureBenefits(item);
             if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
                 EXPECT_EQ(benefits.places, promised.Int(PlacesColumn));
-                EXPECT_EQ(benefits.cookSeconds, item.value.empty() ? 0 : promised.Real(CookSecondsColumn));
+                EXPECT_EQ(benefits.cookSeconds, item.valueKey.empty() ? 0 : promised.Real(CookSecondsColumn));
                 EXPECT_TRUE(benefits.burnSeconds == 0 || benefits.burnSeconds == promised.Real(BurnSecondsColumn))
                     << benefits.burnSeconds;
             } else if (item.kind == ItemKind::Food) {

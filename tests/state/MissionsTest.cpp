@@ -57,7 +57,7 @@ TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
     Storage().SetInt("CurentCard", -3);
     Storage().SetInt("MissionPhase", 17);
     Storage().SetInt("UnlockResortItem96", 1);
-    EXPECT_EQ(Missions::DoneJobs(), 0);
+    EXPECT_EQ(Missions::DoneJobCount(), 0);
     EXPECT_TRUE(Missions::CompleteJob(1)) << "the first job should be free";
     for (auto [stored, style] : {std::pair{7, 3}, {0, 1}, {-1, 1}, {2, 2}}) {
         Storage().SetInt("UnlockResortItem1", stored);
@@ -67,15 +67,15 @@ TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
 
 TEST_F(MissionsTest, CompletedMilestonesCanBeClaimedOnce) {
     for (int job : {1, 2}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
-    EXPECT_EQ(Missions::CurrentMilestone().done, 2);
+    EXPECT_EQ(Missions::CurrentMilestone().doneJobs, 2);
     EXPECT_FALSE(Missions::ClaimMilestone(1));
     for (int job : {3, 4}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
-    EXPECT_EQ(Missions::CurrentMilestone().done, 3);
+    EXPECT_EQ(Missions::CurrentMilestone().doneJobs, 3);
     EXPECT_FALSE(Missions::ClaimMilestone(2));
     EXPECT_TRUE(Missions::ClaimMilestone(1));
     EXPECT_FALSE(Missions::ClaimMilestone(1));
     Milestone next = Missions::CurrentMilestone();
     EXPECT_EQ(next.number, 2);
-    EXPECT_EQ(next.done, 1) << "the fourth job should count towards the next milestone";
+    EXPECT_EQ(next.doneJobs, 1) << "the fourth job should count towards the next milestone";
 }
 }  // namespace

@@ -59,7 +59,7 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
         EXPECT_EQ(HasUpgradesForSale(restaurant.id), restaurant.id != 1)
             << "in the donut shop, the tutorial on the map should come first";
         for (const ItemUpgrade& upgrade : UpgradesOf()) {
-            EXPECT_EQ(Translate(upgrade.item->name), upgrade.name);
+            EXPECT_EQ(Translate(upgrade.item->nameTextKey), upgrade.name);
             EXPECT_FALSE(upgrade.changes.empty()) << upgrade.name;
         }
         int purchases = 0, spent = 0, giftCount = 0, giftCoins = 0;
@@ -106,14 +106,14 @@ TEST_F(ItemUpgrades, ListWhatTheNextUpgradeImproves) {
          }) {
         Enter(test.restaurant);
         const Item& item = *FindItem(test.product);
-        Storage().SetInt(std::string(item.level), test.level);
+        Storage().SetInt(std::string(item.levelKey), test.level);
         std::vector<std::string> lines;
         for (const ItemUpgrade& upgrade : UpgradesOf())
             for (const StatChange& change : upgrade.changes)
                 if (upgrade.item == &item)
                     lines.push_back(std::string(change.textKey) + " " + std::to_string(change.now) + " " +
                                     std::to_string(change.next));
-        EXPECT_EQ(lines, test.lines) << item.level;
+        EXPECT_EQ(lines, test.lines) << item.levelKey;
     }
 }
 

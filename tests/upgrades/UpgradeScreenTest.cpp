@@ -96,7 +96,7 @@ TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     GameConstan.SetCoin(EggPanPrice);
     play.Tap("lose/button-upgrade");
     ASSERT_TRUE(WaitForPopup("upgrade"));
-    float oldCookTime = CookTime(EggPan);
+    float oldCookTime = CookSeconds(EggPan);
     play.Tap("upgrade/item-2");
     play.Advance(0.3s);
     play.Tap("upgrade/button-upgrade");
@@ -107,7 +107,7 @@ TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     EXPECT_EQ(GameConstan.GetHeart(), hearts);
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
-    EXPECT_LT(CookTime(EggPan), oldCookTime);
+    EXPECT_LT(CookSeconds(EggPan), oldCookTime);
 }
 
 TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
@@ -133,8 +133,8 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
     for (auto& loss : losses) {
         Equip(2, 11, 1);
         for (const Item& item : Items)
-            if (item.restaurant == 2 && !item.level.empty())
-                Storage().SetInt(std::string(item.level), loss.canBeUpgraded(item) ? 1 : 3);
+            if (item.restaurant == 2 && !item.levelKey.empty())
+                Storage().SetInt(std::string(item.levelKey), loss.canBeUpgraded(item) ? 1 : 3);
         ASSERT_TRUE(PrepareLevel(2, 11, 1));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
@@ -156,7 +156,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
 TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
     constexpr int Flowers = 10;
     for (const Item& item : Items)
-        if (item.restaurant == 1 && item.product != Flowers) Storage().SetInt(std::string(item.level), 3);
+        if (item.restaurant == 1 && item.product != Flowers) Storage().SetInt(std::string(item.levelKey), 3);
     Open(1, 1000, 0);
     play.Advance(1s);
     play.Tap("upgrade/button-upgrade");
