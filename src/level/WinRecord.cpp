@@ -31,7 +31,7 @@ void RecordWin() {
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
-            AddScoreAchiment(kitchen->award);
+            AddScoreAchiment(kitchen->achievement);
         PiggyBank::RecordWin();
         Storage().DeleteKey(HeldHeartKey);  // so that the map doesn't report a lost heart
     });

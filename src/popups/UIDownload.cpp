@@ -27,7 +27,7 @@ std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(
 }  // namespace
 
 void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<void(bool)> onFinished) {
-    const std::string landmark = Landmark(restaurant);
+    const std::string landmark = LandmarkPicture(restaurant);
     OpenPopup<UIDownload>("download")
         ->Begin({{std::string(restaurant.pack)},
                  "ResName" + std::to_string(restaurant.id),

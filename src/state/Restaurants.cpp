@@ -9,7 +9,8 @@ static_assert(
     [] {
         int id = 0;
         for (const Restaurant& restaurant : Restaurants)
-            if (restaurant.id != ++id || (restaurant.world && (restaurant.outline.empty() || !restaurant.award)))
+            if (restaurant.id != ++id ||
+                (restaurant.world && (restaurant.outlineColour.empty() || !restaurant.achievement)))
                 return false;
         for (const World& world : Worlds) {
             int levels = 0;
@@ -35,7 +36,7 @@ const Restaurant* RestaurantOfLevel(int world, int level) {
     return found;
 }
 
-std::string Landmark(const Restaurant& restaurant, bool isOpen) {
+std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen) {
     return "map" + std::to_string(restaurant.world) + "/parts/landmark-" + std::string(restaurant.theme) +
            (isOpen ? "" : "-locked");
 }

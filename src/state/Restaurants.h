@@ -22,11 +22,11 @@ struct Restaurant {
     int firstLevel, lastLevel;          // numbered within the world, like the level nodes on the map
     std::string_view upgradeKeyPrefix;  // prefix of the upgrade screen's stored keys: DONUT_UPGRADE_PROGRESS
     std::string_view foodKeyPrefix;     // prefix of the stored keys that say which foods were introduced
-    std::string_view outline;           // outline colour for the numbers of won levels on the map
-    int award;                          // the achievement that counts the levels won there
-    bool hints;  // a hand shows an idle player the next tap; later restaurants don't need that any more
-    bool gifts;  // the player gets coins for buying a third, two thirds and all of the upgrades
-    int floorPlanOf = 0;  // the restaurant whose doors and routes this one shares; 0: it has its own
+    std::string_view outlineColour;     // outline colour for the numbers of won levels on the map
+    int achievement;                    // the achievement that counts the levels won there
+    bool showsHints;  // a hand shows an idle player the next tap; later restaurants don't need that any more
+    bool hasUpgradeGifts;  // the player gets coins for buying a third, two thirds and all of the upgrades
+    int floorPlanOf = 0;   // the restaurant whose doors and routes this one shares; 0: it has its own
 };
 
 inline constexpr World Worlds[] = {
@@ -59,7 +59,7 @@ const World* FindWorld(int id);  // null for the resort and unknown numbers
 const Restaurant* FindRestaurant(int id);
 const Restaurant* RestaurantOfLevel(int world, int level);  // out of range: the first or last restaurant
 
-std::string Landmark(const Restaurant& restaurant, bool isOpen = true);  // the restaurant's picture on the map
+std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen = true);  // the restaurant's picture on the map
 
 bool IsPlayerOnMap();  // the map of a world; the resort doesn't count
 bool IsPlayerInKitchen();

@@ -23,7 +23,7 @@ constexpr float IdleSeconds = 4;
 
 bool AreHintsOn() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    return restaurant && restaurant->hints;
+    return restaurant && restaurant->showsHints;
 }
 
 Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(); }

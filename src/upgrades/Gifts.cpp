@@ -22,7 +22,7 @@ int GiftCoins(int gift) {
 Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending) {
     Reward reward;
     int restaurant = upgrades.empty() ? 1 : upgrades.front().item->restaurant;
-    if (!FindRestaurant(restaurant)->gifts) return reward;
+    if (!FindRestaurant(restaurant)->hasUpgradeGifts) return reward;
     const bool onMap = IsPlayerOnMap();
     reward.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
     if (!onMap) reward.desc = "REST_" + std::to_string(restaurant);

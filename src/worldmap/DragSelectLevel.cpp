@@ -80,7 +80,7 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
     txtLevel->node().position.y = stars > 0 ? 2 : -1;
     txtLevel->outline = Color::Hex(look == LevelLook::Current  ? "#2f6d10"
                                    : look == LevelLook::Locked ? "#84739c"
-                                                               : restaurant.outline);
+                                                               : restaurant.outlineColour);
     txtLevel->SetText(std::to_string(idLevel));
     markKey->SetActive(IsOpen() && !LevelProgress::HasLevelKey(progress.world, idLevel));
     markCard->SetActive(IsOpen() && !LevelProgress::HasLevelCard(progress.world, idLevel));

@@ -25,7 +25,7 @@ bool RestaurantPlace::NeedsDownload() const { return !Packs::IsReady(FindRestaur
 void RestaurantPlace::Show(const WorldProgress& progress) {
     const Restaurant& info = *FindRestaurant(restaurant);
     bool isOpen = progress.openRestaurants.contains(restaurant);
-    building->SetPicture(Landmark(info, isOpen));
+    building->SetPicture(LandmarkPicture(info, isOpen));
     guests->SetActive(isOpen);
     bool needsDownload = isOpen && NeedsDownload();
     plate->SetPicture(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
@@ -38,7 +38,7 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
 void RestaurantPlace::AnimateOpening() {
     Node& house = building->node();
     Vec2 scale = house.scale;
-    building->SetPicture(Landmark(*FindRestaurant(restaurant)));
+    building->SetPicture(LandmarkPicture(*FindRestaurant(restaurant)));
     guests->SetActive(true);
     Burst("confetti", node(), node().CanvasPosition() + Vec2{0, 120});
     Animate(house).ScaleTo(scale * 1.08f).Over(0.2f).Next().ScaleTo(scale).Over(0.3f).Ease(Ease::OutBack);
@@ -48,7 +48,7 @@ void RestaurantPlace::Tap() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
     const Restaurant& info = *FindRestaurant(restaurant);
-    const bool isOpen = building->picture.Name() == Landmark(info);
+    const bool isOpen = building->picture.Name() == LandmarkPicture(info);
     if (isOpen && NeedsDownload())
         UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));

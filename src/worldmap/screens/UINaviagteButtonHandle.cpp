@@ -38,7 +38,7 @@ void UINaviagteButtonHandle::OnShow() {
     std::string chosen = TabName(0);
     for (size_t i = 0; i < restaurants.size(); ++i) {
         ShowPicture(*this, TabName(i) + "/picture",
-                    Landmark(*restaurants[i], progress.openRestaurants.contains(restaurants[i]->id)));
+                    LandmarkPicture(*restaurants[i], progress.openRestaurants.contains(restaurants[i]->id)));
         SetTextKey(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
         if (restaurants[i] == current) chosen = TabName(i);
     }
@@ -54,8 +54,8 @@ void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
     const Restaurant& info = *RestaurantsOf(progress.world).at(static_cast<size_t>(tab.back() - '1'));
     restaurant = info.id;
     restaurantTab = tab;
-    FitPicture(*this, "landmark-breakfast", Landmark(info, progress.openRestaurants.contains(restaurant)),
-               {0, 90}, {290, 255});
+    FitPicture(*this, "landmark-breakfast",
+               LandmarkPicture(info, progress.openRestaurants.contains(restaurant)), {0, 90}, {290, 255});
     int stars = 0;
     for (int level = info.firstLevel; level <= info.lastLevel; ++level) stars += progress.Stars(level);
     SetText(*this, "place-stars",

@@ -42,7 +42,7 @@ void UnlockNewWorld::OnShow() {
     auto landmark = landmarks.begin();
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && landmark != landmarks.end())
-            ShowPicture(*this, (*landmark++)->name, Landmark(restaurant));
+            ShowPicture(*this, (*landmark++)->name, LandmarkPicture(restaurant));
     SetText(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
 
     const Reward reward = RewardOf(world);
