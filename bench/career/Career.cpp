@@ -64,7 +64,7 @@ void Career::WinAllStars(int world) {
 
 bool Career::TryLevel(int world, int level) {
     if (wonToday >= WinsPerEvening) EndEvening();
-    if (!MayPlay()) WaitForHeart();
+    if (!CanPlay()) WaitForHeart();
     const Restaurant& kitchen = *RestaurantOfLevel(world, level);
     AttemptResult result{.world = world, .level = level, .star = LevelProgress::Rank(world, level) + 1};
     result.number = log.AttemptsAt(result) + 1;

@@ -26,7 +26,7 @@ void Errands::ClaimDailyGifts() const {
         gift.isDue && LevelProgress::CurrentLevel(1) >= DailyGift::FirstLevel) {
         const InfoDaily& info = GameSetting._infoDaily[gift.day - 1];
         Grant({.coins = info.Coin, .gems = info.Gem, .heartMinutes = info.Heart});
-        gift.Take();
+        gift.MarkTaken();
     }
     if (!IsSpinFree()) return;
     Grant(SpinWheel::RewardOf(SpinWheel::PickSlot()));

@@ -15,7 +15,7 @@ void AdButton::Fields(FieldList& f) { f("offer", offer); }
 void AdButton::OnCreate() {
     node().Add<Button>().OnClick.Set([this] {
         AudioManage::PlayButtonClick();
-        if (ShopAds.Left() > 0) WatchRewardedAd(offer);
+        if (ShopAdLimit.Remaining() > 0) WatchRewardedAd(offer);
         else ShowTooltip(Translate("WatchLimit"), node());
     });
 }

@@ -31,16 +31,16 @@ struct Offer {
     const char* event = nullptr;  // reported to the social network
 };
 constexpr Offer Offers[]{
-    {"map", "TopBarMap", [] { return DrawTicket(MapAdTickets()); }, [] { MapAds.RecordWatched(); }, true},
+    {"map", "TopBarMap", [] { return DrawTicket(MapAdTickets()); }, [] { MapAdLimit.RecordWatched(); }, true},
     {"guest", "CustomerAds", [] { return DrawTicket(GuestAdTickets()); }, [] {}},
     {"after-shop", "IAPAds", [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
-     &AfterShopAds::RecordWatched},
+     &AfterShopAdLimit::RecordWatched},
     {"shop-gems", "WaringAds_WatchVideo_2",
      [] { return Reward{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
+     [] { ShopAdLimit.RecordWatched(); }, false, "Watch_ads_shop"},
     {"shop-coins", "WaringAds_WatchVideo_3",
      [] { return Reward{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
+     [] { ShopAdLimit.RecordWatched(); }, false, "Watch_ads_shop"},
 };
 
 void PlayAd(const char* placement, std::function<void(bool)> onEnd) {
@@ -63,7 +63,7 @@ void CollectSoon(RewardPopup& popup) {
 }
 
 void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
-    if (MapAds.Left() == 0) return;
+    if (MapAdLimit.Remaining() == 0) return;
     popup.ShowDoubleButton([popup = Ref(&popup), reward, &offer] {
         PlayAd(DoublePlacement, [popup, reward, &offer](bool isCompleted) {
             if (!isCompleted) return popup ? OfferDouble(*popup, reward, offer) : void();

@@ -25,7 +25,7 @@ bool MapAd::IsAvailable() { return static_cast<bool>(AppHooks.ShowRewardedVideo)
 void MapAd::Watch(Node& button) {
     if (IsCoolingDown()) return;
     AudioManage::PlayButtonNormalClick();
-    if (MapAds.Left() > 0) WatchRewardedAd("map");
+    if (MapAdLimit.Remaining() > 0) WatchRewardedAd("map");
     else ShowTooltip(Translate("WatchLimit"), button);
 }
 
@@ -38,9 +38,9 @@ void MapAd::OnEnable() {
 void MapAd::OnUpdate() { node().opacity = IsCoolingDown() ? 0.0f : 1.0f; }
 
 void MapAd::Refresh() {
-    bool hasAdsLeft = MapAds.Left() > 0;
+    bool hasAdsLeft = MapAdLimit.Remaining() > 0;
     Get<Image>()->SetPicture(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);
     if (hasAdsLeft) SetTextKey(*this, "video-text", "Free");
-    else SetText(*this, "video-text", ClockText(SecondsToNewAds(), true));
+    else SetText(*this, "video-text", ClockText(SecondsUntilAdReset(), true));
 }

@@ -19,7 +19,7 @@ class WarningAds : public AdOffer {
     void OnShow() override {
         SetText(*this, "reward-gem/number", WithPlus(GameSetting.GemsWatchShop));
         SetText(*this, "reward-coin/number", WithPlus(GameSetting.CoinsWatchShop));
-        if (ShopAds.Left() > 0) return;
+        if (ShopAdLimit.Remaining() > 0) return;
         SetTextKey(*this, "text-WatchContent", "WatchLimit");
         for (const char* button : {"watch-gem", "watch-coin"}) SetButtonEnabled(Part(*this, button), false);
     }
@@ -48,6 +48,6 @@ class AfterShop : public Component {
 };
 
 void OfferAdAfterShop() {
-    if (AfterShopAds::Left() > 0 && IsPlayerOnMap())
+    if (AfterShopAdLimit::Remaining() > 0 && IsPlayerOnMap())
         TheStage().Root().AddChild("after-shop").Add<AfterShop>();
 }

@@ -41,6 +41,6 @@ std::vector<Reward> GuestAdTickets() {
                            number > LastPreLevelBooster || GetBooster(number).IsIntroduced()});
     }
     return MakeTickets(rewards,
-                       {.heartMinutes = AtLeastRunningMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
+                       {.heartMinutes = UnlimitedHeartMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
                         .reason = reason});
 }

@@ -127,7 +127,7 @@ void GameLost::LoseHeart() {
 void GameLost::Replay() {
     if (IsClosing()) return;
     RefillHeart();
-    if (!MayPlay()) {
+    if (!CanPlay()) {
         OpenPopup("buy-heart");
         return;
     }

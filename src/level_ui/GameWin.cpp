@@ -59,7 +59,7 @@ void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh()
 // ---- Double coins ----
 
 void GameWin::ShowLuckyBox() {
-    int doublesLeft = DoubledWins::Left();
+    int doublesLeft = DoubledWinLimit::Remaining();
     bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && rewards.coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{AppHooks.ShowRewardedVideo});
     SetText(*this, "doubles-left", doublesLeft);
@@ -81,7 +81,7 @@ PendingRewards GameWin::RecordDouble(int coins) {
     PendingRewards pending;
     Storage().Batch([&] {
         MyFirebaseTracking::CoundAds();
-        DoubledWins::RecordWatched();
+        DoubledWinLimit::RecordWatched();
         pending.Add(CoinRewardForWin(coins, "Double_coin"));
     });
     AppHooks.LogAppEvent("Watch_ads_level_complete", 1);

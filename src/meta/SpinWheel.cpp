@@ -52,7 +52,7 @@ Reward SpinWheel::RewardOf(int slotIndex) {
     Reward reward{.reason = "SPIN_WHEEL"};
     if (slot.amount) reward.*slot.amount = amount;
     else reward.boosters[slot.booster] = amount;
-    if (reward.heartMinutes) reward.heartMinutes = AtLeastRunningMinutes(amount);
+    if (reward.heartMinutes) reward.heartMinutes = UnlimitedHeartMinutes(amount);
     return reward;
 }
 

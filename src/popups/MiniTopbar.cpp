@@ -107,7 +107,7 @@ void MiniTopbar::Refresh() {
 
 void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
-    int seconds = SecondsOfImmortalHeart();
+    int seconds = UnlimitedHeartSecondsLeft();
     unlimitedIcon->SetActive(seconds > 0);
     txtHeart->SetText(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
 }

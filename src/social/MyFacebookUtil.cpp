@@ -90,7 +90,7 @@ void MyFacebookUtil::AddFriendsToServer() {
 // If the player already has unlimited hearts, the gift restarts them at their full time. Its own minutes are added
 // only if they are more than that.
 static int GiftMinutes() {
-    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = AtLeastRunningMinutes(0);
+    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = UnlimitedHeartMinutes(0);
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 

@@ -6,24 +6,24 @@ struct AppSetting;
 
 struct DailyAdLimit {
     const char* key;
-    int AppSetting::*most;  // the number allowed per day
+    int AppSetting::*maxPerDay;  // the number allowed per day
 
-    int Left() const;
+    int Remaining() const;
     void RecordWatched() const;
 };
 
-extern const DailyAdLimit MapAds, ShopAds;
+extern const DailyAdLimit MapAdLimit, ShopAdLimit;
 
-int SecondsToNewAds();  // until midnight
+int SecondsUntilAdReset();  // until midnight
 
 // Ads that double the coins of a win, with a daily limit of their own.
-struct DoubledWins {
-    static int Left();
+struct DoubledWinLimit {
+    static int Remaining();
     static void RecordWatched();
 };
 
 // Ads offered when the player closes the shop. Their limit applies to the 24 hours after the first one.
-struct AfterShopAds {
-    static int Left();
+struct AfterShopAdLimit {
+    static int Remaining();
     static void RecordWatched();
 };

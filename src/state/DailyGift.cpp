@@ -23,7 +23,7 @@ DailyGift DailyGift::Current() {
     return At(Now(), StoredTime(LastTakenKey), Storage().GetInt(NextDayKey, 1));
 }
 
-void DailyGift::Take() const {
+void DailyGift::MarkTaken() const {
     UserDataUtils::SetString(LastTakenKey, Now().ToString());
     UserDataUtils::SetInt(NextDayKey, day % DaysInCalendar + 1);
 }

@@ -12,7 +12,7 @@ struct DailyGift {
     bool isDue = false;
 
     static DailyGift Current();
-    void Take() const;  // stores that the gift was taken; the next one is due tomorrow
+    void MarkTaken() const;  // stores that the gift was taken; the next one is due tomorrow
 
     static DailyGift At(DateTime now, std::optional<DateTime> lastTaken, int nextDay);
     // Only days of the current year count, so a player who skips New Year's Eve doesn't start again.

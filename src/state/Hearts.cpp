@@ -38,7 +38,7 @@ HeartClock RefillHeart() {
     return after;
 }
 
-bool MayPlay() { return CheckImmortalHeart() || RefillHeart().hearts > 0; }
+bool CanPlay() { return CheckImmortalHeart() || RefillHeart().hearts > 0; }
 
 bool TakeHeart() {
     if (CheckImmortalHeart() || RefillHeart().hearts == 0) return false;

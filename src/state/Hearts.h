@@ -16,7 +16,7 @@ struct HeartClock {
 };
 
 HeartClock RefillHeart();  // gives the player the hearts that have come back; can be called at any time
-bool MayPlay();            // the player has at least one heart, or hearts are unlimited
+bool CanPlay();            // the player has at least one heart, or hearts are unlimited
 
 // Stored key. A player who leaves the game during a level loses a heart and gets it back on return. The key exists
 // until then or, if the program was closed, until the map has told the player about the loss.

@@ -26,13 +26,13 @@ void AddTimeInfinity(int minutes) {
     });
 }
 
-int AtLeastRunningMinutes(int minutes) {
+int UnlimitedHeartMinutes(int minutes) {
     return UnlimitedUntil() ? std::max(minutes, Storage().GetInt(MinutesKey)) : minutes;
 }
 
 bool CheckImmortalHeart() { return UnlimitedUntil().has_value(); }
 
-int SecondsOfImmortalHeart() {
+int UnlimitedHeartSecondsLeft() {
     auto end = UnlimitedUntil();
     return end ? static_cast<int>(*end - Now()) : 0;
 }

@@ -20,4 +20,4 @@ DateTime StoredEnd(const std::string& key) {
     return DateTime::Parse(Storage().GetString(key)).value_or(DateTime());
 }
 
-int SecondsToEnd(const std::string& key) { return std::max(0, ClampToInt(StoredEnd(key) - Now())); }
+int SecondsUntil(const std::string& key) { return std::max(0, ClampToInt(StoredEnd(key) - Now())); }

@@ -12,4 +12,4 @@ std::optional<DateTime> StoredTime(const std::string& key);
 
 // When something ends. An unreadable time counts as long past.
 DateTime StoredEnd(const std::string& key);
-int SecondsToEnd(const std::string& key);  // 0 if the time has passed
+int SecondsUntil(const std::string& key);  // 0 if the time has passed

@@ -121,11 +121,11 @@ void DragSelectLevel::ClickButton() {
     if (!IsOpen()) return;
     const Restaurant* restaurant = RestaurantOfLevel(progress.world, idLevel);
     bool hasThreeStars = progress.Stars(idLevel) == 3;
-    if (!hasThreeStars && !MayPlay()) {
+    if (!hasThreeStars && !CanPlay()) {
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
         if (UIPopup* offer = TopPopup())
             offer->onClosed = [self = Ref(this)] {
-                if (self && MayPlay()) self->ClickButton();
+                if (self && CanPlay()) self->ClickButton();
             };
         return;
     }

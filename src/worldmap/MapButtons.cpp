@@ -93,7 +93,7 @@ constexpr MapBadge Badges[] = {
     {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
     {"awards-note", &Achievement::ClaimableCount},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
-    {"video-note", [] { return MapAds.Left(); }},
+    {"video-note", [] { return MapAdLimit.Remaining(); }},
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartMail::Instance()->Count(true) + HeartMail::Instance()->Count(false); }},
     {"missions-note", &OpenJobs},

@@ -40,7 +40,7 @@ void TopBarMap::OnStart() {
 }
 
 void TopBarMap::updateHeart() {
-    int unlimitedSeconds = SecondsOfImmortalHeart();
+    int unlimitedSeconds = UnlimitedHeartSecondsLeft();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));

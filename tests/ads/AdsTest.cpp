@@ -83,7 +83,7 @@ TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
     EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s))
         << "the reward should be collected without a tap";
     EXPECT_EQ(GameConstan.GetGem(), gems + 2 * gemsDrawn);
-    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 2);
+    EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds - 2);
     play.Advance(2s);
     EXPECT_EQ(play.Find("button-video")->opacity, 0)
         << "the button should be hidden for a moment after an ad";
@@ -98,7 +98,7 @@ TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
 TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     OnMap play;
     play.now = DateTime::Of(2026, 6, 1, 23, 58, 30);
-    for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAds.RecordWatched();
+    for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAdLimit.RecordWatched();
     play.Advance(1s);
     SaveScreenshot("used-up");
     EXPECT_EQ(play.Find<Text>("video-text")->VisibleText().substr(0, 3), "01:");
@@ -108,16 +108,16 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     EXPECT_FALSE(play.Find("test-video"));
     play.now = DateTime::Of(2026, 6, 2);
     play.Advance(1.1s);
-    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds);
+    EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds);
     EXPECT_EQ(play.Find<Text>("video-text")->VisibleText(), "Free");
     EXPECT_EQ(play.Find<Text>("videos-left")->VisibleText(), std::to_string(GameSetting.MaxWatchAds));
 
     play.now = DateTime::Of(2027, 6, 2);
-    for (int ad = 0; ad < 9; ++ad) MapAds.RecordWatched();
+    for (int ad = 0; ad < 9; ++ad) MapAdLimit.RecordWatched();
     play.now = DateTime::Of(2026, 6, 2);
-    EXPECT_EQ(MapAds.Left(), 0) << "a clock that was ahead should not allow extra ads";
+    EXPECT_EQ(MapAdLimit.Remaining(), 0) << "a clock that was ahead should not allow extra ads";
     play.now = DateTime::Of(2026, 6, 3);
-    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds)
+    EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds)
         << "a clock that was ahead should not block ads for a year";
 }
 
@@ -166,7 +166,7 @@ TEST(Ads, RewardsOfAdsSurviveAKill) {
         Storage().Open(file);
         PendingRewards::GrantAll();
         EXPECT_EQ(GameConstan.GetGem(), gems) << file;
-        EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 1) << file;
+        EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds - 1) << file;
     }
     Storage().Open("");
 }
@@ -237,7 +237,7 @@ TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
     }
     EXPECT_EQ(offered, GameSetting.IAPAds_State);
     play.now = play.now + 86400;
-    EXPECT_EQ(AfterShopAds::Left(), GameSetting.IAPAds_State);
+    EXPECT_EQ(AfterShopAdLimit::Remaining(), GameSetting.IAPAds_State);
 }
 
 TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {

@@ -216,7 +216,7 @@ TEST_F(Choice, TheLoginGiftExtendsUnlimitedHearts) {
         PendingRewards gift;
         MyFacebookUtil::AddLoginGift(gift);
         gift.Grant();
-        EXPECT_EQ(SecondsOfImmortalHeart(), totalMinutes * 60) << runningMinutes;
+        EXPECT_EQ(UnlimitedHeartSecondsLeft(), totalMinutes * 60) << runningMinutes;
     }
 }
 

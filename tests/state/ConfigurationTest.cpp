@@ -167,13 +167,13 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     ConnectDB.CheckMaxDoubleCoin();
     EXPECT_EQ(GameSetting._countDoubleCoin, 2);
 
-    DoubledWins::RecordWatched();
-    EXPECT_EQ(DoubledWins::Left(), 1);
+    DoubledWinLimit::RecordWatched();
+    EXPECT_EQ(DoubledWinLimit::Remaining(), 1);
     SetClock([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
-    EXPECT_EQ(DoubledWins::Left(), 5);
+    EXPECT_EQ(DoubledWinLimit::Remaining(), 5);
     for (int left : {4, 3, 2, 1, 0, 0}) {
-        DoubledWins::RecordWatched();
-        EXPECT_EQ(DoubledWins::Left(), left);
+        DoubledWinLimit::RecordWatched();
+        EXPECT_EQ(DoubledWinLimit::Remaining(), left);
     }
 }
 

@@ -23,7 +23,7 @@ Reward UnlockNewWorld::RewardOf(int world) {
     ConnectDB.LoadRewardWorld(world);
     Reward reward{.coins = GameSetting.World_RewardCoin,
                   .gems = GameSetting.World_RewardGem,
-                  .heartMinutes = AtLeastRunningMinutes(GameSetting.World_RewardHeart),
+                  .heartMinutes = UnlimitedHeartMinutes(GameSetting.World_RewardHeart),
                   .reason = "REWARD_WORLD"};
     for (int booster : GameSetting.World_RewardBoost)
         if (booster > 0) ++reward.boosters[booster];
