@@ -95,8 +95,8 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
             const Benefits benefits = MeasureBenefits(item);
             if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
                 EXPECT_EQ(benefits.places, promised.Int(PlacesColumn));
-                EXPECT_EQ(benefits.cookSeconds, item.valueKey.empty() ? 0 : promised.Real(CookSecondsColumn));
-                EXPECT_TRUE(benefits.burnSeconds == 0 || benefits.burnSeconds == promised.Real(BurnSecondsColumn))
+                EXPECT_EQ(benefits.cookSeconds, item.valueKey.empty() ? 0 : promised.Float(CookSecondsColumn));
+                EXPECT_TRUE(benefits.burnSeconds == 0 || benefits.burnSeconds == promised.Float(BurnSecondsColumn))
                     << benefits.burnSeconds;
             } else if (item.kind == ItemKind::Food) {
                 EXPECT_GT(benefits.coins, std::exchange(coins[item.product], benefits.coins));

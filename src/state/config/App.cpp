@@ -114,7 +114,7 @@ void ConnectDBState::LoadSpeedChar() {
 
 const ConfigRow* ConnectDBState::FindUpgrade(int id, int rank, int restaurant) {
     const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(restaurant));
-    int rankColumn = table.PositionOf("Rank");
+    int rankColumn = table.ColumnIndex("Rank");
     const ConfigRow* found = nullptr;
     for (const ConfigRow* row : table.Where("IdProduct", id))
         if (row->Int(rankColumn) == rank) found = row;
@@ -126,7 +126,7 @@ const ConfigRow* ConnectDBState::FindUpgrade(int id, int rank, int restaurant) {
 std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank, int restaurant) {
     const ConfigRow* row = FindUpgrade(id, rank, restaurant);
     if (!row) return {0, 0};
-    return {row->Real(2), row->Real(8)};
+    return {row->Float(2), row->Float(8)};
 }
 
 std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank) {

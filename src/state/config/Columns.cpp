@@ -4,7 +4,7 @@
 
 namespace {
 void Read(const ConfigRow& row, int column, int& field) { field = row.Int(column); }
-void Read(const ConfigRow& row, int column, float& field) { field = row.Real(column); }
+void Read(const ConfigRow& row, int column, float& field) { field = row.Float(column); }
 void Read(const ConfigRow& row, int column, std::string& field) { field = row.Text(column); }
 
 void Copy(const ConfigRow& row, const Column& column) {

@@ -34,7 +34,7 @@ int ConfigRow::Int(int column) const {
     return static_cast<int>(std::clamp(Number(column), min, max));
 }
 
-float ConfigRow::Real(int column) const { return static_cast<float>(Number(column)); }
+float ConfigRow::Float(int column) const { return static_cast<float>(Number(column)); }
 
 std::string ConfigRow::Text(int column) const {
     const Cell& cell = At(column);
@@ -43,7 +43,7 @@ std::string ConfigRow::Text(int column) const {
     return std::get<std::string>(cell);
 }
 
-int ConfigTable::PositionOf(std::string_view column) const {
+int ConfigTable::ColumnIndex(std::string_view column) const {
     auto found = std::ranges::find_if(columns, [&](const std::string& candidate) {
         return std::ranges::equal(candidate, column, {}, ToLower, ToLower);
     });
@@ -53,7 +53,7 @@ int ConfigTable::PositionOf(std::string_view column) const {
 }
 
 std::vector<const ConfigRow*> ConfigTable::Where(std::string_view key, const ConfigRow::Cell& value) const {
-    int column = PositionOf(key);
+    int column = ColumnIndex(key);
     auto* number = std::get_if<int64_t>(&value);
     ConfigRow::Cell asText = number ? std::to_string(*number) : value;  // a key column can hold its numbers as text
     std::vector<const ConfigRow*> found;

@@ -18,7 +18,7 @@ class ConfigRow {
 
     ConfigRow(const ConfigTable& owner, std::vector<Cell> values) : table(&owner), cells(std::move(values)) {}
     int Int(int column) const;  // cuts off decimals; for a text that isn't a number, logs an error and returns 0
-    float Real(int column) const;
+    float Float(int column) const;
     std::string Text(int column) const;
     const Cell& At(int column) const;  // throws if the table has no such column
 
@@ -39,7 +39,7 @@ class ConfigTable {
     std::vector<ConfigRow> rows;  // in the order of the database
 
     std::vector<const ConfigRow*> Where(std::string_view key, const ConfigRow::Cell& value) const;
-    int PositionOf(std::string_view column) const;  // throws if there is no such column
+    int ColumnIndex(std::string_view column) const;  // throws if there is no such column
 };
 
 class ConfigTables {
