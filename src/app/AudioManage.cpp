@@ -40,7 +40,7 @@ void AudioManage::OnCreate() {
 
 void AudioManage::PlaySlot(SoundList list, int slot) { PlayOnce(ClipIn(list, slot)); }
 
-void AudioManage::PlayInstead(SoundList list, int slot) {
+void AudioManage::PlayExclusive(SoundList list, int slot) {
     std::string clip = ClipIn(list, slot);
     auto audio = Instance();
     if (!clip.empty() && audio && audio->_sound) audio->_sound->Play(clip);

@@ -31,7 +31,7 @@ void DownloadHandle::OnEnable() {
     });
 }
 
-void DownloadHandle::Fetch(const std::vector<std::string>& packs, const std::string& analyticsSource) {
+void DownloadHandle::Enqueue(const std::vector<std::string>& packs, const std::string& analyticsSource) {
     if (!IsRunning()) queue.clear(), arrivedCount = 0;
     for (const std::string& pack : packs)
         if (Packs::Find(pack) && !Packs::IsCurrent(pack) && std::ranges::find(queue, pack) == queue.end())
@@ -50,7 +50,7 @@ void DownloadHandle::CloseDownload() {
     if (!queue.empty()) MyFirebaseTracking::TrackCloseDownload(AnalyticsSource(), "CloseDownload");
 }
 
-bool DownloadHandle::IsFetching(std::string_view pack) {
+bool DownloadHandle::IsDownloading(std::string_view pack) {
     auto downloads = MonoSingleton<DownloadHandle>::Instance();
     return downloads && downloads->IsRunning() && downloads->failureTextKey.empty() &&
            std::ranges::find(downloads->queue, pack) != downloads->queue.end();
@@ -63,7 +63,7 @@ float DownloadHandle::Progress() const {
 }
 
 std::string DownloadHandle::AnalyticsSource() const {
-    const std::string& packSource = Packs::Find(queue.front())->location;
+    const std::string& packSource = Packs::Find(queue.front())->analyticsSource;
     return packSource.empty() ? requestSource : packSource;
 }
 
@@ -97,7 +97,7 @@ Task DownloadHandle::Download(const Pack& pack) {
     const std::filesystem::path archive = TheDevice().DownloadFolder() / (pack.name + ".zip");
     HttpOptions options;
     options.toFile = archive;
-    request = Http().Get(VersionFile::Address("bundle/" + pack.name + ".zip"), options);
+    request = Http().Get(VersionFile::Url("bundle/" + pack.name + ".zip"), options);
     const double startTime = TheStage().realTime;
     bool hasStarted = false, hasStalled = false;
     while (!request.IsDone()) {

@@ -39,7 +39,7 @@ void ShowStarterPack();
 void ClickViewRewardAds(const std::string& name);
 void CoundAds();  // counts a watched ad
 
-// Downloads of packs. `location` is Pack::location or the place where the player asked for them.
+// Downloads of packs. `location` is Pack::analyticsSource or the place where the player asked for them.
 void TrackClickDownload(const std::string& location, Json more = {});
 void TrackDownloading(const std::string& location, Json more = {});
 void TrackDownloadDone(const std::string& location, Json more = {});

@@ -80,7 +80,7 @@ const Pack* Packs::Find(std::string_view name) {
     return found == All().end() ? nullptr : &*found;
 }
 
-std::string_view Packs::OfScene(int scene) {
+std::string_view Packs::NameForScene(int scene) {
     for (const World& world : Worlds)
         if (world.scene == scene) return world.pack;
     for (const Restaurant& restaurant : Restaurants)

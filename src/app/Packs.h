@@ -9,16 +9,16 @@
 #include <vector>
 
 struct Pack {
-    std::string name;      // "map3": also the name of the archive on the web host
-    std::string suffix;    // "Map3": key of the newest version in versionBundle
-    std::string key;       // "BundleMap3": stored key of the installed version
-    std::string location;  // name in the analytics; "": the place where the player asked for the pack
+    std::string name;             // "map3": also the name of the archive on the web host
+    std::string suffix;           // "Map3": key of the newest version in versionBundle
+    std::string key;              // "BundleMap3": stored key of the installed version
+    std::string analyticsSource;  // name in the analytics; "": the place where the player asked for the pack
 };
 
 namespace Packs {
 const std::vector<Pack>& All();
 const Pack* Find(std::string_view name);
-std::string_view OfScene(int scene);
+std::string_view NameForScene(int scene);
 
 bool IsInstalled(std::string_view name);
 bool IsCurrent(std::string_view name);  // installed, and as far as known the web host has no newer version

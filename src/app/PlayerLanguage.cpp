@@ -29,7 +29,7 @@ bool IsLanguageOffered(const std::string& name) {
     return found == LanguageSettings.end() || !GameSetting.isCheckConnected || GameSetting.*found->second == 1;
 }
 
-void ChooseLanguage() {
+void InitLanguage() {
     for (const std::string& name : {TheSettings().language, Storage().GetString(LanguageKey)})
         if (!name.empty() && Texts().SetLanguage(name)) return;
     std::string deviceLanguage = Translations::LanguageOfCode(TheDevice().SystemLanguage());
@@ -37,6 +37,6 @@ void ChooseLanguage() {
                                                                                      : deviceLanguage);
 }
 
-void RememberLanguage(const std::string& name) {
+void SetLanguage(const std::string& name) {
     if (Texts().SetLanguage(name)) Storage().SetString(LanguageKey, name);
 }

@@ -3,5 +3,5 @@
 #include <string>
 
 bool IsLanguageOffered(const std::string& name);  // a name from Language::Languages(); true until the tables are read
-void ChooseLanguage();                            // called at the start of the program
-void RememberLanguage(const std::string& name);  // stores the player's choice and switches to it
+void InitLanguage();                              // called at the start of the program
+void SetLanguage(const std::string& name);  // stores the player's choice and switches to it

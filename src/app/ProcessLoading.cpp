@@ -46,7 +46,7 @@ bool ProcessLoading::IsLoading() {
 bool ProcessLoading::StartLoading(int nextScene, float delay) {
     auto screen = Instance();
     bool isBusy = screen && screen->state == State::Loading;
-    if (isBusy || !Packs::Mount(Packs::OfScene(nextScene))) return false;
+    if (isBusy || !Packs::Mount(Packs::NameForScene(nextScene))) return false;
     if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
     screen->node().KeepBetweenScenes();
     screen->state = State::Loading;
@@ -75,7 +75,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     co_await Until(isReady);
     if (loading->failed) {
         TheStage().Root().opacity = 1;
-        Packs::Uninstall(Packs::OfScene(nextScene));  // an outdated pack may lack pictures that the scene needs
+        Packs::Uninstall(Packs::NameForScene(nextScene));  // an outdated pack may lack pictures that the scene needs
         FadeOut();
         NotificationCenter.PostNotification("SceneFailed");
         co_return;

@@ -11,12 +11,10 @@ constexpr const char* GameFolder = "/gr/skilletlegend/Android/";  // on the web 
 constexpr const char* VersionFileName = "database/SL_DBJson101";
 }
 
-std::string VersionFile::Address(const std::string& file) {
-    return TheSettings().webAddress + GameFolder + file;
-}
+std::string VersionFile::Url(const std::string& file) { return TheSettings().webAddress + GameFolder + file; }
 
 HttpRequest VersionFile::Fetch() {
-    return Http().Get(Address(VersionFileName), {.timeoutSeconds = TimeoutSeconds});
+    return Http().Get(Url(VersionFileName), {.timeoutSeconds = TimeoutSeconds});
 }
 
 Json VersionFile::Parse(const HttpResponse& response) {

@@ -5,7 +5,7 @@
 #include "platform/net/HttpClient.h"
 
 namespace VersionFile {
-std::string Address(const std::string& file);  // the URL of a file on the web host, such as "bundle/map3.zip"
+std::string Url(const std::string& file);  // the URL of a file on the web host, such as "bundle/map3.zip"
 
 HttpRequest Fetch();
 Json Parse(const HttpResponse& response);  // null if it isn't a version file but an error or a hotel's login page

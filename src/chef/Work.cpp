@@ -91,7 +91,7 @@ void CharacterObject::StartPan(ItemClick& box) {
     if (fromBoard) box.SetDish(0);
     pan->_clock->Begin();
     if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
-    else AudioManage::PlayPanStarts();
+    else AudioManage::PlayPanStart();
     body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
 }
 

@@ -119,7 +119,7 @@ void HeartTimeLest::GiveLikeBack() {
 void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
 
 void HeartTimeLest::runCupcakeAnimation() {
-    AudioManage::PlayPatienceBack();
+    AudioManage::PlayPatienceRefill();
     Run(Refill(creamImg, 0.4f));
     After(1, "show thanks", [this] {
         const bool heartMeansLike = HasGoal(LEVEL_TYPE::LIKE);  // and a cupcake earns none

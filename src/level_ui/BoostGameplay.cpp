@@ -84,7 +84,7 @@ void BoostGameplay::UsingBoost(int id) {
     if (id == Patience) {
         const bool hasRefilled = RefillPatience();
         // The name of this delayed call tells later taps that the booster is at work.
-        After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
+        After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
         if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
     } else {

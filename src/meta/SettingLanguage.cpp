@@ -30,6 +30,6 @@ void SettingLanguage::MarkCurrent() {
 
 void SettingLanguage::Choose(const std::string& language) {
     AudioManage::PlayButtonNormalClick();
-    RememberLanguage(language);
+    SetLanguage(language);
     MarkCurrent();
 }

@@ -73,7 +73,7 @@ void UIDownload::Begin(Request newRequest, bool askFirst) {
     }
     SetTextKey(*this, "asks/message", isUpdate ? "DownloadNews" : "DownloadText");
     ShowState("asks");
-    if (!asksFirst || DownloadHandle::IsFetching(pack)) Load();
+    if (!asksFirst || DownloadHandle::IsDownloading(pack)) Load();
 }
 
 void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowIfItTakesLong(std::move(callBack))); }
@@ -85,7 +85,7 @@ Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
     auto download = DownloadHandle::Instance();
     do co_await NextStep{};  // by then Begin() has set `asksFirst`
     while (!asksFirst && isLoading && download->IsRunning() && TheStage().realTime - startTime < QuickSeconds);
-    isComplete = isLoading && !download->IsRunning() && download->Failure().empty();
+    isComplete = isLoading && !download->IsRunning() && download->FailureTextKey().empty();
     if (isComplete) co_return HidePopup();
     isVisible = true;
     UIPopup::ShowPopup(std::move(callBack));
@@ -97,7 +97,7 @@ void UIDownload::ShowState(std::string_view state) {
 }
 
 void UIDownload::Load() {
-    Start([this](DownloadHandle& download) { download.Fetch(request.packs, request.location); });
+    Start([this](DownloadHandle& download) { download.Enqueue(request.packs, request.location); });
 }
 
 void UIDownload::TryAgain() {
@@ -121,7 +121,7 @@ void UIDownload::Start(const DownloadCall& startDownload) {
 void UIDownload::OnUpdate() {
     if (!isLoading || isComplete || !isVisible || IsClosing()) return;
     auto download = DownloadHandle::Instance();
-    if (const std::string& failure = download->Failure(); !failure.empty()) {
+    if (const std::string& failure = download->FailureTextKey(); !failure.empty()) {
         AudioManage::PlayButtonClose();
         SetTextKey(*this, "download-failed-text", failure);
         return ShowState("failed");

@@ -50,7 +50,7 @@ Task RestaurantSetup::IntroduceFood(int food, bool showsDish) {
             if (!station->textKey.empty()) namedStation = station;
         }
     if (steps.empty()) co_return;
-    AudioManage::PlayUnveil();
+    AudioManage::PlayReveal();
     if (showsDish && namedStation) co_await ShowNewDish(namedStation);
     else co_await Seconds(0.4f);
     for (auto& [delay, stations] : steps) Run(RevealStations(stations, delay));
@@ -59,7 +59,7 @@ Task RestaurantSetup::IntroduceFood(int food, bool showsDish) {
 Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float delay) {
     if (delay > 0) {
         co_await Seconds(delay);
-        AudioManage::PlayUnveil();
+        AudioManage::PlayReveal();
     }
     for (auto& station : stations)
         if (station) {

@@ -111,7 +111,7 @@ std::string CommandLine::PrepareFirstScene() const {
         for (const World& world : Worlds)
             if (SceneLoader::SceneList()[world.scene] == scene) GameSetting.IDWorldMap = world.id;
         ConnectDB.LoadDataGame();
-        ChooseLanguage();
+        InitLanguage();
     }
     auto scenes = SceneLoader::SceneList();
     if (auto [restaurant, number, rank] = level; restaurant) {

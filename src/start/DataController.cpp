@@ -120,7 +120,7 @@ void DataController::OpenWorld(const World& world) {
     if (world.id == 1 && !LevelProgress::HasEnteredWorld(1) && PlayLevel(1, 1, 1)) return;
     ProcessLoading::StartLoading(world.scene);
     if (!Packs::IsCurrent(world.pack))  // downloads the newer version for the next start
-        DownloadHandle::Instance()->Fetch({std::string(world.pack)}, "SyncData");
+        DownloadHandle::Instance()->Enqueue({std::string(world.pack)}, "SyncData");
 }
 
 void DataController::OpenFirstWorld() {

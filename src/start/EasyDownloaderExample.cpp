@@ -35,7 +35,7 @@ void EasyDownloaderExample::OnStart() { Run(Start()); }
 
 Task EasyDownloaderExample::Start() {
     OnCheckIPADDevice();
-    ChooseLanguage();
+    InitLanguage();
     if (auto title = ProcessLoading::Instance()) title->ShowBar();
     MyFirebase.IsFirebaseReady();  // starts the analytics service
     co_await Seconds(0.05f);       // shows the title screen before anything can block
@@ -94,7 +94,7 @@ void EasyDownloaderExample::OnNextScene() {
         return;
     }
     ConnectDB.LoadCoutryLanguage();
-    ChooseLanguage();
+    InitLanguage();
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // still pending from the last session
 
     auto game = DataController::Instance();

@@ -87,16 +87,16 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
              {"hangs up", versionsResponse, [] { return ""; }}}) {
         auto [goodVersions, goodArchive] = std::pair(versionsResponse, archiveResponse);
         versionsResponse = testCase.versionsResponse, archiveResponse = testCase.archiveResponse;
-        download->Fetch({Name}, "test");
+        download->Enqueue({Name}, "test");
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
-        EXPECT_EQ(download->Failure(), "DownloadFailed") << testCase.name;
+        EXPECT_EQ(download->FailureTextKey(), "DownloadFailed") << testCase.name;
         EXPECT_FALSE(Storage().HasKey(Key)) << testCase.name;
         EXPECT_TRUE(RemainingFiles().empty()) << testCase.name << ": " << RemainingFiles().front();
 
         versionsResponse = goodVersions, archiveResponse = goodArchive;
         download->Reload();
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
-        EXPECT_EQ(download->Failure(), "") << testCase.name;
+        EXPECT_EQ(download->FailureTextKey(), "") << testCase.name;
         EXPECT_TRUE(Packs::IsInstalled(Name) && Packs::IsCurrent(Name)) << testCase.name;
         Storage().DeleteKey(Key);
         fs::remove_all(TheDevice().DownloadFolder());
@@ -109,17 +109,17 @@ TEST_F(Download, AFullDiskIsReportedAsTheCause) {
     getrlimit(RLIMIT_FSIZE, &unlimited);
     limited = {100'000, unlimited.rlim_max};
     setrlimit(RLIMIT_FSIZE, &limited);
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     EXPECT_TRUE(WaitUntilDone());
     setrlimit(RLIMIT_FSIZE, &unlimited);
-    EXPECT_EQ(download->Failure(), "DownloadNoRoom");
+    EXPECT_EQ(download->FailureTextKey(), "DownloadNoRoom");
     EXPECT_TRUE(RemainingFiles().empty());
     download->Reload();  // there is room again
     EXPECT_TRUE(WaitUntilDone() && Packs::IsInstalled(Name));
 }
 
 TEST_F(Download, OldPacksWorkOfflineUntilTheyAreReplaced) {
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     ASSERT_TRUE(WaitUntilDone());
     const auto oldFiles = RemainingFiles();
     EXPECT_GT(oldFiles.size(), 1);
@@ -134,7 +134,7 @@ TEST_F(Download, OldPacksWorkOfflineUntilTheyAreReplaced) {
     EXPECT_TRUE(Packs::IsCurrent(Name));
     Http().offline = false;
 
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     ASSERT_TRUE(WaitUntilDone());
     EXPECT_TRUE(Packs::IsCurrent(Name));
     for (auto& file : oldFiles) EXPECT_FALSE(fs::exists(file)) << file;
@@ -149,13 +149,13 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
         while (!*isTestOver) usleep(1000);
         return "";
     };
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     SkeletonIRVExample::Instance();  // watches the connection
     play.Advance(1s);
     EXPECT_TRUE(download->IsRunning());
     Http().offline = true;
     EXPECT_TRUE(play.AdvanceUntil([&] { return !download->IsRunning(); }, 3s));
-    EXPECT_EQ(download->Failure(), "DownloadFailed");
+    EXPECT_EQ(download->FailureTextKey(), "DownloadFailed");
     Http().offline = false;
     *isTestOver = true;
 }
@@ -168,7 +168,7 @@ TEST_F(Download, PacksWithDamagedFilesAreDownloadedAgain) {
               Packs::InstallResult::Installed);
     for (auto& file : RemainingFiles()) fs::resize_file(file, 0);
     EXPECT_FALSE(Packs::IsInstalled(Name));
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     ASSERT_TRUE(WaitUntilDone());
     EXPECT_TRUE(Packs::IsInstalled(Name));
 }

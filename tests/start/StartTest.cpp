@@ -160,7 +160,7 @@ TEST_F(Start, UsesTheLanguageOfTheDeviceIfAvailable) {
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().CurrentLanguage(), "ENGLISH");
-    RememberLanguage("German");
+    SetLanguage("German");
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().CurrentLanguage(), "German");

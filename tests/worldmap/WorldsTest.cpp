@@ -53,7 +53,7 @@ class WorldsTest : public OnTheMap {
         play.Tap(path);
     }
     void DownloadPacks(const std::vector<std::string>& packs) {
-        DownloadHandle::Instance()->Fetch(packs, "test");
+        DownloadHandle::Instance()->Enqueue(packs, "test");
         ASSERT_TRUE(play.AdvanceUntil([] { return !DownloadHandle::Instance()->IsRunning(); }, 5s));
     }
     // Wins all levels of a world with one star. Its reward is still pending.

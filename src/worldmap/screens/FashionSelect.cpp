@@ -52,7 +52,7 @@ void FashionSelect::SetSkin(const char* clip) {
 
 void FashionSelect::GoTo(int number) {
     AudioManage::PlayButtonNormalClick();
-    AudioManage::PlayUnveil();
+    AudioManage::PlayReveal();
     idSelect = number;
     if (Outfit outfit = Outfit::Of(number); outfit.IsOwned()) outfit.Wear();
     SetSkin("fashion");
