@@ -158,10 +158,11 @@ class MeasuredGame : public Playthrough {
         WaitForScene(SceneLoader::SceneList().at(scene));
     }
     void CloseScreens() {  // that opened by themselves
-        for (int i = 0; i < 9 && !Popup().empty(); ++i) TheInput().Press(Input::Key::Back), PlayFor(2s);
+        for (int i = 0; i < 9 && !TopPopupName().empty(); ++i)
+            TheInput().Press(Input::Key::Back), PlayFor(2s);
     }
     void Scroll(Vec2 offset) {
-        if (!Popup().empty()) std::printf("%s is open, so nothing scrolls\n", Popup().c_str());
+        if (!TopPopupName().empty()) std::printf("%s is open, so nothing scrolls\n", TopPopupName().c_str());
         TheInput().Down(offset * -0.5f);
         for (int i = 0; i <= 20; ++i)
             TheInput().Move(offset * (static_cast<float>(i) / 20 - 0.5f)), PlayFor(1s / 60.0);

@@ -78,9 +78,9 @@ TEST(Ads, UnknownNetworksSwitchAdsOff) {
 TEST(Ads, EveryInterstitialRequestIsTracked) {
     ScriptedAds play;
     RecordedEvents recorded;
-    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
+    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), recorded.start(true);
+    MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     AdSettings settings;
     settings.mediation = 0;
     AllAdsController::Start(settings);

@@ -14,14 +14,15 @@
 namespace {
 class Tracking : public testing::Test {
   protected:
-    Tracking() : previousAnalytics(std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded))) {
+    Tracking()
+        : previousAnalytics(std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded))) {
         MyFirebase = {};
     }
     ~Tracking() override {
         TheAnalytics() = std::move(previousAnalytics);
         MyFirebase = {};
     }
-    void StartAnalytics() { MyFirebase.IsFirebaseReady(), recorded.start(true); }
+    void StartAnalytics() { MyFirebase.IsFirebaseReady(), recorded.startCallback(true); }
     bool WasSent(const std::string& event) const { return std::ranges::count(recorded.events, event) == 1; }
 
     RecordedEvents recorded;
@@ -35,7 +36,7 @@ TEST_F(Tracking, WalletChangesDoNotWaitForAnalytics) {
     EXPECT_EQ(GameConstan.GetCoin(), 1000);
     EXPECT_TRUE(recorded.events.empty());
 
-    recorded.start(true);
+    recorded.startCallback(true);
     MyFirebaseTracking::TrackCoinChange("UPGRADE", "REST_1", "", -150, false);
     EXPECT_EQ(GameConstan.GetCoin(), 850);
     EXPECT_TRUE(WasSent(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"","value_change":"-150",)"

@@ -59,9 +59,9 @@ TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
 
 TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     RecordedEvents recorded;
-    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
+    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), recorded.start(true);
+    MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     GameData.boostPrice = 0;
     GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;
     OnUseBoostLevelscreen();

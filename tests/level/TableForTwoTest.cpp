@@ -14,7 +14,7 @@
 struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     TableForTwo()
         : Playthrough(
-              {.restaurant = GetParam(), .level = Level(), .before = [] { Equip(GetParam(), Level(), 1); }}) {}
+              {.restaurant = GetParam(), .level = Level(), .setUp = [] { Equip(GetParam(), Level(), 1); }}) {}
     static int Level() { return GetParam() == 2 ? 30 : 60; }
 
     void SetUp() override {

@@ -76,7 +76,7 @@ TEST(CupcakeThrow, CostsOneCupcakeIfTheLevelIsLostMeanwhile) {
 }
 
 TEST(CupcakeThrow, HasATutorialThatNeedsNoCupcake) {
-    Playthrough play({.restaurant = 2, .level = 22, .before = [] {
+    Playthrough play({.restaurant = 2, .level = 22, .setUp = [] {
                           Equip(2, 22, 1);
                           Storage().DeleteKey("Tutorial122");
                       }});

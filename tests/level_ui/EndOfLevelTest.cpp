@@ -65,16 +65,16 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
             << "the coins should be stored as a pending reward";
         constexpr int LateCoins = 3;  // from a combo that ends while everyone cheers
         GameSetting.Current_Coins += LateCoins;
-        Hide(true);
+        SetInBackground(true);
         if (comesBack) {
-            Hide(false);
+            SetInBackground(false);
             play.Advance(3s);
             EXPECT_FALSE(GameManage::Instance()->starWin->IsActive());
             play.Tap("button-continue");
             play.Advance(4s);
         }
         TheStage().Close();
-        Hide(false);  // turns the sound on again
+        SetInBackground(false);  // turns the sound on again
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld1"), 1);
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + LateCoins);
@@ -90,10 +90,10 @@ TEST(LevelScreens, AWinCountsBeforeTheChefHasFinished) {
     GameSetting.CUS_NUM = 1;
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 3s));
     EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
-    Hide(true);
+    SetInBackground(true);
     EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";
     EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
-    Hide(false);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     play.Advance(6s);
     EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "nobody should cheer a second time";
@@ -117,7 +117,7 @@ TEST(LevelScreens, ATapOnARewardExplainsIt) {
         play.Advance(0.2s);
         SaveScreenshot(reward);
         ASSERT_TRUE(play.Find("note/words")) << reward;
-        EXPECT_EQ(play.Words("note/words"), explanation) << "a second tap should not open another tooltip";
+        EXPECT_EQ(play.TextOf("note/words"), explanation) << "a second tap should not open another tooltip";
         play.Advance(3s);
     }
 }
@@ -141,6 +141,6 @@ TEST(LevelScreens, TheTitleSaysSoCloseOnlyAfterANearMiss) {
         GameSetting.Current_Coins = static_cast<int>(fraction * GameSetting.GOAL);
         play.End(Lose);
         ASSERT_TRUE(play.WaitFor("button-replay"));
-        EXPECT_EQ(play.Words("lose/title"), title);
+        EXPECT_EQ(play.TextOf("lose/title"), title);
     }
 }

@@ -52,7 +52,7 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
         OpenPopup("quit");
         play.Advance(1s);
         SaveScreenshot(test.textKey);
-        EXPECT_EQ(play.Words("quit-text"), Translate(test.textKey));
+        EXPECT_EQ(play.TextOf("quit-text"), Translate(test.textKey));
         EXPECT_EQ(play.IsShown("quit/popup/number"), !test.hasUnlimitedHearts);
     }
 }
@@ -63,7 +63,7 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     auto readQuestion = [&](const char* button, const char* textNode, const char* noButton) {
         for (const char* path : {"button-pause", button}) play.Tap(path), play.Advance(1s);
         SaveScreenshot(button);
-        std::string question = play.Words(textNode);
+        std::string question = play.TextOf(textNode);
         play.Tap(noButton);
         play.Advance(1s);
         return question;
@@ -78,7 +78,7 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     play.Tap("box-dough");  // the message also appears if the player just keeps cooking
     play.Advance(0.3s);
     EXPECT_TRUE(play.IsShown("info"));
-    EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
+    EXPECT_EQ(play.TextOf("info-text"), Translate("InfoReached"));
     EXPECT_EQ(leaveQuestion(), Translate("QuitReached"));
     EXPECT_EQ(restartQuestion(), Translate("RestartReached"));
 }
@@ -105,22 +105,22 @@ TEST(LevelScreens, ALevelRestartsOnlyAfterConfirmation) {
 
 TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
     RunningLevel play;
-    Hide(true);
+    SetInBackground(true);
     EXPECT_EQ(GameConstan.GetHeart(), 4);
-    Hide(false);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    Hide(false);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     GameConstan.SetHeart(0);
-    Hide(true), Hide(false);
+    SetInBackground(true), SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "no heart was taken, so none should come back";
 }
 
 TEST(LevelScreens, SwitchingAwayCostsNoHeartBeforeTheFirstWin) {
     RunningLevel play(1);
-    Hide(true);
+    SetInBackground(true);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    Hide(false);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     EXPECT_FALSE(Storage().HasKey(HeldHeartKey));
 }
@@ -128,8 +128,8 @@ TEST(LevelScreens, SwitchingAwayCostsNoHeartBeforeTheFirstWin) {
 TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {
     RunningLevel play;
     for (bool returns : {true, false}) {
-        Hide(true);
-        if (returns) Hide(false);
+        SetInBackground(true);
+        if (returns) SetInBackground(false);
         GameSetting.isTruHeart = false;  // as after a restart of the program
         Storage().SetString("TimeLogin", play.now.ToString());
         for (bool secondVisit : {false, true}) {

@@ -36,9 +36,9 @@ TEST(LevelScreens, TheGoalCounterRisesWhenCoinsLand) {
     FlyToGoal(Animate(coin).ScaleTo(1).Over(0.2f), coin, 0.5f, 20);
     GameSetting.Current_Coins += 20;
     play.Advance(0.6s);
-    EXPECT_EQ(play.Words("goal-count"), "0" + goal);
+    EXPECT_EQ(play.TextOf("goal-count"), "0" + goal);
     play.Advance(0.2s);
-    EXPECT_EQ(play.Words("goal-count"), "20" + goal);
+    EXPECT_EQ(play.TextOf("goal-count"), "20" + goal);
 }
 
 TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
@@ -211,11 +211,11 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
 
 TEST(LevelScreens, TheAnalyticsReportOnlyTheRuleOfTheLevel) {
     RecordedEvents recorded;
-    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
+    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     for (int rule : {0, 1, 2, 3}) {
         RunningLevel play(5);
         MyFirebase = {};
-        MyFirebase.IsFirebaseReady(), recorded.start(true);
+        MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
         recorded.events.clear();
         GameSetting.Condition_Level = rule;
         GameSetting.isUsedChanceBoost = true;

@@ -11,10 +11,10 @@ struct Awards : QuietMap {
 TEST_F(Awards, EachTierIsGrantedOnce) {
     AddScoreAchiment(9, 130);  // beyond the second goal
     OpenMap();
-    ASSERT_EQ(Popup(), "achievement-notice");
+    ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Tap("toast");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "achievements");
+    ASSERT_EQ(TopPopupName(), "achievements");
     Achievement achievement = Achievement::Of(9);
     ASSERT_EQ(achievement.TiersReached(), 2);
     for (size_t tier : {0u, 1u}) {
@@ -49,12 +49,12 @@ TEST_F(Awards, OneAnnouncementCoversAllAchievements) {
 TEST_F(Awards, ATapBesideTheBannerDismissesIt) {
     AddScoreAchiment(9, 130);
     OpenMap();
-    ASSERT_EQ(Popup(), "achievement-notice");
+    ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);
     play.Tap(Vec2{-380, -250});
     play.Advance(0.4s);
-    EXPECT_EQ(Popup(), "");
-    EXPECT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 5s))
+    EXPECT_EQ(TopPopupName(), "");
+    EXPECT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "level-start"; }, 5s))
         << "the next level should open, because the player has opened nothing else";
 }
 
@@ -68,12 +68,12 @@ TEST_F(Awards, TutorialsSuppressAnnouncements) {
     play.Advance(0.7s);
     play.Tap("tab-settings");  // before the daily gift opens, which then waits
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "settings");
+    ASSERT_EQ(TopPopupName(), "settings");
     play.Tap("settings/button-close");
     play.Advance(2s);
-    EXPECT_EQ(Popup(), "daily-bonus");
+    EXPECT_EQ(TopPopupName(), "daily-bonus");
     EXPECT_EQ(Achievement::NextUnannounced(), 0);
     play.Tap("daily-bonus/button-close");
     play.Advance(3s);
-    EXPECT_EQ(Popup(), "") << "no level should open by itself after the player has opened a screen";
+    EXPECT_EQ(TopPopupName(), "") << "no level should open by itself after the player has opened a screen";
 }

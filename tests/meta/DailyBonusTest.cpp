@@ -46,7 +46,7 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     Storage().SetString("TimeLogin", (play.now + -86400).ToString());
     Storage().SetInt("DailyBonus", 3);
     OpenMap();
-    ASSERT_EQ(Popup(), "daily-bonus") << "the daily bonus should open by itself";
+    ASSERT_EQ(TopPopupName(), "daily-bonus") << "the daily bonus should open by itself";
     play.Advance(1s);
     const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;
     play.Tap("button-claim");
@@ -59,12 +59,12 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     EXPECT_TRUE(play.IsShown("day-4/today"));
     play.Tap("daily-bonus/button-claim");  // tomorrow's gift can't be claimed yet, so the button continues
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "level-start") << "the next level should open afterwards";
+    ASSERT_EQ(TopPopupName(), "level-start") << "the next level should open afterwards";
     play.Tap("level-start/button-close");
     play.Advance(1s);
     play.Tap("button-daily");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "daily-bonus");
+    EXPECT_EQ(TopPopupName(), "daily-bonus");
     EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->VisibleText(), "Continue");
     EXPECT_EQ(Storage().GetInt("DailyBonus"), 4);
 }

@@ -27,9 +27,9 @@ struct GiftCodes : QuietMap {
         OpenScreen("gift-code");
         play.Find<TextInput>("code-field")->Set("DONUT2026");
         play.Tap("gift-code/button-claim");
-        play.AwaitWeb([&] { return Popup() != "gift-code" || play.IsShown("gift-code/wrong"); });
+        play.AwaitWeb([&] { return TopPopupName() != "gift-code" || play.IsShown("gift-code/wrong"); });
         play.Advance(0.5s);
-        return Popup();
+        return TopPopupName();
     }
 
     std::string table;
@@ -99,7 +99,7 @@ TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     play.Tap("gift-code/button-claim");
     TopPopup()->HidePopup();
     WaitInRealTime(500ms);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
     GiftCode::MarkUsed({"DONUT2026", 0, 0, 0, ""}, TheStage().Persistent());

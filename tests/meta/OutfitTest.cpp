@@ -61,7 +61,7 @@ TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
             shift.Tap("button-continue");
         }
         shift.Advance(1s);
-        EXPECT_EQ(Popup(), expectedPopup);
+        EXPECT_EQ(TopPopupName(), expectedPopup);
         if (!expectedPopup.empty()) shift.Tap(expectedPopup + "/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
     }
@@ -117,7 +117,8 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     EXPECT_EQ(GameConstan.GetCoin(), 9000 - Outfit::Of(1).price);
     play.Advance(3s);
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
-    EXPECT_EQ(Popup(), "") << "the outfits screen should close after the chef has shown her new outfit";
+    EXPECT_EQ(TopPopupName(), "")
+        << "the outfits screen should close after the chef has shown her new outfit";
 
     Storage().SetInt("Levels1", 70);
     GameSetting.IDWorldMap = 2;  // where the player has only just begun
@@ -131,7 +132,7 @@ TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     OpenMap();
     play.Tap("button-quick-play");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "level-start");
+    ASSERT_EQ(TopPopupName(), "level-start");
     auto mayPlay = [&] { return play.Find<Button>("button-play")->interactable; };
     play.Tap("outfit-next");
     EXPECT_TRUE(Outfit::Of(1).IsWorn());

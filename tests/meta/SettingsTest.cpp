@@ -25,7 +25,7 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     OpenMap();
     play.Tap("tab-settings");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "settings");
+    ASSERT_EQ(TopPopupName(), "settings");
     bool wasSoundOn = AudioManage::IsSoundOn();
     play.Tap("switch-sound");
     EXPECT_NE(AudioManage::IsSoundOn(), wasSoundOn);
@@ -47,7 +47,7 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     play.Tap("button-like");
     Http().offline = false;
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "no-internet");
+    ASSERT_EQ(TopPopupName(), "no-internet");
     EXPECT_TRUE(links.empty());
     play.Tap("no-internet/button-close");
     play.Advance(1s);
@@ -138,7 +138,7 @@ TEST_F(SettingsScreen, OtherGamesAppearIfTheTableListsAny) {
     OpenScreen("settings");
     play.Tap("button-more-games");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "more-games");
+    ASSERT_EQ(TopPopupName(), "more-games");
     play.Tap("games/game/play-1");
     EXPECT_EQ(links, std::vector<std::string>{"https://teapot.example"});
 }

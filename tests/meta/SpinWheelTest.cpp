@@ -66,7 +66,7 @@ TEST_F(Wheel, TapsBesideTheRoundWheelMissIt) {
     play.Tap(rim.ToCanvas() * (square.origin + square.size * 0.05f));
     play.Advance(1s);
     EXPECT_TRUE(IsSpinFree());
-    EXPECT_EQ(Popup(), "") << "a tap beside the screen should close it";
+    EXPECT_EQ(TopPopupName(), "") << "a tap beside the screen should close it";
 }
 
 TEST_F(Wheel, StopsAtTheRewardAndSurvivesAKill) {
@@ -89,7 +89,7 @@ TEST_F(Wheel, StopsAtTheRewardAndSurvivesAKill) {
         float startRotation = play.Find("wheel")->rotation;
         play.Tap(play.Find("spin-wheel/wallet-coins")->CanvasPosition());
         play.Advance(2s);
-        EXPECT_EQ(Popup(), "spin-wheel") << "no other screen should open before the reward";
+        EXPECT_EQ(TopPopupName(), "spin-wheel") << "no other screen should open before the reward";
         EXPECT_EQ(play.Find("button-spin")->scale.x, 1)
             << "a disabled button should not move to attract taps";
         EXPECT_EQ(Holdings(), before - price)
@@ -99,7 +99,7 @@ TEST_F(Wheel, StopsAtTheRewardAndSurvivesAKill) {
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
         play.Advance(4s);
         EXPECT_GT(std::abs(play.Find("wheel")->rotation - startRotation), 5 * 360);
-        ASSERT_EQ(Popup(), "reward");
+        ASSERT_EQ(TopPopupName(), "reward");
         const int slot = SlotAtPointer();
         play.Advance(2s);
         if (spin % 2) TheInput().Press(Input::Key::Back);

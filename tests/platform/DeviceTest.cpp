@@ -2,7 +2,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
-#include "support/Environment.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
 #include "support/Await.h"
-#include "support/Environment.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 

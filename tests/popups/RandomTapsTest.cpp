@@ -46,7 +46,7 @@ void PlayAtRandom(unsigned seed) {
         start.level = kitchen.firstLevel + player.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
         start.rank = 1 + player.Below(3);
         if (player.Below(4) > 0)  // otherwise the player still has to follow the tutorials
-            start.before = [=] { Equip(start.restaurant, start.level, start.rank); };
+            start.setUp = [=] { Equip(start.restaurant, start.level, start.rank); };
     }
     SCOPED_TRACE("seed " + std::to_string(seed) + ", restaurant " + std::to_string(start.restaurant) +
                  ", level " + std::to_string(start.level) + "-" + std::to_string(start.rank));

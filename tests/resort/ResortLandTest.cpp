@@ -68,7 +68,7 @@ TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
     play.Advance(0.5s);
     TheInput().Up(hotel + Vec2{30, 0});
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "a finger that drags the island should open nothing";
+    EXPECT_EQ(TopPopupName(), "") << "a finger that drags the island should open nothing";
     hotel = PlaceOf(1);
     TheInput().Down(hotel, 1);
     play.Advance(0.2s);
@@ -77,7 +77,7 @@ TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
     TheInput().Up(hotel, 1);
     TheInput().Up(hotel + Vec2{60, 0}, 2);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "two fingers that zoom should open nothing";
+    EXPECT_EQ(TopPopupName(), "") << "two fingers that zoom should open nothing";
     EXPECT_FALSE(play.Find("hold"));
 }
 
@@ -86,7 +86,7 @@ TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {
     TheInput().Wheel({}, -40);
     play.Advance(0.1s);
     Hold(1);
-    EXPECT_EQ(Popup(), "decorate");
+    EXPECT_EQ(TopPopupName(), "decorate");
     EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::DefaultZoom, 0.01f);
 }
 
@@ -105,7 +105,7 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
         UIMapHandle::Instance()->LoadingResortMap();
         play.Advance(1s);
         if (world.id == 1) {
-            EXPECT_EQ(Popup(), "resort-closed") << "the resort should be closed before level 10";
+            EXPECT_EQ(TopPopupName(), "resort-closed") << "the resort should be closed before level 10";
             play.Tap("resort-closed-ok");
             Storage().SetInt("Levels1", 10);
             UIMapHandle::Instance()->LoadingResortMap();
@@ -121,7 +121,7 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
         ASSERT_TRUE(arrivesAt(world.scene));
         EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), "1234");
         play.Advance(3s);
-        EXPECT_EQ(Popup(), "") << "no level should open by itself";
+        EXPECT_EQ(TopPopupName(), "") << "no level should open by itself";
         EXPECT_EQ(GameSetting.IDWorldMap, world.id);
     }
 }

@@ -21,9 +21,9 @@
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
-#include "support/Environment.h"
 #include "support/OnTheIsland.h"
 #include "support/SaveScreenshot.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 #include "worldmap/Stroll.h"
@@ -32,7 +32,7 @@ TEST_F(Resort, ANewStyleOfAPieceIsPaidForOnce) {
     GameConstan.SetGem(7);
     Open(6);
     Hold(1);
-    ASSERT_EQ(Popup(), "decorate");
+    ASSERT_EQ(TopPopupName(), "decorate");
     EXPECT_EQ(TopPopup()->node().opacity, 1);
     play.Tap("style-3");
     play.Advance(0.5s);
@@ -54,16 +54,16 @@ TEST_F(Resort, ANewStyleOfAPieceIsPaidForOnce) {
     play.Tap("style-2");
     play.Tap("button-confirm");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "gems-short")
+    EXPECT_EQ(TopPopupName(), "gems-short")
         << "the player should be offered gems: the style costs more than they have";
     TheInput().onBack();
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "decorate");
+    EXPECT_EQ(TopPopupName(), "decorate");
     EXPECT_EQ(Missions::Style(1), 3);
     EXPECT_FALSE(Storage().HasKey("BuyResortItem1_2"));
     TheInput().onBack();
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
 }
 
 TEST_F(Resort, TheMapButtonWorksWhileTheJobsAreOpening) {
@@ -81,7 +81,7 @@ TEST_F(Resort, TheJobsReopenAfterANewStyleIsConfirmed) {
         Hold(1);
         play.Tap(button);
         play.Advance(4s);
-        EXPECT_EQ(Popup(), button == std::string("button-confirm") ? "missions" : "");
+        EXPECT_EQ(TopPopupName(), button == std::string("button-confirm") ? "missions" : "");
     }
 }
 
@@ -97,9 +97,9 @@ TEST_F(Resort, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
         play.Tap("mission-" + std::to_string(job) + "/do");
         ASSERT_TRUE(play.AdvanceUntil([&] { return picture.picture.Name() != before; }, 5s)) << job;
         play.Advance(1.9s);
-        EXPECT_EQ(Popup(), "") << job;
+        EXPECT_EQ(TopPopupName(), "") << job;
         play.Advance(0.2s);
-        EXPECT_EQ(Popup(), "missions") << job;
+        EXPECT_EQ(TopPopupName(), "missions") << job;
     }
 }
 
@@ -111,7 +111,7 @@ TEST_F(Resort, DownloadsWaitWhileAPieceIsDecorated) {
     for (const char* popup : {"decorate", "no-internet"}) {
         play.Tap(play.Find("download-resort6")->CanvasPosition());
         play.Advance(1s);
-        EXPECT_EQ(Popup(), popup);
+        EXPECT_EQ(TopPopupName(), popup);
         if (popup == std::string("decorate")) play.Tap("button-cancel"), play.Advance(1s);
     }
     Http().offline = false;
@@ -123,7 +123,7 @@ TEST_F(Resort, TheJobsOpenWhenTheDownloadScreenCloses) {
     play.Advance(1s);
     NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
     play.Advance(4s);
-    ASSERT_EQ(Popup(), "download") << "the download screen should still be open";
+    ASSERT_EQ(TopPopupName(), "download") << "the download screen should still be open";
     TopPopup()->HidePopup();
     EXPECT_TRUE(WaitForPopup("missions", 4s));
 }
@@ -159,11 +159,11 @@ TEST_F(Resort, NothingOpensByItselfOnAFinishedIsland) {
     for (const char* tutorial : {"TusD", "ChangeD", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
     TheStage().Open("Resort");
     play.Advance(6s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     Hold(95);
     play.Tap("button-confirm");
     play.Advance(4s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     play.Tap("button-missions");
     EXPECT_TRUE(WaitForPopup("resort-complete"));
 }
@@ -186,7 +186,7 @@ TEST_F(Resort, TwoFingersStartOnlyOneJob) {
 TEST_F(Resort, APlayerWithoutCardsIsSentToTheMap) {
     Open(1);
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
-        if (Popup() != "missions") play.Tap("button-missions"), play.Advance(1s);
+        if (TopPopupName() != "missions") play.Tap("button-missions"), play.Advance(1s);
         play.Tap("mission-2/later");
         ASSERT_TRUE(WaitForPopup("more-cards"));
         play.Advance(1s);
@@ -201,7 +201,7 @@ TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
     Open(1);
     Storage().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
     Hold(1);
-    ASSERT_EQ(Popup(), "decorate");
+    ASSERT_EQ(TopPopupName(), "decorate");
     EXPECT_FALSE(play.IsShown("button-cancel"));
     play.Tap("style-2");
     play.Tap("button-confirm");
@@ -299,7 +299,7 @@ TEST_F(Resort, ThePlayerCanLeaveADamagedIsland) {
         TheStage().Open("Resort");
         EXPECT_EQ(TakeLoggedErrors().size(), text == withoutPictures ? 0u : 1u);
         play.Advance(5s);
-        if (Popup() == "missions") play.Tap("button-close");
+        if (TopPopupName() == "missions") play.Tap("button-close");
         play.Advance(1s);
         if (text == withoutPictures) {
             EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsBuilt());
@@ -396,7 +396,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
             ASSERT_TRUE(WaitForPopup("reward"));
             play.Advance(3s);
             play.Tap("button-collect");
-            ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() != "reward"; }, 10s));
+            ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() != "reward"; }, 10s));
         }
     };
     play.Tap("button-missions");

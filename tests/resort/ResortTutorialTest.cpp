@@ -23,11 +23,11 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
         std::vector<int> steps;
         auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
         while (!Storage().HasKey("BuyResortItem1_3")) {
-            ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || Popup() == "story-resort"; }, 10s))
+            ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || TopPopupName() == "story-resort"; }, 10s))
                 << "something should be highlighted after step " << (steps.empty() ? 0 : steps.back())
                 << "; the player leaves at step " << stepToLeaveAt;
             play.Advance(0.5s);
-            if (Popup() == "story-resort") {
+            if (TopPopupName() == "story-resort") {
                 play.Tap("button-skip");
                 continue;
             }

@@ -330,7 +330,7 @@ TEST(Stations, FriesComeFromTheirMachine) {
 TEST(Stations, ADonutInTheFryerShowsItsUpgradeLevel) {
     std::set<std::string> pictures;
     for (int level : {1, 2, 3}) {
-        Playthrough play({.restaurant = 1, .level = 10, .before = [=] {
+        Playthrough play({.restaurant = 1, .level = 10, .setUp = [=] {
                               Storage().SetInt(std::string(FindItem(3, 1)->levelKey), level);
                           }});
         pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(0));

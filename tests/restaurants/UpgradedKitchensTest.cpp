@@ -18,8 +18,8 @@
 #include "state/Items.h"
 #include "state/Prices.h"
 #include "state/Restaurants.h"
+#include "support/CoveredFraction.h"
 #include "support/Equip.h"
-#include "support/HiddenBy.h"
 #include "support/Playthrough.h"
 #include "upgrades/ItemUpgrade.h"
 
@@ -69,7 +69,7 @@ struct OpenKitchen : Playthrough {
         : Playthrough({
               .restaurant = kitchen.id,
               .level = kitchen.lastLevel,
-              .before = [&] { UpgradeEverything(kitchen, level); },
+              .setUp = [&] { UpgradeEverything(kitchen, level); },
           }) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         Advance(4s);  // until new food has been introduced
@@ -166,7 +166,7 @@ TEST_P(UpgradedKitchen, NoStationHidesTheChefsHands) {
             for (auto* station : TheStage().Root().GetAll<Station>()) {
                 if (!isInFrontOfChef(station->node())) continue;
                 for (const char* hand : {"left", "right"})
-                    EXPECT_LT(HiddenBy(station->node(), Part(*chef, hand)), 0.25f)
+                    EXPECT_LT(CoveredFraction(station->node(), Part(*chef, hand)), 0.25f)
                         << station->node().name << " at level " << level << ", place " << place << ", " << hand;
             }
         }

@@ -106,6 +106,6 @@ TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
     play.Buy(*play.Find("piggy-bank"));
     EXPECT_EQ(GameConstan.GetGem(), before + 120);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     EXPECT_EQ(Storage().GetString("Buy_piggy_bank"), "OK");
 }

@@ -48,8 +48,8 @@ TEST(Shop, GemsCanBeBoughtFromTheMap) {
     OpenShop play;
     OpenMap(play);
     RecordedEvents recorded;
-    auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<Listener>(recorded));
-    ASSERT_EQ(Popup(), "");
+    auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
+    ASSERT_EQ(TopPopupName(), "");
     int gems = GameConstan.GetGem();
     play.Tap("gems-plus");
     ASSERT_TRUE(play.WaitFor("pack-2"));
@@ -67,13 +67,13 @@ TEST(Shop, GemsCanBeBoughtFromTheMap) {
     EXPECT_EQ(GameConstan.GetGem(), gems) << "the gems should not be added before the player collects them";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
-    ASSERT_EQ(Popup(), "shop");
+    ASSERT_EQ(TopPopupName(), "shop");
     int callCount = 0;
     auto previousHook = std::exchange(AppHooks.OfferAdAfterShop, {});
     AppHooks.OfferAdAfterShop = [&] { ++callCount; };
     play.Tap("shop/button-close");
     play.Advance(2s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     EXPECT_EQ(callCount, 1);
     AppHooks.OfferAdAfterShop = previousHook;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
@@ -90,7 +90,7 @@ TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
     ManageLevel::Instance()->OpenLevelScreen(30);
     play.Advance(2s);
     RecordedEvents recorded;
-    auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<Listener>(recorded));
+    auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     play.Tap("level-start/booster-1");
     TheSocialAnalytics() = std::move(previousAnalytics);
     play.Advance(1s);
@@ -112,7 +112,7 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
         const Node& walletNode = *play.Find(wallet);
         play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});
         play.Advance(1s);
-        EXPECT_EQ(Popup(), "shop") << wallet;
+        EXPECT_EQ(TopPopupName(), "shop") << wallet;
         EXPECT_TRUE(play.IsShown(page)) << wallet;
     }
     shop->MoreIAP();
@@ -124,7 +124,7 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
     play.Advance(1s);
     play.Tap("shop/button-close");  // stays above the list and can be tapped
     play.Advance(1s);
-    EXPECT_NE(Popup(), "shop");
+    EXPECT_NE(TopPopupName(), "shop");
 }
 
 TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
@@ -142,7 +142,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
         << "the smallest pack with enough gems should be offered";
     play.Buy(*play.Find("gems-short/offer-1"));
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "more-customers") << "the offer should close by itself after the purchase";
+    ASSERT_EQ(TopPopupName(), "more-customers") << "the offer should close by itself after the purchase";
     play.Tap("buy-three");
     play.Advance(1s);
     EXPECT_EQ(GameData.boostNeedMoreCus, 2);
@@ -179,7 +179,7 @@ TEST(Shop, SellsOnlyWithAConnection) {
     EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), "Buy");
     play.Tap("pack-1/buy");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "no-internet");
+    EXPECT_EQ(TopPopupName(), "no-internet");
     play.Tap("no-internet/button-close");
     play.Advance(1s);
     Http().offline = false;
@@ -192,14 +192,14 @@ TEST(Shop, SellsAgainAfterACancelledPurchase) {
     OpenMap(play);
     int gems = GameConstan.GetGem();
     for (const char* cancel : {"test-shop/button-no", "test-shop/button-close", "the scene ends"}) {
-        if (Popup() != "shop") ShopController::Open(TAB_IAP::GEM);
+        if (TopPopupName() != "shop") ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         play.Tap("pack-1/buy");
         ASSERT_TRUE(play.WaitFor("test-shop")) << cancel;
         if (play.IsShown(cancel)) play.Tap(cancel);
         else TheStage().Open("Map1");
         play.Advance(2s);
-        EXPECT_NE(Popup(), "test-shop");
+        EXPECT_NE(TopPopupName(), "test-shop");
     }
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
@@ -305,10 +305,10 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     play.Advance(1s);
     play.Tap("more-below");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "shop");
+    EXPECT_EQ(TopPopupName(), "shop");
     play.Tap("shop/button-close");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "the shop should replace the suggestion";
+    EXPECT_EQ(TopPopupName(), "") << "the shop should replace the suggestion";
 }
 
 TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
@@ -324,8 +324,8 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
         GameSetting.Num_LevelsTmp = 29;
         TheStage().Open("Map1");
         play.Advance(4s);
-        for (int screens = 0; screens < 3 && !Popup().empty(); ++screens) {
-            shown.push_back(Popup());
+        for (int screens = 0; screens < 3 && !TopPopupName().empty(); ++screens) {
+            shown.push_back(TopPopupName());
             TopPopup()->HidePopup();
             play.Advance(3s);
         }
@@ -389,7 +389,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         EXPECT_EQ(GameData.BoosterCount(1), boosters);
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->VisibleText(), "You have " + std::to_string(boosters));
-        EXPECT_EQ(Popup(), leadsTo);
+        EXPECT_EQ(TopPopupName(), leadsTo);
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))
         << "no event should be logged if the player lacks gems";

@@ -36,7 +36,7 @@ struct Choice : Devices {
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
         UserDataUtils::SetString("TimeLogin", play.now.ToString());
         TheStage().Open("Loading");
-        EXPECT_TRUE(session.IsIn("Map1"));
+        EXPECT_TRUE(session.WaitForScene("Map1"));
         play.Advance(1s);
     }
     void StartOn(const std::string& device, int currentLevel) {  // the device's name is also the username
@@ -115,10 +115,10 @@ struct Choice : Devices {
     }
     // Chooses between the local save with 77 coins and the one from the phone, and checks the result.
     void ChooseAndCheck(bool keepsCloud) {
-        ASSERT_TRUE(session.IsIn("SyncData"));
+        ASSERT_TRUE(session.WaitForScene("SyncData"));
         ASSERT_TRUE(session.WaitFor("keep-device"));
         ChooseSave(keepsCloud ? "keep-cloud" : "keep-device");
-        ASSERT_TRUE(session.IsIn("Map1"));
+        ASSERT_TRUE(session.WaitForScene("Map1"));
         EXPECT_EQ(GameConstan.GetCoin(), keepsCloud ? 1 : 77);
         EXPECT_EQ(LevelProgress::CurrentLevel(1) == 12, keepsCloud);
     }
@@ -145,11 +145,11 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
         UserDataUtils::SetInt("PlayerCoins", 77);
         gems = GameConstan.GetGem();
         LogIn("player-2");
-        ASSERT_TRUE(session.IsIn("SyncData"));
+        ASSERT_TRUE(session.WaitForScene("SyncData"));
         ASSERT_TRUE(session.WaitFor("keep-cloud"));
         SaveScreenshot("choice");
         ChooseSave(keepsCloud ? "keep-cloud" : "keep-device");
-        ASSERT_TRUE(session.IsIn("Map1"));
+        ASSERT_TRUE(session.WaitForScene("Map1"));
         play.Advance(8s);
         EXPECT_EQ(LevelProgress::CurrentLevel(1), keepsCloud ? 9 : 4);
         EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10)
@@ -176,7 +176,7 @@ TEST_F(Choice, TheChosenSaveGetsThePurchasesOfBoth) {
         LogIn(player);
         ASSERT_TRUE(session.WaitFor("keep-cloud"));
         ChooseSave(keepsCloud ? "keep-cloud" : "keep-device");
-        ASSERT_TRUE(session.IsIn("Map1"));
+        ASSERT_TRUE(session.WaitForScene("Map1"));
         ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetGem(), 140 + 140 + 10);
@@ -199,7 +199,7 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
         ASSERT_TRUE(session.WaitFor("keep-cloud"));
         ChooseSave("keep-cloud");
         PlayOnPhone(tablet, bestLevel);
-        ASSERT_TRUE(session.IsIn("Map1")) << "the player should not be asked again";
+        ASSERT_TRUE(session.WaitForScene("Map1")) << "the player should not be asked again";
         play.Advance(8s);
         EXPECT_EQ(GameConstan.GetGem(), 140);
         EXPECT_EQ(Storage().GetString("MAX_LEVEL"), bestLevel);
@@ -232,14 +232,14 @@ TEST_F(Choice, ALoginThatFindsAnotherSaveCanBeUndone) {
     play.Advance(6s);
     int gems = GameConstan.GetGem();
     LogIn("player-2");
-    ASSERT_TRUE(session.IsIn("SyncData"));
+    ASSERT_TRUE(session.WaitForScene("SyncData"));
     ASSERT_TRUE(session.WaitFor("keep-cloud"));
     play.Tap("keep-cloud");
     ASSERT_TRUE(session.WaitFor("message-no"));
     TheInput().Press(Input::Key::Back);
     play.Advance(1s);
     play.Tap("cloud-choice/button-close");
-    ASSERT_TRUE(session.IsIn("Map1"));
+    ASSERT_TRUE(session.WaitForScene("Map1"));
     play.Advance(20s);
     EXPECT_EQ(LevelProgress::CurrentLevel(1), 4);
     EXPECT_EQ(GameConstan.GetGem(), gems);
@@ -344,7 +344,7 @@ TEST_F(Choice, TheCloudCardShowsTheLatestProgress) {
         ASSERT_TRUE(session.WaitFor("keep-cloud"));
         EXPECT_EQ(play.Find("cloud/level")->Get<Text>()->VisibleText(), isOnline ? "Level 14-1" : "Level 12-1");
         ChooseSave(keepsCloud ? "keep-cloud" : "keep-device");
-        ASSERT_TRUE(session.IsIn("Map1"));
+        ASSERT_TRUE(session.WaitForScene("Map1"));
         Http().offline = false;
         play.Advance(20s);
         EXPECT_EQ(UserDataSyncBehavior::IsChoicePending() || play.IsShown("other-device-ok"), !isOnline)
@@ -436,7 +436,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         EXPECT_FALSE(play.IsShown("other-device-ok"));
         SaveScreenshot("uninterrupted");
         UIGamePlayHandle::Instance()->CheckBackMap();
-        ASSERT_TRUE(session.IsIn("Map1"));
+        ASSERT_TRUE(session.WaitForScene("Map1"));
         EXPECT_TRUE(session.WaitFor("other-device-ok"));
     }
 }
@@ -499,7 +499,7 @@ TEST_F(Choice, PurchasesWhileTheChosenSaveLoadsAreAdded) {
     play.Tap("other-device-ok");
     ASSERT_TRUE(session.WaitFor("keep-cloud"));
     ChooseSave("keep-cloud");
-    ASSERT_TRUE(session.IsIn("Loading"));
+    ASSERT_TRUE(session.WaitForScene("Loading"));
     for (const char* transaction : {"first", "second", "second"})
         TheProductStore()->onPurchase({transaction, "gems_125"});
     ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
@@ -523,14 +523,14 @@ TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
         for (int start = 0; start < 2; ++start) {  // the first time, the game is closed again without a choice
             SwitchTo(tablet);
             TheStage().Open("Loading");
-            ASSERT_TRUE(session.IsIn("SyncData"));
+            ASSERT_TRUE(session.WaitForScene("SyncData"));
             ASSERT_TRUE(session.WaitFor("keep-cloud"));
         }
         ChooseSave("keep-cloud");
         TheStage().Step();
         KillAndRestart(tablet);  // after the chosen save was adopted, before the game has restarted
         TheStage().Open("Loading");
-        ASSERT_TRUE(session.IsIn("Map2")) << "the chosen save should continue in world 2";
+        ASSERT_TRUE(session.WaitForScene("Map2")) << "the chosen save should continue in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);
         EXPECT_EQ(GameConstan.GetGem(), 140) << "purchases should move to the chosen save";
         EXPECT_EQ(LevelProgress::CurrentLevel(2), 5);

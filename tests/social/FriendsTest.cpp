@@ -153,7 +153,7 @@ struct FriendsOnScreen : Devices {
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
         UserDataUtils::SetString("TimeLogin", play.now.ToString());
         TheStage().Open("Loading");
-        ASSERT_TRUE(session.IsIn("Map1"));
+        ASSERT_TRUE(session.WaitForScene("Map1"));
         play.Advance(2s);
     }
     PlaySession session{play};

@@ -16,8 +16,8 @@
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
-#include "support/Environment.h"
 #include "support/Playthrough.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 
 namespace {

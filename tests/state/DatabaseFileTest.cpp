@@ -7,7 +7,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "support/Environment.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 
 namespace {

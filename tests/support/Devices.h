@@ -6,8 +6,8 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
-#include "support/Environment.h"
 #include "support/Playthrough.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 
 class Devices : public testing::Test {

@@ -12,7 +12,7 @@ struct KitchenShift : Playthrough {
         : Playthrough({.restaurant = restaurant,
                        .level = level,
                        .rank = star,
-                       .before = [=] { Equip(restaurant, level, star); },
+                       .setUp = [=] { Equip(restaurant, level, star); },
                        .seed = seed}) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     }
@@ -20,7 +20,7 @@ struct KitchenShift : Playthrough {
         auto shift = GameManage::Instance();
         return GameSetting.isGamewin || (shift && shift->_endGame == GameManage::EndState::Shown);
     }
-    static bool SomebodyWaits() {
+    static bool IsGuestWaiting() {
         return std::ranges::any_of(GameSetting.LstCustomerCreate,
                                    [](auto& guest) { return guest && guest->isOrder && !guest->isServe; });
     }

@@ -33,7 +33,7 @@ class Resort : public testing::Test {
         play.Advance(1s);
     }
     bool WaitForPopup(const std::string& popup, std::chrono::duration<double> timeout = 10s) {
-        return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, timeout);
+        return play.AdvanceUntil([&] { return TopPopupName() == popup && !play.IsShown("cover"); }, timeout);
     }
     static Vec2 PlaceOf(int piece) {
         Node& child = ManageResort::Instance()->Item(piece)->node().Child(0);

@@ -40,7 +40,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     ConnectDB.LoadDataGame();
     if (start.restaurant) {
-        if (start.before) start.before();
+        if (start.setUp) start.setUp();
         EXPECT_TRUE(PrepareLevel(start.restaurant, start.level, start.rank));
         TheStage().Open(SceneLoader::SceneList().at(FindRestaurant(start.restaurant)->scene));
     } else if (!start.scene.empty()) {
@@ -121,4 +121,4 @@ bool Playthrough::AwaitWeb(const std::function<bool()>& condition) {
     return Await(condition, [this] { Advance(1s / 60.0); });
 }
 
-std::string Popup() { return TopPopup() ? TopPopup()->node().name : ""; }
+std::string TopPopupName() { return TopPopup() ? TopPopup()->node().name : ""; }

@@ -21,7 +21,7 @@ class Playthrough {
     struct Start {
         std::string scene{};                      // "" opens none
         int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene; its star is the rank
-        std::function<void()> before{};           // changes stored values before the level is prepared
+        std::function<void()> setUp{};            // changes stored values before the level is prepared
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };
@@ -50,4 +50,4 @@ class Playthrough {
     DateTime now;  // the game's date and time: advances with the game, and tests may set it
 };
 
-std::string Popup();  // the name of the topmost popup, "" if none is open
+std::string TopPopupName();  // the name of the topmost popup, "" if none is open

@@ -4,13 +4,13 @@
 
 struct RecordedEvents {
     std::vector<std::string> events;
-    std::function<void(bool)> start;  // reports whether analytics could start
+    std::function<void(bool)> startCallback;  // reports whether analytics could start
 };
 
-class Listener : public Analytics {
+class RecordedAnalytics : public Analytics {
   public:
-    explicit Listener(RecordedEvents& target) : recorded(target) {}
-    void Start(std::function<void(bool)> callback) override { recorded.start = std::move(callback); }
+    explicit RecordedAnalytics(RecordedEvents& target) : recorded(target) {}
+    void Start(std::function<void(bool)> callback) override { recorded.startCallback = std::move(callback); }
     void LogEvent(const std::string& name, const Json& parameters) override {
         recorded.events.push_back(name + " " + parameters.Serialize());
     }

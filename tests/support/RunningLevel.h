@@ -8,7 +8,7 @@
 
 inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
-inline void Hide(bool isHidden) {  // sends the game to the background, or brings it back
+inline void SetInBackground(bool isHidden) {  // sends the game to the background, or brings it back
     for (auto& handler : TheDevice().onVisibilityChange) handler(isHidden);
 }
 
@@ -19,5 +19,5 @@ struct RunningLevel : Shift {
         return AdvanceUntil([&] { return IsShown(screen); }, timeout);
     }
     void End(int result) { GameManage::Instance()->TestButton(result); }
-    std::string Words(const std::string& node) { return Find<Text>(node)->VisibleText(); }
+    std::string TextOf(const std::string& node) { return Find<Text>(node)->VisibleText(); }
 };

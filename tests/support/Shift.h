@@ -5,7 +5,7 @@
 
 struct Shift : Playthrough {
     explicit Shift(int level, int rank = 1, std::function<void()> setUp = {})
-        : Playthrough({.restaurant = 1, .level = level, .rank = rank, .before = std::move(setUp)}) {
+        : Playthrough({.restaurant = 1, .level = level, .rank = rank, .setUp = std::move(setUp)}) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s)) << "the kitchen should open";
     }
 };

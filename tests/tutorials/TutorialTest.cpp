@@ -22,9 +22,9 @@
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
+#include "support/CoveredFraction.h"
 #include "support/Equip.h"
 #include "support/FollowTutorial.h"
-#include "support/HiddenBy.h"
 #include "support/KitchenShift.h"
 #include "support/SaveScreenshot.h"
 #include "support/Shift.h"
@@ -84,7 +84,7 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
                 if (++food; unlockLevel < expected.level) MarkFoodIntroduced(food);
         };
-        Playthrough shift({.restaurant = 2, .level = expected.level, .before = before});
+        Playthrough shift({.restaurant = 2, .level = expected.level, .setUp = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
         EXPECT_EQ(shift.IsShown("new-dish"), expected.level != 16);
         EXPECT_EQ(FollowTutorial(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), expected.panels);
@@ -103,7 +103,7 @@ TEST(Tutorials, BurgerTerraceExplainsEachRuleOnce) {
             if (!expected.panels.empty())
                 Storage().DeleteKey(expected.key);  // otherwise it has already been seen
         };
-        Playthrough shift({.restaurant = 3, .level = expected.level, .before = before});
+        Playthrough shift({.restaurant = 3, .level = expected.level, .setUp = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         shift.Advance(1s);
         auto expectContinueSign = [&] { EXPECT_TRUE(shift.IsShown("tutorial-next")); };
@@ -178,8 +178,8 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
             }
         }
         shift.Advance(0.1s);
-        const bool isStuck = TutorialHC::Instance() && !tutorial->IsShown() &&
-                             KitchenShift::SomebodyWaits() && CharacterObject::Instance()->ListTypePos.empty();
+        const bool isStuck = TutorialHC::Instance() && !tutorial->IsShown() && KitchenShift::IsGuestWaiting() &&
+                             CharacterObject::Instance()->ListTypePos.empty();
         stuckSeconds = isStuck ? stuckSeconds + 0.1 : 0;
         maxStuckSeconds = std::max(maxStuckSeconds, stuckSeconds);
     }
@@ -197,7 +197,7 @@ TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
             SCOPED_TRACE("level " + std::to_string(level) + ", seed " + std::to_string(seed));
             const std::string key = "Tutorial" + std::to_string(restaurant.world) + std::to_string(level);
             auto before = [&] { Equip(restaurant.id, level, 1), Storage().DeleteKey(key); };
-            Playthrough shift({.restaurant = restaurant.id, .level = level, .before = before, .seed = seed});
+            Playthrough shift({.restaurant = restaurant.id, .level = level, .setUp = before, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
             ASSERT_TRUE(TutorialHC::Instance());
             FollowWithRandomTaps(shift, static_cast<int>(seed % 6) * 3);
@@ -273,7 +273,7 @@ TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
             for (const char* name : {"guide", "tutorial-bubble"})
                 for (Node* node : mustStayVisible) {
                     if (!node || !node->IsActive()) continue;
-                    EXPECT_LT(HiddenBy(*play.Find(name), *node), 0.2f)
+                    EXPECT_LT(CoveredFraction(*play.Find(name), *node), 0.2f)
                         << name << " should not cover " << node->name;
                 }
         });
@@ -304,7 +304,7 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
         const std::string key =
             "Tutorial" + std::to_string(FindRestaurant(restaurant)->world) + std::to_string(level);
         auto before = [&] { Equip(restaurant, level, 1), Storage().DeleteKey(key); };
-        Playthrough play({.restaurant = restaurant, .level = level, .before = before});
+        Playthrough play({.restaurant = restaurant, .level = level, .setUp = before});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         int promisedDish = 0, checkedCount = 0;
         FollowTutorial(play, [&] {
@@ -552,7 +552,7 @@ TEST(Hints, ImpatientGuestsCalmDownInTheFirstLevels) {
 TEST(Hints, APotThatRefillsDoesNotAdvanceAHint) {
     for (int restaurant : {4, 7}) {
         SCOPED_TRACE(restaurant);
-        Playthrough play({.restaurant = restaurant, .level = 25, .before = [=] { Equip(restaurant, 25, 1); }});
+        Playthrough play({.restaurant = restaurant, .level = 25, .setUp = [=] { Equip(restaurant, 25, 1); }});
         auto hint = AutoTutorial::Instance();
         ASSERT_TRUE(play.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 40s));
         DrinkMachine* machine = nullptr;

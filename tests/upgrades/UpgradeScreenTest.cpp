@@ -28,7 +28,7 @@ class Upgrades : public testing::Test {
     Upgrades() { GameConstan.GemConvert = 20; }
 
     bool WaitForPopup(const std::string& popup) {
-        bool isOpen = play.AdvanceUntil([&] { return Popup() == popup && TopPopup()->HasOpened(); }, 20s);
+        bool isOpen = play.AdvanceUntil([&] { return TopPopupName() == popup && TopPopup()->HasOpened(); }, 20s);
         play.Advance(0.8s);
         return isOpen;
     }
@@ -246,7 +246,7 @@ TEST_F(Upgrades, KillingTheGameLosesNeitherMoneyNorUpgrades) {
     for (int purchase = 0; purchase < 9; ++purchase) {
         play.Tap("upgrade/button-upgrade");
         advance(3.5s);
-        if (Popup() != "reward") continue;
+        if (TopPopupName() != "reward") continue;
         advance(4s);
         play.Tap("button-collect");
         advance(3s);
@@ -288,7 +288,7 @@ TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
         play.Tap("button-pay"), play.Tap("button-pay");
         EXPECT_EQ(payment, (std::vector<int>{coins, gems}));
         play.Advance(1s);
-        EXPECT_EQ(Popup(), "");
+        EXPECT_EQ(TopPopupName(), "");
     }
     GameConstan.SetCoin(0), GameConstan.SetGem(4);
     ConvertCoinToGem::Offer(Price,
@@ -296,8 +296,8 @@ TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
     play.Advance(1s);
     play.Tap("button-pay");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "gems-short");
+    ASSERT_EQ(TopPopupName(), "gems-short");
     play.Tap("gems-short/button-close");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "coins-short") << "the offer should stay open until the player has enough gems";
+    EXPECT_EQ(TopPopupName(), "coins-short") << "the offer should stay open until the player has enough gems";
 }

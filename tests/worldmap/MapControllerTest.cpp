@@ -104,16 +104,16 @@ TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
     AddScoreAchiment(9, 130);
     Storage().SetString("TimeLogin", (play.now + -90000).ToString());
     OpenMap(25);
-    ASSERT_EQ(Popup(), "achievement-notice");
+    ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);
     const float hiddenY = play.Find("top-bar")->position.y;
     for (const char* next : {"daily-bonus", "level-start"}) {
         TopPopup()->HidePopup();
-        for (int step = 0; step < 20 && Popup() != next; ++step) {
+        for (int step = 0; step < 20 && TopPopupName() != next; ++step) {
             play.Advance(0.1s);
             ASSERT_FLOAT_EQ(play.Find("top-bar")->position.y, hiddenY) << "before " << next;
         }
-        ASSERT_EQ(Popup(), next);
+        ASSERT_EQ(TopPopupName(), next);
         play.Advance(1s);
     }
     TopPopup()->HidePopup();

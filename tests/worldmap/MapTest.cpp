@@ -32,12 +32,12 @@ struct Map : OnTheMap {
 TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
     TheStage().Open("Map1");
     play.Advance(2s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
     EXPECT_EQ(GameSetting.Num_Levels, 1);
     EXPECT_EQ(GameSetting.RankLevel, 1);
     play.Tap("button-close");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     EXPECT_FALSE(play.IsShown("cover"));
     EXPECT_EQ(Storage().GetInt("Levels1"), 1);
 }
@@ -52,7 +52,7 @@ TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
     EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "4/70");
     EXPECT_FALSE(play.IsShown("cover"));
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
     EXPECT_EQ(GameSetting.Num_Levels, 5);
     EXPECT_EQ(Keys(), 4);
 }
@@ -78,10 +78,10 @@ TEST_F(Map, AGateThatNeedsMoreKeysLeadsToTheNextKey) {
     ManageLevel::Instance()->Scrollmap1(21);
     play.Tap("level-21");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "find-key");
+    ASSERT_EQ(TopPopupName(), "find-key");
     play.Tap("button-find");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
     EXPECT_EQ(GameSetting.Num_Levels, 13);
 }
 
@@ -92,24 +92,24 @@ TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
     play.Advance(1s);
     play.Tap("level-71");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "find-key");
+    ASSERT_EQ(TopPopupName(), "find-key");
     EXPECT_EQ(play.Find<Text>("find-key/title")->VisibleText(), "A new world!");
     EXPECT_FALSE(play.IsShown("find-key/levels"));
 }
 
 TEST_F(Map, ButtonsWorkWhileTheNextLevelIsOpening) {
     Open(17, 16);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 10s));
+    ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 10s));
     const Vec2 shop = play.Find("tab-shop")->CanvasPosition();
     play.Tap(shop);
     play.Advance(2s);
     EXPECT_TRUE(play.Find("shop"));
     TheInput().onBack();
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
     play.Tap(shop);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "once the level screen is open, a tap beside it should only close it";
+    EXPECT_EQ(TopPopupName(), "") << "once the level screen is open, a tap beside it should only close it";
 }
 
 TEST_F(Map, ALevelWithoutARuleLooksTheSameTheSecondTime) {
@@ -142,7 +142,7 @@ TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
     GameSetting.isPlayGame = true;
     Open(11);
     play.Advance(4s);
-    EXPECT_EQ(Popup(), "") << "no screen should open right after the start";
+    EXPECT_EQ(TopPopupName(), "") << "no screen should open right after the start";
     EXPECT_TRUE(play.IsShown("lock-hand"));
     UIMapHandle::Instance()->OnInitUIRestaurantInfo(2);
     play.Advance(1s);
@@ -151,7 +151,7 @@ TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
         << "the player should not be told how to get keys: they have them all";
     play.Tap("locked-restaurant/button-find");
     play.Advance(4s);
-    ASSERT_EQ(Popup(), "new-restaurant");
+    ASSERT_EQ(TopPopupName(), "new-restaurant");
     TheStage().Open("Map1");  // as if the game had stopped before the player claimed the reward
     play.Advance(2s);
     EXPECT_TRUE(play.IsShown("lock-hand"));
@@ -181,7 +181,7 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckOnceItIsUnlocked) {
             EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "From level 22");
         }
         play.Advance(2s);
-        EXPECT_EQ(Popup(), isUnlocked ? "" : "places") << world << "-" << level;
+        EXPECT_EQ(TopPopupName(), isUnlocked ? "" : "places") << world << "-" << level;
         EXPECT_EQ(play.IsShown("cupcake-truck"), isUnlocked) << world << "-" << level;
     }
 }
@@ -190,11 +190,11 @@ TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
     Open(11, 3);
     int coins = GameConstan.GetCoin();
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "unlock-levels")
+    ASSERT_EQ(TopPopupName(), "unlock-levels")
         << "the gate should offer to open: the player has reached it with all keys";
     play.Tap("button-find");
     play.Advance(3s);
-    ASSERT_EQ(Popup(), "new-restaurant");
+    ASSERT_EQ(TopPopupName(), "new-restaurant");
     EXPECT_FALSE(Storage().HasKey("UnlockRes2"));
     play.Tap("button-claim");
     EXPECT_EQ(Storage().GetInt("UnlockRes2"), 1);
@@ -214,12 +214,12 @@ TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
     GameConstan.AddGem(GameSetting.priceBuyHeart + 1, false);
     Open(5, 5);
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "out-of-hearts");
+    ASSERT_EQ(TopPopupName(), "out-of-hearts");
     play.Tap("button-buy-heart");
     play.Advance(1s);
     EXPECT_EQ(GameConstan.GetHeart(), 1);
     EXPECT_EQ(GameConstan.GetGem(), 1);
-    EXPECT_EQ(Popup(), "level-start") << "the level should open: the heart was bought for it";
+    EXPECT_EQ(TopPopupName(), "level-start") << "the level should open: the heart was bought for it";
     EventDispatcher.Dispatch(EventName::ClickBuyHeart);
     EXPECT_TRUE(play.IsShown("out-of-hearts")) << "a tap on the hearts of the top bar should offer more";
 }
@@ -244,27 +244,27 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
         TheInput().Press(Input::Key::Back);
         play.Advance(1s);
     };
-    if (!Popup().empty()) pressEscape();
+    if (!TopPopupName().empty()) pressEscape();
     open("keys-info"), open("cards-info");
     pressEscape();
-    EXPECT_EQ(Popup(), "keys-info");
+    EXPECT_EQ(TopPopupName(), "keys-info");
     const Node& panel = *play.Find("keys-info/popup");
     play.Tap(panel.ToCanvas() * (panel.Bounds().origin + Vec2{30, 30}));
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "keys-info") << "a tap inside the popup should not close it";
+    EXPECT_EQ(TopPopupName(), "keys-info") << "a tap inside the popup should not close it";
     play.Tap(Vec2{-620, -20});
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     open("full-hearts");
     pressEscape();
-    EXPECT_EQ(Popup(), "") << "Escape should press the only button";
+    EXPECT_EQ(TopPopupName(), "") << "Escape should press the only button";
 
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
     const Vec2 corner = play.Find("upgrade/popup/button-close")->CanvasPosition();
     play.Tap(corner), play.Advance(0.2s), play.Tap(corner);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "the second tap should not reach the button of the spin wheel behind it";
+    EXPECT_EQ(TopPopupName(), "") << "the second tap should not reach the button of the spin wheel behind it";
 
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
@@ -272,7 +272,7 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Advance(0.3s);
     play.Tap("tab-upgrades");  // the mouse has not moved
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "upgrade");
+    EXPECT_EQ(TopPopupName(), "upgrade");
 
     bool hasPaid = false;
     Pay({.coins = 1000}, [&] { hasPaid = true; });
@@ -282,7 +282,7 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Tap("gems-short/button-close"), play.Advance(0.2s);
     TheInput().Press(Input::Key::Back);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "upgrade") << "Escape should not count as a second tap";
+    EXPECT_EQ(TopPopupName(), "upgrade") << "Escape should not count as a second tap";
     EXPECT_FALSE(hasPaid);
 }
 
@@ -301,7 +301,7 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
         play.Tap("button-watch");
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetHeart(), 3);
-        EXPECT_EQ(Popup(), visit == 0 ? "" : "out-of-hearts");
+        EXPECT_EQ(TopPopupName(), visit == 0 ? "" : "out-of-hearts");
     }
     EXPECT_EQ(ads, 1);
     AppHooks.ShowRewardedVideo = {};
@@ -318,7 +318,7 @@ TEST_F(Map, NothingOpensByItselfIfThePlayerTouchesTheMap) {
         play.Advance(0.8s);
         if (touchesMap) play.Drag({-380, -250}, {-340, -250});
         play.Advance(4s);
-        EXPECT_EQ(Popup(), expected);
+        EXPECT_EQ(TopPopupName(), expected);
         TheStage().Close();
     }
 }
@@ -383,7 +383,7 @@ TEST_F(Map, DraggingScrollsTheMapAndOpensNothing) {
     for (int drag = 0; drag < 12; ++drag) play.Drag({-500, -250}, {500, -250}, 0.1s);
     play.Advance(2s);
     EXPECT_NEAR(land->position.x, 0, 1) << "the map should stop at its end";
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
 }
 
 TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
@@ -416,7 +416,8 @@ TEST_F(Map, TheMainLoopGrantsEveryRewardOnce) {
     TheStage().Open("Map1");
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (int level : {1, 2, 3}) {
-        ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 20s)) << "before level " << level;
+        ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 20s))
+            << "before level " << level;
         EXPECT_EQ(GameSetting.Num_Levels, level);
         play.Advance(1s);
         play.Tap("button-play");
@@ -442,7 +443,7 @@ TEST_F(Map, TheMainLoopGrantsEveryRewardOnce) {
 
 TEST_F(Map, ALostLevelOpensAgainOnTheMap) {
     Open(4, 4);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 5s));
+    ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 5s));
     play.Advance(1s);
     play.Tap("button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
@@ -450,8 +451,8 @@ TEST_F(Map, ALostLevelOpensAgainOnTheMap) {
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);
     play.Tap("button-map");
-    ASSERT_TRUE(
-        play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1" && Popup() == "level-start"; }, 20s));
+    ASSERT_TRUE(play.AdvanceUntil(
+        [&] { return TheStage().SceneName() == "Map1" && TopPopupName() == "level-start"; }, 20s));
     EXPECT_EQ(GameSetting.Num_Levels, 4);
     EXPECT_EQ(GameConstan.GetHeart(), 4);
 }

@@ -40,23 +40,25 @@ TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
     for (const Case& test : cases) {
         SCOPED_TRACE(test.key);
         Open(test.currentLevel, test.currentLevel - 1);
-        ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << Popup() << '"';
+        ASSERT_TRUE(WaitForTutorial())
+            << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
         play.Advance(1s);
         TheStage().Close();
         EXPECT_FALSE(Storage().HasKey(test.key));
 
         Open(test.currentLevel, test.currentLevel - 1);
-        ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << Popup() << '"';
+        ASSERT_TRUE(WaitForTutorial())
+            << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
         EXPECT_EQ(FollowTutorial(play), test.panels);
         EXPECT_TRUE(Storage().HasKey(test.key));
-        EXPECT_EQ(Popup(), test.nextPopup);
+        EXPECT_EQ(TopPopupName(), test.nextPopup);
         if (ProcessLoading::IsLoading()) {  // the last panel was the Play button
             play.AdvanceUntil([] { return !ProcessLoading::IsLoading(); }, 6s);
             continue;
         }
         TheInput().Press(Input::Key::Back);
         play.Advance(5s);
-        EXPECT_EQ(Popup(), "") << "no more screens should open by themselves";
+        EXPECT_EQ(TopPopupName(), "") << "no more screens should open by themselves";
 
         Open(test.currentLevel, test.currentLevel - 1);
         EXPECT_FALSE(WaitForTutorial(4s));
@@ -67,25 +69,25 @@ TEST_F(MapTutorials, TheFirstUpgradeIsTaughtBeforeANewBooster) {
     MarkSeen({"TutorialMap"});
     Storage().SetInt("PlayerCoins", 5000);
     Open(6, 5);
-    ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << Popup() << '"';
+    ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
     EXPECT_EQ(FollowTutorial(play), (std::vector{5, 6, 17, 7}));
     play.Advance(2s);
     play.Tap("upgrade/button-close");
-    ASSERT_TRUE(WaitForTutorial(3s)) << "a tutorial should start; the open popup is \"" << Popup() << '"';
+    ASSERT_TRUE(WaitForTutorial(3s)) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
     EXPECT_EQ(FollowTutorial(play), (std::vector{9, 12}));
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
 }
 
 TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     Open(22, 21);
-    ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << Popup() << '"';
+    ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
     ManageLevel::Instance()->OpenLevelScreen(7);  // beside the truck, so it is highlighted, too
     play.Advance(1.5s);
     EXPECT_FALSE(TutorialHC::Instance());
     play.Tap("level-start/button-close");
     play.Advance(0.5s);
-    EXPECT_NE(Popup(), "level-start");
+    EXPECT_NE(TopPopupName(), "level-start");
 }
 
 TEST_F(MapTutorials, NoReplayTutorialAfterAReplayedLevel) {
@@ -98,7 +100,7 @@ TEST_F(MapTutorials, NoReplayTutorialAfterAReplayedLevel) {
 TEST_F(MapTutorials, TappingPlayUnpromptedCompletesItsTutorial) {
     MarkSeen({"TutorialUpgrade"});
     Open(6, 5);
-    ASSERT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 6s));
+    ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "level-start"; }, 6s));
     play.Advance(0.35s);
     play.Tap("level-start/button-play");
     EXPECT_FALSE(WaitForTutorial(1s)) << "no tutorial should start behind the loading screen";
@@ -109,7 +111,7 @@ TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer"});
     for (bool skips : {false, true}) {
         Open(10, 9);
-        ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "tutorial-resort"; }, 4s));
+        ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "tutorial-resort"; }, 4s));
         play.Advance(1s);
         if (skips) play.Tap("button-skip");
         for (int page = 1; page <= 8 && !skips; ++page) {
@@ -118,7 +120,7 @@ TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
             play.Tap("taps");
         }
         play.Advance(1.5s);
-        ASSERT_EQ(Popup(), "name");
+        ASSERT_EQ(TopPopupName(), "name");
         SaveScreenshot("name");
         if (!skips) TheStage().Close();  // the story should then start again
     }
@@ -161,7 +163,7 @@ TEST_F(MapTutorials, TryingOnAnOutfitDoesNotBlockTheTutorial) {
         Storage().DeleteAll();
         Open(2, 1);
         ASSERT_TRUE(hasStarted ? WaitForTutorial()
-                               : play.AdvanceUntil([&] { return Popup() == "level-start"; }, 6s));
+                               : play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 6s));
         if (!hasStarted) play.Advance(0.35s);
         // The player doesn't own the next outfit, so Play is greyed out.
         play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());
@@ -177,7 +179,7 @@ TEST_F(MapTutorials, NothingOpensBehindTheLoadingScreen) {
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // a guest waits with a gift
     Open(10, 9);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "tutorial-resort"; }, 6s));
+    ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "tutorial-resort"; }, 6s));
     play.Advance(1s);
     play.Tap("button-skip");
     play.Advance(1.5s);

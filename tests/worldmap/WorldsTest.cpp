@@ -48,7 +48,7 @@ class WorldsTest : public OnTheMap {
             20s);
     }
     void TapWhenShown(const std::string& path) {
-        ASSERT_TRUE(WaitFor(path)) << path << " should appear; the open popup is \"" << Popup() << '"';
+        ASSERT_TRUE(WaitFor(path)) << path << " should appear; the open popup is \"" << TopPopupName() << '"';
         play.Advance(2s);  // gift boxes open first
         play.Tap(path);
     }
@@ -117,7 +117,7 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 25s));
     play.Advance(3s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     play.Tap("button-quick-play");
     ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.Num_Levels, 2);
@@ -232,7 +232,8 @@ TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
             TapWhenShown("download/button-1");
             TapWhenShown("download-failed-no");
         }
-        EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s)) << Popup();
+        EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s))
+            << TopPopupName();
     }
     Http().fakeServer = nullptr;
 }
@@ -292,7 +293,7 @@ TEST_F(WorldsTest, TheLetterWaitsUntilTheShopIsClosed) {
     TapWhenShown("button-collect");
     UIMapHandle::Instance()->OnShowShop();  // while the coins fly
     play.Advance(6s);
-    EXPECT_EQ(Popup(), "shop");
+    EXPECT_EQ(TopPopupName(), "shop");
     TopPopup()->HidePopup();
     EXPECT_TRUE(WaitFor("letter/button-enter"));
 }
@@ -305,7 +306,7 @@ TEST_F(WorldsTest, TheVeryLastStarIsCelebrated) {
             Storage().SetInt("RankLevel_" + std::to_string(world.id) + "_" + std::to_string(level), 3);
     for (bool isFirstVisit : {true, false}) {
         TheStage().Open("Map1");
-        ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << Popup();
+        ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << TopPopupName();
         if (!isFirstVisit) break;
         EXPECT_EQ(play.Find<Text>("farewell/stars")->VisibleText(), "750 / 750");
         play.Tap("farewell/button-enter");
@@ -400,7 +401,7 @@ TEST_F(WorldsTest, TheListOfPlacesShowsALevelOnTheMap) {
     for (auto* level : play.Find("places/content")->GetAll<DragSelectLevel>())
         if (level->idLevel == 3) play.Tap(level->node().CanvasPosition());
     play.Advance(3s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     EXPECT_LT(std::abs(play.Find("levels/level-3")->CanvasPosition().x), 640);
 }
 

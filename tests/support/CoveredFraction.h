@@ -4,7 +4,7 @@
 
 #include "platform/widgets/Shade.h"
 
-inline float HiddenBy(const Node& above, const Node& below) {
+inline float CoveredFraction(const Node& above, const Node& below) {
     const Hole a = HoleAround(above, 0), b = HoleAround(below, 0);
     auto overlap = [](float centre, float half, float otherCentre, float otherHalf) {
         return std::max(0.0f, std::min(centre + half, otherCentre + otherHalf) -
