@@ -20,11 +20,11 @@
 #include "platform/widgets/Text.h"
 #include "state/LevelEvents.h"
 #include "support/Cook.h"
+#include "support/DonutLevel.h"
 #include "support/SaveScreenshot.h"
-#include "support/Shift.h"
 
 TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
-    Shift shift(3);
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest && guest->isOrder; }, 12s));
@@ -40,7 +40,7 @@ TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
 }
 
 TEST(Donut, GuestsFadeInAndOut) {
-    Shift shift(3);
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
     EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvasSize.x / 2)
@@ -59,7 +59,7 @@ TEST(Donut, GuestsFadeInAndOut) {
 
 TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
     for (int goal : {1, 2, 3}) {
-        Shift shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });
+        DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });
         GameSetting.Type_Level = goal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
@@ -77,7 +77,7 @@ TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
 }
 
 TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
-    Shift shift(9);
+    DonutLevel shift(9);
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     CustomerObject& guest = *LeastPatientGuest();
     GameSetting.CUS_NUM = 1;
@@ -90,7 +90,7 @@ TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
 
 TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
     for (auto [patience, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
-        Shift shift(3);
+        DonutLevel shift(3);
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
         guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
@@ -113,7 +113,7 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
     for (auto [goal, patience, heartsWhileWaiting, heartsWhenServed] :
          {Case{Likes, 0.6f, false, true}, {Likes, 0.45f, false, false}, {Coins, 0.45f, true, true}}) {
         SCOPED_TRACE("goal " + std::to_string(goal) + ", patience " + std::to_string(patience));
-        Shift shift(3);
+        DonutLevel shift(3);
         GameSetting.Type_Level = goal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
@@ -132,7 +132,7 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
 }
 
 TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
-    Shift shift(3);
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     Ref<CustomerObject> guest = LeastPatientGuest();
     guest->StatusObj->TimeLest->timeTemp = 0.3f;
@@ -144,7 +144,7 @@ TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
 }
 
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
-    Shift shift(9);
+    DonutLevel shift(9);
     auto level = GameManage::Instance();
     GameSetting.Condition_Level = 0;
     GameSetting.CUS_NUM = 500;
@@ -156,7 +156,7 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
 }
 
 TEST(Donut, GuestsLookHappyWhenTheyOrder) {
-    Shift shift(9);
+    DonutLevel shift(9);
     std::set<CustomerObject*> seen;
     shift.AdvanceUntil(
         [&] {
@@ -171,7 +171,7 @@ TEST(Donut, GuestsLookHappyWhenTheyOrder) {
 }
 
 TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
-    Shift shift(3);
+    DonutLevel shift(3);
     CustomerObject* guest = nullptr;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = LeastPatientGuest()) != nullptr; }, 15s));
     for (float height : {20.0f, 110.0f, 190.0f})  // feet, chest, face
@@ -180,7 +180,7 @@ TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
 }
 
 TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
-    Shift shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });
+    DonutLevel shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });
     auto chef = CharacterObject::Instance();
     chef->hands.dishes = {2, 0};  // a donut without icing
     for (auto [station, explanation] :
@@ -196,7 +196,7 @@ TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
 }
 
 TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
-    Shift shift(4);
+    DonutLevel shift(4);
     Cook cook(shift);
     auto allServed = [level = GameManage::Instance()] {
         return level->CusNum_Level == 0 &&
@@ -209,7 +209,7 @@ TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
 }
 
 TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
-    Shift shift(3);
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     for (int dish = 0; dish < 3; ++dish)
         Emit(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
@@ -218,7 +218,7 @@ TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
 }
 
 TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
-    Shift shift(5, 1, [] {
+    DonutLevel shift(5, 1, [] {
         for (int food : {1, 2, 3}) MarkFoodIntroduced(food);
     });
     ASSERT_TRUE(shift.Find("new-dish"));
@@ -228,7 +228,7 @@ TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
 }
 
 TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
-    Shift shift(5);
+    DonutLevel shift(5);
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.IsShown("box-dough/noted"));
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
@@ -242,7 +242,7 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
 }
 
 TEST(Donut, BurntFoodIsClearedWhenTheLevelIsWon) {
-    Shift shift(3);
+    DonutLevel shift(3);
     shift.Tap("box-dough");
     auto* pan = shift.Find<Station>("fryer-1");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->CurrentLook() == Station::Look::Burnt; }, 30s));
@@ -252,7 +252,7 @@ TEST(Donut, BurntFoodIsClearedWhenTheLevelIsWon) {
 }
 
 TEST(Donut, ASecondChanceKeepsFoodThatCannotBurn) {
-    Shift shift(5);
+    DonutLevel shift(5);
     GameSetting.isNofire = true;  // the booster that keeps food from burning
     shift.Tap("box-dough");
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
@@ -263,7 +263,7 @@ TEST(Donut, ASecondChanceKeepsFoodThatCannotBurn) {
 }
 
 TEST(Donut, GuestsAndChefStandStillDuringAPause) {
-    Shift shift(3);
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();
     Node& chef = CharacterObject::Instance()->node();
@@ -280,7 +280,7 @@ TEST(Donut, GuestsAndChefStandStillDuringAPause) {
 }
 
 TEST(Donut, PansSizzleOnlyWhileTheyFry) {
-    Shift shift(5);
+    DonutLevel shift(5);
     auto* sizzle = shift.Find<SoundSource>("loop-0");
     auto* fryer = shift.Find<Skeleton>("fryer-1");
     shift.Tap("box-dough");

@@ -13,8 +13,8 @@
 #include "popups/UIPopup.h"
 #include "state/GameData.h"
 #include "state/LevelRules.h"
+#include "support/DonutLevel.h"
 #include "support/SaveScreenshot.h"
-#include "support/Shift.h"
 
 namespace {
 constexpr int NoThrowingAway = 1, NoGuestLeaves = 3;  // rules, numbered like GameSetting.Condition_Level
@@ -22,8 +22,8 @@ constexpr int NoThrowingAway = 1, NoGuestLeaves = 3;  // rules, numbered like Ga
 void SetPatience(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
 
 // A level that is lost when a guest gives up.
-struct StrictShift : Shift {
-    explicit StrictShift(int level) : Shift(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {
+struct StrictShift : DonutLevel {
+    explicit StrictShift(int level) : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {
         GameSetting.Condition_Level = NoGuestLeaves;
         GameSetting.GOAL = 1000;
     }
@@ -100,7 +100,7 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
                                           {Likes, 3, "One helper may not be enough."},
                                           {Likes, 4, "You need at least 2 helpers."},
                                           {Likes, 7, "You need at least 3 helpers."}}) {
-        Shift shift(8);
+        DonutLevel shift(8);
         GameSetting.Type_Level = goal;
         GameSetting.GOAL = 8;
         GameSetting.*Goal()->count = 8 - missing;
@@ -143,7 +143,7 @@ TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
 
 // The player may have pressed it to pause the level, just before the offer appeared.
 TEST(Rescue, TheBackKeyDoesNotDeclineAnOfferThatJustOpened) {
-    Shift shift(8);
+    DonutLevel shift(8);
     UIGamePlayHandle::Instance()->ShowNeedCus();
     shift.Advance(1.5s);
     TheInput().Press(Input::Key::Back);

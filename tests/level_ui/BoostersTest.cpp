@@ -7,7 +7,7 @@
 #include "level/StatusObject.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/Prices.h"
-#include "support/Shift.h"
+#include "support/DonutLevel.h"
 
 namespace {
 constexpr int NoBurn = 1, QuickPans = 2, DoubleCoins = 3,  // chosen before a level
@@ -22,7 +22,7 @@ struct Measurements {
     bool burns = false, hasQuickDial = false;
     int price = 0;
 };
-Measurements FryDonut(Shift& shift) {
+Measurements FryDonut(DonutLevel& shift) {
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
     auto secondsUntil = [&](const std::function<bool()>& condition) {
         double start = TheStage().gameTime;
@@ -44,12 +44,12 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
     constexpr bool ChosenBoosterSetting::*choices[]{
         &ChosenBoosterSetting::isNofire, &ChosenBoosterSetting::isNoTimer, &ChosenBoosterSetting::isNoPrice,
         &ChosenBoosterSetting::isUsingSpeed};
-    Shift shiftWithoutBooster(5, 1, UnlockBoosters);
+    DonutLevel shiftWithoutBooster(5, 1, UnlockBoosters);
     const Measurements usual = FryDonut(shiftWithoutBooster);
     EXPECT_TRUE(usual.burns);
     for (int booster = 1; booster <= 4; ++booster) {
         SCOPED_TRACE("booster " + std::to_string(booster));
-        Shift shift(5, 1, [&] { UnlockBoosters(), GameSetting.*choices[booster - 1] = true; });
+        DonutLevel shift(5, 1, [&] { UnlockBoosters(), GameSetting.*choices[booster - 1] = true; });
         const Measurements boosted = FryDonut(shift);
         EXPECT_EQ(boosted.burns, booster != NoBurn);
         EXPECT_EQ(boosted.hasQuickDial, booster == QuickPans);
@@ -62,7 +62,7 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
 }
 
 TEST(Boosters, RestartingALevelCostsNoBoosters) {
-    Shift shift(5, 1, [] {
+    DonutLevel shift(5, 1, [] {
         UnlockBoosters(), GameSetting.isNoPrice = true;
         for (int booster : {DoubleCoins, Speed, FastCooking}) GetBooster(booster).Count() = 1;
     });
@@ -82,7 +82,7 @@ TEST(Boosters, RestartingALevelCostsNoBoosters) {
 }
 
 TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
-    Shift shift(5, 1, UnlockBoosters);
+    DonutLevel shift(5, 1, UnlockBoosters);
     for (auto [booster, button] : {std::pair{Speed, "booster-1"}, {FastCooking, "booster-3"}}) {
         shift.Tap(button);
         shift.Advance(0.2s);
@@ -98,7 +98,7 @@ TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
 }
 
 TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
-    Shift shift(5, 1, UnlockBoosters);
+    DonutLevel shift(5, 1, UnlockBoosters);
     std::vector<Ref<HeartTimeLest>> waiting;
     ASSERT_TRUE(shift.AdvanceUntil(
         [&] {

@@ -5,7 +5,7 @@
 #include "support/QuietMap.h"
 
 struct Awards : QuietMap {
-    Awards() { mayOpen = {"achievement-notice", "daily-bonus"}; }
+    Awards() { allowedPopups = {"achievement-notice", "daily-bonus"}; }
 };
 
 TEST_F(Awards, EachTierIsGrantedOnce) {

@@ -27,7 +27,7 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
 }
 
 struct DailyBonus : QuietMap {
-    DailyBonus() { mayOpen = {"daily-bonus"}; }
+    DailyBonus() { allowedPopups = {"daily-bonus"}; }
 };
 
 TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {

@@ -11,7 +11,7 @@
 #include "support/OnTheIsland.h"
 #include "worldmap/UIMapHandle.h"
 
-struct ResortLand : Resort {};
+struct ResortLand : OnTheIsland {};
 
 TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
     for (Vec2 canvas : {Vec2{1280, 720}, {1600, 720}, {1280, 960}}) {
@@ -61,7 +61,7 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
 
 TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
     Open(1);
-    Vec2 hotel = PlaceOf(1);
+    Vec2 hotel = PiecePosition(1);
     TheInput().Down(hotel);
     play.Advance(0.3s);
     TheInput().Move(hotel + Vec2{30, 0});
@@ -69,7 +69,7 @@ TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
     TheInput().Up(hotel + Vec2{30, 0});
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "") << "a finger that drags the island should open nothing";
-    hotel = PlaceOf(1);
+    hotel = PiecePosition(1);
     TheInput().Down(hotel, 1);
     play.Advance(0.2s);
     TheInput().Down(hotel + Vec2{60, 0}, 2);

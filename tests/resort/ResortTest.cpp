@@ -28,7 +28,7 @@
 #include "support/WebServer.h"
 #include "worldmap/Stroll.h"
 
-TEST_F(Resort, ANewStyleOfAPieceIsPaidForOnce) {
+TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     GameConstan.SetGem(7);
     Open(6);
     Hold(1);
@@ -66,7 +66,7 @@ TEST_F(Resort, ANewStyleOfAPieceIsPaidForOnce) {
     EXPECT_EQ(TopPopupName(), "");
 }
 
-TEST_F(Resort, TheMapButtonWorksWhileTheJobsAreOpening) {
+TEST_F(OnTheIsland, TheMapButtonWorksWhileTheJobsAreOpening) {
     Open(1);
     ManageResort::Instance()->ReOpenMission(0.5f);
     ASSERT_TRUE(WaitForPopup("missions", 2s));
@@ -75,7 +75,7 @@ TEST_F(Resort, TheMapButtonWorksWhileTheJobsAreOpening) {
     EXPECT_TRUE(ProcessLoading::IsLoading());
 }
 
-TEST_F(Resort, TheJobsReopenAfterANewStyleIsConfirmed) {
+TEST_F(OnTheIsland, TheJobsReopenAfterANewStyleIsConfirmed) {
     Open(1);
     for (const char* button : {"button-cancel", "button-confirm"}) {
         Hold(1);
@@ -85,7 +85,7 @@ TEST_F(Resort, TheJobsReopenAfterANewStyleIsConfirmed) {
     }
 }
 
-TEST_F(Resort, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
+TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
     Storage().SetInt("CurentCard", 100);
     Storage().SetInt("BigMission1strClaim", 1);  // otherwise the first present opens
     for (int job : {5, 7}) {                     // one piece falls from the sky, one appears behind a thicket
@@ -103,7 +103,7 @@ TEST_F(Resort, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
     }
 }
 
-TEST_F(Resort, DownloadsWaitWhileAPieceIsDecorated) {
+TEST_F(OnTheIsland, DownloadsWaitWhileAPieceIsDecorated) {
     Packs::UseDownloaded();
     Open(10);
     Http().offline = true;
@@ -117,7 +117,7 @@ TEST_F(Resort, DownloadsWaitWhileAPieceIsDecorated) {
     Http().offline = false;
 }
 
-TEST_F(Resort, TheJobsOpenWhenTheDownloadScreenCloses) {
+TEST_F(OnTheIsland, TheJobsOpenWhenTheDownloadScreenCloses) {
     Open(1);
     UIDownload::OpenForRestaurant(*FindRestaurant(4));
     play.Advance(1s);
@@ -128,7 +128,7 @@ TEST_F(Resort, TheJobsOpenWhenTheDownloadScreenCloses) {
     EXPECT_TRUE(WaitForPopup("missions", 4s));
 }
 
-TEST_F(Resort, ACardFliesToAJobThatCostsOne) {
+TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
     Storage().SetInt("CurentCard", 10);
     for (int job : {1, 2}) {  // the first is free; the next three fill the list without scrolling
         Open(job - 1);
@@ -148,7 +148,7 @@ TEST_F(Resort, ACardFliesToAJobThatCostsOne) {
     }
 }
 
-TEST_F(Resort, NothingOpensByItselfOnAFinishedIsland) {
+TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
     for (int present = 1; present <= 12; ++present)
         Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
     Storage().SetString("RewardMission", "OK");
@@ -169,7 +169,7 @@ TEST_F(Resort, NothingOpensByItselfOnAFinishedIsland) {
 }
 
 // Otherwise the player would miss how one of the pieces appears.
-TEST_F(Resort, TwoFingersStartOnlyOneJob) {
+TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
     Storage().SetInt("CurentCard", 10);
     Open(1);
     play.Tap("button-missions");
@@ -183,7 +183,7 @@ TEST_F(Resort, TwoFingersStartOnlyOneJob) {
     EXPECT_EQ((Missions::Style(2) > 0) + (Missions::Style(3) > 0), 1);
 }
 
-TEST_F(Resort, APlayerWithoutCardsIsSentToTheMap) {
+TEST_F(OnTheIsland, APlayerWithoutCardsIsSentToTheMap) {
     Open(1);
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
         if (TopPopupName() != "missions") play.Tap("button-missions"), play.Advance(1s);
@@ -197,7 +197,7 @@ TEST_F(Resort, APlayerWithoutCardsIsSentToTheMap) {
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
 }
 
-TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
+TEST_F(OnTheIsland, AFreeStyleThatWasNeverChosenIsStillFree) {
     Open(1);
     Storage().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
     Hold(1);
@@ -213,7 +213,7 @@ TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
 }
 
 // Whatever the last write to the disk was, the player has paid for exactly the pieces and styles that they own.
-TEST_F(Resort, KillingTheGameNeitherLosesNorDoublesAnything) {
+TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
     Storage().Open(folder / "store");
@@ -277,7 +277,7 @@ TEST_F(Resort, KillingTheGameNeitherLosesNorDoublesAnything) {
     Storage().DeleteAll(), Storage().Open("");
 }
 
-TEST_F(Resort, ThePlayerCanLeaveADamagedIsland) {
+TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
     TempFolder assets;
     for (auto& entry : std::filesystem::directory_iterator(TheDevice().AssetFolder()))
         if (entry.path().filename() != "resort.json")
@@ -321,7 +321,7 @@ TEST_F(Resort, ThePlayerCanLeaveADamagedIsland) {
 
 // If the pictures for the next job are outdated, the player is asked to download them. Offline, the old ones are
 // used.
-TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJob) {
+TEST_F(OnTheIsland, OutdatedPicturesAreUpdatedBeforeAJob) {
     constexpr int Job = 30, Cards = 10;
     const auto packs = TheDevice().DownloadFolder() / "packs";
     std::filesystem::create_directories(packs / "resort4" / Sha256("old").substr(0, 12));
@@ -359,7 +359,7 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJob) {
     std::filesystem::remove_all(packs);
 }
 
-TEST_F(Resort, ADownloadShowsItsProgressAndCanBeLeft) {
+TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
     std::atomic<bool> isOver = false;
     WebServer slowServer([&](const std::string&) {
         while (!isOver) usleep(1000);
@@ -383,7 +383,7 @@ TEST_F(Resort, ADownloadShowsItsProgressAndCanBeLeft) {
 }
 
 // Does every job by taps, picks a style for each free piece and takes every present.
-TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
+TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
     Storage().SetInt("CurentCard", 217);
     Open(0);
     EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty())

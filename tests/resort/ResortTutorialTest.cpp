@@ -8,7 +8,7 @@
 #include "support/OnTheIsland.h"
 #include "support/SaveScreenshot.h"
 
-struct ResortTutorial : Resort {
+struct ResortTutorial : OnTheIsland {
     // Steps of the tutorial, numbered like TutorialDecorate::CurrentStep.
     static constexpr int HoldHotel = 4, ChooseStyle = 6, ConfirmStyle = 7, ReadMessage = 8, ChangeStyle = 9;
 };

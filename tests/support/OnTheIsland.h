@@ -9,9 +9,9 @@
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 
-class Resort : public testing::Test {
+class OnTheIsland : public testing::Test {
   protected:
-    Resort() {
+    OnTheIsland() {
         GameSetting.IDWorldMap = 1;
         Storage().SetString("Decorate", "Ok");
     }
@@ -35,14 +35,14 @@ class Resort : public testing::Test {
     bool WaitForPopup(const std::string& popup, std::chrono::duration<double> timeout = 10s) {
         return play.AdvanceUntil([&] { return TopPopupName() == popup && !play.IsShown("cover"); }, timeout);
     }
-    static Vec2 PlaceOf(int piece) {
+    static Vec2 PiecePosition(int piece) {
         Node& child = ManageResort::Instance()->Item(piece)->node().Child(0);
         return child.ToCanvas() * child.Bounds().Centre();
     }
     void Hold(int piece) {
-        TheInput().Down(PlaceOf(piece));
+        TheInput().Down(PiecePosition(piece));
         play.Advance(0.6s);
-        TheInput().Up(PlaceOf(piece));
+        TheInput().Up(PiecePosition(piece));
         play.Advance(1s);
     }
 

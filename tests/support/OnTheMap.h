@@ -27,14 +27,14 @@ class OnTheMap : public testing::Test {
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
         TheStage().Open("Map1");
         for (const DueScreen& due : AllDueScreens)
-            if (std::ranges::find(mayOpen, due.screen) == mayOpen.end())
+            if (std::ranges::find(allowedPopups, due.screen) == allowedPopups.end())
                 ManageLevel::Instance()->dueScreens.shown.insert(due.screen);
     }
-    int Keys() const { return Storage().GetInt("CurentKey1"); }
+    int KeyCount() const { return Storage().GetInt("CurentKey1"); }
 
     // The screens that may open by themselves on the map. All others count as seen, so a new screen that is due at
     // some level doesn't break the tests that start there.
-    std::vector<std::string_view> mayOpen;
+    std::vector<std::string_view> allowedPopups;
 
     Playthrough play{{}};
 };

@@ -23,11 +23,11 @@
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/CoveredFraction.h"
+#include "support/DonutLevel.h"
 #include "support/Equip.h"
 #include "support/FollowTutorial.h"
 #include "support/KitchenShift.h"
 #include "support/SaveScreenshot.h"
-#include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/Recipes.h"
 #include "tutorials/TutorialHC.h"
@@ -48,7 +48,7 @@ const LevelTutorial DonutTutorials[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5,
 TEST(Tutorials, EndWhenThePlayerDoesWhatTheyShow) {
     for (const LevelTutorial& expected : DonutTutorials) {
         SCOPED_TRACE(expected.level);
-        Shift shift(expected.level);
+        DonutLevel shift(expected.level);
         ASSERT_TRUE(TutorialHC::Instance());
         EXPECT_EQ(FollowTutorial(shift), expected.panels);
         EXPECT_TRUE(Storage().HasKey(expected.key));
@@ -58,7 +58,7 @@ TEST(Tutorials, EndWhenThePlayerDoesWhatTheyShow) {
 
 TEST(Tutorials, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
     for (int level : {1, 4}) {
-        Shift shift(level);
+        DonutLevel shift(level);
         const bool teaches = static_cast<bool>(TutorialHC::Instance());
         EXPECT_EQ(teaches, level == 1);
         auto* chef = CharacterObject::Instance()->node().Find("body")->Get<Skeleton>();
@@ -67,7 +67,7 @@ TEST(Tutorials, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
 }
 
 TEST(Tutorials, TheGuestsOfATutorialStandInsideTheRoom) {
-    Shift shift(2);
+    DonutLevel shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 3; }, 10s));
     for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
 }
@@ -116,7 +116,7 @@ TEST(Tutorials, BurgerTerraceExplainsEachRuleOnce) {
 TEST(Tutorials, TapsElsewhereChangeNothing) {
     for (const LevelTutorial& expected : DonutTutorials) {
         SCOPED_TRACE(expected.level);
-        Shift shift(expected.level);
+        DonutLevel shift(expected.level);
         auto tapElsewhere = [&] {
             auto tutorial = TutorialHC::Instance();
             if (!tutorial->Target()) return;
@@ -132,7 +132,7 @@ TEST(Tutorials, TapsElsewhereChangeNothing) {
 
 // This tutorial starts when the first guest arrives. Taps that were meant for the kitchen must not skip its panel.
 TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
-    Shift shift(7);
+    DonutLevel shift(7);
     auto tutorial = TutorialHC::Instance();
     ASSERT_TRUE(tutorial && !tutorial->IsShown());
     shift.Tap("box-dough");
@@ -209,7 +209,7 @@ INSTANTIATE_TEST_SUITE_P(Restaurant, DishTutorial, testing::Range(1, 10), testin
 // The tray panels in content/tutorials are about food that is already there, so the tutorial shows a general tip.
 TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     int donut = 0;  // the order of the first guest
-    Shift shift(1);
+    DonutLevel shift(1);
     auto tutorial = TutorialHC::Instance();
     auto isAnotherDishOrdered = [&] {
         auto* guest = LeastPatientGuest();
@@ -233,7 +233,7 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
 }
 
 TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
-    Shift shift(2);
+    DonutLevel shift(2);
     ASSERT_TRUE(
         shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
     const auto* veil = shift.Find<Shade>("tutorial/veil");
@@ -245,7 +245,7 @@ TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
 }
 
 TEST(Tutorials, TapsOnAHighlightedOrderAreIgnored) {
-    Shift shift(1);
+    DonutLevel shift(1);
     auto tutorial = TutorialHC::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 5s));
     shift.Advance(1.1s);
@@ -323,7 +323,7 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
 }
 
 TEST(Tutorials, ATutorialWaitsDuringAPause) {
-    Shift shift(1);
+    DonutLevel shift(1);
     ASSERT_TRUE(
         shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
     shift.Advance(1.1s);
@@ -340,7 +340,7 @@ TEST(Tutorials, ATutorialWaitsDuringAPause) {
 }
 
 TEST(Tutorials, ShowPaymentsEvenIfCoinsAreNotTheGoal) {
-    Shift shift(7);
+    DonutLevel shift(7);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     for (bool inTutorial : {false, true}) {
         GameSetting.isInTutorial = inTutorial;
@@ -352,7 +352,7 @@ TEST(Tutorials, ShowPaymentsEvenIfCoinsAreNotTheGoal) {
 // If too much is missing, the player should not learn to waste a booster.
 TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
     for (bool isClose : {false, true}) {
-        Shift shift(4);
+        DonutLevel shift(4);
         GameSetting.GOAL = 10;
         GameSetting.*Goal()->count = isClose ? 8 : 0;
         DestroyAllCus();
@@ -371,13 +371,13 @@ TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
 TEST(Tutorials, TheFirstLevelsTeachOnlyAtTheFirstStar) {
     for (int level : {1, 2})
         for (int star : {2, 3}) {
-            Shift shift(level, star);
+            DonutLevel shift(level, star);
             EXPECT_FALSE(TutorialHC::Instance()) << level << "-" << star;
         }
 }
 
 TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
-    Shift shift(5);
+    DonutLevel shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 45s));
@@ -400,7 +400,7 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
 }
 
 TEST(Tutorials, ABurntPanStartsNoneAfterTheLastGuest) {
-    Shift shift(5);
+    DonutLevel shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
@@ -413,7 +413,7 @@ TEST(Tutorials, ABurntPanStartsNoneAfterTheLastGuest) {
 }
 
 TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
-    Shift shift(5);
+    DonutLevel shift(5);
     auto hint = AutoTutorial::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 25s));
     Vec2 first = hint->Hand()->CanvasPosition();
@@ -424,8 +424,8 @@ TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
 }
 
 // A level with burnt food in both pans. No guest leaves in the first levels, so without a hint it would get stuck.
-struct AllBurnt : Shift {
-    AllBurnt() : Shift(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
+struct AllBurnt : DonutLevel {
+    AllBurnt() : DonutLevel(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
         GameSetting.Condition_Level = 0;
         for (int pan = 0; pan < 2; ++pan) Tap("box-dough"), Advance(2s);
         EXPECT_TRUE(AdvanceUntil([&] { return IsBurnt("fryer-1") && IsBurnt("fryer-2"); }, 60s));
@@ -504,7 +504,7 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
     };
     for (auto& [onTray, stations] : {Case{Sprinkled, {"tray-1"}}, Case{Iced, {"tray-1", "box-sprinkles"}}}) {
         SCOPED_TRACE(onTray);
-        Shift shift(9);
+        DonutLevel shift(9);
         auto hint = AutoTutorial::Instance();
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
         LeastPatientGuest()->LstIDFoodTemp.front() = Sprinkled;
@@ -541,7 +541,7 @@ TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
 }
 
 TEST(Hints, ImpatientGuestsCalmDownInTheFirstLevels) {
-    Shift shift(4);
+    DonutLevel shift(4);
     auto isPatienceUsedUp = [] {
         return LeastPatientGuest() && LeastPatientGuest()->StatusObj->TimeLest->timeTemp <= 0;
     };
@@ -569,7 +569,7 @@ TEST(Hints, APotThatRefillsDoesNotAdvanceAHint) {
 }
 
 TEST(Hints, TheRecipeCardStaysOutWhileItIsHeld) {
-    Shift shift(4);
+    DonutLevel shift(4);
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     Node* card = shift.Find("recipe-card");
     float hiddenX = card->position.x;

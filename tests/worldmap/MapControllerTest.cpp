@@ -100,7 +100,7 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
 }
 
 TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
-    mayOpen = {"achievement-notice", "daily-bonus"};
+    allowedPopups = {"achievement-notice", "daily-bonus"};
     AddScoreAchiment(9, 130);
     Storage().SetString("TimeLogin", (play.now + -90000).ToString());
     OpenMap(25);

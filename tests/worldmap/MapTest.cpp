@@ -54,7 +54,7 @@ TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "level-start");
     EXPECT_EQ(GameSetting.Num_Levels, 5);
-    EXPECT_EQ(Keys(), 4);
+    EXPECT_EQ(KeyCount(), 4);
 }
 
 TEST_F(Map, AMissingKeyIsAwardedOnce) {
@@ -65,7 +65,7 @@ TEST_F(Map, AMissingKeyIsAwardedOnce) {
     for (int visit = 0; visit < 2; ++visit) {
         TheStage().Open("Map1");
         play.Advance(0.1s);
-        EXPECT_EQ(Keys(), 8);
+        EXPECT_EQ(KeyCount(), 8);
     }
 }
 
@@ -309,7 +309,7 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
 }
 
 TEST_F(Map, NothingOpensByItselfIfThePlayerTouchesTheMap) {
-    mayOpen = {"helper-pack"};
+    allowedPopups = {"helper-pack"};
     GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};
     Storage().SetInt("GameLost", 1);
     for (const std::string expected : {"", "helper-pack", "level-start"}) {  // the offer appears only once
@@ -434,7 +434,7 @@ TEST_F(Map, TheMainLoopGrantsEveryRewardOnce) {
         EXPECT_EQ(LevelProgress::CurrentLevel(1), level + 1);
         int expectedKeys = 0;
         for (int won = 1; won <= level; ++won) expectedKeys += LevelAwards::Of(1, won).keyStar == 1;
-        EXPECT_EQ(Keys(), expectedKeys);
+        EXPECT_EQ(KeyCount(), expectedKeys);
     }
     play.Advance(5s);
     EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), std::to_string(coins));

@@ -13,7 +13,9 @@
 
 namespace {
 struct MapTutorials : OnTheMap {
-    MapTutorials() { mayOpen = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"}; }
+    MapTutorials() {
+        allowedPopups = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"};
+    }
     void MarkSeen(std::initializer_list<const char*> tutorials) {
         for (const char* tutorial : tutorials) Storage().SetString(tutorial, "Ok");
     }

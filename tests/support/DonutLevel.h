@@ -3,8 +3,8 @@
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 
-struct Shift : Playthrough {
-    explicit Shift(int level, int rank = 1, std::function<void()> setUp = {})
+struct DonutLevel : Playthrough {
+    explicit DonutLevel(int level, int rank = 1, std::function<void()> setUp = {})
         : Playthrough({.restaurant = 1, .level = level, .rank = rank, .setUp = std::move(setUp)}) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s)) << "the kitchen should open";
     }
