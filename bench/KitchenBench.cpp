@@ -26,11 +26,11 @@ void OpenKitchen(benchmark::State& state) {
     for (auto _ : state) {
         TheWindow().RecreateContext();
         SceneLoader::ClearCache();
-        PrepareAttempt(kitchen.id, kitchen.lastLevel, 1);
+        PrepareLevel(kitchen.id, kitchen.lastLevel, 1);
         TheStage().Open(sceneName);
         TheStage().Step();
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
     }
     state.SetLabel(std::string(kitchen.theme));
     TheStage().Close();
@@ -45,11 +45,11 @@ void BusyKitchen(benchmark::State& state) {
     const double start = TheStage().realTime;
     Cook(shift, 1.1s).PlayUntil([&] { return TheStage().realTime - start > 45; }, 60s);
     for (int i = 0; i < 60; ++i)
-        TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();  // until all sprite sheets are loaded
+        TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing();  // until all sprite sheets are loaded
     for (auto _ : state) {
         TheStage().Step();
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
     }
     state.SetLabel(std::string(kitchen.theme));
 }

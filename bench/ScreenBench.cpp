@@ -14,7 +14,7 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/scene/Stage.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
@@ -58,7 +58,7 @@ void Sprites(benchmark::State& state) {
     CreateDiscPicture();
     for (int i = 0; i < state.range(0); ++i) {
         Node& node = TheStage().Root().AddChild("disc");
-        node.Add<Image>().Show("bench/disc");
+        node.Add<Image>().SetPicture("bench/disc");
         auto& flight = node.Add<CurvedFlight>();
         flight.number = static_cast<float>(i);
         flight.phase = flight.number * 0.37f;
@@ -66,7 +66,7 @@ void Sprites(benchmark::State& state) {
     for (auto _ : state) {
         TheStage().Step();
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
     }
     TheStage().Close();
 }
@@ -86,7 +86,7 @@ void CountingNumbers(benchmark::State& state) {
     for (auto _ : state) {
         for (Text* text : numbers) text->SetText(std::to_string(++count));
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
     }
     TheStage().Close();
 }
@@ -108,7 +108,7 @@ void OpenScene(benchmark::State& state, const char* scene) {
         TheStage().Open(scene);
         TheStage().Step();
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
     }
     TheStage().Close();
 }
@@ -120,7 +120,8 @@ BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->U
 // Lets the graphics driver compile its shaders, as it has done long before a player opens the first popup.
 void WarmUpDriver() {
     TheStage().Open("Loading");
-    for (int frame = 0; frame < 3; ++frame) TheStage().Step(), TheWindow().Draw(), TheWindow().Finish();
+    for (int frame = 0; frame < 3; ++frame)
+        TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing();
     TheStage().Close();
 }
 
@@ -132,7 +133,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
     ConnectDB.Connect();
     GameSetting.IDRestaurant = 3;
     Storage().SetInt("Levels1", 70);
-    TheStage().prepare = preloads ? &Pictures::ReadAhead : nullptr;
+    TheStage().prepare = preloads ? &Pictures::Preload : nullptr;
     double longestFrame = 0;
     for (auto _ : state) {
         TheWindow().RecreateContext();
@@ -142,7 +143,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
             if (frame == 0) OpenPopup(popup);
             TheStage().Step();
             TheWindow().Draw();
-            TheWindow().Finish();
+            TheWindow().FinishDrawing();
             longestFrame =
                 std::max(longestFrame, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
             std::this_thread::sleep_until(start + std::chrono::microseconds(16667));
@@ -167,13 +168,13 @@ void ChangeLanguage(benchmark::State& state) {
     OpenWindow();
     ConnectDB.Connect();
     TheStage().Open("Map1");
-    auto draw = [] { TheStage().Step(), TheWindow().Draw(), TheWindow().Finish(); };
+    auto draw = [] { TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing(); };
     draw();
     for (auto _ : state) {
-        Texts().Use(Texts().Current() == "German" ? "French" : "German");
+        Texts().SetLanguage(Texts().CurrentLanguage() == "German" ? "French" : "German");
         draw();
     }
-    Texts().Use("ENGLISH");
+    Texts().SetLanguage("ENGLISH");
     TheStage().Close();
 }
 BENCHMARK(ChangeLanguage)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(10);

@@ -3,13 +3,13 @@
 
 #include "platform/storage/KeyValueStore.h"
 #include "support/Cook.h"
-#include "support/Shift.h"
+#include "support/DonutLevel.h"
 
 namespace {
 void WholeShift(benchmark::State& state) {
     double playedSeconds = 0;
     for (auto _ : state) {
-        Shift shift(10, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); });
+        DonutLevel shift(10, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); });
         double start = TheStage().realTime;
         Cook cook(shift);
         cook.PlayUntil(

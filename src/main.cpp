@@ -1,5 +1,5 @@
-// The game's main program: opens the player's saved game and the first scene, then runs the main loop until he quits.
-// For its options see start/CommandLine.cpp.
+// The game's main program: opens the player's saved game and the first scene, then runs the main loop until the
+// player quits. The options are described in start/CommandLine.cpp.
 #include <SDL.h>
 #include <fcntl.h>
 #include <sys/file.h>
@@ -17,8 +17,8 @@
 #include "state/GameSetting.h"
 
 namespace {
-// Rounds the time since the last frame to a whole number of steps if it is close, because the screen refreshes evenly
-// but the clock is read with some jitter. The next frame gets the difference, so that the game's clocks don't drift.
+// Rounds the time since the last frame to a whole number of steps if it is close to one: the screen refreshes
+// evenly, but the measured times jitter. Adds the difference to the next frame, so that the clocks don't drift.
 double RoundToSteps(double seconds, double& remainder) {
     seconds += std::exchange(remainder, 0);
     double rounded = std::round(seconds / StepSeconds) * StepSeconds;
@@ -27,13 +27,14 @@ double RoundToSteps(double seconds, double& remainder) {
     return rounded;
 }
 
-// Two running games would overwrite each other's progress, so the second one stops here.
-void OpenStore() {
+// Throws if the game is already running, because two instances would overwrite each other's progress.
+void OpenStorage() {
     std::filesystem::path folder = TheDevice().DataFolder();
     std::filesystem::create_directories(folder);
-    int gate = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);  // released when the program ends
-    if (gate >= 0 && flock(gate, LOCK_EX | LOCK_NB) != 0)
-        throw std::runtime_error("the game is open already");
+    // Stays open and locked until the program ends.
+    int lockFile = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    if (lockFile >= 0 && flock(lockFile, LOCK_EX | LOCK_NB) != 0)
+        throw std::runtime_error("the game is already running");
     Storage().Open(folder / "values");
 }
 
@@ -44,44 +45,46 @@ void RunMainLoop() {
     };
     Window& window = TheWindow();
     double remainder = 0, idleSeconds = 0;
-    TheStage().Step();  // so that the first frame shows everything in its place
-    for (auto last = Clock::now(); !TheDevice().wantsToQuit;) {
+    TheStage().Step();  // lays out the first scene before it is drawn
+    for (auto last = Clock::now(); !TheDevice().quitRequested;) {
         if (window.HandleEvents()) idleSeconds = 0;
         if (window.IsHidden()) {
-            if (!TheDevice().wantsToQuit) SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event
-            Http().Step();                                                      // downloads go on meanwhile
+            if (!TheDevice().quitRequested)
+                SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event
+            Http().Step();                            // continues downloads
             last = Clock::now();
             continue;
         }
         double elapsed = secondsSince(last);
         last = Clock::now();
-        TheStage().Frame(RoundToSteps(elapsed, remainder));
+        TheStage().RunFrame(RoundToSteps(elapsed, remainder));
         window.frameTimes.steps = static_cast<float>(secondsSince(last) * 1000);
         Storage().Step(static_cast<float>(elapsed));
-        // In a paused level only passers-by move, so every third frame is enough. Any input restores the full rate.
+        // In a paused level only passers-by move, so it is enough to draw every third frame until there is input.
         idleSeconds += elapsed;
-        const bool isResting = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().steps % 3 != 0;
-        const bool hasChanged = !isResting && window.DrawIfChanged();
+        const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().steps % 3 != 0;
+        const bool hasChanged = !skipsFrame && window.DrawIfChanged();
         if (hasChanged) window.Present();
-        if (double spare = StepSeconds - secondsSince(last); !(hasChanged && window.HasVsync()) && spare > 0)
-            SDL_Delay(static_cast<Uint32>(spare * 1000 + 0.5));
+        const double secondsToNextStep = StepSeconds - secondsSince(last);
+        if (secondsToNextStep > 0 && !(hasChanged && window.HasVsync()))
+            SDL_Delay(static_cast<Uint32>(secondsToNextStep * 1000 + 0.5));
     }
 }
 }
 
-int main(int count, char** arguments) try {
-    CommandLine options({arguments + 1, arguments + count});
+int main(int argc, char** argv) try {
+    CommandLine options({argv + 1, argv + argc});
     if (options.WantsHelp()) return std::fputs(CommandLine::Help, stdout), 0;
-    if (!options.WantsPicture()) OpenStore();
+    if (!options.WantsScreenshot()) OpenStorage();
     StartServices();
-    TheStage().prepare = Pictures::ReadAhead;
-    options.Begin();
-    if (options.WantsPicture()) options.TakePicture();
+    TheStage().prepare = Pictures::Preload;
+    options.OpenFirstScene();
+    if (options.WantsScreenshot()) options.SaveScreenshot();
     else RunMainLoop();
-    TheStage().Close();  // screens pay the rewards they still owe the player
+    TheStage().Close();  // screens grant their pending rewards
     for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
     std::fflush(nullptr);
-    std::_Exit(0);  // no destructors: objects that still exist would use services that are gone
+    std::_Exit(0);  // skips the destructors of global objects, which could use services that are already destroyed
 } catch (const std::exception& error) {
     std::fprintf(stderr, "Skillet Legend: %s\n", error.what());
     return 1;

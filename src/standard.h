@@ -1,4 +1,4 @@
-// The standard headers that every file can use without including them: the compiler includes this one everywhere.
+// Common standard headers, which files need not include themselves: the build includes this file in every source.
 #pragma once
 #include <algorithm>
 #include <array>

@@ -19,6 +19,8 @@ namespace {
 struct Journey : testing::Test {
     ~Journey() override { GameSetting = {}, GameConstan = {}; }
 
+    static constexpr int LastReplayPanel = 22;  // ends the tutorial about replaying levels
+
     bool WaitFor(const std::string& name) { return session.WaitFor(name); }
     bool PlayLevel() { return session.PlayLevel(); }
     void PlayFromTitleTo(int lastLevel) {
@@ -28,9 +30,9 @@ struct Journey : testing::Test {
         play.Tap("button-accept");
         for (int level = 1; level <= lastLevel; ++level) {
             SCOPED_TRACE(level);
-            ASSERT_TRUE(PlayLevel()) << "coins " << GameSetting.Current_Coins << " dishes "
-                                     << GameSetting.Current_Dishes << " likes " << GameSetting.Current_Likes
-                                     << " of " << GameSetting.GOAL;
+            ASSERT_TRUE(PlayLevel()) << "the level should be won; it has " << GameSetting.Current_Coins
+                                     << " coins, " << GameSetting.Current_Dishes << " dishes and "
+                                     << GameSetting.Current_Likes << " likes of " << GameSetting.GOAL;
             EXPECT_EQ(GameSetting.Num_Levels, level);
             play.Advance(2s);
             SaveScreenshot("won");
@@ -46,17 +48,18 @@ struct Journey : testing::Test {
             SaveScreenshot("map");
             if (level == lastLevel) break;
             rewardScreens.clear();
-            ASSERT_TRUE(ReachesLevel(level + 1));
+            ASSERT_TRUE(AdvanceToLevel(level + 1));
             EXPECT_EQ(std::ranges::count(rewardScreens, "daily-bonus"), level == 4)
-                << "the first daily bonus opens after level 4";
+                << "the first daily bonus should open after level 4";
             SaveScreenshot("level-start");
             if (!GameManage::Instance()) play.Tap("button-play");
         }
     }
 
-    // Follows the tutorials of the map and the resort and closes the screens that open, until the next level can be played
-    // or has begun.
-    bool ReachesLevel(int level) {
+    // Follows the tutorials on the map and in the resort and closes the screens that open by themselves. Returns
+    // true when the start screen of the level is open or the level has begun, false if that takes more than two
+    // minutes.
+    bool AdvanceToLevel(int level) {
         for (int i = 0; i < 120; ++i) {
             play.Advance(1s);
             if (GameManage::Instance()) return true;
@@ -66,7 +69,7 @@ struct Journey : testing::Test {
                 continue;
             }
             const UIPopup* popup = TopPopup();
-            std::string screen = popup && popup->HasArrived() ? popup->node().name : "";
+            std::string screen = popup && popup->HasOpened() ? popup->node().name : "";
             if (screen == "level-start" && GameSetting.Num_Levels == level) return true;
             if (!screen.empty()) SaveScreenshot(screen);
             if (screen == "tutorial-resort") play.Tap("taps");
@@ -78,13 +81,16 @@ struct Journey : testing::Test {
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
             else if (!popup && (Storage().HasKey("TusDecorate") || HasJustLearntToReplay()))
-                play.Tap("button-quick-play");  // at this point no level opens by itself
+                play.Tap("button-quick-play");  // after these tutorials, no level opens by itself
         }
         return false;
     }
-    bool HasJustLearntToReplay() const { return !tutorialPanels.empty() && tutorialPanels.back() == 22; }
+    bool HasJustLearntToReplay() const {
+        return !tutorialPanels.empty() && tutorialPanels.back() == LastReplayPanel;
+    }
+    // Taps what the resort's tutorial highlights. After the first job, goes back to the map.
     void VisitResort(const TutorialDecorate& tutorial) {
-        if (tutorial.CurrentStep == 0 && Missions::DoneJobs() > 0) {
+        if (tutorial.CurrentStep == 0 && Missions::DoneJobCount() > 0) {
             play.Advance(1s);
             if (!TopPopup()) play.Tap("tab-map");
             else if (TopPopup()->node().name == "missions") play.Tap("missions/button-close");
@@ -113,28 +119,28 @@ struct Journey : testing::Test {
 }
 
 TEST_F(Journey, WorksWhileTheServerIsUnreachable) {
-    struct Unreachable {
-        std::string realAddress = std::exchange(TheSettings().serverAddress, "http://127.0.0.1:9/api2/");
-        ~Unreachable() { TheSettings().serverAddress = realAddress; }
+    struct UnreachableServer {
+        std::string usualAddress = std::exchange(TheSettings().serverAddress, "http://127.0.0.1:9/api2/");
+        ~UnreachableServer() { TheSettings().serverAddress = usualAddress; }
     } server;
     PlayFromTitleTo(4);
     EXPECT_EQ(Storage().GetInt("Levels1"), 5);
 }
 
-TEST_F(Journey, LeadsFromTheTitleThroughTheFirstLevels) {
+TEST_F(Journey, LeadsFromTheTitleToTheSecondRestaurant) {
     PlayFromTitleTo(10);
     if (HasFatalFailure()) return;
     EXPECT_EQ(tutorialPanels, (std::vector{1, 3, 5, 6, 17, 7, 9, 12, 20, 21, 22, 10, 12, 33}));
 
-    // Ten keys open the lock and the next restaurant, which pays its welcome reward once. The piggy bank is full enough to
-    // be offered, but has to wait.
+    // Ten keys open the gate and the second restaurant, which comes with a reward. The piggy bank is already full
+    // enough to be offered, but the gate comes first.
     if (WaitFor("achievement-notice/button-close")) HandleReward("achievement-notice", false);
     ASSERT_TRUE(WaitFor("button-find"));
-    SaveScreenshot("lock");
+    SaveScreenshot("gate");
     int coins = GameConstan.GetCoin();
     play.Tap("button-find");
     ASSERT_TRUE(WaitFor("button-claim"));
-    play.Advance(4s);  // the lock opens first
+    play.Advance(4s);  // the gate opens first
     SaveScreenshot("new-restaurant");
     play.Tap("button-claim");
     play.Advance(4s);

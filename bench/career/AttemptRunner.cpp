@@ -14,12 +14,12 @@
 
 void AttemptRunner::Play(const Restaurant& kitchen, AttemptResult& attempt) const {
     static_cast<ShiftSetting&>(GameSetting) = {};
-    static_cast<ChosenSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     GameSetting.SHOW_ADS = false;
     BoosterStrategy boosters(attempt.number);
-    PrepareAttempt(kitchen.id, attempt.level, attempt.star);
+    PrepareLevel(kitchen.id, attempt.level, attempt.star);
     boosters.ChooseBeforeLevel();
-    PrepareAttempt(kitchen.id, attempt.level, attempt.star);  // again, with the chosen boosters
+    PrepareLevel(kitchen.id, attempt.level, attempt.star);  // again, with the chosen boosters
     TheStage().Open(SceneLoader::SceneList().at(kitchen.scene));
     if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
         log.Abort("the kitchen doesn't open");

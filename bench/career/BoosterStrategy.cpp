@@ -32,25 +32,25 @@ bool IsImpatient(const Ref<CustomerObject>& guest) {
 bool BoosterStrategy::EnsureOwned(int number) const {
     const Booster& booster = GetBooster(number);
     if (booster.IsLocked()) return false;
-    if (booster.Held() < 1 && GameConstan.GetGem() >= booster.Price() + MinGemsLeft) {
+    if (booster.Count() < 1 && GameConstan.GetGem() >= booster.Price() + MinGemsLeft) {
         GameConstan.AddGem(-booster.Price(), false);
-        booster.Held() = 1;
+        booster.Count() = 1;
     }
-    return booster.Held() > 0;
+    return booster.Count() > 0;
 }
 
 void BoosterStrategy::ChooseBeforeLevel() const {
     if (!IsDesperate()) return;
-    GameSetting.isNofire = Forbids(LEVEL_TYPE::NO_BURN) && EnsureOwned(FireGuard);
+    GameSetting.isNofire = HasRule(LEVEL_TYPE::NO_BURN) && EnsureOwned(FireGuard);
     GameSetting.isNoTimer = EnsureOwned(TurboTimer);
-    GameSetting.isNoPrice = AsksFor(LEVEL_TYPE::COIN) && EnsureOwned(DoubleCoins);
+    GameSetting.isNoPrice = HasGoal(LEVEL_TYPE::COIN) && EnsureOwned(DoubleCoins);
 }
 
 void BoosterStrategy::UseDuringLevel() {
     if (GameSetting.isOnPause) return;
     const auto impatientCount = std::ranges::count_if(GameSetting.LstCustomerCreate, IsImpatient);
     auto cupcakes = UIGameplayCupcakeBtnHandle::Instance();
-    if (impatientCount > 0 && cupcakes && Cupcakes::AreOffered() && Cupcakes::Held() > 0)
+    if (impatientCount > 0 && cupcakes && Cupcakes::AreUnlocked() && Cupcakes::Count() > 0)
         cupcakes->OnUseCupcakeBtnClick();
     auto boosters = BoostGameplay::Instance();
     if (!boosters || !IsDesperate()) return;
@@ -67,8 +67,8 @@ bool BoosterStrategy::Accept(RescueOffer& offer) {
     const int booster = offer.rescue == Rescue::MoreTime     ? ExtraTime
                         : offer.rescue == Rescue::MoreGuests ? LateGuests
                                                              : SecondChance;
-    if (wasRescued || !WasClose() || attempt < 2) return false;
-    if (!IsDesperate() && GetBooster(booster).Held() < 1) return false;
+    if (wasRescued || !WasNearlyWon() || attempt < 2) return false;
+    if (!IsDesperate() && GetBooster(booster).Count() < 1) return false;
     if (!EnsureOwned(booster)) return false;
     offer.OnClickUseBoostItem();
     return wasRescued = true;

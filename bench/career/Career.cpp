@@ -39,7 +39,7 @@ void Career::PlayWorld(int world) {
         OpenGates(world);
         const auto progress = WorldProgress::Of(world);
         if (progress.HasAllKeys() && progress.Stars(progress.levels) > 0) break;
-        const int level = progress.LevelOfQuickPlay();
+        const int level = progress.QuickPlayLevel();
         if (TryLevel(world, level)) {
             losses = 0;
         } else if (AttemptsAt(world, level, progress.Stars(level) + 1) >= MaxAttempts) {
@@ -64,7 +64,7 @@ void Career::WinAllStars(int world) {
 
 bool Career::TryLevel(int world, int level) {
     if (wonToday >= WinsPerEvening) EndEvening();
-    if (!MayPlay()) WaitForHeart();
+    if (!CanPlay()) WaitForHeart();
     const Restaurant& kitchen = *RestaurantOfLevel(world, level);
     AttemptResult result{.world = world, .level = level, .star = LevelProgress::Rank(world, level) + 1};
     result.number = log.AttemptsAt(result) + 1;

@@ -26,7 +26,7 @@ void Errands::ClaimDailyGifts() const {
         gift.isDue && LevelProgress::CurrentLevel(1) >= DailyGift::FirstLevel) {
         const InfoDaily& info = GameSetting._infoDaily[gift.day - 1];
         Grant({.coins = info.Coin, .gems = info.Gem, .heartMinutes = info.Heart});
-        gift.Take();
+        gift.MarkTaken();
     }
     if (!IsSpinFree()) return;
     Grant(SpinWheel::RewardOf(SpinWheel::PickSlot()));
@@ -42,7 +42,7 @@ void Errands::RunAll(int restaurant) const {
 
 void Errands::ClaimAwards() const {
     for (const Achievement& achievement : Achievement::All())
-        for (int tier = achievement.taken; tier < achievement.TiersReached(); ++tier) {
+        for (int tier = achievement.claimedTiers; tier < achievement.TiersReached(); ++tier) {
             UserDataUtils::SetInt("LevelDoneType" + std::to_string(achievement.number), tier + 1);
             Grant({.gems = achievement.gems[static_cast<size_t>(tier)]});
             log.LogNews("claims award " + std::to_string(achievement.number) + ", tier " +
@@ -63,12 +63,13 @@ void Errands::RebuildIsland() const {
 }
 
 void Errands::VisitTruck() const {
-    if (!Cupcakes::AreOffered()) return;
-    if (Cupcakes::SecondsToWait() == 0) Cupcakes::Take();
-    if (!Cupcakes::NextBatch() || GameConstan.GetGem() < Cupcakes::PriceOfUpgrade() + MinGemsLeft) return;
-    GameConstan.AddGem(-Cupcakes::PriceOfUpgrade(), false);
-    Cupcakes::Upgrade();
-    log.LogNews("upgrades the truck, which now brings " + std::to_string(Cupcakes::Batch()) + " cupcakes");
+    if (!Cupcakes::AreUnlocked()) return;
+    if (Cupcakes::SecondsUntilNextBatch() == 0) Cupcakes::CollectBatch();
+    if (!Cupcakes::UpgradedBatchSize() || GameConstan.GetGem() < Cupcakes::UpgradePrice() + MinGemsLeft)
+        return;
+    GameConstan.AddGem(-Cupcakes::UpgradePrice(), false);
+    Cupcakes::UpgradeTruck();
+    log.LogNews("upgrades the truck, which now brings " + std::to_string(Cupcakes::BatchSize()) + " cupcakes");
 }
 
 void Errands::BuyUpgrades(int restaurant) const {
@@ -92,7 +93,7 @@ void Errands::BuyOutfits() const {
     for (int id = 1; id < Outfit::Count; ++id) {
         const Outfit outfit = Outfit::Of(id);
         if (outfit.IsOwned() || outfit.price > GameConstan.GetCoin() ||
-            LevelProgress::CurrentLevel(1) < outfit.fromLevel)
+            LevelProgress::CurrentLevel(1) < outfit.unlockLevel)
             continue;
         outfit.Buy([] {});
         outfit.Wear();

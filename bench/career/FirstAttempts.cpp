@@ -19,7 +19,7 @@ void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restau
                 KitchenShift shift(kitchen.id, level, star, seed);
                 int steps = 0, idleSteps = 0;  // since the first order
                 auto isOver = [&] {
-                    const bool isGuestWaiting = KitchenShift::SomebodyWaits();
+                    const bool isGuestWaiting = KitchenShift::IsGuestWaiting();
                     if (isGuestWaiting || steps) ++steps, idleSteps += !isGuestWaiting;
                     return KitchenShift::IsOver();
                 };

@@ -51,7 +51,7 @@ bool EndFrame() {
     const double cpuAfterStep = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
     Storage().Step(StepSeconds);
     TheWindow().Draw();
-    TheWindow().Finish();
+    TheWindow().FinishDrawing();
     const double wallClock = Milliseconds(CLOCK_MONOTONIC) - wallClockStart;
     frames.push_back({cpuAfterStep - cpuStart, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - cpuAfterStep,
                       wallClock, TheStage().SceneName(), static_cast<double>(frames.size()) / 60});
@@ -91,7 +91,7 @@ class MeasuredGame : public Playthrough {
             Storage().SetInt(key, value);
         SkipMapTutorials();
         for (const Restaurant& kitchen : Restaurants) Equip(kitchen.id, kitchen.lastLevel, 2);
-        TheStage().prepare = Pictures::ReadAhead;
+        TheStage().prepare = Pictures::Preload;
         TheStage().Open("Loading");
         BeginFrame();
         WaitForScene("Map1");
@@ -114,7 +114,7 @@ class MeasuredGame : public Playthrough {
             frames.clear();
             const ScrollView& map = *TheStage().Find<ScrollView>();
             for (float end : {0.0f, 1.0f})
-                for (int i = 0; i < 20 && std::abs(map.Position().x - end) > 0.01f; ++i)
+                for (int i = 0; i < 20 && std::abs(map.ScrollFraction().x - end) > 0.01f; ++i)
                     Scroll({end > 0 ? -500.0f : 500.0f, 0});
             Report(TheStage().SceneName() + " from end to end and back");
         }
@@ -158,10 +158,11 @@ class MeasuredGame : public Playthrough {
         WaitForScene(SceneLoader::SceneList().at(scene));
     }
     void CloseScreens() {  // that opened by themselves
-        for (int i = 0; i < 9 && !Popup().empty(); ++i) TheInput().Press(Input::Key::Back), PlayFor(2s);
+        for (int i = 0; i < 9 && !TopPopupName().empty(); ++i)
+            TheInput().Press(Input::Key::Back), PlayFor(2s);
     }
     void Scroll(Vec2 offset) {
-        if (!Popup().empty()) std::printf("%s is open, so nothing scrolls\n", Popup().c_str());
+        if (!TopPopupName().empty()) std::printf("%s is open, so nothing scrolls\n", TopPopupName().c_str());
         TheInput().Down(offset * -0.5f);
         for (int i = 0; i <= 20; ++i)
             TheInput().Move(offset * (static_cast<float>(i) / 20 - 0.5f)), PlayFor(1s / 60.0);

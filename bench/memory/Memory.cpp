@@ -31,9 +31,9 @@ void Play(double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
         const Uint64 start = SDL_GetTicks64();
         TheWindow().HandleEvents();
-        TheStage().Frame(StepSeconds);
+        TheStage().RunFrame(StepSeconds);
         TheWindow().Draw();
-        TheWindow().Finish();
+        TheWindow().FinishDrawing();
         if (Uint64 elapsed = SDL_GetTicks64() - start; elapsed < 16)
             SDL_Delay(static_cast<Uint32>(16 - elapsed));
     }
@@ -60,7 +60,7 @@ int main(int argumentCount, char** arguments) {
             Storage().SetInt(key, value);
     });
     StartServices();
-    TheStage().prepare = Pictures::ReadAhead;
+    TheStage().prepare = Pictures::Preload;
     TheWindow().Open(1280, 720);
     TheStage().Open("Loading");
     Play(1);

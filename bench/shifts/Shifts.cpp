@@ -16,7 +16,7 @@
 
 namespace {
 std::string DescribeKitchen() {
-    auto& hands = CharacterObject::Instance()->hands.dish;
+    auto& hands = CharacterObject::Instance()->hands.dishes;
     std::string state = "hands " + std::to_string(hands[0]) + " " + std::to_string(hands[1]) + " |";
     for (auto& place : GameManage::Instance()->LstItemClick) {
         const ClockManage* clock = place && place->_clock && place->_clock->burns ? place->_clock.Get() : nullptr;
@@ -72,7 +72,7 @@ bool PlayShift(const Restaurant& kitchen, int level, int star, double secondsBet
         "%d-%d %-4s goal %d: %d of %d, rule %d%s, %.0f s, %d guests lost, %d burnt, %d thrown away, "
         "hands full for %.0f s\n",
         level, star, GameSetting.isGamewin ? "won" : "LOST", GameSetting.Type_Level, GoalCount(),
-        GameSetting.GOAL, GameSetting.Condition_Level, RuleBroken() ? " BROKEN" : "", last - start,
+        GameSetting.GOAL, GameSetting.Condition_Level, IsRuleBroken() ? " BROKEN" : "", last - start,
         lostGuestCount, burntCount, GameSetting.Coins_Recycle / 3, secondsStuck);
     return GameSetting.isGamewin;
 }

@@ -3,7 +3,7 @@
 #include "ads/AdOffer.h"
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "popups/Tooltip.h"
 #include "state/AdLimits.h"
@@ -15,7 +15,7 @@ void AdButton::Fields(FieldList& f) { f("offer", offer); }
 void AdButton::OnCreate() {
     node().Add<Button>().OnClick.Set([this] {
         AudioManage::PlayButtonClick();
-        if (ShopAds.Left() > 0) WatchRewardedAd(offer);
+        if (ShopAdLimit.Remaining() > 0) WatchRewardedAd(offer);
         else ShowTooltip(Translate("WatchLimit"), node());
     });
 }

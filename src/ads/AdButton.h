@@ -1,4 +1,5 @@
-// A button that plays an ad at once and gives its reward: "AdButton": "shop-gems". AdOffer.cpp defines the rewards.
+// A button that plays an ad straight away and gives a reward for it: "AdButton": "shop-gems".
+// AdOffer.cpp defines the offers.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -18,51 +18,53 @@
 REGISTER_COMPONENT(AdOffer);
 
 namespace {
-constexpr const char* DoublePlacement = "PopupWatchVideo";  // place of the second ad, for the statistics
+constexpr const char* DoublePlacement = "PopupWatchVideo";  // of the second ad, for the analytics
 
-Reward DrawReward(std::vector<Reward> tickets) { return TheRandom().Pick(tickets); }
+Reward DrawTicket(std::vector<Reward> tickets) { return TheRandom().Pick(tickets); }
 
 struct Offer {
     std::string_view name;
-    const char* placement;  // for the statistics
-    Reward (*gift)();
-    void (*count)();
-    bool twice = false;           // a second ad gives the same reward again
+    const char* placement;  // where the ad was offered, for the analytics
+    Reward (*makeReward)();
+    void (*recordWatched)();
+    bool canDouble = false;       // a second ad gives the same reward again
     const char* event = nullptr;  // reported to the social network
 };
 constexpr Offer Offers[]{
-    {"map", "TopBarMap", [] { return DrawReward(TicketsOfMap()); }, [] { MapAds.RecordWatched(); }, true},
-    {"guest", "CustomerAds", [] { return DrawReward(TicketsOfGuest()); }, [] {}},
+    {"map", "TopBarMap", [] { return DrawTicket(MapAdTickets()); }, [] { MapAdLimit.RecordWatched(); }, true},
+    {"guest", "CustomerAds", [] { return DrawTicket(GuestAdTickets()); }, [] {}},
     {"after-shop", "IAPAds", [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
-     &AfterShopAds::RecordWatched},
+     &AfterShopAdLimit::RecordWatched},
     {"shop-gems", "WaringAds_WatchVideo_2",
      [] { return Reward{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
+     [] { ShopAdLimit.RecordWatched(); }, false, "Watch_ads_shop"},
     {"shop-coins", "WaringAds_WatchVideo_3",
      [] { return Reward{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { ShopAds.RecordWatched(); }, false, "Watch_ads_shop"},
+     [] { ShopAdLimit.RecordWatched(); }, false, "Watch_ads_shop"},
 };
 
-void PlayAd(const char* placement, std::function<void(bool)> end) {
-    if (GameConstan.HasInternet()) return AppHooks.ShowRewardedVideo(placement, std::move(end));
+void PlayAd(const char* placement, std::function<void(bool)> onEnd) {
+    if (GameConstan.HasInternet()) return AppHooks.ShowRewardedVideo(placement, std::move(onEnd));
     AppHooks.ShowNoInternet();
-    end(false);
+    onEnd(false);
 }
 
 PendingRewards AddPending(const Reward& reward, const Offer& offer) {
     PendingRewards pending;
-    Storage().Batch([&] { MyFirebaseTracking::CoundAds(), offer.count(), pending.Add(reward); });
+    Storage().Batch([&] { MyFirebaseTracking::CoundAds(), offer.recordWatched(), pending.Add(reward); });
     return pending;
 }
 
-void CollectSoon(RewardPopup& popup) {  // there is nothing left to choose
+// The player can't double this reward, so nothing is lost if the popup collects it by itself.
+void CollectSoon(RewardPopup& popup) {
+    constexpr float WaitSeconds = 10;
     popup.After(
-        10, "collect", [&popup] { popup.Collect(); }, Time::Real);
+        WaitSeconds, "collect", [&popup] { popup.Collect(); }, Time::Real);
 }
 
 void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
-    if (MapAds.Left() == 0) return;
-    popup.OfferMore([popup = Ref(&popup), reward, &offer] {
+    if (MapAdLimit.Remaining() == 0) return;
+    popup.ShowDoubleButton([popup = Ref(&popup), reward, &offer] {
         PlayAd(DoublePlacement, [popup, reward, &offer](bool isCompleted) {
             if (!isCompleted) return popup ? OfferDouble(*popup, reward, offer) : void();
             PendingRewards pending = AddPending(reward, offer);
@@ -71,22 +73,22 @@ void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
     });
 }
 
-void HandOver(const Offer& offer) {
-    const Reward reward = offer.gift();
+void GiveReward(const Offer& offer) {
+    const Reward reward = offer.makeReward();
     RewardPopup& popup = RewardPopup::Open(reward, AddPending(reward, offer));
     popup.onClosed = &MapAd::StartCooldown;
-    if (offer.twice) OfferDouble(popup, reward, offer);
+    if (offer.canDouble) OfferDouble(popup, reward, offer);
     else CollectSoon(popup);
 }
 }  // namespace
 
-void WatchRewardedAd(std::string_view name, std::function<void()> watched) {
+void WatchRewardedAd(std::string_view name, std::function<void()> onWatched) {
     const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
     if (offer.event) AppHooks.LogAppEvent(offer.event, 1);
-    PlayAd(offer.placement, [&offer, watched = std::move(watched)](bool isCompleted) {
+    PlayAd(offer.placement, [&offer, onWatched = std::move(onWatched)](bool isCompleted) {
         if (!isCompleted) return;
-        if (watched) watched();
-        HandOver(offer);
+        if (onWatched) onWatched();
+        GiveReward(offer);
     });
 }
 

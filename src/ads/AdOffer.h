@@ -1,17 +1,19 @@
-// Plays an ad and gives its reward. The player owns the reward as soon as the ad is over: it is stored in one write with the
-// ad counts, and the reward screen that follows only shows it. The table in AdOffer.cpp defines what is offered where.
+// Rewarded ads: plays an ad and gives the reward. As soon as the ad is over, the reward is stored as pending,
+// in one write with the number of ads watched; the reward popup that follows grants it. The table in
+// AdOffer.cpp defines all offers.
 #pragma once
 #include <functional>
 #include <string_view>
 
 #include "popups/UIPopup.h"
 
-// Calls `watched` if the player has watched the ad to its end.
-void WatchRewardedAd(std::string_view offer, std::function<void()> watched = {});
+// Calls `onWatched` if the player has watched the ad to its end.
+void WatchRewardedAd(std::string_view offer, std::function<void()> onWatched = {});
 
-void OfferAdAfterShop();  // on a map, a few times a day
+void OfferAdAfterShop();  // does so only on a map, and only a few times a day
 
-// A screen that offers an ad: "OnClick": "Watch(guest)". It closes when the reward appears.
+// A popup that offers an ad, with a button that has "OnClick": "Watch(guest)". It closes when the
+// reward appears.
 class AdOffer : public UIPopup {
   public:
     void Watch(const std::string& offer);

@@ -14,18 +14,18 @@
 REGISTER_COMPONENT(AllAdsController);
 
 namespace {
-constexpr int DefaultNetwork = 1;   // network if the version file names none
-constexpr float LoadTimeout = 9;    // seconds that the player waits for an ad to load
-constexpr float MaxAdSeconds = 90;  // limits the harm if a network never reports the end
-constexpr std::array<float, 7> RetryDelays{1, 3, 5, 10, 15, 20, 30};
+constexpr int DefaultMediation = 1;  // if the version file names none
+constexpr float LoadTimeout = 9;     // seconds that the player waits for an ad to load
+constexpr float MaxAdSeconds = 90;  // if a network doesn't report the end by then, the game continues without it
+constexpr std::array<float, 7> RetryDelays{1, 3, 5, 10, 15, 20, 30};  // seconds
 
-void Mute(bool silent) { TheSound().SetVolume("Master", silent ? -80.0f : 0.0f); }
+void Mute(bool muted) { TheSound().SetVolume("Master", muted ? -80.0f : 0.0f); }
 }  // namespace
 
 void AllAdsController::Start(const AdSettings& settings) {
     auto controller = Instance();
     controller->settings = settings;
-    controller->mediation = FindMediation(settings.mediation.value_or(DefaultNetwork));
+    controller->mediation = FindMediation(settings.mediation.value_or(DefaultMediation));
     if (!controller->mediation) {
         AppHooks.ShowRewardedVideo = {}, AppHooks.ShowInterstitial = {}, AppHooks.OfferAdAfterShop = {};
         return;
@@ -46,7 +46,7 @@ void AllAdsController::Start(const AdSettings& settings) {
 }
 
 void AllAdsController::ShowRewardedVideo(const std::string& placement, std::function<void(bool)> onFinish) {
-    if (IsPlaying()) return onFinish(false);  // a second tap
+    if (IsPlaying()) return onFinish(false);  // the player has tapped twice
     mediation->Track(AdFormat::Rewarded, AdEvent::Requested, placement);
     RequestAd(AdFormat::Rewarded, placement, std::move(onFinish));
 }
@@ -61,10 +61,10 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
     };
     if (show()) return;
     Preload(AdFormat::Interstitial);
-    auto showLate = [this, show] {
+    auto showLater = [this, show] {
         if (!IsPlaying() && !IsPlayerBusy()) show();
     };
-    if (mediation->retryDelay > 0) After(mediation->retryDelay, "second try", showLate, Time::Real);
+    if (mediation->retryDelay > 0) After(mediation->retryDelay, "show later", showLater, Time::Real);
 }
 
 bool AllAdsController::IsPlayerBusy() {
@@ -73,31 +73,31 @@ bool AllAdsController::IsPlayerBusy() {
 }
 
 bool AllAdsController::IsPlaying() const {
-    return request && TheStage().realTime - request->since < MaxAdSeconds;
+    return request && TheStage().realTime - request->startTime < MaxAdSeconds;
 }
 
 void AllAdsController::RequestAd(AdFormat format, const std::string& placement,
                                  std::function<void(bool)> onFinish) {
-    End(false);  // in case the end of the last one was never reported
+    End(false);  // the network may never have reported the end of the last ad
     request = {format, placement, std::move(onFinish), TheStage().realTime};
     ++requestNumber;
     Run(LoadAndPlay());
 }
 
-// Shows a veil with a rolling donut until the ad plays.
+// Shows the popup "Loading …" until the ad plays, unless it can play at once.
 Task AllAdsController::LoadAndPlay() {
     const AdFormat format = request->format;
-    const float before = mediation->before();
-    Ref<UIPopup> veil;
-    if (before > 0 || !TheAdNetwork()->IsReady(format)) veil = OpenPopup("ad-loading");
+    const float delay = mediation->playDelay();
+    Ref<UIPopup> loadingPopup;
+    if (delay > 0 || !TheAdNetwork()->IsReady(format)) loadingPopup = OpenPopup("ad-loading");
     if (!TheAdNetwork()->IsReady(format)) Preload(format);
-    const double deadline = request->since + LoadTimeout;
-    std::function<bool()> isOver = [format, deadline] {
+    const double deadline = request->startTime + LoadTimeout;
+    std::function<bool()> isReadyOrLate = [format, deadline] {
         return TheAdNetwork()->IsReady(format) || TheStage().realTime >= deadline;
     };
-    co_await Until(isOver);
-    co_await RealSeconds(before);
-    if (veil) veil->HidePopup();
+    co_await Until(isReadyOrLate);
+    co_await RealSeconds(delay);
+    if (loadingPopup) loadingPopup->HidePopup();
     Play();
 }
 
@@ -112,44 +112,45 @@ void AllAdsController::Play() {
     Track(AdEvent::Shown);
     Mute(true);
     After(
-        MaxAdSeconds, "sound", [] { Mute(false); }, Time::Real);
+        MaxAdSeconds, "unmute", [] { Mute(false); }, Time::Real);
     TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](bool watched) {
         if (!controller || !controller->request || controller->requestNumber != number)
             return;  // already reported
         if (watched) controller->Track(AdEvent::Completed);
-        if (!watched || controller->mediation->tellsEveryClose) controller->Track(AdEvent::Closed);
+        if (!watched || controller->mediation->reportsEveryClose) controller->Track(AdEvent::Closed);
         controller->End(watched);
     });
 }
 
 void AllAdsController::End(bool watched) {
     if (!request) return;
-    Cancel("sound");
+    Cancel("unmute");
     Mute(false);
     Request ended = std::move(*request);
     request.reset();
     Preload(ended.format);
     ended.onFinish(watched);
-    if (watched) Storage().Flush();  // many phones end a game while an ad covers it
+    if (watched) Storage().Flush();  // phones often end a game that is covered by an ad
 }
 
-void AllAdsController::Track(AdEvent moment) const {
-    mediation->Track(request->format, moment, request->placement);
+void AllAdsController::Track(AdEvent event) const {
+    mediation->Track(request->format, event, request->placement);
 }
 
-// Keeps one ad of each kind loaded. Failed loads are retried with growing delays; asking for an ad retries immediately.
+// Keeps one ad of each format loaded. Failed loads are retried with growing delays; requesting an ad
+// retries immediately.
 void AllAdsController::Preload(AdFormat format) {
-    Supply& supply = supplies[static_cast<size_t>(format)];
-    const std::string taskName = format == AdFormat::Rewarded ? "load one for a gift" : "load one between levels";
-    if (supply.loading || TheAdNetwork()->IsReady(format)) return;
-    Cancel(taskName);
-    supply.loading = true;
-    TheAdNetwork()->Load(format, [controller = Ref(this), format, &supply, taskName](bool loaded) {
+    LoadState& state = loadStates[static_cast<size_t>(format)];
+    const std::string retryName = format == AdFormat::Rewarded ? "reload rewarded" : "reload interstitial";
+    if (state.isLoading || TheAdNetwork()->IsReady(format)) return;
+    Cancel(retryName);
+    state.isLoading = true;
+    TheAdNetwork()->Load(format, [controller = Ref(this), format, &state, retryName](bool loaded) {
         if (!controller) return;
-        supply.loading = false;
-        if (loaded) return void(supply.failures = 0);
-        float wait = RetryDelays[std::min(supply.failures++, RetryDelays.size() - 1)];
+        state.isLoading = false;
+        if (loaded) return void(state.failures = 0);
+        float delay = RetryDelays[std::min(state.failures++, RetryDelays.size() - 1)];
         controller->After(
-            wait, taskName, [controller, format] { controller->Preload(format); }, Time::Real);
+            delay, retryName, [controller, format] { controller->Preload(format); }, Time::Real);
     });
 }

@@ -1,5 +1,5 @@
-// Plays every ad in the game: those that the player watches for a reward, and those between levels. The caller is told once
-// whether the ad was watched, and gives the reward itself. The game is silent meanwhile.
+// Plays all ads: rewarded ones, and interstitials between levels. It calls back once, saying whether the ad was
+// watched to its end; the caller gives the reward. The game is muted while an ad plays.
 #pragma once
 #include <array>
 #include <optional>
@@ -11,38 +11,39 @@
 
 class AllAdsController : public Singleton<AllAdsController> {
   public:
-    // Turns ads on. With an unknown network the game has none, and no button mentions them.
+    // Turns ads on. If the settings name an unknown network, the game has no ads, and no buttons for them.
     static void Start(const AdSettings& settings);
     const AdSettings& Settings() const { return settings; }
-    const char* NameOfNetwork() const { return mediation ? mediation->name : "none"; }
+    const char* NetworkName() const { return mediation ? mediation->name : "none"; }
 
     void ShowRewardedVideo(const std::string& placement, std::function<void(bool watched)> onFinish);
-    // Plays one only if it is loaded, or loads soon and the player isn't busy by then.
+    // Plays an ad if one is loaded. If not, some networks try again a little later, unless the
+    // player is busy by then.
     void ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin);
-    bool IsPlaying() const;      // or about to
-    static bool IsPlayerBusy();  // the player is doing something that no ad should interrupt
+    bool IsPlaying() const;      // also while the requested ad is still loading
+    static bool IsPlayerBusy();  // true if an ad or an offer would interrupt the player
 
   private:
     struct Request {
         AdFormat format;
         std::string placement;
         std::function<void(bool)> onFinish;
-        double since;  // real time
+        double startTime;  // real time
     };
     void RequestAd(AdFormat format, const std::string& placement, std::function<void(bool)> onFinish);
     Task LoadAndPlay();
     void Play();
     void End(bool watched);
-    void Track(AdEvent moment) const;
+    void Track(AdEvent event) const;
     void Preload(AdFormat format);
 
     AdSettings settings;
     const Mediation* mediation = nullptr;
     std::optional<Request> request;
-    int requestNumber = 0;  // how often; also the number of the current request
-    struct Supply {
-        bool loading = false;
+    int requestNumber = 0;  // identifies the current request, so that late callbacks of earlier ones are ignored
+    struct LoadState {
+        bool isLoading = false;
         size_t failures = 0;  // in a row
     };
-    std::array<Supply, 2> supplies;  // by kind of ad
+    std::array<LoadState, 2> loadStates;  // by AdFormat
 };

@@ -1,4 +1,4 @@
-// Shows "Loading …" with a rolling donut until an ad plays.
+// The popup "Loading …", with a turning donut, that the player sees until an ad plays.
 #include "platform/motion/Tween.h"
 #include "popups/Parts.h"
 #include "popups/UIPopup.h"

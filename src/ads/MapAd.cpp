@@ -3,7 +3,7 @@
 #include "ads/AdOffer.h"
 #include "app/AudioManage.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
@@ -20,27 +20,27 @@ double cooldownEnd = 0;
 
 void MapAd::StartCooldown() { cooldownEnd = TheStage().realTime + CooldownSeconds; }
 bool MapAd::IsCoolingDown() { return TheStage().realTime < cooldownEnd; }
-bool MapAd::IsThere() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
+bool MapAd::IsAvailable() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
 
 void MapAd::Watch(Node& button) {
     if (IsCoolingDown()) return;
     AudioManage::PlayButtonNormalClick();
-    if (MapAds.Left() > 0) WatchRewardedAd("map");
+    if (MapAdLimit.Remaining() > 0) WatchRewardedAd("map");
     else ShowTooltip(Translate("WatchLimit"), button);
 }
 
 void MapAd::OnEnable() {
-    ShowLeft();
+    Refresh();
     Every(
-        1, "left", [this] { ShowLeft(); }, Time::Real);
+        1, "refresh", [this] { Refresh(); }, Time::Real);
 }
 
 void MapAd::OnUpdate() { node().opacity = IsCoolingDown() ? 0.0f : 1.0f; }
 
-void MapAd::ShowLeft() {
-    bool hasAdsLeft = MapAds.Left() > 0;
-    Get<Image>()->Show(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
+void MapAd::Refresh() {
+    bool hasAdsLeft = MapAdLimit.Remaining() > 0;
+    Get<Image>()->SetPicture(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);
     if (hasAdsLeft) SetTextKey(*this, "video-text", "Free");
-    else SetText(*this, "video-text", ClockText(SecondsToNewAds(), true));
+    else SetText(*this, "video-text", ClockText(SecondsUntilAdReset(), true));
 }

@@ -1,12 +1,13 @@
-// The button on a map that gives gems for an ad, a limited number of times a day. After that it is grey and counts down to
-// midnight.
+// The button on a map that gives gems for watching an ad, a limited number of times a day. After the last one
+// it is grey and shows the time left until midnight.
 #pragma once
 #include "platform/scene/Component.h"
 
 class MapAd : public Component {
   public:
-    static bool IsThere();
-    // Hides the button for a moment after each reward. It keeps its place, so that no other button moves under the finger.
+    static bool IsAvailable();
+    // Hides the button for some seconds after each reward. Its space stays empty, so that no other button
+    // moves under the finger.
     static void StartCooldown();
     static bool IsCoolingDown();
     static void Watch(Node& button);
@@ -15,5 +16,5 @@ class MapAd : public Component {
     void OnUpdate() override;
 
   private:
-    void ShowLeft();
+    void Refresh();
 };

@@ -7,30 +7,30 @@
 #include "state/GameSetting.h"
 
 namespace {
-void TrackWithPlacement(const std::string& event, const std::string& placement, bool hasBegun) {
+void ReportPlacementAsData(const std::string& eventName, const std::string& placement, bool wasShown) {
     Json data = Json::Object{{"place", placement}};
-    if (hasBegun) data.Set("ads_type", 2);
-    MyFirebase.TrackEvent(event, data);
+    if (wasShown) data.Set("ads_type", 2);
+    MyFirebase.TrackEvent(eventName, data);
 }
-void TrackInOneName(const std::string& event, const std::string& placement, bool) {
-    MyFirebaseTracking::ClickViewRewardAds(event + placement);
+void ReportPlacementInName(const std::string& eventName, const std::string& placement, bool) {
+    MyFirebaseTracking::ClickViewRewardAds(eventName + placement);
 }
 
 constexpr Mediation Mediations[]{
     {.type = 0,
      .name = "AdMob",
-     .before = [] { return GameSetting.TimeCallAds; },
+     .playDelay = [] { return GameSetting.TimeCallAds; },
      .rewardedEvents = {"ShowRewardedVideo_Call", "ShowRewardedVideo_Failure", "ShowRewardedVideo_Success",
                         "ShowRewardedVideo_Rewarded_V2", "ShowRewardedVideo_Close_V2"},
      .interstitialEvents = {"ShowInterstitial_Call", "ShowInterstitial_Failure", "ShowInterstitial_Success"},
-     .tell = &TrackWithPlacement},
+     .report = &ReportPlacementAsData},
     {.type = 1,
      .name = "IronSource",
-     .before = [] { return 0.0f; },
+     .playDelay = [] { return 0.0f; },
      .rewardedEvents = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
      .interstitialEvents = {},
-     .tell = &TrackInOneName,
-     .tellsEveryClose = true,
+     .report = &ReportPlacementInName,
+     .reportsEveryClose = true,
      .retryDelay = 3},
 };
 }  // namespace
@@ -40,8 +40,8 @@ const Mediation* FindMediation(int type) {
     return found == std::end(Mediations) ? nullptr : found;
 }
 
-void Mediation::Track(AdFormat format, AdEvent moment, const std::string& placement) const {
-    const auto& events = format == AdFormat::Rewarded ? rewardedEvents : interstitialEvents;
-    if (const char* event = events[static_cast<size_t>(moment)])
-        tell(event, placement, moment >= AdEvent::Shown);
+void Mediation::Track(AdFormat format, AdEvent event, const std::string& placement) const {
+    const auto& eventNames = format == AdFormat::Rewarded ? rewardedEvents : interstitialEvents;
+    if (const char* eventName = eventNames[static_cast<size_t>(event)])
+        report(eventName, placement, event >= AdEvent::Shown);
 }

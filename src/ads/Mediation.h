@@ -1,5 +1,5 @@
-// The advertising networks that the game supports. They differ in what they report to the statistics and in how long an ad is
-// announced. The version file says which one is used.
+// The ad networks that the game supports. They differ in which events they report to the analytics and in how
+// long they wait before an ad. The version file says which network is used.
 #pragma once
 #include <array>
 #include <string>
@@ -11,13 +11,14 @@ enum class AdEvent { Requested, Unavailable, Shown, Completed, Closed };
 struct Mediation {
     int type;
     const char* name;
-    float (*before)();                                              // seconds for which an ad is announced
-    std::array<const char*, 5> rewardedEvents, interstitialEvents;  // names of events, by moment; null: not reported
-    void (*tell)(const std::string& event, const std::string& place, bool hasBegun);
-    bool tellsEveryClose = false;  // even if the ad was watched to its end
-    float retryDelay = 0;  // seconds until an ad between levels that wasn't ready is tried again; 0: never
+    float (*playDelay)();  // seconds for which "Loading …" stays on screen once the ad is ready
+    // Names in the analytics, by AdEvent. Events without a name aren't reported.
+    std::array<const char*, 5> rewardedEvents, interstitialEvents;
+    void (*report)(const std::string& eventName, const std::string& placement, bool wasShown);
+    bool reportsEveryClose = false;  // AdEvent::Closed is reported even if the ad was watched to its end
+    float retryDelay = 0;  // seconds until an interstitial that wasn't ready is tried again; 0: never
 
-    void Track(AdFormat format, AdEvent moment, const std::string& placement) const;
+    void Track(AdFormat format, AdEvent event, const std::string& placement) const;
 };
 
-const Mediation* FindMediation(int type);  // null if there is none
+const Mediation* FindMediation(int type);  // null if the type is unknown

@@ -1,4 +1,4 @@
-// The two screens around the shop that offer an ad.
+// Two popups that offer an ad: one in the shop, and one after the shop has closed.
 #include "ads/AdOffer.h"
 #include "ads/AllAdsController.h"
 #include "platform/scene/Stage.h"
@@ -11,15 +11,15 @@
 #include "state/Restaurants.h"
 
 namespace {
-std::string More(int number) { return "+" + std::to_string(number); }
+std::string WithPlus(int number) { return "+" + std::to_string(number); }
 }  // namespace
 
-// The player chooses gems or coins.
+// In the shop, the player chooses between gems and coins.
 class WarningAds : public AdOffer {
     void OnShow() override {
-        SetText(*this, "reward-gem/number", More(GameSetting.GemsWatchShop));
-        SetText(*this, "reward-coin/number", More(GameSetting.CoinsWatchShop));
-        if (ShopAds.Left() > 0) return;
+        SetText(*this, "reward-gem/number", WithPlus(GameSetting.GemsWatchShop));
+        SetText(*this, "reward-coin/number", WithPlus(GameSetting.CoinsWatchShop));
+        if (ShopAdLimit.Remaining() > 0) return;
         SetTextKey(*this, "text-WatchContent", "WatchLimit");
         for (const char* button : {"watch-gem", "watch-coin"}) SetButtonEnabled(Part(*this, button), false);
     }
@@ -28,19 +28,19 @@ REGISTER_COMPONENT(WarningAds);
 
 // Opens by itself after the shop has closed.
 class IAPAds : public AdOffer {
-    void OnShow() override { SetText(*this, "reward-gem/number", More(GameSetting.IAPAds_Gem)); }
+    void OnShow() override { SetText(*this, "reward-gem/number", WithPlus(GameSetting.IAPAds_Gem)); }
 };
 REGISTER_COMPONENT(IAPAds);
 
-// The player has closed the shop to do something else. So the offer waits until he has left the map alone for a moment, and is
-// dropped if he is busy by then.
+// Players close the shop because they want to do something else. So the offer waits until the map hasn't been
+// touched for a moment, and is dropped if the player is busy by then.
 class AfterShop : public Component {
     void OnStart() override { Run(Offer()); }
 
     Task Offer() {
         constexpr float IdleSeconds = 1.5f;
         do co_await RealSeconds(IdleSeconds);
-        while (!TheInput().AllDown().empty());
+        while (!TheInput().ActivePointers().empty());
         if (!AllAdsController::IsPlayerBusy())
             PassTapsWhileOpening(OpenPopup("ad-after-shop"), OutsideTap::Closes);
         node().Remove();
@@ -48,6 +48,6 @@ class AfterShop : public Component {
 };
 
 void OfferAdAfterShop() {
-    if (AfterShopAds::Left() > 0 && IsPlayerOnMap())
+    if (AfterShopAdLimit::Remaining() > 0 && IsPlayerOnMap())
         TheStage().Root().AddChild("after-shop").Add<AfterShop>();
 }

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(TestVideo);
 
 namespace {
 constexpr float AdSeconds = 5;
-constexpr int TopOrder = 1'000'000'000;  // above the curtain and tutorials, which share the top layer
+constexpr int TopOrder = 1'000'000'000;  // above the loading screen and tutorials, which share the top layer
 
 class TestNetwork : public AdNetwork {
   public:
@@ -27,31 +27,31 @@ class TestNetwork : public AdNetwork {
         });
     }
     bool IsReady(AdFormat format) const override { return (*ready)[static_cast<size_t>(format)]; }
-    void Show(AdFormat format, std::function<void(bool)> closed) override {
+    void Show(AdFormat format, std::function<void(bool)> onClosing) override {
         (*ready)[static_cast<size_t>(format)] = false;
-        TestVideo::Play(format, std::move(closed));
+        TestVideo::Play(format, std::move(onClosing));
     }
 
   private:
-    std::shared_ptr<std::array<bool, 2>> ready = std::make_shared<std::array<bool, 2>>();  // by kind of ad
+    std::shared_ptr<std::array<bool, 2>> ready = std::make_shared<std::array<bool, 2>>();  // by AdFormat
 };
 }  // namespace
 
 std::unique_ptr<AdNetwork> MakeTestNetwork() { return std::make_unique<TestNetwork>(); }
 
-void TestVideo::Play(AdFormat format, std::function<void(bool)> closed) {
-    auto& video = *OpenPopup<TestVideo>("test-video");
-    video.closed = std::move(closed);
-    if (format == AdFormat::Interstitial) SetTextKey(video, "text-Collect", "LetGo");
-    video.node().KeepBetweenScenes();
-    video.node().layer = Layer::Top;
-    video.node().order = TopOrder;
+void TestVideo::Play(AdFormat format, std::function<void(bool)> onClosing) {
+    auto& ad = *OpenPopup<TestVideo>("test-video");
+    ad.onClosing = std::move(onClosing);
+    if (format == AdFormat::Interstitial) SetTextKey(ad, "text-Collect", "LetGo");
+    ad.node().KeepBetweenScenes();
+    ad.node().layer = Layer::Top;
+    ad.node().order = TopOrder;
 }
 
 void TestVideo::OnShow() {
-    ShowLeft(1);
+    ShowTimeLeft(1);
     Animate(Part(*this, "countdown"))
-        .Value(1, 0, [this](float fraction) { ShowLeft(fraction); })
+        .Value(1, 0, [this](float fraction) { ShowTimeLeft(fraction); })
         .Over(AdSeconds)
         .Ease(Ease::Linear)
         .RealTime()
@@ -62,7 +62,7 @@ void TestVideo::OnShow() {
         });
 }
 
-void TestVideo::ShowLeft(float fraction) {
+void TestVideo::ShowTimeLeft(float fraction) {
     Part(*this, "countdown").Get<ProgressBar>()->Set(fraction);
     SetText(*this, "seconds", static_cast<int>(std::ceil(fraction * AdSeconds)));
 }
@@ -76,7 +76,7 @@ void TestVideo::End() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     HidePopup();
-    if (auto callback = std::exchange(closed, {})) callback(isOver);
+    if (auto callback = std::exchange(onClosing, {})) callback(isOver);
 }
 
 void TestVideo::Fields(FieldList& f) {

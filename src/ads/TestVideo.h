@@ -1,12 +1,13 @@
-// The ad of the test network: a card with a countdown of five seconds. Closing it early gives no reward. The end is reported
-// when the finger lifts, so that the reward can't be lost while the card is still closing.
+// The ad of the test network: a popup with a countdown of five seconds. Closing it earlier gives no
+// reward. The result is reported as soon as the player taps, so that the reward can't be lost while the
+// popup is still closing.
 #pragma once
 #include "platform/services/AdNetwork.h"
 #include "popups/UIPopup.h"
 
 class TestVideo : public UIPopup {
   public:
-    static void Play(AdFormat format, std::function<void(bool watched)> closed);
+    static void Play(AdFormat format, std::function<void(bool watched)> onClosing);
     void Collect();
     void Close();
 
@@ -16,10 +17,10 @@ class TestVideo : public UIPopup {
     void OnShow() override;
 
   private:
-    void ShowLeft(float fraction);
+    void ShowTimeLeft(float fraction);
     void End();
 
-    std::function<void(bool)> closed;
+    std::function<void(bool)> onClosing;
     bool isOver = false;
 };
 

@@ -4,42 +4,43 @@
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 
-std::vector<Reward> Tickets(const std::vector<WeightedReward>& lots, const Reward& rest) {
-    int left = 99;
+std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise) {
+    int ticketsLeft = 99;
     std::vector<Reward> tickets;
-    for (const WeightedReward& lot : lots) {
-        int count = std::clamp(lot.tickets, 0, left);
-        left -= count;
-        if (lot.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), lot.reward);
+    for (const WeightedReward& weighted : rewards) {
+        int count = std::clamp(weighted.tickets, 0, ticketsLeft);
+        ticketsLeft -= count;
+        if (weighted.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), weighted.reward);
     }
-    tickets.insert(tickets.end(), static_cast<size_t>(left), rest);
-    if (tickets.empty()) tickets.push_back(rest);
+    tickets.insert(tickets.end(), static_cast<size_t>(ticketsLeft), otherwise);
+    if (tickets.empty()) tickets.push_back(otherwise);
     return tickets;
 }
 
-std::vector<Reward> TicketsOfMap() {
-    constexpr int Kinds = 4;
-    auto gems = [](int kind) { return Reward{.gems = GameSetting.videoGem[kind], .reason = "WATCH_ADS"}; };
-    std::vector<WeightedReward> lots;
-    for (int kind = 1; kind < Kinds; ++kind) lots.push_back({GameSetting.Per_gems[kind + 1], gems(kind)});
-    return Tickets(lots, gems(Kinds));
+std::vector<Reward> MapAdTickets() {
+    constexpr int Amounts = 4;  // the ad gives one of four numbers of gems
+    auto gems = [](int i) { return Reward{.gems = GameSetting.videoGem[i], .reason = "WATCH_ADS"}; };
+    std::vector<WeightedReward> rewards;
+    for (int i = 1; i < Amounts; ++i) rewards.push_back({GameSetting.Per_gems[i + 1], gems(i)});
+    return MakeTickets(rewards, gems(Amounts));
 }
 
-// Leaves out boosters that the player doesn't know yet.
-std::vector<Reward> TicketsOfGuest() {
-    constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // the table has the last two swapped
+// Leaves out the boosters for the start of a level until they have been introduced.
+std::vector<Reward> GuestAdTickets() {
+    constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // in the order of the table
     constexpr int LastPreLevelBooster = 3;
     const auto& setting = GameSetting;
     const std::string reason = "Customer_ads";
-    std::vector<WeightedReward> lots{
+    std::vector<WeightedReward> rewards{
         {setting.Per_customerAds_coins, {.coins = setting.Customerads_coins, .reason = reason}},
         {setting.Per_customerAds_gem, {.gems = setting.Customerads_gems, .reason = reason}}};
-    for (int kind = 1; kind <= 8; ++kind) {
-        int number = BoosterNumbers[kind - 1];
-        lots.push_back({setting.Per_customerAds_boost[kind],
-                        {.boosters = {{number, setting.Customerads_Boost[kind]}}, .reason = reason},
-                        number > LastPreLevelBooster || GetBooster(number).IsUnveiled()});
+    for (int i = 1; i <= 8; ++i) {
+        int number = BoosterNumbers[i - 1];
+        rewards.push_back({setting.Per_customerAds_boost[i],
+                           {.boosters = {{number, setting.Customerads_Boost[i]}}, .reason = reason},
+                           number > LastPreLevelBooster || GetBooster(number).IsIntroduced()});
     }
-    return Tickets(lots, {.heartMinutes = AtLeastRunningMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
-                          .reason = reason});
+    return MakeTickets(rewards,
+                       {.heartMinutes = UnlimitedHeartMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
+                        .reason = reason});
 }

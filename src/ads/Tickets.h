@@ -1,4 +1,4 @@
-// Ninety-nine tickets for a surprise reward: the tables say how many each reward has.
+// A raffle for rewards: there are 99 tickets, and the balance tables say how many of them win which reward.
 #pragma once
 #include <vector>
 
@@ -7,11 +7,11 @@
 struct WeightedReward {
     int tickets;
     Reward reward;
-    bool isAllowed = true;  // if not, its tickets are left out and go to no other reward
+    bool isAllowed = true;  // otherwise its tickets are taken out, and the chances of all other rewards rise
 };
 
-// All tickets to draw from. Those of the 99 that the lots leave over belong to `rest`.
-std::vector<Reward> Tickets(const std::vector<WeightedReward>& lots, const Reward& rest);
+// Returns the reward of each ticket. Tickets that `rewards` leaves over win `otherwise`.
+std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise);
 
-std::vector<Reward> TicketsOfMap();    // for an ad on the map
-std::vector<Reward> TicketsOfGuest();  // for the guest who brings a parcel
+std::vector<Reward> MapAdTickets();    // for an ad on the map
+std::vector<Reward> GuestAdTickets();  // for the guest who brings a parcel

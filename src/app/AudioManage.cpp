@@ -7,14 +7,14 @@
 REGISTER_COMPONENT(AudioManage);
 
 namespace {
-constexpr float On = 0, Off = -80;  // decibels
+constexpr float FullVolume = 0, Silent = -80;  // decibels
 constexpr const char* ListNames[] = {"LstSounds", "SoundGamePlay1", "cookingSound"};
 
 std::string ClipIn(const std::string& list, int slot) {
     auto clips = TheSound().ClipList(list);
     if (slot >= 0 && slot < std::ssize(clips) && !clips[static_cast<size_t>(slot)].empty())
         return clips[static_cast<size_t>(slot)];
-    LogError("no sound in slot " + std::to_string(slot) + " of " + list);
+    LogError("slots.json has no sound in slot " + std::to_string(slot) + " of " + list);
     return "";
 }
 std::string ClipIn(SoundList list, int slot) { return ClipIn(ListNames[static_cast<int>(list)], slot); }
@@ -29,7 +29,7 @@ void StartMusic(const std::string& clip, bool playNow) {
     else TheSound().StopMusic();
 }
 
-void Switch(const char* group, bool on) { TheSound().SetVolume(group, on ? On : Off); }
+void SwitchGroup(const char* group, bool on) { TheSound().SetVolume(group, on ? FullVolume : Silent); }
 }  // namespace
 
 void AudioManage::OnCreate() {
@@ -40,7 +40,7 @@ void AudioManage::OnCreate() {
 
 void AudioManage::PlaySlot(SoundList list, int slot) { PlayOnce(ClipIn(list, slot)); }
 
-void AudioManage::PlayInstead(SoundList list, int slot) {
+void AudioManage::PlayExclusive(SoundList list, int slot) {
     std::string clip = ClipIn(list, slot);
     auto audio = Instance();
     if (!clip.empty() && audio && audio->_sound) audio->_sound->Play(clip);
@@ -61,26 +61,26 @@ bool AudioManage::IsSoundOn() { return PlayerPrefsX::GetBool("SoundVol", true); 
 
 void AudioManage::SettingMusic(bool on) {
     PlayerPrefsX::SetBool("MusicVol", on);
-    Switch("MusicVol", on);
+    SwitchGroup("MusicVol", on);
 }
 
 void AudioManage::SettingSound(bool on) {
     PlayerPrefsX::SetBool("SoundVol", on);
-    Switch("SoundVol", on);
+    SwitchGroup("SoundVol", on);
 }
 
 void AudioManage::PlayAllAudio() {
-    Switch("MusicVol", IsMusicOn());
-    Switch("SoundVol", IsSoundOn());
-    Switch("LoopVol", true);
+    SwitchGroup("MusicVol", IsMusicOn());
+    SwitchGroup("SoundVol", IsSoundOn());
+    SwitchGroup("LoopVol", true);
 }
 
 void AudioManage::MuteAllAudio() {
-    Switch("MusicVol", false);
-    Switch("SoundVol", false);
+    SwitchGroup("MusicVol", false);
+    SwitchGroup("SoundVol", false);
 }
 
 void AudioManage::MuteMusic() {
-    Switch("MusicVol", false);
-    Switch("LoopVol", false);
+    SwitchGroup("MusicVol", false);
+    SwitchGroup("LoopVol", false);
 }

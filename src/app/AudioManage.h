@@ -1,5 +1,5 @@
-// Plays every sound of the game by its purpose. The clips of each slot are in content/audio/slots.json. Unmuting
-// never turns on what the player has switched off.
+// Plays the game's sounds and music by purpose. content/audio/slots.json lists which clip each numbered slot
+// plays. Music or sounds that the player has switched off stay off when audio is unmuted.
 #pragma once
 #include <string>
 
@@ -10,32 +10,32 @@ enum class SoundList { LstSounds, SoundGamePlay1, cookingSound };
 
 class AudioManage : public Singleton<AudioManage> {
   public:
-    static void PlaySlot(SoundList list, int slot);                // mixes with other sounds
-    static void PlayInstead(SoundList list, int slot);             // cuts off the previous one
+    static void PlaySlot(SoundList list, int slot);       // overlaps with other sounds
+    static void PlayExclusive(SoundList list, int slot);  // cuts off the previous sound played this way
     static void PlayGuestClip(const std::string& look, int slot);  // 2 thanks, 6 wrong dish, 7 to 10 hello
-    static void PlayMusic(const std::string& song, bool playNow);  // "donut"; loops
+    static void PlayMusic(const std::string& song, bool playNow);  // loops; "donut"
     static void PlayMusicSlot(int slot, bool playNow);
     static void PlayFanfare(int stars);  // for a win
 
-    static void SettingMusic(bool on);  // the player's switches, which are stored
+    static void SettingMusic(bool on);  // stores the player's choice
     static void SettingSound(bool on);
     static bool IsMusicOn();
     static bool IsSoundOn();
 
-    static void PlayAllAudio();  // unmutes, as far as the player's switches allow; each new scene does it
+    static void PlayAllAudio();  // unmutes what the player hasn't switched off; called for each new scene
     static void MuteAllAudio();
-    static void MuteMusic();  // also mutes loops; sounds that play once are still heard
+    static void MuteMusic();  // also mutes looping sounds; other sounds can still be heard
 
-    static void PlayCongrat() { PlayInstead(SoundList::LstSounds, 0); }
+    static void PlayCongrat() { PlayExclusive(SoundList::LstSounds, 0); }
     static void PlaySoundTrash() { PlaySlot(SoundList::LstSounds, 6); }
     static void PlayButtonClick() { PlaySlot(SoundList::LstSounds, 7); }  // confirm, buy, claim
-    static void PlayUpgrade() { PlayInstead(SoundList::LstSounds, 12); }
-    static void PlayGameWin() { PlayInstead(SoundList::LstSounds, 13); }
-    static void PlayShowBubble() { PlayInstead(SoundList::LstSounds, 14); }
-    static void PlayUnveil() { PlaySlot(SoundList::LstSounds, 15); }
-    static void PlayCollectCream() { PlayInstead(SoundList::LstSounds, 17); }
-    static void PlayShowError() { PlayInstead(SoundList::LstSounds, 20); }
-    static void PalySoundOpen2nd() { PlayInstead(SoundList::LstSounds, 21); }
+    static void PlayUpgrade() { PlayExclusive(SoundList::LstSounds, 12); }
+    static void PlayGameWin() { PlayExclusive(SoundList::LstSounds, 13); }
+    static void PlayShowBubble() { PlayExclusive(SoundList::LstSounds, 14); }
+    static void PlayReveal() { PlaySlot(SoundList::LstSounds, 15); }
+    static void PlayCollectCream() { PlayExclusive(SoundList::LstSounds, 17); }
+    static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }
+    static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }
     static void PlayLoadingSound() { PlaySlot(SoundList::LstSounds, 22); }
     static void PlayIapSound() { PlaySlot(SoundList::LstSounds, 23); }
     static void PlayGoalSound() { PlaySlot(SoundList::LstSounds, 24); }
@@ -51,8 +51,8 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }
     static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }
     static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }
-    static void PlayPatienceBack() { PlaySlot(SoundList::LstSounds, 42); }
-    static void PlayDecorate() { PlayInstead(SoundList::LstSounds, 45); }
+    static void PlayPatienceRefill() { PlaySlot(SoundList::LstSounds, 42); }
+    static void PlayDecorate() { PlayExclusive(SoundList::LstSounds, 45); }
     static void PlayCollectKey() { PlaySlot(SoundList::LstSounds, 48); }
 
     static void PlayTray() { PlaySlot(SoundList::SoundGamePlay1, 18); }
@@ -63,11 +63,11 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayClickGem() { PlaySlot(SoundList::SoundGamePlay1, 31); }
     static void PlayRunGem() { PlaySlot(SoundList::SoundGamePlay1, 32); }
 
-    static void PlayPanStarts() { PlaySlot(SoundList::cookingSound, 6); }
+    static void PlayPanStart() { PlaySlot(SoundList::cookingSound, 6); }
     static void PlayBurnt() { PlaySlot(SoundList::cookingSound, 8); }
 
     void OnCreate() override;
 
   private:
-    Ref<SoundSource> _sound;  // for PlayInstead
+    Ref<SoundSource> _sound;  // for PlayExclusive
 };

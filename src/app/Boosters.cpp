@@ -8,21 +8,21 @@
 
 const Booster& GetBooster(int number) {
     static const std::vector<Booster> all(std::begin(BoosterRows), std::end(BoosterRows));
-    return all[static_cast<size_t>(std::clamp(number, 1, BoosterKinds) - 1)];
+    return all[static_cast<size_t>(std::clamp(number, 1, BoosterKindCount) - 1)];
 }
 
 std::vector<Booster> ChosenBoosters() {
     std::vector<Booster> chosen;
     for (const BoosterRow& row : BoosterRows)
-        if (row.chosen && GameSetting.*row.chosen) chosen.emplace_back(row);
+        if (row.isChosen && GameSetting.*row.isChosen) chosen.emplace_back(row);
     return chosen;
 }
 
 int Booster::Price() const { return GameSetting.*price; }
 int Booster::PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
 
-void Booster::Spend() const {
-    Held() = std::max(0, Held() - 1);
+void Booster::UseOne() const {
+    Count() = std::max(0, Count() - 1);
     MyFirebaseTracking::UseBoost(number);
     MyFirebaseTracking::UserBoost();
     if (number == 4 || number == 5 || number >= 8)
@@ -30,16 +30,18 @@ void Booster::Spend() const {
                              GameSetting.Num_Levels);
 }
 
-int Booster::OpensAt() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
-bool Booster::IsUnveiled() const { return unveiledKey && Storage().HasKey(unveiledKey); }
+int Booster::UnlockedAtLevel() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
+bool Booster::IsIntroduced() const { return introducedKey && Storage().HasKey(introducedKey); }
 
-// The level that unlocks a booster does so with a tutorial, so until the tutorial the booster is still locked there.
+// In the level that unlocks a booster, a tutorial introduces it. Until then the booster is still locked there.
 bool Booster::IsLocked() const {
-    return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= OpensAt() && !IsUnveiled();
+    return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= UnlockedAtLevel() &&
+           !IsIntroduced();
 }
 
-// Boosters used during a level are open once that level has been won, with or without their tutorial.
-bool Booster::IsOpenInShop() const {
-    if (!unveiledKey || IsUnveiled()) return true;
-    return number >= 4 && LevelProgress::CurrentLevel(GameSetting.IDWorldMap, 0) > OpensAt();
+// Boosters used during a level can also be bought if the player has won the level that unlocks them but has never
+// seen their tutorial.
+bool Booster::IsUnlockedInShop() const {
+    if (!introducedKey || IsIntroduced()) return true;
+    return number >= 4 && LevelProgress::CurrentLevel(GameSetting.IDWorldMap, 0) > UnlockedAtLevel();
 }

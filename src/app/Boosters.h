@@ -1,4 +1,4 @@
-// A booster, with all that screens need to show, sell and use it.
+// A booster, with everything that screens need to show, sell and use it.
 #pragma once
 #include "state/BoosterTable.h"
 #include "state/GameData.h"
@@ -6,17 +6,17 @@
 struct Booster : BoosterRow {
     explicit Booster(const BoosterRow& row) : BoosterRow(row) {}
 
-    StoredCount& Held() const { return GameData.BoosterCount(number); }
-    std::string Badge() const { return "hub/parts/booster-" + std::to_string(number); }  // a round picture
+    StoredCount& Count() const { return GameData.BoosterCount(number); }
+    std::string Icon() const { return "hub/parts/booster-" + std::to_string(number); }  // a round picture
     int Price() const;
     int PriceOfThree() const;
-    void Spend() const;   // uses one
-    int OpensAt() const;  // the level of the first world that unlocks it; 0: always available
-    bool IsUnveiled() const;
-    bool IsLocked() const;  // in the level that was chosen last
+    void UseOne() const;          // takes one from the player and reports it to analytics
+    int UnlockedAtLevel() const;  // the level of the first world that unlocks it; 0: always available
+    bool IsIntroduced() const;    // the player has already been introduced to it
+    bool IsLocked() const;        // in the current level
     bool IsSold() const { return sale.reason; }
-    bool IsOpenInShop() const;
+    bool IsUnlockedInShop() const;
 };
 
-const Booster& GetBooster(int number);  // from 1 to BoosterKinds
-std::vector<Booster> ChosenBoosters();  // those chosen before the level
+const Booster& GetBooster(int number);  // from 1 to BoosterKindCount
+std::vector<Booster> ChosenBoosters();  // for the current or next level

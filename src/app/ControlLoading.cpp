@@ -10,9 +10,9 @@
 REGISTER_COMPONENT(ControlLoading);
 
 namespace {
-constexpr int Tips = 17;  // Tip1 to Tip17
+constexpr int TipCount = 17;  // the text keys are Tip1 to Tip17
 
-// The level of the first world from which a tip is useful; 0: the tables haven't been read yet.
+// The level of the first world from which on a tip is useful; 0 if the tables haven't been read yet.
 int FirstUsefulLevel(int tip) {
     switch (tip) {
         case 4: return GameSetting.LevBossterNofire;
@@ -20,7 +20,7 @@ int FirstUsefulLevel(int tip) {
         case 6: return GameSetting.UnlockBoostSpeed;
         case 10: return UpgradesUnlockLevel;
         case 11: return GameSetting._openCupcake;
-        case 12: return Restaurants[0].lastLevel;  // the first lock
+        case 12: return Restaurants[0].lastLevel;  // the first gate
         default: return 1;
     }
 }
@@ -33,10 +33,10 @@ bool IsUseful(int tip) {
 
 void ControlLoading::OnEnable() {
     std::vector<int> tips;
-    for (int tip = 1; tip <= Tips; ++tip)
+    for (int tip = 1; tip <= TipCount; ++tip)
         if (IsUseful(tip)) tips.push_back(tip);
-    static int last = 0;
-    if (tips.size() > 1) std::erase(tips, last);
-    last = TheRandom().Pick(tips);
-    if (auto* text = Get<Text>()) text->SetTextKey("Tip" + std::to_string(last));
+    static int lastTip = 0;
+    if (tips.size() > 1) std::erase(tips, lastTip);
+    lastTip = TheRandom().Pick(tips);
+    if (auto* text = Get<Text>()) text->SetTextKey("Tip" + std::to_string(lastTip));
 }

@@ -1,4 +1,4 @@
-// Shows a random tip, but only about things that the player can already use.
+// Shows a random tip on the loading screen, but only about features that the player has already unlocked.
 #pragma once
 #include "platform/scene/Component.h"
 

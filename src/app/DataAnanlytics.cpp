@@ -9,7 +9,7 @@ int ToCount(const Json& value) {
 
 void FindCodes(const std::string& field, const std::string& value, Removable& owner,
                DataAnanlytics::GiftCodes callback) {
-    TheSpreadsheet()->Find(giftCodeSheet, field, value, owner, [callback](const Spreadsheet::Rows& rows) {
+    TheSpreadsheet()->FindRows(giftCodeSheet, field, value, owner, [callback](const Spreadsheet::Rows& rows) {
         if (!rows) return callback({});
         std::vector<ModelGiftCode> codes;
         for (const Json& row : *rows)
@@ -20,12 +20,13 @@ void FindCodes(const std::string& field, const std::string& value, Removable& ow
 }
 }  // namespace
 
-void DataAnanlytics::OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::Written callback) {
+void DataAnanlytics::OnSaveUserData(const PlayerInfo& player, Removable& owner,
+                                    Spreadsheet::EditCallback callback) {
     Json row =
         Json::Object{{"email", player.email},    {"level", player.level},   {"coins", player.coins},
                      {"gems", player.gems},      {"device", player.device}, {"typeUser", player.typeUser},
                      {"version", player.version}};
-    TheSpreadsheet()->Create(tableName, row, owner, std::move(callback));
+    TheSpreadsheet()->AddRow(tableName, row, owner, std::move(callback));
 }
 
 void DataAnanlytics::OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes callback) {
@@ -36,7 +37,8 @@ void DataAnanlytics::OnCheckGiftCode(const std::string& deviceID, Removable& own
     FindCodes("deviceID", deviceID, owner, std::move(callback));
 }
 
-void DataAnanlytics::OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::Written callback) {
-    TheSpreadsheet()->Update(giftCodeSheet, "code", code, Json::Object{{"state", "1"}}, owner,
-                             std::move(callback));
+void DataAnanlytics::OnUpdateGiftCode(const std::string& code, Removable& owner,
+                                      Spreadsheet::EditCallback callback) {
+    TheSpreadsheet()->UpdateRows(giftCodeSheet, "code", code, Json::Object{{"state", "1"}}, owner,
+                                 std::move(callback));
 }

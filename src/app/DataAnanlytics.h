@@ -1,4 +1,4 @@
-// The two tables that the game keeps online: gift codes, and the players who asked for the newsletter.
+// Reads and writes the game's two online tables: gift codes, and players who subscribed to the newsletter.
 #pragma once
 #include <string>
 
@@ -14,16 +14,16 @@ struct ModelGiftCode {
     std::string code;
     int amountCoin = 0, amountGem = 0;
     int state = 0;         // 1: used
-    std::string deviceID;  // the device it is for
-    int number = 1;        // its position among the rows that give this device the same code
+    std::string deviceID;  // the device that the code is for
+    int number = 1;        // position among the rows with the same code, from 1
 };
 
 namespace DataAnanlytics {
-using GiftCodes = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;  // nullopt: no answer came
+using GiftCodes = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;  // nullopt: no response
 
-void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::Written callback = {});
+void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::EditCallback callback = {});
 void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes callback);
 void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodes callback);
 // Marks the code as used.
-void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::Written callback = {});
+void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::EditCallback callback = {});
 }  // namespace DataAnanlytics

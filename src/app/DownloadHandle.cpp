@@ -10,14 +10,14 @@
 REGISTER_COMPONENT(DownloadHandle);
 
 namespace {
-constexpr float StallSeconds = 10;  // without a byte
+constexpr float StallSeconds = 10;  // analytics report a download that hasn't received anything by then
 constexpr const char *FailedTextKey = "DownloadFailed", *NoRoomTextKey = "DownloadNoRoom";
 
-// The request writes to a ".part" file until the download is complete.
-bool HasBytes(const std::filesystem::path& archive) {
-    std::error_code none;
-    for (const char* end : {"", ".part"})
-        if (auto size = std::filesystem::file_size(archive.string() + end, none); !none && size > 0)
+// Until the download is complete, the request writes to a ".part" file.
+bool HasReceivedData(const std::filesystem::path& archive) {
+    std::error_code error;
+    for (const char* suffix : {"", ".part"})
+        if (auto size = std::filesystem::file_size(archive.string() + suffix, error); !error && size > 0)
             return true;
     return false;
 }
@@ -26,67 +26,68 @@ bool HasBytes(const std::filesystem::path& archive) {
 void DownloadHandle::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
         if (status["online"].Bool() || !IsRunning()) return;
-        work.Stop();  // the request itself would notice only after a minute
+        task.Stop();  // the request itself would notice this only after a minute
         Fail(FailedTextKey, "No Internet");
     });
 }
 
-void DownloadHandle::Fetch(const std::vector<std::string>& packs, const std::string& location) {
-    if (!IsRunning()) waiting.clear(), arrived = 0;
+void DownloadHandle::Enqueue(const std::vector<std::string>& packs, const std::string& analyticsSource) {
+    if (!IsRunning()) queue.clear(), arrivedCount = 0;
     for (const std::string& pack : packs)
-        if (Packs::Find(pack) && !Packs::IsCurrent(pack) && std::ranges::find(waiting, pack) == waiting.end())
-            waiting.push_back(pack);
-    requestLocation = location;
-    if (!IsRunning()) Begin();
+        if (Packs::Find(pack) && !Packs::IsCurrent(pack) && std::ranges::find(queue, pack) == queue.end())
+            queue.push_back(pack);
+    requestSource = analyticsSource;
+    if (!IsRunning()) Start();
 }
 
 void DownloadHandle::Reload() {
-    if (IsRunning() || waiting.empty()) return;
-    requestLocation = "Reload";
-    Begin();
+    if (IsRunning() || queue.empty()) return;
+    requestSource = "Reload";
+    Start();
 }
 
 void DownloadHandle::CloseDownload() {
-    if (!waiting.empty()) MyFirebaseTracking::TrackCloseDownload(Location(), "CloseDownload");
+    if (!queue.empty()) MyFirebaseTracking::TrackCloseDownload(AnalyticsSource(), "CloseDownload");
 }
 
-bool DownloadHandle::IsFetching(std::string_view pack) {
+bool DownloadHandle::IsDownloading(std::string_view pack) {
     auto downloads = MonoSingleton<DownloadHandle>::Instance();
-    return downloads && downloads->IsRunning() && downloads->failure.empty() &&
-           std::ranges::find(downloads->waiting, pack) != downloads->waiting.end();
+    return downloads && downloads->IsRunning() && downloads->failureTextKey.empty() &&
+           std::ranges::find(downloads->queue, pack) != downloads->queue.end();
 }
 
 float DownloadHandle::Progress() const {
-    if (waiting.empty()) return 1;
-    return (static_cast<float>(arrived) + request.Progress()) / static_cast<float>(arrived + waiting.size());
+    if (queue.empty()) return 1;
+    return (static_cast<float>(arrivedCount) + request.Progress()) /
+           static_cast<float>(arrivedCount + queue.size());
 }
 
-std::string DownloadHandle::Location() const {
-    const std::string& packLocation = Packs::Find(waiting.front())->location;
-    return packLocation.empty() ? requestLocation : packLocation;
+std::string DownloadHandle::AnalyticsSource() const {
+    const std::string& packSource = Packs::Find(queue.front())->analyticsSource;
+    return packSource.empty() ? requestSource : packSource;
 }
 
-void DownloadHandle::Begin() {
-    failure.clear();
-    if (!waiting.empty()) work = Run(Work());
+void DownloadHandle::Start() {
+    failureTextKey.clear();
+    if (!queue.empty()) task = Run(DownloadQueue());
 }
 
-Task DownloadHandle::Work() {
-    while (!waiting.empty()) {
-        std::string name = waiting.front();
-        MyFirebaseTracking::TrackClickDownload(Location());
+Task DownloadHandle::DownloadQueue() {
+    while (!queue.empty()) {
+        std::string name = queue.front();
+        MyFirebaseTracking::TrackClickDownload(AnalyticsSource());
         co_await Download(*Packs::Find(name));
-        if (!failure.empty()) co_return;
-        MyFirebaseTracking::TrackDownloadDone(Location());
-        waiting.pop_front();
+        if (!failureTextKey.empty()) co_return;
+        MyFirebaseTracking::TrackDownloadDone(AnalyticsSource());
+        queue.pop_front();
         request = {};
-        ++arrived;
+        ++arrivedCount;
         NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", name}});
     }
 }
 
 Task DownloadHandle::Download(const Pack& pack) {
-    const std::function<bool()> isDone = [this] { return request.Done(); };
+    const std::function<bool()> isDone = [this] { return request.IsDone(); };
     request = VersionFile::Fetch();
     co_await Until(isDone);
     Json versions = VersionFile::Parse(request.Response());
@@ -96,22 +97,23 @@ Task DownloadHandle::Download(const Pack& pack) {
     const std::filesystem::path archive = TheDevice().DownloadFolder() / (pack.name + ".zip");
     HttpOptions options;
     options.toFile = archive;
-    request = Http().Get(VersionFile::Address("bundle/" + pack.name + ".zip"), options);
+    request = Http().Get(VersionFile::Url("bundle/" + pack.name + ".zip"), options);
     const double startTime = TheStage().realTime;
     bool hasStarted = false, hasStalled = false;
-    while (!request.Done()) {
+    while (!request.IsDone()) {
         co_await NextStep{};
-        if (!hasStarted && (hasStarted = HasBytes(archive))) MyFirebaseTracking::TrackDownloading(Location());
+        if (!hasStarted && (hasStarted = HasReceivedData(archive)))
+            MyFirebaseTracking::TrackDownloading(AnalyticsSource());
         if (!hasStarted && !hasStalled && TheStage().realTime - startTime > StallSeconds) {
             hasStalled = true;
-            MyFirebaseTracking::TrackFreezeDownload(Location(), "0%");
+            MyFirebaseTracking::TrackFreezeDownload(AnalyticsSource(), "0%");
         }
     }
     const HttpResponse response = request.Response();
     if (!response.Ok())
         co_return Fail(response.error.starts_with("cannot write") ? NoRoomTextKey : FailedTextKey,
                        "Connect Error");
-    co_await NextStep{};  // shows the full bar before unpacking
+    co_await NextStep{};  // draws the full progress bar before unpacking blocks the game
     switch (Packs::Install(pack.name, archive)) {
         case Packs::InstallResult::Damaged: co_return Fail(FailedTextKey, "Damaged");
         case Packs::InstallResult::NoRoom: co_return Fail(NoRoomTextKey, "No Room");
@@ -120,8 +122,8 @@ Task DownloadHandle::Download(const Pack& pack) {
 }
 
 void DownloadHandle::Fail(const std::string& textKey, const std::string& detail) {
-    MyFirebaseTracking::TrackDownloadFail(Location(), detail);
-    failure = textKey;
+    MyFirebaseTracking::TrackDownloadFail(AnalyticsSource(), detail);
+    failureTextKey = textKey;
     request = {};
     NotificationCenter.PostNotification("PacksFailed", {});
 }

@@ -1,5 +1,5 @@
-// Downloads packs from the web host, one after the other. It outlives screens and scenes: a player who closes the
-// popup finds the restaurant ready later. Posts "PackArrived" for each pack, or "PacksFailed" when it has to stop.
+// Downloads packs from the web host, one after the other. Downloads continue when the player closes the download
+// popup or changes scenes. Posts "PackArrived" to the NotificationCenter for each pack, or "PacksFailed" if one fails.
 #pragma once
 #include <deque>
 #include <string>
@@ -12,29 +12,30 @@ struct Pack;
 
 class DownloadHandle : public Singleton<DownloadHandle> {
   public:
-    // Queues the packs behind those already waiting. Skips packs that are up to date.
-    void Fetch(const std::vector<std::string>& packs, const std::string& location);
+    // Queues the packs that aren't up to date. `analyticsSource` says where the player asked for them.
+    void Enqueue(const std::vector<std::string>& packs, const std::string& analyticsSource);
     void Reload();         // tries again after a failure
-    void CloseDownload();  // the player has closed the popup; the download goes on
+    void CloseDownload();  // reports to analytics that the player closed the popup; the download continues
 
-    static bool IsFetching(std::string_view pack);  // downloading or waiting
-    bool IsRunning() const { return work.IsRunning(); }
-    // The text key to show to the player; "" if nothing has failed.
-    const std::string& Failure() const { return failure; }
+    static bool IsDownloading(std::string_view pack);  // downloading or waiting
+    bool IsRunning() const { return task.IsRunning(); }
+    // Text key of the message for the player; "" if nothing has failed.
+    const std::string& FailureTextKey() const { return failureTextKey; }
     float Progress() const;  // of all packs in the queue, from 0 to 1
 
     void OnEnable() override;
 
   private:
-    Task Work();
+    Task DownloadQueue();
     Task Download(const Pack& pack);
-    void Begin();
+    void Start();
     void Fail(const std::string& textKey, const std::string& detail);
-    std::string Location() const;
+    std::string AnalyticsSource() const;
 
-    std::deque<std::string> waiting;  // the first one is downloading
-    size_t arrived = 0;
+    std::deque<std::string> queue;  // the first pack is being downloaded
+    size_t arrivedCount = 0;
     HttpRequest request;
-    TaskHandle work;
-    std::string requestLocation, failure;
+    TaskHandle task;
+    std::string requestSource;  // where the player last asked for a download
+    std::string failureTextKey;
 };

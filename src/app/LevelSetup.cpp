@@ -17,7 +17,7 @@ bool ReadLevel(int restaurant, int level, int rank) {
     try {
         if (!ConnectDB.LoadInfoGameplay("GamePlay" + suffix, level)) return false;
         ConnectDB.LoadCusNum("Cus_Order" + suffix, level);
-    } catch (const std::exception& error) {  // there is no such restaurant or rank
+    } catch (const std::exception& error) {  // there are no tables for this restaurant and rank
         LogError(error.what());
         return false;
     }
@@ -26,7 +26,7 @@ bool ReadLevel(int restaurant, int level, int rank) {
 }
 }
 
-bool PrepareAttempt(int restaurant, int level, int rank) {
+bool PrepareLevel(int restaurant, int level, int rank) {
     const Restaurant* kitchen = FindRestaurant(restaurant);
     if (!kitchen) return LogError("there is no restaurant " + std::to_string(restaurant)), false;
     const LevelSetting levelBefore = GameSetting;
@@ -40,27 +40,27 @@ bool PrepareAttempt(int restaurant, int level, int rank) {
         static_cast<ProgressSetting&>(GameSetting) = progressBefore;
         return false;
     }
-    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;  // a level without a row in the table gives neither
+    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;  // stays 0 if the level has neither a key nor a card
     ConnectDB.LoadIndexRankKey(level);
     ConnectDB.LoadUnlockFood(restaurant);
     ConnectDB.LoadTimeInitCus(level);
 
     GameSetting.isStartGame = false;                 // the previous level is over
     for (const Booster& booster : ChosenBoosters())  // the previous attempt may have used up the last one
-        GameSetting.*booster.chosen = booster.Held() > 0;
+        GameSetting.*booster.isChosen = booster.Count() > 0;
     GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
     LoadFoodPrice();
     if (restaurant == 1)
         GameSetting.TIME_CUS += static_cast<float>(Common.Res1_DecoFlower_Bonus + Common.Res1_DecoChair_Bonus);
 
-    GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // the map counts up from here
+    GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // the map's wallet counts up from here
     GameSetting.Current_Gems_Temp = GameConstan.GetGem();
     return true;
 }
 
 bool PlayLevel(int restaurant, int level, int rank) {
-    if (!PrepareAttempt(restaurant, level, rank)) return false;
-    GameSetting.isPlayGame = false;  // back on the map the next level opens by itself
+    if (!PrepareLevel(restaurant, level, rank)) return false;
+    GameSetting.isPlayGame = false;  // back on the map, the next level opens by itself
     ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
     return true;
 }

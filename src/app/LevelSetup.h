@@ -1,12 +1,11 @@
-// The only way to start a level, whether for the first time or by Play, Replay or Restart. Reads its rules, guests,
-// foods, times and prices into GameSetting for the level's scene, with the player's upgrades. Boosters chosen before
-// the level stay chosen.
+// Starts a level, whether for the first time or again. Loads its rules, guests, foods, times and prices into
+// GameSetting, where the level's scene reads them. Boosters that the player has chosen stay chosen.
 #pragma once
 
-// False if there is no such level. The settings of the current one are then unchanged.
-bool PrepareAttempt(int restaurant, int level, int rank);
+// Only loads the level. If there is no such level, returns false and leaves GameSetting unchanged.
+bool PrepareLevel(int restaurant, int level, int rank);
 
-// Prepares the level, then opens its kitchen through the loading screen. False if there is no such level: the caller
-// tells the player.
+// Loads the level, then opens the restaurant through the loading screen. If there is no such level, returns false, and the
+// caller must tell the player.
 bool PlayLevel(int restaurant, int level, int rank);
-void PlayAgain();  // restarts the current level; if it can't be prepared, opens the map, which says so
+void PlayAgain();  // restarts the current level; if it can't be loaded, opens the map, which tells the player

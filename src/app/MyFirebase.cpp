@@ -17,16 +17,16 @@ void MyFirebaseState::TrackEvent(const std::string& eventName, const Json& param
     if (!IsFirebaseReady()) return;
     Json payload = Json::Object{};
     for (auto& [name, value] : parameters.Fields()) {
-        if (value.IsWhole() || value.IsDecimal()) payload.Set(name, value);
+        if (value.IsInteger() || value.IsFloat()) payload.Set(name, value);
         else payload.Set(name, value == Json(true) ? "True" : value == Json(false) ? "False" : value.Text());
     }
-    TheAnalytics()->Event(eventName, payload);
+    TheAnalytics()->LogEvent(eventName, payload);
 }
 
 void MyFirebaseState::TrackScreen(const std::string& screenName) {
-    if (IsFirebaseReady()) TheAnalytics()->Screen(screenName);
+    if (IsFirebaseReady()) TheAnalytics()->LogScreen(screenName);
 }
 
 void MyFirebaseState::SetUserProperty(const std::string& name, const std::string& value) {
-    if (IsFirebaseReady()) TheAnalytics()->Property(name, value);
+    if (IsFirebaseReady()) TheAnalytics()->SetUserProperty(name, value);
 }

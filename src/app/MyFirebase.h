@@ -1,5 +1,5 @@
-// Sends events to the analytics service. Until the service is ready, events are lost, and each one tries to start the
-// service again: nothing in the game ever waits for analytics.
+// Sends events to the analytics service. The game never waits for it: events before the service is ready are lost,
+// but each of them tries again to start it.
 #pragma once
 #include <string>
 

@@ -22,12 +22,12 @@ std::string Join(std::initializer_list<int> numbers) {
     return joined;
 }
 
-std::string LevelKey() {  // restaurant, rank, level: "3_2_0045"
+std::string LevelCode() {  // restaurant, rank, level: "3_2_0045"
     return Join({GameSetting.IDRestaurant, GameSetting.RankLevel}) + "_" +
            GetLevelTrackingFormat(GameSetting.Num_Levels);
 }
 
-Json With(Json parameters, const Json& more) {
+Json Merge(Json parameters, const Json& more) {
     for (auto& [name, value] : more.Fields()) parameters.Set(name, value);
     return parameters;
 }
@@ -37,24 +37,24 @@ Json LevelFields() {
 }
 
 Json LevelAndSceneFields() {
-    return With(LevelFields(), Json::Object{{"sceneName", TheStage().SceneName()}});
+    return Merge(LevelFields(), Json::Object{{"sceneName", TheStage().SceneName()}});
 }
 
 Json LevelContext() {
-    return With(LevelFields(), Json::Object{{"res_level_id", std::to_string(CheckLevelRest())},
-                                            {"sceneName", TheStage().SceneName()}});
+    return Merge(LevelFields(), Json::Object{{"res_level_id", std::to_string(CheckLevelRest())},
+                                             {"sceneName", TheStage().SceneName()}});
 }
 
 void Track(const std::string& event, const Json& parameters = {}) {
-    MyFirebase.TrackEvent(event, With(parameters, LevelContext()));
+    MyFirebase.TrackEvent(event, Merge(parameters, LevelContext()));
 }
 
-std::string WithoutBlanks(std::string name) {
+std::string ReplaceSpaces(std::string name) {
     std::ranges::replace(name, ' ', '_');
     return name;
 }
 
-// "MAP", also on the island, or "GAMEPLAY"; "" elsewhere.
+// "MAP" on maps and in the resort, "GAMEPLAY" in a level, "" elsewhere.
 std::string Location() {
     if (IsPlayerOnMap() || TheStage().SceneIndex() == GameConstan.id_scene_Resort) return "MAP";
     return IsPlayerInKitchen() ? "GAMEPLAY" : "";
@@ -72,7 +72,7 @@ void TrackChange(const std::string& event, int before, Text changeType, Text des
 void TrackResult(const std::string& event, const Json& reasons) {
     auto& level = GameSetting;
     Json parameters =
-        Json::Object{{"current_lvl", LevelKey()},
+        Json::Object{{"current_lvl", LevelCode()},
                      {"point", GoalCount()},
                      {"target_type", Join({level.Mode_Level, level.Type_Level, level.Condition_Level})},
                      {"target_value", std::to_string(level.GOAL)}};
@@ -87,11 +87,11 @@ void TrackResult(const std::string& event, const Json& reasons) {
                                  {"bst2nd", level.Count_2nd},
                                  {"res_id", level.IDRestaurant},
                                  {"sceneName", TheStage().SceneName()}};
-    MyFirebase.TrackEvent(event, With(With(parameters, reasons), boosters));
+    MyFirebase.TrackEvent(event, Merge(Merge(parameters, reasons), boosters));
 }
 
 void TrackPack(const std::string& event, Text location, const Json& more) {
-    MyFirebase.TrackEvent(event, With(With(more, Json::Object{{"location", location}}), LevelAndSceneFields()));
+    MyFirebase.TrackEvent(event, Merge(Merge(more, Json::Object{{"location", location}}), LevelAndSceneFields()));
 }
 
 Json ItemForSale(Text id, Text name, bool isPremium) {
@@ -111,11 +111,11 @@ void TrackGemChange(Text changeType, Text desc, Text detail, int value_change, b
 }
 
 void LevelStart(Json more) {
-    Track("LevelStart_" + LevelKey(), more);
-    SetUserProperties("LAST_LEVEL_PLAY", LevelKey());
+    Track("LevelStart_" + LevelCode(), more);
+    SetUserProperties("LAST_LEVEL_PLAY", LevelCode());
 }
-void EndLevel(Json more) { Track("EndLevel_" + LevelKey(), more); }
-void LevelQuit(Json more) { Track("LevelQuit_" + LevelKey(), more); }
+void EndLevel(Json more) { Track("EndLevel_" + LevelCode(), more); }
+void LevelQuit(Json more) { Track("LevelQuit_" + LevelCode(), more); }
 void LevelStartShowTarget(Json more) {
     Track("LevelStartShowTarget_" + Join({GameSetting.IDRestaurant}) + "_" +
               GetLevelTrackingFormat(CheckLevelRest()),
@@ -127,12 +127,12 @@ void TrackLevelGamewin(int coinByFood, int coinByCombo, int coinByTip) {
         Json::Object{{"coin_by_food", coinByFood}, {"coin_by_combo", coinByCombo}, {"coin_by_tip", coinByTip}});
 }
 void TrackLevelGameLost(Text lose_by) { TrackResult("LevelLose", Json::Object{{"lose_by", lose_by}}); }
-void SetLastLevelWin() { SetUserProperties("LAST_LEVEL_WIN", LevelKey()); }
-void SetLastLevelLose() { SetUserProperties("LAST_LEVEL_LOSE", LevelKey()); }
+void SetLastLevelWin() { SetUserProperties("LAST_LEVEL_WIN", LevelCode()); }
+void SetLastLevelLose() { SetUserProperties("LAST_LEVEL_LOSE", LevelCode()); }
 void SkipLevel() { Track("SkipLevel"); }
 
 void CompleteTutorial(Text name) {
-    std::string shortName = WithoutBlanks(name);
+    std::string shortName = ReplaceSpaces(name);
     Track("CompleteTutorial_" + shortName, Json::Object{{"tutorialName", shortName}});
 }
 void UseBoost(int id) { Track("UseBoost_" + std::to_string(id), Json::Object{{"boost_id", id}}); }
@@ -140,7 +140,7 @@ void UserBoost() {
     Json counts = Json::Object{};
     for (const BoosterRow& row : BoosterRows)
         counts.Set(row.analyticsName, int{GameData.BoosterCount(row.number)});
-    SetUserProperties("BOOST", counts.Write());
+    SetUserProperties("BOOST", counts.Serialize());
 }
 void UseCharactor(int id, Text name) {
     Track("UseCharactor_" + std::to_string(id) + "_" + name,
@@ -154,15 +154,15 @@ void ClickBuyItem(Text id, Text name, bool isPremium) {
     Track("ClickBuyItem", ItemForSale(id, name, isPremium));
 }
 void BuyItemSucessfully(Text id, Text name, bool isPremium, float price, int offer, int gems) {
-    Json purchase = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(double{price}).Write()}};
-    Track("BuyItemSucessfully", With(ItemForSale(id, name, isPremium), purchase));
+    Json purchase = Json::Object{{"isOffer", offer}, {"gem", gems}, {"price", Json(double{price}).Serialize()}};
+    Track("BuyItemSucessfully", Merge(ItemForSale(id, name, isPremium), purchase));
 }
 void TrackBuyIAP(Text eventName, int price) {
     MyFirebase.TrackEvent(eventName, Json::Object{{"price", price}});
 }
 void ShowStarterPack() { Track("ShowStarterPack"); }
 void ClickViewRewardAds(Text name) {
-    std::string shortName = WithoutBlanks(name);
+    std::string shortName = ReplaceSpaces(name);
     Track("RewardAds_" + shortName, Json::Object{{"ad_name", shortName}});
 }
 void CoundAds() {
@@ -175,13 +175,13 @@ void TrackClickDownload(Text location, Json more) { TrackPack("ClickDownload_Bun
 void TrackDownloading(Text location, Json more) { TrackPack("Downloading_Bundle", location, more); }
 void TrackDownloadDone(Text location, Json more) { TrackPack("DownloadDone_Bundle", location, more); }
 void TrackDownloadFail(Text location, Text detail, Json more) {
-    TrackPack("DownloadFail_Bundle", location, With(std::move(more), Json::Object{{"detail", detail}}));
+    TrackPack("DownloadFail_Bundle", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
 }
 void TrackCloseDownload(Text location, Text detail, Json more) {
-    TrackPack("Close_Download", location, With(std::move(more), Json::Object{{"detail", detail}}));
+    TrackPack("Close_Download", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
 }
 void TrackFreezeDownload(Text location, Text detail, Json more) {
-    TrackPack("TreoDownload", location, With(std::move(more), Json::Object{{"detail", detail}}));
+    TrackPack("TreoDownload", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
 }
 
 void ScreenVisit(int scene) { MyFirebase.TrackScreen(SceneLoader::SceneList()[scene]); }

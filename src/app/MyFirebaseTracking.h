@@ -5,8 +5,9 @@
 #include "platform/base/Json.h"
 
 namespace MyFirebaseTracking {
-// These report a change and make it. Only Pay and PendingRewards call them, because they don't check whether the player
-// can afford it. `changeType` is the reason ("UPGRADE"); a negative `value_change` takes; `refresh` redraws wallets.
+// Change the player's coins or gems and report the change. They don't check whether the player can afford it, so
+// only Pay and PendingRewards may call them. `changeType` is the reason ("UPGRADE"). A negative `value_change`
+// takes coins or gems. `refresh` redraws the wallets on screen.
 void TrackCoinChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                      int value_change, bool refresh);
 void TrackGemChange(const std::string& changeType, const std::string& desc, const std::string& detail,
@@ -25,7 +26,7 @@ void SkipLevel();
 
 void CompleteTutorial(const std::string& name);
 void UseBoost(int id);  // 1 no fire, 2 timer, 3 price, 4 speed, 5 patience, 6 fast cook, 7 guests, 8 time, 9 chance
-void UserBoost();  // how many of each the player has now
+void UserBoost();  // reports how many of each booster the player has
 void UseCharactor(int id, const std::string& name);
 
 // The shop and ads.
@@ -36,9 +37,9 @@ void BuyItemSucessfully(const std::string& id, const std::string& name, bool isP
 void TrackBuyIAP(const std::string& eventName, int price);
 void ShowStarterPack();
 void ClickViewRewardAds(const std::string& name);
-void CoundAds();  // counts one more watched video
+void CoundAds();  // counts a watched ad
 
-// Downloads of packs. `location` is where the player asked for them.
+// Downloads of packs. `location` is Pack::analyticsSource or the place where the player asked for them.
 void TrackClickDownload(const std::string& location, Json more = {});
 void TrackDownloading(const std::string& location, Json more = {});
 void TrackDownloadDone(const std::string& location, Json more = {});
@@ -48,5 +49,5 @@ void TrackFreezeDownload(const std::string& location, const std::string& detail,
 
 void ScreenVisit(int scene);
 void SetUserProperties(const std::string& name, const std::string& value);
-void SetStartVersion();  // once for each installation
+void SetStartVersion();  // reports the version that was installed first; does nothing after that
 }  // namespace MyFirebaseTracking

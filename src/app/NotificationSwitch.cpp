@@ -5,13 +5,13 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* Key = "OpenNotifi";
+constexpr const char* SettingKey = "OpenNotifi";
 }
 
-bool AreNotificationsOn() { return Storage().GetInt(Key, 1) != 0; }
+bool AreNotificationsOn() { return Storage().GetInt(SettingKey, 1) != 0; }
 
 void ToggleNotifications() {
     bool on = !AreNotificationsOn();
-    UserDataUtils::SetInt(Key, on ? 1 : 0);
+    UserDataUtils::SetInt(SettingKey, on ? 1 : 0);
     TheNotifications()->SetTag("User", on ? "ON" : "OFF");
 }

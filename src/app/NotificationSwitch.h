@@ -1,4 +1,4 @@
-// The player's switch for all notifications while the game is closed: the game's own and those from its makers.
+// The player's setting for notifications while the game is closed: the game's own reminders and push messages.
 #pragma once
 
 bool AreNotificationsOn();

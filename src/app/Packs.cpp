@@ -16,11 +16,11 @@ namespace fs = std::filesystem;
 
 namespace {
 bool usesBuildOutput = false;
-std::map<std::string, fs::path> mountedFolders;  // the folder with the pictures and songs of each pack
-std::map<fs::path, bool> checkedFolders;  // whether a folder is complete, if it was checked in this run
-std::map<std::string, std::string> skippedVersions;  // the newer version that the player does without
+std::map<std::string, fs::path> mountedFolders;      // the folder with the pictures and songs of each pack
+std::map<fs::path, bool> checkedFolders;             // IsComplete() for each folder checked since the start
+std::map<std::string, std::string> skippedVersions;  // see AllowOutdated()
 
-// The version comes from the web host and is hashed, so that it can't lead to another folder.
+// The version comes from the web host. It is hashed so that a text such as "../.." can't lead to another folder.
 fs::path FolderOf(const Pack& pack, const std::string& version) {
     return TheDevice().DownloadFolder() / "packs" / pack.name / Sha256(version).substr(0, 12);
 }
@@ -32,7 +32,7 @@ void MountFolder(const std::string& pack, const fs::path& folder) {
     if (fs::path songs = folder / "sounds"; fs::exists(songs)) TheSound().AddClips(songs);
 }
 
-std::string FolderBytes(const fs::path& folder) {
+std::string SizeInBytes(const fs::path& folder) {
     uintmax_t bytes = 0;
     std::error_code ignored;
     for (auto& entry : fs::recursive_directory_iterator(folder, ignored))
@@ -40,21 +40,21 @@ std::string FolderBytes(const fs::path& folder) {
     return std::to_string(bytes);
 }
 
-std::string BytesKey(const Pack& pack) { return pack.key + "_bytes"; }
+std::string SizeKey(const Pack& pack) { return pack.key + "_bytes"; }
 
-// A power cut soon after the download can leave empty files although the key is stored.
+// Compares the folder's size with the stored one, because a power cut soon after the download can leave empty files.
 bool IsComplete(const Pack& pack) {
     const fs::path folder = FolderOf(pack);
     if (!fs::exists(folder)) return false;
     auto [found, isNew] = checkedFolders.try_emplace(folder);
     if (isNew) {
-        const std::string bytes = FolderBytes(folder);
-        found->second = Storage().GetString(BytesKey(pack), bytes) == bytes;
+        const std::string size = SizeInBytes(folder);
+        found->second = Storage().GetString(SizeKey(pack), size) == size;
     }
     return found->second;
 }
 
-void RemoveOthers(const fs::path& current) {
+void RemoveOtherVersions(const fs::path& current) {
     std::error_code ignored;
     for (auto& entry : fs::directory_iterator(current.parent_path(), ignored))
         if (entry.path() != current) fs::remove_all(entry.path(), ignored);
@@ -80,11 +80,11 @@ const Pack* Packs::Find(std::string_view name) {
     return found == All().end() ? nullptr : &*found;
 }
 
-std::string_view Packs::OfScene(int scene) {
-    for (const World& place : Worlds)
-        if (place.scene == scene) return place.pack;
-    for (const Restaurant& place : Restaurants)
-        if (place.scene == scene) return place.pack;
+std::string_view Packs::NameForScene(int scene) {
+    for (const World& world : Worlds)
+        if (world.scene == scene) return world.pack;
+    for (const Restaurant& restaurant : Restaurants)
+        if (restaurant.scene == scene) return restaurant.pack;
     return "";
 }
 
@@ -133,27 +133,29 @@ Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archi
         return InstallResult::Damaged;
     }
     const fs::path folder = FolderOf(pack, version);
-    fs::remove_all(folder, ignored);  // left by a run that ended while unpacking
+    fs::remove_all(folder, ignored);  // exists if the program was killed while unpacking
     mountedFolders.erase(pack.name), checkedFolders.erase(folder);
-    bool unpacked = Unzip(archive, folder);
+    bool isUnpacked = Unzip(archive, folder);
     fs::remove(archive, ignored);
-    if (!unpacked) {
+    if (!isUnpacked) {
         fs::remove_all(folder, ignored);
-        // An archive that arrived complete can be unpacked, so the disk must be full.
+        // An archive with the right checksum is intact, so the disk must be full.
         return VersionFile::IsChecksum(version) ? InstallResult::NoRoom : InstallResult::Damaged;
     }
     Storage().Batch([&] {
         Storage().SetString(pack.key, version);
-        Storage().SetString(BytesKey(pack), FolderBytes(folder));
+        Storage().SetString(SizeKey(pack), SizeInBytes(folder));
     });
-    if (Storage().Flush()) RemoveOthers(folder);  // otherwise the stored key may still name the older one
+    // If Flush() fails, the stored key may still name the old version.
+    if (Storage().Flush()) RemoveOtherVersions(folder);
     return InstallResult::Installed;
 }
 
 void Packs::Uninstall(std::string_view name) {
     const Pack* pack = Find(name);
     if (!pack || usesBuildOutput) return;
-    LogWarning("the pack " + pack->name + " does not fit this version of the game");
+    LogWarning("the pack " + pack->name +
+               " does not fit this version of the game and must be downloaded again");
     Storage().DeleteKey(pack->key);
 }
 

@@ -6,12 +6,13 @@
 #include "state/GameConstan.h"
 
 namespace {
-void OfferConversion(const Price& price, const std::function<void()>& give) {
+void OfferConversion(const Price& price, const std::function<void()>& grant) {
     if (!AppHooks.OfferConversion) return AppHooks.ShakeWallet("wallet-coins");
-    AppHooks.OfferConversion(price.coins, [price, give](int coins, int gems) {
+    AppHooks.OfferConversion(price.coins, [price, grant](int coins, int gems) {
         Price newPrice = price;
-        newPrice.coins = coins, newPrice.gems = std::max(0, price.gems) + gems;
-        Pay(newPrice, give);
+        newPrice.coins = coins;
+        newPrice.gems = std::max(0, price.gems) + gems;
+        Pay(newPrice, grant);
     });
 }
 }  // namespace
@@ -21,16 +22,16 @@ void OfferGems(int missing) {
     else AppHooks.ShakeWallet("wallet-gems");
 }
 
-void Pay(const Price& price, const std::function<void()>& give) {
+void Pay(const Price& price, const std::function<void()>& grant) {
     int coins = std::max(0, price.coins), gems = std::max(0, price.gems);
     if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0) return OfferGems(missing);
-    if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, give);
+    if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, grant);
     Storage().Batch([&] {
         if (gems || price.reportsBoth)
             MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
         if (coins || price.reportsBoth)
             MyFirebaseTracking::TrackCoinChange(price.reason, price.desc, price.detail, -coins, false);
-        give();
+        grant();
     });
     AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
 }

@@ -2,21 +2,21 @@
 //
 //     Pay({.gems = 10, .reason = "BUY_HEART"}, [this] { GameConstan.AddHeart(1), HidePopup(); });
 //
-// The price is taken and `give` is called in one write. If the player has too little, nothing is taken and `give`
-// isn't called: he is offered gems to buy, or to pay gems in place of missing coins. If he accepts the second offer,
-// `give` is called then. So everything that a purchase changes belongs in `give`, and no screen compares balances
-// itself. For a price in coins, `give` can run long after the screen has gone, so it must hold the screen by `Ref`
-// and work without it.
+// Takes the price and calls `grant`, in one write to local storage. If the player has too little, takes nothing
+// and opens an offer instead: to buy gems, or to pay gems for the missing coins. In the second case `grant` is
+// called if the player accepts. Everything that a purchase changes therefore belongs in `grant`, and screens don't
+// compare balances themselves. If the price is in coins, `grant` may run after the screen has closed, so it must
+// hold the screen by `Ref` and also work without it.
 #pragma once
 #include <functional>
 #include <string>
 
 struct Price {
-    int coins = 0, gems = 0;  // negative counts as 0; both can be 0
-    std::string reason{};     // for the analytics, with details if there are any
+    int coins = 0, gems = 0;  // both can be 0; negative numbers count as 0
+    std::string reason{};     // for analytics, like the two fields below
     std::string desc{}, detail{};
     bool reportsBoth = false;  // the analytics gets a change of coins and one of gems, even of 0
 };
 
-void Pay(const Price& price, const std::function<void()>& give);
-void OfferGems(int missing);  // for callers that collect gems themselves and pass the price on
+void Pay(const Price& price, const std::function<void()>& grant);
+void OfferGems(int missing);  // for callers that check the balance themselves

@@ -11,16 +11,17 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// {"last": 7, "owed": {"7": {"coins": 80, "reason": "ADD_COIN_WIN"}}}. Numbers are never reused, so a screen that
-// pays late can't pay another screen's reward. The record is synced to the game server like the balance it belongs to.
-constexpr const char* Key = "OwedPrizes";
+// Key of the record of pending rewards: {"last": 7, "owed": {"7": {"coins": 80, "reason": "ADD_COIN_WIN"}}}.
+// Numbers are never reused, so a screen that grants its rewards late can't grant those of another screen. The
+// record is synced with the game server, like the player's coins and gems.
+constexpr const char* RecordKey = "OwedPrizes";
 
 int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }
 
-Json ReadRecord() { return Json::Parse(Storage().GetString(Key)); }
+Json ReadRecord() { return Json::Parse(Storage().GetString(RecordKey)); }
 
 void WriteRecord(int last, const Json::Object& pending) {
-    UserDataUtils::SetString(Key, Json(Json::Object{{"last", last}, {"owed", pending}}).Write());
+    UserDataUtils::SetString(RecordKey, Json(Json::Object{{"last", last}, {"owed", pending}}).Serialize());
 }
 
 void GrantReward(const Reward& reward) {
@@ -35,25 +36,26 @@ void GrantReward(const Reward& reward) {
     }
 }
 
-// Pays the rewards for which `isSelected` is true and removes them from the record, in one write.
+// Grants the rewards for which `isSelected` returns true and removes them from the record, in one write.
 std::vector<Reward> GrantIf(const std::function<bool(int number)>& isSelected) {
-    std::vector<Reward> paid;
+    std::vector<Reward> granted;
     Stage::Guard(nullptr, [&] {
         Storage().Batch([&] {
             Json record = ReadRecord();
-            Json::Object left;
+            Json::Object stillPending;
             for (auto& [number, reward] : record["owed"].Fields())
-                if (isSelected(ParseNumber(number))) GrantReward(paid.emplace_back(Reward::FromJson(reward)));
-                else left.emplace_back(number, reward);
-            if (left.size() == record["owed"].Fields().size()) return;
-            WriteRecord(static_cast<int>(record["last"].Int()), left);
+                if (isSelected(ParseNumber(number)))
+                    GrantReward(granted.emplace_back(Reward::FromJson(reward)));
+                else stillPending.emplace_back(number, reward);
+            if (stillPending.size() == record["owed"].Fields().size()) return;
+            WriteRecord(static_cast<int>(record["last"].Int()), stillPending);
             TheStage().AtStepEnd([] {
                 AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
                 NotificationCenter.PostNotification("BoostersChanged");
             });
         });
     });
-    return paid;
+    return granted;
 }
 }  // namespace
 

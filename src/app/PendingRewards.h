@@ -1,12 +1,12 @@
-// Rewards that are paid after an animation has shown them. They are recorded as owed at once, together with the stored
-// values that belong to them, and paid when the coins have landed:
+// Rewards that the player gets after an animation has shown them. They are stored as pending immediately, in the
+// same write as the progress that earned them, and granted when the flying coins have landed:
 //
 //     Storage().Batch([&] { StoreRankAndKey(); rewards.Add({.coins = 80, .reason = "ADD_COIN_WIN"}); });
-//     ... when the flight ends: rewards.Grant();
+//     ... when the animation ends: rewards.Grant();
 //
-// A screen holds them in a field; when the screen goes, it pays what is still owed. Each reward is paid exactly once,
-// even after a crash, because recording is one write and paying is another. They can be moved to the screen that
-// shows them: see popups/RewardPopup.h.
+// A screen holds them in a field, so that they are granted at the latest when the screen is destroyed. Each reward
+// is granted exactly once, even after a crash, because adding it is one write and granting it is another. Pending
+// rewards can be moved to the screen that shows them, see popups/RewardPopup.h.
 #pragma once
 #include <map>
 #include <string>
@@ -17,11 +17,11 @@ class Json;
 
 struct Reward {
     int coins = 0, gems = 0;
-    int heartMinutes = 0;           // of unlimited hearts
-    std::map<int, int> boosters{};  // by number, see GameData.BoosterCount
-    std::string reason{};           // for the analytics, with details if there are any
+    int heartMinutes = 0;           // minutes of unlimited hearts
+    std::map<int, int> boosters{};  // counts by booster number, see BoosterTable.h
+    std::string reason{};           // for analytics, like the two fields below
     std::string desc{}, detail{};
-    std::string transaction{};  // the store's transaction, if it was bought
+    std::string transaction{};  // the app store's transaction, if the reward was bought
 
     Json ToJson() const;  // the form in which it is stored
     static Reward FromJson(const Json& json);
@@ -31,16 +31,17 @@ class PendingRewards {
   public:
     PendingRewards() = default;
     PendingRewards(PendingRewards&& other) noexcept
-        : ids(std::exchange(other.ids, {})) {}  // now this one pays
+        : ids(std::exchange(other.ids, {})) {}  // now this object grants them
     PendingRewards& operator=(PendingRewards&& other) noexcept { return std::swap(ids, other.ids), *this; }
     ~PendingRewards() { Grant(); }
 
     void Add(const Reward& reward);
-    void Grant();                             // pays them all; a second call does nothing
-    void GrantAtNextStart() { ids.clear(); }  // the player hasn't seen them yet: the next start pays them
+    void Grant();                             // a second call does nothing
+    void GrantAtNextStart() { ids.clear(); }  // when the player hasn't seen them yet
 
-    static std::vector<Reward> GrantAll();  // at the next start, pays what a crash left owed
+    // Called at the start of the program: grants what is still pending from before, for example after a crash.
+    static std::vector<Reward> GrantAll();
 
   private:
-    std::vector<int> ids;  // their numbers in the record
+    std::vector<int> ids;  // numbers of the rewards in the stored record
 };

@@ -3,13 +3,13 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/GameSetting.h"
 
 namespace {
-constexpr const char* Key = "SetCurrentLanguage";
+constexpr const char* LanguageKey = "SetCurrentLanguage";
 
-const std::map<std::string, int AppSetting::*> offeredSwitches = {
+const std::map<std::string, int AppSetting::*> LanguageSettings = {
     {"Vietnamese", &AppSetting::Language_Vietnamese},
     {"French", &AppSetting::Language_French},
     {"Japanese", &AppSetting::Language_Japanese},
@@ -25,17 +25,18 @@ const std::map<std::string, int AppSetting::*> offeredSwitches = {
 }  // namespace
 
 bool IsLanguageOffered(const std::string& name) {
-    auto found = offeredSwitches.find(name);
-    return found == offeredSwitches.end() || !GameSetting.isCheckConnected || GameSetting.*found->second == 1;
+    auto found = LanguageSettings.find(name);
+    return found == LanguageSettings.end() || !GameSetting.isCheckConnected || GameSetting.*found->second == 1;
 }
 
-void ChooseLanguage() {
-    for (const std::string& name : {TheSettings().language, Storage().GetString(Key)})
-        if (!name.empty() && Texts().Use(name)) return;
-    std::string deviceLanguage = Language::OfCode(TheDevice().SystemLanguage());
-    Texts().Use(deviceLanguage.empty() || !IsLanguageOffered(deviceLanguage) ? "ENGLISH" : deviceLanguage);
+void InitLanguage() {
+    for (const std::string& name : {TheSettings().language, Storage().GetString(LanguageKey)})
+        if (!name.empty() && Texts().SetLanguage(name)) return;
+    std::string deviceLanguage = Translations::LanguageOfCode(TheDevice().SystemLanguage());
+    Texts().SetLanguage(deviceLanguage.empty() || !IsLanguageOffered(deviceLanguage) ? "ENGLISH"
+                                                                                     : deviceLanguage);
 }
 
-void RememberLanguage(const std::string& name) {
-    if (Texts().Use(name)) Storage().SetString(Key, name);
+void SetLanguage(const std::string& name) {
+    if (Texts().SetLanguage(name)) Storage().SetString(LanguageKey, name);
 }

@@ -1,7 +1,7 @@
-// The language of the game: the player's choice, otherwise that of the device if it is offered.
+// The language of the game: the one the player has chosen, otherwise the device's language if the game offers it.
 #pragma once
 #include <string>
 
-bool IsLanguageOffered(const std::string& name);  // as Language::All() spells it
-void ChooseLanguage();  // at the start; before the tables are read every language is offered
-void RememberLanguage(const std::string& name);  // stores the player's choice and switches to it
+bool IsLanguageOffered(const std::string& name);  // a name from Language::Languages(); true until the tables are read
+void InitLanguage();                              // called at the start of the program
+void SetLanguage(const std::string& name);  // stores the player's choice and switches to it

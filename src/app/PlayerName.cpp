@@ -1,7 +1,7 @@
 #include "app/PlayerName.h"
 
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/CleanName.h"
 
 std::string PlayerName() {

@@ -1,4 +1,4 @@
-// How texts address the player: by the name he chose, without markup such as <b>, or simply as "chef".
+// The player's name for use in texts, without markup such as <b>. It is "chef" if the player hasn't chosen a name.
 #pragma once
 #include <string>
 

@@ -21,7 +21,7 @@ constexpr float FadeInSeconds = 0.25f, FadeOutSeconds = 0.35f;
 constexpr float FillSeconds = 1;
 constexpr Vec2 LogoOffset{0, 420}, ChefOffset{-1000, 0};  // off the screen
 constexpr float BarBeforeLoading = 0.25f;                 // how full the bar is before the scene loads
-constexpr float CreepSeconds = 20;   // the bar keeps creeping on, so that the game doesn't look frozen
+constexpr float CreepSeconds = 20;   // until then the bar fills slowly, so that the game doesn't look frozen
 constexpr float UnitsPerTurn = 200;  // canvas units for one turn of the donut at the end of the bar
 
 void PopUp(Node& node, float delay) {
@@ -46,18 +46,18 @@ bool ProcessLoading::IsLoading() {
 bool ProcessLoading::StartLoading(int nextScene, float delay) {
     auto screen = Instance();
     bool isBusy = screen && screen->state == State::Loading;
-    if (isBusy || !Packs::Mount(Packs::OfScene(nextScene))) return false;
+    if (isBusy || !Packs::Mount(Packs::NameForScene(nextScene))) return false;
     if (!screen) screen = TheStage().Spawn("loading", TheStage().Persistent()).Get<ProcessLoading>();
     screen->node().KeepBetweenScenes();
     screen->state = State::Loading;
-    screen->next = nextScene;
+    screen->sceneToOpen = nextScene;
     screen->ShowBar();
-    screen->Run(screen->Switch(nextScene, delay));
+    screen->Run(screen->SwitchScene(nextScene, delay));
     return true;
 }
 
-Task ProcessLoading::Switch(int nextScene, float delay) {
-    Fill(BarBeforeLoading, delay);
+Task ProcessLoading::SwitchScene(int nextScene, float delay) {
+    FillBar(BarBeforeLoading, delay);
     const double earliestOpening = TheStage().realTime + static_cast<double>(delay);
     std::function<bool()> isCovering = [this] { return node().opacity == 1; };
     co_await Until(isCovering);
@@ -65,28 +65,28 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     Stage::Guard(this, [&] { loading = TheStage().Load(nextScene); });
     if (!loading) {  // there is no such scene
         TheStage().Root().opacity = 1;
-        co_return Leave();
+        co_return FadeOut();
     }
     loading->mayOpen = false;
-    TheStage().Root().opacity = 0;  // it is covered, and its pictures make room for those of the next scene
+    TheStage().Root().opacity = 0;  // the old scene is covered; hiding it frees its pictures for the new ones
     std::function<bool()> isReady = [loading, earliestOpening] {
         return loading->failed || (loading->progress >= 0.9f && TheStage().realTime >= earliestOpening);
     };
     co_await Until(isReady);
     if (loading->failed) {
         TheStage().Root().opacity = 1;
-        Packs::Uninstall(Packs::OfScene(nextScene));  // an outdated pack may lack what the scene shows
-        Leave();
+        Packs::Uninstall(Packs::NameForScene(nextScene));  // an outdated pack may lack pictures that the scene needs
+        FadeOut();
         NotificationCenter.PostNotification("SceneFailed");
         co_return;
     }
 
-    Fill(1, FillSeconds);
-    if (!slidesIn) SlideOut();
-    TheSound().StopMusic();  // fades out meanwhile
+    FillBar(1, FillSeconds);
+    if (!fadesIn) SlideLogoAndChefOut();
+    TheSound().StopMusic();  // fades out while the bar fills
     co_await RealSeconds(FillSeconds);
     SetProcess(1);
-    node().layer = Layer::Top;  // until now the title was below its own popups
+    node().layer = Layer::Top;  // the title screen had to stay below its popups until now
     std::function<bool()> isVisible = [] { return !AppHooks.IsAdPlaying(); };
     co_await Until(isVisible);
     AudioManage::PlayAllAudio();
@@ -95,17 +95,17 @@ Task ProcessLoading::Switch(int nextScene, float delay) {
     co_await Until(isOpen);
     state = State::Opened;
     EventDispatcher.Dispatch(EventName::SwitchScene);
-    TheStage().Root().opacity = 0;  // hidden until the pictures that its start added are loaded
+    TheStage().Root().opacity = 0;  // until the pictures that the scene added in its start hooks are loaded
     std::function<bool()> isPrepared = [this] {
         return state != State::Opened || TheStage().Prepare(TheStage().Root()) >= 1;
     };
     co_await Until(isPrepared);
-    if (state != State::Opened) co_return;  // the scene has already started loading another one
+    if (state != State::Opened) co_return;  // the new scene is already loading another one
     TheStage().Root().opacity = 1;
-    Leave();
+    FadeOut();
 }
 
-void ProcessLoading::Fill(float to, float seconds) {
+void ProcessLoading::FillBar(float to, float seconds) {
     float from = barLoading ? barLoading->Value() : 0;
     StopTweens(node(), "fill");
     Animate(node())
@@ -116,20 +116,20 @@ void ProcessLoading::Fill(float to, float seconds) {
 }
 
 void ProcessLoading::ShowBar() {
-    if (!barLoading || barLoading->node().IsSwitchedOn()) return;
+    if (!barLoading || barLoading->node().IsSelfActive()) return;
     barLoading->node().SetActive(true);
-    PopUp(barLoading->node(), slidesIn ? 0.7f : 0);
-    Fill(BarBeforeLoading, CreepSeconds);
+    PopUp(barLoading->node(), fadesIn ? 0.7f : 0);
+    FillBar(BarBeforeLoading, CreepSeconds);
 }
 
-void ProcessLoading::Leave() {
+void ProcessLoading::FadeOut() {
     state = State::Leaving;
-    node().Add<TouchGroup>().deaf = true;
+    node().Add<TouchGroup>().ignoresTouch = true;
     Animate(node()).FadeAllTo(0).Over(FadeOutSeconds).RealTime().Then([this] { node().Remove(); });
 }
 
-// The title is there from the start; only its logo and the chef slide in and out.
-void ProcessLoading::SlideIn() {
+// The title screen doesn't fade in. Instead, its logo and the chef slide in, and later out again.
+void ProcessLoading::SlideLogoAndChefIn() {
     for (auto [element, offset] : {std::pair{logo, LogoOffset}, {rectCharacter, ChefOffset}}) {
         if (!element) continue;
         Vec2 rest = element->position;
@@ -138,7 +138,7 @@ void ProcessLoading::SlideIn() {
     }
 }
 
-void ProcessLoading::SlideOut() {
+void ProcessLoading::SlideLogoAndChefOut() {
     for (auto [element, offset] : {std::pair{logo, LogoOffset}, {rectCharacter, ChefOffset}})
         if (element) Animate(*element).MoveBy(offset).Over(0.8f).Delay(0.2f).Ease(Ease::InBack).RealTime();
 }
@@ -157,7 +157,7 @@ void ProcessLoading::Fields(FieldList& f) {
     f("txtProgress", txtProgress);
     f("logo", logo);
     f("rectCharacter", rectCharacter);
-    f("slidesIn", slidesIn);
+    f("fadesIn", fadesIn);
 }
 
 void ProcessLoading::OnCreate() {
@@ -166,15 +166,15 @@ void ProcessLoading::OnCreate() {
 }
 
 void ProcessLoading::OnEnable() {
-    if (!slidesIn) return SlideIn();
+    if (!fadesIn) return SlideLogoAndChefIn();
     After(
         0.5f, "sound", [] { AudioManage::PlayLoadingSound(); }, Time::Real);
     node().opacity = 0;
-    Run(ComeIn());
+    Run(FadeIn());
 }
 
-// Waits for its pictures before it shows, because loading them later would freeze the scene below.
-Task ProcessLoading::ComeIn() {
+// Loads its pictures before it appears, because loading them later would freeze the scene below for a moment.
+Task ProcessLoading::FadeIn() {
     std::function<bool()> isReady = [this] { return TheStage().Prepare(node()) >= 1; };
     co_await Until(isReady);
     Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();

@@ -1,5 +1,5 @@
-// The loading screen, which switches from scene to scene: `ProcessLoading::StartLoading(GameConstan.id_map)`. It
-// covers the next scene until that is ready, so the caller may be gone by then. The title screen is one, too.
+// The loading screen, which switches to another scene: `ProcessLoading::StartLoading(GameConstan.id_map)`. The old
+// scene, often with the caller in it, is destroyed on the way. The title screen is a loading screen, too.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -9,34 +9,34 @@ class Text;
 
 class ProcessLoading : public Component {
   public:
-    static Ref<ProcessLoading> Instance();  // none unless it shows
+    static Ref<ProcessLoading> Instance();  // null if no loading screen is shown
 
-    // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false while another scene
-    // is loading, or if the scene's pack isn't installed. A scene that has just opened can already load the next one.
+    // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene is
+    // being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.
     static bool StartLoading(int nextScene, float delay = 1);
     static bool IsLoading();
-    int NextScene() const { return next; }
+    int NextScene() const { return sceneToOpen; }
 
-    void SetProcess(float fraction);  // bar and percentage, from 0 to 1
-    void ShowBar();                   // the title does this while it asks the web host
+    void SetProcess(float fraction);  // sets the progress bar and the percentage; from 0 to 1
+    void ShowBar();                   // on the title screen, while the game asks the web host for updates
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 
   private:
-    Task ComeIn();
-    Task Switch(int nextScene, float delay);
-    void Fill(float to, float seconds);
-    void Leave();
-    void SlideIn();
-    void SlideOut();
+    Task FadeIn();
+    Task SwitchScene(int nextScene, float delay);
+    void FillBar(float to, float seconds);
+    void FadeOut();
+    void SlideLogoAndChefIn();
+    void SlideLogoAndChefOut();
 
     Ref<ProgressBar> barLoading;
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
-    bool slidesIn = true;  // false for the title, which is there from the start
-    enum class State { Waiting, Loading, Opened, Leaving };  // Opened: the next scene is open but covered
+    bool fadesIn = true;  // false for the title screen, which is visible from the start
+    enum class State { Waiting, Loading, Opened, Leaving };  // Opened: the new scene is open but covered
     State state = State::Waiting;
-    int next = 0;
+    int sceneToOpen = 0;
 };

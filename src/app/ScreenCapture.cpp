@@ -5,6 +5,6 @@
 
 void ScreenCapture::CaptureScreen(std::function<void(const Pixels&)> finish) {
     TheStage().AtStepEnd([finish = std::move(finish)] {
-        if (finish) finish(TheWindow().Photograph());
+        if (finish) finish(TheWindow().CaptureFrame());
     });
 }

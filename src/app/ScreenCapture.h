@@ -1,4 +1,4 @@
-// Takes a picture of the screen as the player sees it at the end of this step, to share or to keep.
+// Takes a screenshot at the end of the current step, for pictures that the player shares or saves.
 #pragma once
 #include <functional>
 

@@ -1,5 +1,5 @@
-// Checks whether the game is online. When that changes, it posts "NetworkStatus" with {"online": true} or false to
-// the NotificationCenter, for downloads, the shop and the game server.
+// Checks once a second whether the game is online. When that changes, posts the notification "NetworkStatus" with
+// {"online": true} or {"online": false}.
 #pragma once
 #include "state/Singleton.h"
 

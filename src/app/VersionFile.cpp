@@ -7,14 +7,14 @@
 
 namespace {
 constexpr float TimeoutSeconds = 15;
+constexpr const char* GameFolder = "/gr/skilletlegend/Android/";  // on the web host, for all platforms
+constexpr const char* VersionFileName = "database/SL_DBJson101";
 }
 
-std::string VersionFile::Address(const std::string& file) {
-    return TheSettings().webAddress + "/gr/skilletlegend/Android/" + file;
-}
+std::string VersionFile::Url(const std::string& file) { return TheSettings().webAddress + GameFolder + file; }
 
 HttpRequest VersionFile::Fetch() {
-    return Http().Get(Address("database/SL_DBJson101"), {.timeout = TimeoutSeconds});
+    return Http().Get(Url(VersionFileName), {.timeoutSeconds = TimeoutSeconds});
 }
 
 Json VersionFile::Parse(const HttpResponse& response) {
@@ -30,7 +30,7 @@ void VersionFile::SetPackVersions(const Json& versions) {
     for (const Pack& pack : Packs::All()) {
         std::string field = "bundle" + pack.suffix;
         std::ranges::transform(field, field.begin(),
-                               [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+                               [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
         GameSetting.versionBundle[pack.suffix] = versions[field].Text();
     }
 }

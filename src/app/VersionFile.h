@@ -1,19 +1,19 @@
-// The version file of the web host: the versions of the tables and of all packs, some switches and rates. The game
-// reads it at each start and again before each download, because it may run for days.
+// The web host's version file lists the newest versions of the configuration database and of all packs, and some
+// settings. The game reads it at each start, and again before each download because the game may run for days.
 #pragma once
 #include "platform/base/Json.h"
 #include "platform/net/HttpClient.h"
 
 namespace VersionFile {
-std::string Address(const std::string& file);  // the URL of "bundle/map3.zip" on the web host
+std::string Url(const std::string& file);  // the URL of a file on the web host, such as "bundle/map3.zip"
 
 HttpRequest Fetch();
-Json Parse(const HttpResponse& response);  // null if it isn't a version file: no connection, or a hotel's login page
+Json Parse(const HttpResponse& response);  // null if it isn't a version file but an error or a hotel's login page
 
-// Our web host's versions are the SHA-256 of the files, so they also prove that a download is complete. Another
-// host's versions can be anything and are only compared.
+// True for the SHA-256 checksum of a file. Our web host uses checksums as versions, which also prove that a
+// download is complete. Other hosts may use any text, which the game only compares.
 bool IsChecksum(const std::string& version);
 
-void SetPackVersions(const Json& versions);  // stores the newest versions in GameSetting
-void UseInstalledVersions();  // without a connection the installed versions count as the newest
+void SetPackVersions(const Json& versions);  // copies the newest versions to GameSetting
+void UseInstalledVersions();                 // without a connection, installed versions count as the newest
 }  // namespace VersionFile

@@ -15,7 +15,9 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-constexpr double SecondTapSeconds = 0.3;  // the wait for a second tap, which throws away what lies on a board
+// After a tap on a board, she waits for a second one, which throws the food away.
+constexpr double SecondTapSeconds = 0.3;
+constexpr float FlightSeconds = 0.2f;  // of a dish into her hand
 
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
@@ -44,24 +46,24 @@ void CharacterObject::SendChef(WalkRequest to) {
 }
 
 void CharacterObject::MoveCharacter(const WalkRequest& to) {
-    goal = to.place;
+    destination = to.place;
     IsMoving = true;
-    bored.Stop();
+    boredom.Stop();
     path = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
-    steps = 0;
-    if (!path.empty() && path.back() == gridNode) steps = path.size();  // she is already there
+    stepsTaken = 0;
+    if (!path.empty() && path.back() == gridNode) stepsTaken = path.size();  // she is already there
     const double wait = to.notBefore - TheStage().gameTime;
     if (wait <= 0) return ActionMove();
     step = Animate(node()).MoveTo(node().position).Over(static_cast<float>(wait)).Then([this] { ActionMove(); });
 }
 
 void CharacterObject::ActionMove() {
-    if (steps == path.size()) return Arrive();
-    int next = path[steps++];
+    if (stepsTaken == path.size()) return Arrive();
+    int next = path[stepsTaken++];
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
     if (columns != 0) body->mirrored = columns < 0;
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};  // she is always in a hurry
-    if (const char* clip = runs[hands.Held()]; body->Playing() != clip) body->Play(clip, true);
+    if (const char* clip = runs[hands.DishCount()]; body->Playing() != clip) body->Play(clip, true);
     gridNode = next;
     StartStep();
 }
@@ -70,7 +72,7 @@ void CharacterObject::StartStep() {
     if (GameSetting.isOnPause) return;
     float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());
     Vec2 target = NodePosition(gridNode);
-    body->KeepPace((target - node().position).Length() / seconds);
+    body->MatchGroundSpeed((target - node().position).Length() / seconds);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
@@ -79,13 +81,13 @@ void CharacterObject::StartStep() {
 void CharacterObject::Arrive() {
     IsMoving = false;
     IndexPos = ChefZone(GameSetting.IDRestaurant, gridNode);
-    if (goal) Work(*goal);
+    if (destination) Work(*destination);
     ShowHands();
     PlayPose();
     StateCharDone();
 }
 
-// Removes the finished tap only now, so that one made while she works is queued behind it and not lost.
+// The finished tap leaves the queue only now. Otherwise a tap during her work would start the next walk too early.
 void CharacterObject::StateCharDone() {
     if (!ListTypePos.empty()) ListTypePos.pop_front();
     if (!ListTypePos.empty()) MoveCharacter(ListTypePos.front());
@@ -99,19 +101,21 @@ void CharacterObject::OnUpdate() {
             Node& dish = dishes[hand]->node();
             dish.position =
                 body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
-            hands.at[hand] = dish.CanvasPosition();
-            auto& [from, left] = incoming[hand];
-            left = std::max(0.0f, left - TheStage().GameStep() / 0.2f);
-            dish.SetCanvasPosition(Mix(hands.at[hand], from, left) + Vec2{0, 160 * left * (1 - left)});
-            dish.layer = left > 0 ? Layer::Bubbles : Node::Inherit;
+            hands.positions[hand] = dish.CanvasPosition();
+            auto& [from, remaining] = incoming[hand];
+            remaining = std::max(0.0f, remaining - TheStage().GameStep() / FlightSeconds);
+            dish.SetCanvasPosition(Mix(hands.positions[hand], from, remaining) +
+                                   Vec2{0, 160 * remaining * (1 - remaining)});
+            dish.layer = remaining > 0 ? Layer::Bubbles : Node::Inherit;
         }
 }
 
 void CharacterObject::ShowHands() {
     for (size_t hand = 0; hand < dishes.size(); ++hand) {
-        int dish = hands.dish[hand];
-        if (dishes[hand]->Shown() == dish && dishes[hand]->node().IsSwitchedOn() == (dish != 0)) continue;
-        if (dish && !dishes[hand]->Shown() && goal) incoming[hand] = {goal->node().CanvasPosition(), 1};
+        int dish = hands.dishes[hand];
+        if (dishes[hand]->ShownDish() == dish && dishes[hand]->node().IsSelfActive() == (dish != 0)) continue;
+        if (dish && !dishes[hand]->ShownDish() && destination)
+            incoming[hand] = {destination->node().CanvasPosition(), 1};
         dishes[hand]->Show(dish);
         dishes[hand]->node().SetActive(dish != 0);
         dishes[hand]->node().scale = {0.7f, 0.7f};
@@ -120,25 +124,25 @@ void CharacterObject::ShowHands() {
 }
 
 void CharacterObject::PlayPose() {
-    if (won) return;
+    if (hasWon) return;
     static constexpr const char* poses[]{"idle", "idle-1-hand", "idle-2-hands"};
     body->speed = 1;
-    body->Play(poses[hands.Held()], true);
-    bored.Stop();
-    bored = Run(GetBored());
+    body->Play(poses[hands.DishCount()], true);
+    boredom.Stop();
+    boredom = Run(GetBored());
 }
 
 Task CharacterObject::GetBored() {
     do co_await Seconds(2);
-    while (!GameSetting.isStartGame || GameSetting.isInTutorial);  // in tutorials she teaches
-    if (hands.Held() > 0) co_return;
+    while (!GameSetting.isStartGame || GameSetting.isInTutorial);
+    if (hands.DishCount() > 0) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));
     PlayPose();
 }
 
 void CharacterObject::CheckFullHand() {
-    if (hands.Held() < 2) return;
+    if (hands.DishCount() < 2) return;
     fullHands->SetActive(true);
     StopTweens(*fullHands);
     fullHands->scale = {0, 0};
@@ -161,9 +165,9 @@ void CharacterObject::UnPauseAnimation() {
 void CharacterObject::SetAnimRun() { SpeedChar = Common.TimeRunChar; }
 
 void CharacterObject::CharHappy() {
-    won = true;
+    hasWon = true;
     step.Stop();
-    bored.Stop();
+    boredom.Stop();
     IsMoving = false;
     hands = {};
     ShowHands();

@@ -1,6 +1,5 @@
-// The chef. She follows taps in order, walks from node to node and does the work at each place. A tap never
-// interrupts a walk. IndexPos says where she stands, and so which of her routes she can take next. She knows the
-// kitchen but not the guests: they take the dishes out of her hands.
+// The chef. She follows taps in order: walks to each place, from node to node of the grid, and works there. A tap
+// never interrupts a walk. This class knows nothing about guests: they take dishes out of her hands by themselves.
 #pragma once
 #include <array>
 #include <deque>
@@ -24,22 +23,23 @@ struct WalkRequest {
 
 class CharacterObject : public MonoSingleton<CharacterObject> {
   public:
-    void SendChef(WalkRequest to);        // every tap goes through here
-    std::deque<WalkRequest> ListTypePos;  // she follows the first one, which stays until she is done
+    void SendChef(WalkRequest to);        // all taps end up here
+    std::deque<WalkRequest> ListTypePos;  // taps to follow; the first one stays until she is done with it
     void OnPauseAnimation();
     void UnPauseAnimation();
     void SetAnimRun();  // for the speed booster
-    void CharHappy();   // the level is won
+    void CharHappy();   // call it when the level is won
 
     Hands hands;
     void ShowHands();
     bool CanUse(const ItemClick& place) const;  // a tap there would do something now
-    struct Change {
-        int hand = -1;  // -1: no hand fits
+    struct RecipeResult {
+        int hand = -1;  // -1: she can't use any recipe now
         int dish = 0;   // the dish in that hand afterwards
     };
-    Change WouldMake(const ItemClick& place) const;  // by its `makes`; uses a dish she holds before an empty hand
-    void CheckFullHand();                            // shows a sign if both hands are full
+    // The recipe in this place's `makes` that she would use: for a dish that she holds, or else for an empty hand.
+    RecipeResult FindRecipe(const ItemClick& place) const;
+    void CheckFullHand();  // shows a sign if both hands are full
 
     bool IsMoving = false;
 
@@ -57,7 +57,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void PlayPose();
     Task GetBored();
 
-    // What she does at a place, by its verb.
+    // One function for each Verb of a place.
     void Work(ItemClick& place);
     void Serve(ItemClick& place);
     void StartPan(ItemClick& box);
@@ -66,24 +66,24 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void TakeDrink(ItemClick& place);
     void UseTray(ItemClick& place);
     void Trash(ItemClick& bin);
-    void Reach(const ItemClick& place);    // animation and sound of reaching for something
-    bool Combine(const ItemClick& place);  // false if no hand fits
+    void Reach(const ItemClick& place);        // animation and sound of reaching for something
+    bool ApplyRecipe(const ItemClick& place);  // false if she can't use any
 
     Ref<Skeleton> body;
     std::array<Ref<DishView>, 2> dishes;
-    struct IncomingDish {  // a dish that flies in an arc from its place to her hand
+    struct IncomingDish {  // a dish that flies in an arc to her hand
         Vec2 from;         // on the canvas
-        float left;        // fraction of the path: 1 at the start, 0 in her hand
+        float remaining;   // fraction of the path: 1 at the start, 0 in her hand
     };
     std::array<IncomingDish, 2> incoming{};
-    Ref<Node> fullHands;
+    Ref<Node> fullHands;  // the sign that both hands are full
     std::vector<int> path;
-    size_t steps = 0;
-    int gridNode = 0;        // the grid node where she is or steps to
-    int IndexPos = 0;        // the zone where she stands: selects her routes
+    size_t stepsTaken = 0;   // of `path`, including the current one
+    int gridNode = 0;        // where she is, or where her current step ends
+    int IndexPos = 0;        // the zone where she stands; her next route starts there
     float SpeedChar = 0.1f;  // seconds per step
-    bool won = false;
-    Ref<ItemClick> goal;  // where she works on arrival
+    bool hasWon = false;
+    Ref<ItemClick> destination;  // where she works when she arrives
     Tween step;
-    TaskHandle bored;
+    TaskHandle boredom;
 };

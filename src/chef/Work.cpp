@@ -1,4 +1,4 @@
-// What the chef does on arrival. Each place has a verb, and the verbs are the same in all restaurants.
+// The chef's work when she arrives at a place. It depends on the place's verb; all restaurants share these verbs.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -11,7 +11,7 @@
 #include "state/LevelEvents.h"
 
 namespace {
-// Whether the dish at this place can be taken. Half-made dishes can be taken only out of pans.
+// Whether the dish at this place can be taken. Half-made dishes, with ids below 0, can be taken only out of pans.
 bool IsReady(const ItemClick& place) { return place._clock ? place.idFood != 0 : place.idFood > 0; }
 
 struct BoardChange {
@@ -19,27 +19,27 @@ struct BoardChange {
     int dish = 0;  // the dish on it afterwards
 };
 BoardChange FindBoard(const ItemClick& box) {
-    for (auto& board : box.onto)
+    for (auto& board : box.boards)
         for (auto [from, to] : box.makes)
             if (board && board->IsOpen() && board->idFood == from) return {board.Get(), to};
     return {};
 }
 }
 
-// Whether a tap that can't be followed deserves a refusal, because it came in the wrong order, too early or with
-// full hands. Guests react by themselves.
-static bool IsWorthATry(const ItemClick& place, const Hands& hands) {
+// Whether a place shows that the chef can't use it now: because it is too early, in the wrong order, or her hands
+// are full. Guests have a reaction of their own.
+static bool ShowsRefusal(const ItemClick& place, const Hands& hands) {
     switch (place.does) {
         case Verb::Nothing:
         case Verb::Serve:
         case Verb::Trash: return false;
-        case Verb::Tray: return hands.Held() > 0;
+        case Verb::Tray: return hands.DishCount() > 0;
         default: return !place.IsEmpty();
     }
 }
 
 void CharacterObject::Work(ItemClick& place) {
-    const bool canUse = CanUse(place), isRefused = !canUse && IsWorthATry(place, hands);
+    const bool canUse = CanUse(place), isRefused = !canUse && ShowsRefusal(place, hands);
     switch (place.does) {
         case Verb::Nothing: break;
         case Verb::Serve: Serve(place); break;
@@ -56,7 +56,7 @@ void CharacterObject::Work(ItemClick& place) {
 }
 
 bool CharacterObject::CanUse(const ItemClick& place) const {
-    const bool combines = WouldMake(place).hand >= 0;
+    const bool combines = FindRecipe(place).hand >= 0;
     if (!place.IsOpen()) return false;
     switch (place.does) {
         case Verb::Nothing: return false;
@@ -67,11 +67,12 @@ bool CharacterObject::CanUse(const ItemClick& place) const {
         case Verb::StartPan: return place.FreePan();
         case Verb::Take:
             if (place._clock && !place._clock->IsCooked()) return false;
-            return place.IsStorage() ? IsReady(place) && hands.FreeHand() >= 0 : combines;
-        case Verb::Add: return place.onto.empty() ? combines : FindBoard(place).board != nullptr;
+            return place.IsContainer() ? IsReady(place) && hands.FreeHand() >= 0 : combines;
+        case Verb::Add: return place.boards.empty() ? combines : FindBoard(place).board != nullptr;
         case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
-        case Verb::Tray: return place.idFood ? hands.FreeHand() >= 0 : hands.dish[0] > 0 || hands.dish[1] > 0;
-        case Verb::Trash: return hands.Held() > 0;
+        case Verb::Tray:
+            return place.idFood ? hands.FreeHand() >= 0 : hands.dishes[0] > 0 || hands.dishes[1] > 0;
+        case Verb::Trash: return hands.DishCount() > 0;
     }
     return false;
 }
@@ -81,50 +82,50 @@ void CharacterObject::Serve(ItemClick& place) {
 }
 
 void CharacterObject::StartPan(ItemClick& box) {
-    if (box.station) box.station->Tapped();
+    if (box.station) box.station->PlayTap();
     const bool fromBoard = box.does == Verb::Bake;
-    if (fromBoard && box.idFood <= 0) return;  // empty or only half made
+    if (fromBoard && box.idFood <= 0) return;  // the board is empty, or the dish is only half made
     ItemClick* pan = box.FreePan();
     if (!pan) return;
     pan->SetDish(fromBoard ? box.idFood : box.puts);
     if (fromBoard) box.SetDish(0);
     pan->_clock->Begin();
     if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
-    else AudioManage::PlayPanStarts();
-    body->PlayAction(hands.Held() == 0 ? "throw" : "throw-far");
+    else AudioManage::PlayPanStart();
+    body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
 }
 
-CharacterObject::Change CharacterObject::WouldMake(const ItemClick& place) const {
+CharacterObject::RecipeResult CharacterObject::FindRecipe(const ItemClick& place) const {
     const std::span recipes(place.makes);
-    for (auto group : {recipes.first(place.preferred), recipes.subspan(place.preferred)})
+    for (auto group : {recipes.first(place.preferredCount), recipes.subspan(place.preferredCount)})
         for (int hand : {0, 1})
             for (auto [from, to] : group)
-                if (from != 0 && hands.dish[static_cast<size_t>(hand)] == from) return {hand, to};
+                if (from != 0 && hands.dishes[static_cast<size_t>(hand)] == from) return {hand, to};
     for (auto [from, to] : place.makes)
         if (from == 0) return {hands.FreeHand(), to};
     return {};
 }
 
-bool CharacterObject::Combine(const ItemClick& place) {
-    auto [hand, dish] = WouldMake(place);
-    if (hand >= 0) hands.dish[static_cast<size_t>(hand)] = dish;
+bool CharacterObject::ApplyRecipe(const ItemClick& place) {
+    auto [hand, dish] = FindRecipe(place);
+    if (hand >= 0) hands.dishes[static_cast<size_t>(hand)] = dish;
     return hand >= 0;
 }
 
 void CharacterObject::Reach(const ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
-    body->PlayAction(hands.Held() < 2 ? "reach" : "reach-far");
+    body->PlayAction(hands.DishCount() < 2 ? "reach" : "reach-far");
 }
 
 void CharacterObject::Take(ItemClick& place) {
     if (place._clock && !place._clock->IsCooked()) return;
-    if (place.IsStorage()) {
+    if (place.IsContainer()) {
         if (!IsReady(place)) return;
         if (hands.FreeHand() < 0) return CheckFullHand();
-        hands.dish[static_cast<size_t>(hands.FreeHand())] = place.idFood;
+        hands.dishes[static_cast<size_t>(hands.FreeHand())] = place.idFood;
         place.SetDish(0);
-        if (place.machine) place.machine->Emptied(place.node());
-    } else if (!Combine(place)) {
+        if (place.machine) place.machine->MarkEmpty(place.node());
+    } else if (!ApplyRecipe(place)) {
         return CheckFullHand();
     }
     if (place._clock) place._clock->GetFood();
@@ -132,12 +133,12 @@ void CharacterObject::Take(ItemClick& place) {
 }
 
 void CharacterObject::Add(ItemClick& place) {
-    if (place.station) place.station->Tapped();
-    if (!place.onto.empty()) {
+    if (place.station) place.station->PlayTap();
+    if (!place.boards.empty()) {
         auto [board, dish] = FindBoard(place);
         if (!board) return;
         board->SetDish(dish);
-    } else if (!Combine(place)) {
+    } else if (!ApplyRecipe(place)) {
         if (std::ranges::any_of(place.makes, [](auto& recipe) { return recipe[0] == 0; })) CheckFullHand();
         return;
     }
@@ -147,11 +148,11 @@ void CharacterObject::Add(ItemClick& place) {
 void CharacterObject::TakeDrink(ItemClick& place) {
     if (hands.FreeHand() < 0) return CheckFullHand();
     if (!place.machine || !place.machine->TakeCup()) return;
-    Combine(place);
+    ApplyRecipe(place);
     Reach(place);
 }
 
-static void PutDown(Node& dish, Vec2 from) {
+static void AnimatePutDown(Node& dish, Vec2 from) {
     FinishTweens(dish);
     Vec2 target = dish.position;
     dish.SetCanvasPosition(from);
@@ -163,13 +164,14 @@ void CharacterObject::UseTray(ItemClick& place) {
     if (place.idFood) {
         int hand = hands.FreeHand();
         if (hand < 0) return CheckFullHand();
-        hands.dish[static_cast<size_t>(hand)] = place.idFood;
+        hands.dishes[static_cast<size_t>(hand)] = place.idFood;
         place.SetDish(0);
     } else {
-        int hand = hands.dish[1] > 0 ? 1 : 0;
-        if (hands.dish[static_cast<size_t>(hand)] <= 0) return;  // half-made dishes stay in her hands
-        place.SetDish(hands.dish[static_cast<size_t>(hand)]);
-        if (place.trayDish) PutDown(place.trayDish->node(), hands.at[static_cast<size_t>(hand)]);
+        int hand = hands.dishes[1] > 0 ? 1 : 0;
+        if (hands.dishes[static_cast<size_t>(hand)] <= 0) return;  // half-made dishes stay in her hands
+        place.SetDish(hands.dishes[static_cast<size_t>(hand)]);
+        if (place.trayDish)
+            AnimatePutDown(place.trayDish->node(), hands.positions[static_cast<size_t>(hand)]);
         hands.Clear(hand);
     }
     AudioManage::PlayTray();
@@ -177,7 +179,7 @@ void CharacterObject::UseTray(ItemClick& place) {
 
 void CharacterObject::Trash(ItemClick& bin) {
     if (!CanUse(bin)) return;
-    hands.Clear(hands.dish[0] ? 0 : 1);
+    hands.Clear(hands.dishes[0] ? 0 : 1);
     AudioManage::PlaySoundTrash();
     PayForWaste();
     body->PlayAction("throw");

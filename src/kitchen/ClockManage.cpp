@@ -21,8 +21,8 @@ constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the play
 // The booster that halves cooking times has a dial of its own, so that the player can see it working.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
 
-// Springs in, then hops every now and then until the food is taken.
-void CallForTap(Node& tick) {
+// The tick springs in, then hops every now and then until the food is taken.
+void AnimateTick(Node& tick) {
     StopTweens(tick);
     tick.scale = {0.2f, 0.2f};
     Animate(tick).ScaleTo(1).Over(0.35f).Ease(Ease::OutBack);
@@ -54,17 +54,17 @@ void ClockManage::Begin() {
 }
 
 void ClockManage::SetTimes() {
-    constexpr float MinSeconds = 0.1f;  // a missing table entry must not burn food at once
-    TimeCook = std::max(MinSeconds, CookTime(product));
-    TimeBurnt = burns ? std::max(MinSeconds, BurnTime(product)) : 1e9f;
+    constexpr float MinSeconds = 0.1f;  // so that a missing table entry doesn't burn food at once
+    TimeCook = std::max(MinSeconds, CookSeconds(product));
+    TimeBurnt = burns ? std::max(MinSeconds, BurnSeconds(product)) : 1e9f;
 }
 
 void ClockManage::OnEnable() {
     isOpenClock = isNull = true;
-    isComplete = isDone = warned = false;
+    isComplete = isDone = hasWarned = false;
     time = 0;
     SetTimes();
-    Dial(CookingDial(), 0);
+    ShowDial(CookingDial(), 0);
     SoundLoops::PlayStart(soundGroup);
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Working);
@@ -78,43 +78,44 @@ void ClockManage::OnDisable() {
     SoundLoops::Update();
 }
 
-Node& ClockManage::Sign(std::string_view name) {
+Node& ClockManage::ShowSign(std::string_view name) {
     for (Node* sign : node().Children()) sign->SetActive(sign->name == name);
     return Part(*this, name);
 }
 
-void ClockManage::Dial(std::string_view name, float fraction) {
-    Sign(name).Get<ProgressBar>()->Set(fraction);
+void ClockManage::ShowDial(std::string_view name, float fraction) {
+    ShowSign(name).Get<ProgressBar>()->Set(fraction);
 }
 
 void ClockManage::OnUpdate() {
     if (!isOpenClock || !GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
     if (!burns && GameSetting.isInTutorial) TimeCook = std::min(TimeCook, TutorialPourSeconds);
     time += TheStage().GameStep();
-    if (time < TimeCook) return Dial(CookingDial(), time / TimeCook);
-    if (!isComplete) return Cooked();  // food always shows as cooked before it can burn
-    constexpr float LastQuarter = 0.75f;
+    if (time < TimeCook) return ShowDial(CookingDial(), time / TimeCook);
+    if (!isComplete)
+        return FinishCooking();           // even after a long step, food is shown as cooked before it burns
+    constexpr float LastQuarter = 0.75f;  // where it begins
     float burnProgress = (time - TimeCook) / TimeBurnt;
-    if (burnProgress >= 1) return BurntUp();
-    Dial(burnProgress < LastQuarter ? "ready" : "burning", burnProgress);
-    if (burnProgress < LastQuarter || std::exchange(warned, true)) return;
+    if (burnProgress >= 1) return BurnFood();
+    ShowDial(burnProgress < LastQuarter ? "ready" : "burning", burnProgress);
+    if (burnProgress < LastQuarter || std::exchange(hasWarned, true)) return;
     if (station) station->Show(Station::Look::Burning);
     Animate(node()).ScaleTo(1.16f).Over(0.12f).Loop(Forever, LoopKind::BackAndForth);
 }
 
-void ClockManage::Cooked() {
+void ClockManage::FinishCooking() {
     isComplete = true;
     time = TimeCook;
-    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInTutorial;  // otherwise it never burns
+    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInTutorial;  // if false, it never burns
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
     SoundLoops::PlayDone(soundGroup);
-    if (onCooked) node().SetActive(false), onCooked();  // a machine's full cups show it already
-    else Dial("ready", 0), CallForTap(Part(*this, "ready"));
-    if (kind >= 0) Emit(LevelEvent::FoodCooked, {.detail = kind, .burns = burns});
+    if (onCooked) node().SetActive(false), onCooked();  // no tick: the machine's full cups are visible
+    else ShowDial("ready", 0), AnimateTick(Part(*this, "ready"));
+    if (kind >= 0) Emit(LevelEvent::FoodCooked, {.detail = kind, .canBurn = burns});
 }
 
-void ClockManage::BurntUp() {
+void ClockManage::BurnFood() {
     isComplete = false;
     isDone = true;
     GameSetting.isItemFire = true;
@@ -136,13 +137,12 @@ void ClockManage::OnUsingBoostCookfast() {
     time = std::min(time, TimeCook);
 }
 
-// Burnt food counts as freshly cooked again, and food that was about to burn gets its full time back.
 void ClockManage::ResetUsingBoost() {
-    bool waitsSafely = isComplete && !isOpenClock;  // this food never burns
-    if (!burns || !isNull || waitsSafely) return;
+    const bool cannotBurn = !burns || (isComplete && !isOpenClock);
+    if (!isNull || cannotBurn) return;
     if (isDone) Begin();
     time = TimeCook;
-    isComplete = warned = false;
+    isComplete = hasWarned = false;
     StopTweens(node());
     node().scale = {1, 1};
 }

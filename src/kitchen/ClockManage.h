@@ -1,7 +1,7 @@
-// The clock over a pan or machine. Activating its node starts it. Food in a pan first cooks, then burns; what a
-// machine makes never burns. The clock shows the cooking progress, then a tick and how soon the food burns; in the
-// last quarter a fire replaces the tick. Times depend on the item's upgrade level. The clock may cover other
-// stations, so a tap on it counts as a tap on its own station.
+// The clock over a pan or a machine. It starts when its node becomes active. Food in a pan first cooks, then
+// burns; what a machine makes never burns. The clock shows the cooking progress, then a tick and how soon the food
+// burns. In the last quarter a fire replaces the tick. Times depend on the item's upgrade level. The clock may
+// cover other stations, so a tap on it counts as a tap on its own station.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
@@ -11,24 +11,24 @@ class ClockManage : public TouchTarget {
   public:
     int product = 0;     // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans; pots and machines never burn food
-    int soundGroup = 0;  // SoundLoops::Group: the sounds while it works
-    int kind = -1;       // number of the pan in FoodCooked and FoodBurnt events, from 0; -1: sends none
+    int soundGroup = 0;  // a SoundLoops::Group
+    int kind = -1;       // its number in FoodCooked and FoodBurnt events, from 0; -1: sends none
 
-    float TimeCook = 10, TimeBurnt = 8;
-    float time = 0;
-    bool isNull = false;       // occupied: from the start until the food is taken
-    bool isComplete = false;   // cooked, can be taken
-    bool isDone = false;       // burnt
-    bool isOpenClock = false;  // cooking or burning
+    float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
+    float time = 0;                      // seconds since the start
+    bool isNull = false;                 // occupied: from the start until the food is taken
+    bool isComplete = false;             // cooked and not burnt
+    bool isDone = false;                 // burnt
+    bool isOpenClock = false;            // cooking or burning
     bool IsFree() const { return !isNull; }
     bool IsCooked() const { return isComplete; }
     bool IsBurnt() const { return isDone; }
     std::function<void()> onCooked;  // set by DrinkMachine
 
     void Begin();
-    void GetFood();  // the food was taken or thrown away: the place is free again
+    void GetFood();  // call it when the food was taken or thrown away: frees the pan
     void OnUsingBoostCookfast();
-    void ResetUsingBoost();  // after a rescue: burnt food is fresh again
+    void ResetUsingBoost();  // for a rescue: the food becomes freshly cooked, whether it was raw or burnt
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -39,11 +39,11 @@ class ClockManage : public TouchTarget {
 
   private:
     void SetTimes();
-    void Cooked();
-    void BurntUp();
-    Node& Sign(std::string_view name);  // shows this child and hides the others
-    void Dial(std::string_view name, float fraction);
+    void FinishCooking();
+    void BurnFood();
+    Node& ShowSign(std::string_view name);  // shows this child node and hides the others
+    void ShowDial(std::string_view name, float fraction);
 
     Ref<Station> station;
-    bool warned = false;
+    bool hasWarned = false;
 };

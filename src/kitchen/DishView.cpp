@@ -1,7 +1,7 @@
 #include "kitchen/DishView.h"
 
 #include "kitchen/Dishes.h"
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/draw/Painter.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
@@ -13,31 +13,31 @@ REGISTER_COMPONENT(DishView);
 void DishView::Show(int newDish) {
     dish = newDish;
     parts.clear();
-    fitted = {};
+    fitTransform = {};
     if (!dish) return;
     for (const DishPart& part : PicturesOfDish(GameSetting.IDRestaurant, dish))
         if (Picture picture = Picture::Find(part.picture))
-            parts.push_back({picture, {part.size, 0, 0, part.size, 0, part.up}});
-    if (fits.x > 0 && !parts.empty()) Fit();
+            parts.push_back({picture, {part.size, 0, 0, part.size, 0, part.offsetY}});
+    if (maxSize.x > 0 && !parts.empty()) ShrinkToFit();
 }
 
-void DishView::Fit() {
-    Box box;
+void DishView::ShrinkToFit() {
+    BoundingBox box;
     for (auto& [picture, transform] : parts) box.Add(transform, picture.Bounds());
-    const Rect area = box.Area();
-    const float scale = std::min({1.0f, fits.x / area.size.x, fits.y / area.size.y});
+    const Rect area = box.ToRect();
+    const float scale = std::min({1.0f, maxSize.x / area.size.x, maxSize.y / area.size.y});
     if (scale == 1) return;
     const Vec2 centre = area.Centre();
-    fitted = {scale, 0, 0, scale, -centre.x * scale, -centre.y * scale};
-    for (Part& part : parts) part.transform = fitted * part.transform;
+    fitTransform = {scale, 0, 0, scale, -centre.x * scale, -centre.y * scale};
+    for (Part& part : parts) part.transform = fitTransform * part.transform;
 }
 
-void DishView::PointOut(int offered) {
-    for (const DishPart& part : MissingOnDish(GameSetting.IDRestaurant, dish, offered)) {
+void DishView::PointOutMissing(int offered) {
+    for (const DishPart& part : MissingParts(GameSetting.IDRestaurant, dish, offered)) {
         const Picture picture = Picture::Find(part.picture);
-        const Matrix transform = fitted * Matrix{part.size, 0, 0, part.size, 0, part.up};
+        const Matrix transform = fitTransform * Matrix{part.size, 0, 0, part.size, 0, part.offsetY};
         const Vec2 centre = picture.Bounds().Centre();
-        Node& piece = node().AddChild("missing");  // a node of its own, so that it grows around its centre
+        Node& piece = node().AddChild("missing");  // a node at its centre, so that it grows evenly
         piece.position = transform * centre;
         piece.scale = {transform.a, transform.a};
         Node& pictureNode = piece.AddChild("picture");
@@ -52,7 +52,7 @@ void DishView::PointOut(int offered) {
 
 void DishView::Fields(FieldList& f) {
     f("dish", dish);
-    f("fits", fits);
+    f("maxSize", maxSize);
 }
 
 void DishView::Draw(Painter& painter) {

@@ -8,8 +8,8 @@
 class DishView : public Component {
   public:
     void Show(int dish);  // a dish of the current restaurant; 0: nothing
-    int Shown() const { return dish; }
-    void PointOut(int offered);  // the parts that `suggestion` lacks pulse on this dish
+    int ShownDish() const { return dish; }
+    void PointOutMissing(int offered);  // the parts that the dish `offered` lacks pulse
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Show(dish); }
@@ -17,11 +17,11 @@ class DishView : public Component {
     bool Bounds(Rect& bounds) const override;
 
   private:
-    void Fit();
+    void ShrinkToFit();
 
     int dish = 0;
-    Matrix fitted{};  // scales and centres the dish to fit
-    Vec2 fits;        // maximum size: larger dishes are scaled down; 0: no limit
+    Matrix fitTransform{};  // scales and centres the dish; identity if it fits as it is
+    Vec2 maxSize;           // larger dishes are scaled down; 0: no limit
     struct Part {
         Picture picture;
         Matrix transform;

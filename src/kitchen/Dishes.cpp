@@ -8,15 +8,15 @@
 #include "state/Restaurants.h"
 
 namespace {
-// The layers that items add to the picture of a dish, back to front. Dishes without layers show the level of their
-// first item.
+// The layers that items add to the picture of a dish, back to front. Other dishes have a single picture, at the
+// upgrade level of their first item.
 struct Layer {
     int restaurant;
-    int item;             // the item on the dish; below 0: the id of a half-made dish
+    int item;             // the item that adds it; below 0: the id of a half-made dish
     const char* picture;  // "": adds no layer, only sets the level of the whole dish
-    int levelOf;          // the item whose level it shows; 0: looks the same at all levels
-    int minLevel = 1;     // lowest level at which it shows
-    float step = 0;       // how much higher the next layer is drawn
+    int levelOf;          // the item whose level picks the picture; 0: the picture is the same at all levels
+    int minLevel = 1;     // below this level it is left out
+    float step = 0;       // its height in a stack: later layers are drawn higher
     float size = 1;       // relative to a whole dish
 };
 constexpr Layer Layers[]{
@@ -141,19 +141,22 @@ std::string PictureAtLevel(const std::string& name, int level) {
     return "";
 }
 
-// Centres stacked layers where the picture of a whole dish has its centre.
+// Moves and scales stacked layers so that their centre is where the picture of a whole dish has its own.
 static void CentreStack(std::vector<DishPart>& layers, float height) {
     constexpr float Foot = 16.5f, Size = 0.92f;
-    for (DishPart& layer : layers) layer.up = (layer.up - Foot - height / 2) * Size, layer.size = Size;
+    for (DishPart& layer : layers)
+        layer.offsetY = (layer.offsetY - Foot - height / 2) * Size, layer.size = Size;
 }
 
+// Also adds the upgrade levels that the layers show to `levels`.
 static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& recipe, std::set<int>& levels) {
     const std::string folder = std::string(FindRestaurant(restaurant)->theme) + "/dishes/";
     std::vector<DishPart> layers;
     float height = 0;
     for (const Layer& layer : Layers) {
-        const bool isOn = dish < 0 ? layer.item == dish : std::ranges::count(recipe.products, layer.item) > 0;
-        if (layer.restaurant != restaurant || !isOn) continue;
+        const bool isPresent =
+            dish < 0 ? layer.item == dish : std::ranges::count(recipe.products, layer.item) > 0;
+        if (layer.restaurant != restaurant || !isPresent) continue;
         const int level = layer.levelOf ? UpgradeLevel(layer.levelOf, restaurant) : 1;
         if (layer.levelOf) levels.insert(level);
         if (level < layer.minLevel) continue;
@@ -169,7 +172,7 @@ static std::string WholeAtLevel(const Dish& dish, int level) {
     return PictureAtLevel(folder + "dish-" + std::to_string(dish.id), level);
 }
 
-std::string WholeDish(int restaurant, int dish) {
+std::string WholeDishPicture(int restaurant, int dish) {
     const Dish* recipe = FindDish(restaurant, dish);
     return recipe ? WholeAtLevel(*recipe, UpgradeLevel(recipe->products[0], restaurant)) : "";
 }
@@ -185,7 +188,7 @@ std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
     return layers;
 }
 
-std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered) {
+std::vector<DishPart> MissingParts(int restaurant, int dish, int offered) {
     const Dish *recipe = FindDish(restaurant, dish), *other = FindDish(restaurant, offered);
     if (!recipe || !other) return {};
     std::set<int> levels;

@@ -1,23 +1,22 @@
-// How dishes look at the player's upgrade levels. All pictures of a kitchen are looked up in the same way: as
-// NAME-lvN, then NAME, then NAME-lv1.
+// The pictures of dishes at the player's upgrade levels.
 #pragma once
 #include <string>
 #include <vector>
 
-std::string PictureAtLevel(const std::string& name, int level);  // "" if there is none
+// The first of these pictures that exists: NAME-lvN, NAME, NAME-lv1; "" if none does. Also used for stations.
+std::string PictureAtLevel(const std::string& name, int level);
 
 struct DishPart {
     std::string picture;
-    float up = 0, size = 1;  // offset upwards and scale: a burger's parts are stacked
-    int item = 0;            // the item it shows
+    float offsetY = 0, size = 1;  // offset upwards, and scale: the parts of a burger are stacked
+    int item = 0;                 // the ingredient it shows
 };
 
-// The whole dish in a single picture, at the level of its first item.
-std::string WholeDish(int restaurant, int dish);
+// A single picture of the whole dish, at the level of its first item; "" if there is none.
+std::string WholeDishPicture(int restaurant, int dish);
 
-// The pictures of a dish, back to front: a single one if all visible items have the same level, otherwise their
-// layers.
+// The pictures of a dish, back to front: a single one if all its items have the same level, otherwise its layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
-// The parts that `suggestion` lacks to be `dish`; empty if the two have no part in common.
-std::vector<DishPart> MissingOnDish(int restaurant, int dish, int offered);
+// The parts of `dish` that the dish `offered` lacks; empty if the two have no part in common.
+std::vector<DishPart> MissingParts(int restaurant, int dish, int offered);

@@ -13,7 +13,7 @@
 
 REGISTER_COMPONENT(DrinkMachine);
 
-std::span<const std::string_view> NamesOf(Fills) {
+std::span<const std::string_view> NamesOf(FillMode) {
     static constexpr std::string_view names[]{"OneByOne", "Each", "Batch"};
     return names;
 }
@@ -22,11 +22,11 @@ void DrinkMachine::Fields(FieldList& f) {
     f("cups", cups);
     f("spots", spots);
     f("sizes", sizes);
-    f("least", least);
+    f("minCups", minCups);
     f("fills", fills);
     f("drink", drink);
-    f("counted", counted);
-    f("counter", counter);
+    f("trayPicture", trayPicture);
+    f("tray", tray);
     f("jug", jug);
     f("gives", gives);
     f("product", product);
@@ -35,21 +35,21 @@ void DrinkMachine::Fields(FieldList& f) {
 
 void DrinkMachine::OnCreate() {
     states.resize(cups.size());
-    for (auto& cup : cups) upright.push_back(cup ? cup->scale : Vec2{1, 1});
+    for (auto& cup : cups) restScales.push_back(cup ? cup->scale : Vec2{1, 1});
     station = node().Get<Station>();
     if (!product && station) product = station->product;
     for (auto* clock : node().GetAll<ClockManage>()) {
         clocks.emplace_back(clock);
-        clock->onCooked = [this, clock] { Filled(*clock); };
+        clock->onCooked = [this, clock] { FinishFilling(*clock); };
     }
 }
 
 int DrinkMachine::CupCount() const {
-    return std::min(std::max(least, UpgradeLevel(product)), static_cast<int>(cups.size()));
+    return std::min(std::max(minCups, UpgradeLevel(product)), static_cast<int>(cups.size()));
 }
 
 ClockManage* DrinkMachine::ClockOf(size_t cup) const {
-    size_t index = fills == Fills::Each ? cup : 0;
+    size_t index = fills == FillMode::Each ? cup : 0;
     return index < clocks.size() ? clocks[index].Get() : nullptr;
 }
 
@@ -59,7 +59,7 @@ void DrinkMachine::OnEnable() {
     for (size_t i = 0; i < cups.size(); ++i) {
         if (cups[i]) cups[i]->SetActive(isOpen && i < count);
         if (cups[i] && i < count && count <= spots.size()) cups[i]->position = spots[count - 1].at(i);
-        if (cups[i] && count <= sizes.size()) cups[i]->scale = upright[i] = Vec2{1, 1} * sizes[count - 1];
+        if (cups[i] && count <= sizes.size()) cups[i]->scale = restScales[i] = Vec2{1, 1} * sizes[count - 1];
         SetCupState(i, states[i]);
     }
 }
@@ -69,63 +69,64 @@ void DrinkMachine::Open() {
     PourNext();
 }
 
-void DrinkMachine::SetCupState(size_t cup, Cup next) {
+void DrinkMachine::SetCupState(size_t cup, CupState next) {
     states[cup] = next;
     const int level = UpgradeLevel(drinkProduct);
-    if (Image* counterImage = counter ? counter->Get<Image>() : nullptr) {
+    if (Image* trayImage = tray ? tray->Get<Image>() : nullptr) {
         const bool isLocked = station && !station->IsOpen();
-        const auto full = std::ranges::count(states, Cup::Full);
-        counterImage->Show(isLocked ? counted + "-locked"
-                                    : PictureAtLevel(counted + "-" + std::to_string(full), level));
+        const auto full = std::ranges::count(states, CupState::Full);
+        trayImage->SetPicture(isLocked ? trayPicture + "-locked"
+                                       : PictureAtLevel(trayPicture + "-" + std::to_string(full), level));
     }
     Node* cupNode = cups[cup].Get();
-    if (gives && next == Cup::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(gives);
+    if (gives && next == CupState::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(gives);
     Image* image = cupNode ? cupNode->Get<Image>() : nullptr;
     if (!image || drink.empty()) return;
-    static constexpr const char* names[]{"-empty", "-filling", "-full"};
-    std::string picture = PictureAtLevel(drink + names[static_cast<int>(next)], level);
-    if (picture.empty() && next == Cup::Full) picture = PictureAtLevel(drink, level);
-    if (!picture.empty() || next == Cup::Empty) image->picture = Picture::TryFind(picture);
-    if (Node* stream = cupNode->Find("stream")) stream->SetActive(next == Cup::Filling);
-    if (jug) jug->PourInto(CupIn(Cup::Filling));
-    if (next != Cup::Full) return;
-    const Vec2 full = upright[cup];
-    Animate(*cupNode).ScaleTo(full * Vec2{1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(full).Over(0.12f);
+    static constexpr const char* suffixes[]{"-empty", "-filling", "-full"};
+    std::string picture = PictureAtLevel(drink + suffixes[static_cast<int>(next)], level);
+    if (picture.empty() && next == CupState::Full) picture = PictureAtLevel(drink, level);
+    if (!picture.empty() || next == CupState::Empty) image->picture = Picture::TryFind(picture);
+    if (Node* stream = cupNode->Find("stream")) stream->SetActive(next == CupState::Filling);
+    if (jug) jug->PourInto(FindCup(CupState::Filling));
+    if (next != CupState::Full) return;
+    const Vec2 rest = restScales[cup];
+    Animate(*cupNode).ScaleTo(rest * Vec2{1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(rest).Over(0.12f);
 }
 
 void DrinkMachine::PourNext() {
     if (station && !station->IsOpen()) return;
     for (size_t cup = 0; cup < static_cast<size_t>(CupCount()); ++cup) {
         ClockManage* clock = ClockOf(cup);
-        if (!clock || states[cup] != Cup::Empty) continue;
-        if (!clock->IsFree() && fills != Fills::Batch) continue;  // only a running batch takes in another cup
-        SetCupState(cup, Cup::Filling);
+        if (!clock || states[cup] != CupState::Empty) continue;
+        const bool canJoin = fills == FillMode::Batch;  // a batch that is being filled takes in more cups
+        if (!clock->IsFree() && !canJoin) continue;
+        SetCupState(cup, CupState::Filling);
         if (clock->IsFree()) clock->Begin();
     }
 }
 
-void DrinkMachine::Filled(ClockManage& clock) {
+void DrinkMachine::FinishFilling(ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
-        if (states[cup] == Cup::Filling && ClockOf(cup) == &clock) SetCupState(cup, Cup::Full);
+        if (states[cup] == CupState::Filling && ClockOf(cup) == &clock) SetCupState(cup, CupState::Full);
     clock.isNull = false;
     PourNext();
 }
 
-Node* DrinkMachine::FullCup() const { return CupIn(Cup::Full); }
+Node* DrinkMachine::FullCup() const { return FindCup(CupState::Full); }
 
-Node* DrinkMachine::CupIn(Cup state) const {
+Node* DrinkMachine::FindCup(CupState state) const {
     auto cup = std::ranges::find(states, state);
     return cup == states.end() ? nullptr : cups[static_cast<size_t>(cup - states.begin())].Get();
 }
 
 bool DrinkMachine::TakeCup() {
     Node* cup = FullCup();
-    if (cup) Emptied(*cup);
+    if (cup) MarkEmpty(*cup);
     return cup;
 }
 
-void DrinkMachine::Emptied(const Node& cup) {
+void DrinkMachine::MarkEmpty(const Node& cup) {
     for (size_t i = 0; i < cups.size(); ++i)
-        if (cups[i].Get() == &cup) SetCupState(i, Cup::Empty);
+        if (cups[i].Get() == &cup) SetCupState(i, CupState::Empty);
     PourNext();
 }

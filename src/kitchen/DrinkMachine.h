@@ -1,4 +1,4 @@
-// Fills a row of cups, bowls or portions, as many as its upgrade level. The chef takes the full ones.
+// A machine that fills a row of cups, bowls or plates, as many as its upgrade level.
 #pragma once
 #include <span>
 #include <vector>
@@ -9,46 +9,50 @@ class ClockManage;
 class Jug;
 class Station;
 
-enum class Fills { OneByOne, Each, Batch };  // one cup after another; each cup by its own clock; all at once
-std::span<const std::string_view> NamesOf(Fills);
+enum class FillMode {
+    OneByOne,
+    Each,  // each cup has a clock of its own
+    Batch  // one clock for all cups that are filled together
+};
+std::span<const std::string_view> NamesOf(FillMode);
 
 class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
     std::vector<std::vector<Vec2>> spots;  // positions for each number of cups; empty: as in the scene
-    int least = 1;                         // minimum number of cups at any level
     std::vector<float> sizes;              // scale for each number of cups; empty: as in the scene
-    Fills fills = Fills::OneByOne;
+    int minCups = 1;
+    FillMode fills = FillMode::OneByOne;
     int product = 0;       // the machine's item, whose level sets the number of cups; 0: the station's item
     int drinkProduct = 0;  // the item in the cups
-    int gives = 0;  // the dish it puts into full cups, if the cups are ItemClicks of their own; 0: none
+    int gives = 0;  // the dish in a full cup, if the chef taps the cups themselves; 0: she taps the machine
 
-    // Pictures. With `drink` each cup has its own: "donut/stations/cup" stands for cup-empty, cup-filling and
-    // cup-full; a loaf that shows only when it is done has just the name. With `counted` one picture shows how many
-    // are full: "burger/stations/fries-tray", drawn by `counter`.
-    std::string drink, counted;
-    Ref<Node> counter;
+    // Each cup shows `drink`: "donut/stations/cup" stands for the pictures cup-empty, cup-filling and cup-full. If
+    // there is only a picture named cup, it shows the full cup, and other cups are invisible. The node `tray` shows
+    // how many are full: "burger/stations/fries-tray" stands for fries-tray-0, fries-tray-1 ...
+    std::string drink, trayPicture;
+    Ref<Node> tray;
     Ref<Jug> jug;  // pours the drink, if it doesn't come from a tap
 
     int CupCount() const;
-    void Open();            // call it when the kitchen opens or the machine is unveiled
-    void PourNext();        // starts to fill every empty cup whose turn it is
+    void Open();            // call it when the kitchen opens or the machine is revealed
+    void PourNext();        // starts to fill the next empty cup, or all of them if `fills` allows it
     Node* FullCup() const;  // null if none is full
     bool TakeCup();         // false if none is full
-    void Emptied(const Node& cup);
+    void MarkEmpty(const Node& cup);
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 
   private:
-    enum class Cup { Empty, Filling, Full };
+    enum class CupState { Empty, Filling, Full };
     ClockManage* ClockOf(size_t cup) const;
-    void Filled(ClockManage& clock);
-    void SetCupState(size_t cup, Cup next);
-    Node* CupIn(Cup state) const;
-    std::vector<Cup> states;
-    std::vector<Vec2> upright;  // scale of each cup at rest
+    void FinishFilling(ClockManage& clock);
+    void SetCupState(size_t cup, CupState next);
+    Node* FindCup(CupState state) const;
+    std::vector<CupState> states;
+    std::vector<Vec2> restScales;  // of each cup, between animations
     std::vector<Ref<ClockManage>> clocks;
     Ref<Station> station;
 };

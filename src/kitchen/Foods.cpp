@@ -6,17 +6,17 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-std::string Key(int food) {
+std::string FoodKey(int food) {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     return std::string((restaurant ? *restaurant : Restaurants[0]).foodKeyPrefix) + std::to_string(food);
 }
 
-bool IsReached(int food) {
+bool IsLevelReached(int food) {
     int level = GameSetting.UnlockFood[food];
     return level > 0 && GameSetting.Num_Levels >= level;
 }
 }
 
-bool IsFoodInPlay(int food) { return IsReached(food) && Storage().HasKey(Key(food)); }
-bool IsFoodNew(int food) { return IsReached(food) && !Storage().HasKey(Key(food)); }
-void MarkFoodUnveiled(int food) { UserDataUtils::SetString(Key(food), "OK"); }
+bool IsFoodUnlocked(int food) { return IsLevelReached(food) && Storage().HasKey(FoodKey(food)); }
+bool IsFoodNew(int food) { return IsLevelReached(food) && !Storage().HasKey(FoodKey(food)); }
+void MarkFoodIntroduced(int food) { UserDataUtils::SetString(FoodKey(food), "OK"); }

@@ -9,7 +9,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/Parts.h"
@@ -17,7 +17,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(ItemClick);
 
@@ -39,7 +39,7 @@ void ItemClick::Fields(FieldList& f) {
     f("clickSound", clickSound);
     f("pans", pans);
     f("puts", puts);
-    f("onto", onto);
+    f("boards", boards);
     f("otherHalf", otherHalf);
     f("_clock", _clock);
     f("station", station);
@@ -49,9 +49,9 @@ void ItemClick::Fields(FieldList& f) {
 }
 
 void ItemClick::OnCreate() {
-    preferred = makes.size();
+    preferredCount = makes.size();
     makes.insert(makes.end(), otherwise.begin(), otherwise.end());
-    // Scene files need not name components on the same node.
+    // Scene files needn't name components of the same node.
     if (!_clock && !node().GetAll<ClockManage>().empty()) _clock = node().GetAll<ClockManage>().front();
     if (!station) station = node().Get<Station>();
     if (!machine) machine = node().Get<DrinkMachine>();
@@ -68,8 +68,8 @@ bool ItemClick::IsFree() const {
 bool ItemClick::IsBurnt() const { return _clock && _clock->IsBurnt(); }
 
 static ItemClick* FirstPan(const std::vector<Ref<ItemClick>>& pans, bool (ItemClick::*condition)() const) {
-    auto pan = std::ranges::find_if(pans, [condition](auto& one) { return one && ((*one).*condition)(); });
-    return pan == pans.end() ? nullptr : pan->Get();
+    auto found = std::ranges::find_if(pans, [condition](auto& pan) { return pan && ((*pan).*condition)(); });
+    return found == pans.end() ? nullptr : found->Get();
 }
 ItemClick* ItemClick::FreePan() const { return FirstPan(pans, &ItemClick::IsFree); }
 ItemClick* ItemClick::BurntPan() const { return FirstPan(pans, &ItemClick::IsBurnt); }
@@ -87,10 +87,11 @@ static bool IsDrawnAt(const Component* drawing, Vec2 canvasPosition) {
 }
 
 // Drawings that reach beyond the touch area count, too: a tall machine, or the cups in front of it.
-bool ItemClick::Hit(Vec2 canvasPosition) const {
+bool ItemClick::HitTest(Vec2 canvasPosition) const {
     if (station && station->IsHidden()) return false;
-    if (IsLid() && IsOpen()) return false;
-    if (TouchTarget::Hit(canvasPosition) || IsDrawnAt(node().Get<Skeleton>(), canvasPosition)) return true;
+    if (IsInert() && IsOpen()) return false;
+    if (TouchTarget::HitTest(canvasPosition) || IsDrawnAt(node().Get<Skeleton>(), canvasPosition))
+        return true;
     const auto* ownMachine = node().Get<DrinkMachine>();
     return ownMachine && std::ranges::any_of(ownMachine->cups, [&](const Ref<Node>& cup) {
                return cup && cup->IsActive() && IsDrawnAt(cup->Get<Image>(), canvasPosition);
@@ -99,16 +100,16 @@ bool ItemClick::Hit(Vec2 canvasPosition) const {
 
 // A tap on a machine counts as a tap on its product, even if that sits on a separate tray.
 void ItemClick::OnClicked(const Pointer&) {
-    auto* tray = machine && machine->counter ? machine->counter->Get<ItemClick>() : nullptr;
+    auto* tray = machine && machine->tray ? machine->tray->Get<ItemClick>() : nullptr;
     (tray ? tray : this)->StartMoveCharacter();
 }
 
-// Whether a double tap may throw away the food on this board. If it fits into a free pan, if a guest is waiting for
-// it or if waste loses the level, the second tap was just haste.
+// Whether a double tap throws away the food on this board. It doesn't if the food fits into a free pan, if a guest
+// is waiting for it or if waste would lose the level: then the second tap was probably just impatience.
 static bool IsWaste(const ItemClick& board) {
-    return board.idFood > 0 && !board.FreePan() && !Forbids(LEVEL_TYPE::NO_RECYLE) &&
+    return board.idFood > 0 && !board.FreePan() && !HasRule(LEVEL_TYPE::NO_RECYLE) &&
            std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [&board](auto* place) {
-               return place->Wants({.dish = {board.idFood, 0}});
+               return place->Wants({.dishes = {board.idFood, 0}});
            });
 }
 
@@ -119,23 +120,23 @@ void ItemClick::StartMoveCharacter() {
 
     double now = TheStage().realTime;
     const bool isWaste = IsBurnt() || (does == Verb::Bake && IsWaste(*this));
-    if (isWaste && now - firstTap <= DoubleTapSeconds) {
-        firstTap = -10;
+    if (isWaste && now - firstTapTime <= DoubleTapSeconds) {
+        firstTapTime = -10;
         ThrowAway();
     } else {
-        firstTap = now;
+        firstTapTime = now;
     }
     ShowTapped();
     Emit(LevelEvent::PlaceTapped, {.place = this});
 }
 
 void ItemClick::ShowTapped() {
-    if (station) station->Tapped();
-    else Squash(node());  // places without a station: a tray, a cone
+    if (station) station->PlayTap();
+    else Squash(node());  // a tray or a cone has no station
     if (_clock) Hop(_clock->node());
-    if (does == Verb::Bake) return;  // the chef waits for a second tap
-    if (!noted) noted = TheStage().Spawn("tap-noted", node());
-    Run(ShowFor(0.7f, noted));
+    if (does == Verb::Bake) return;  // a second tap may still throw the food away instead
+    if (!tapMark) tapMark = TheStage().Spawn("tap-noted", node());
+    Run(ShowFor(0.7f, tapMark));
 }
 
 void ItemClick::Clear() {
@@ -148,20 +149,19 @@ bool ItemClick::IsEmpty() const {
     return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
 }
 
-// Shows a note that says why this place is blocked and what helps.
-void ItemClick::Explain() {
-    // A tutorial, or the sign that a rule was broken, explains it already.
+void ItemClick::ExplainBurnt() {
+    // A tutorial or the sign for a broken rule already explains it.
     const bool isExplainedElsewhere = GameSetting.isInTutorial || GameSetting.isOnPause;
     if (tooltip || isExplainedElsewhere || !IsBurnt()) return;
-    tooltip = &ShowTooltip(Translate(Forbids(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
+    tooltip = &ShowTooltip(Translate(HasRule(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
 }
 
-// Waits first: a player who is about to tap a second time needs no explanation.
+// Waits first, because a player who taps a second time needs no explanation.
 static void ExplainBurntLater(ItemClick& place) {
     ItemClick* burnt = place.IsBurnt() ? &place : place.BurntPan();
     if (!burnt) return;
-    burnt->Cancel("tell of burnt");
-    burnt->After(DoubleTapSeconds, "tell of burnt", [burnt] { burnt->Explain(); });
+    burnt->Cancel("explain burnt");
+    burnt->After(DoubleTapSeconds, "explain burnt", [burnt] { burnt->ExplainBurnt(); });
 }
 
 void ItemClick::Refuse() {
@@ -170,21 +170,21 @@ void ItemClick::Refuse() {
     if (does == Verb::Tray && !idFood && !tooltip) tooltip = &ShowTooltip(Translate("HalfMade"), node());
     else ExplainBurntLater(*this);
     if (station) station->Shake();
-    else Shake(node(), 13);  // a tray is small, and white on white: shake it harder
+    else Shake(node(), 13);  // harder than usual, because a tray is small and white on white
 }
 
 void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
     Clear();
     PayForWaste();
-    Emit(LevelEvent::BurntThrownAway);
+    Emit(LevelEvent::BurntFoodThrownAway);
 }
 
 void PayForWaste() {
     constexpr int WasteCost = 3;
     int& earned = GameSetting.Current_Coins;
     earned -= WasteCost;
-    if (CheckTypeLevel()) earned = std::max(0, earned);  // the goal's counter never drops below 0
+    if (CheckTypeLevel()) earned = std::max(0, earned);  // the goal's counter stops at 0
     GameSetting.Coins_Recycle += WasteCost;
     GameSetting.isItemRecebin = true;
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {

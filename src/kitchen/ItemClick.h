@@ -1,6 +1,6 @@
-// A place in the kitchen that can be tapped: a station, a tray, the bin or a guest's place. A tap queues a walk for
-// the chef. The scene file says what she does there, as a verb and the dishes it applies to, so a new kitchen needs
-// a new scene but no new code. A double tap throws away burnt food or what lies on a board.
+// A place in the kitchen that can be tapped: a station, a tray, the bin or a guest's place. A tap queues a walk
+// for the chef. The scene file says what she does there, as a verb and the dishes it applies to, so a new kitchen
+// needs a new scene but no new code. A double tap throws away burnt food, or the food on a board.
 #pragma once
 #include <array>
 #include <vector>
@@ -18,12 +18,12 @@ enum class Verb {
     Nothing,
     Serve,     // serve the guest at this place
     StartPan,  // put food into the first free one of `pans`
-    Take,      // take food that is cooked or never runs out, by `makes`; without `makes`: what was put here
-    Add,       // add to a dish in her hands or on one of `onto`, by `makes`
+    Take,      // take food, as `makes` says; without `makes`: the dish that was put here
+    Add,       // add an ingredient to a dish in her hands or on one of `boards`, as `makes` says
     Drink,     // take a full cup from the machine
     Tray,      // put a dish down or pick it up
-    Trash,
-    Bake,  // put what lies here into the first free one of `pans`
+    Trash,     // throw away a dish from her hands
+    Bake,      // put the dish on this board into the first free one of `pans`
 };
 std::span<const std::string_view> NamesOf(Verb);
 
@@ -32,55 +32,57 @@ class ItemClick : public TouchTarget {
     TypeMovePos TypePos = TypeMovePos::NONE;
     int index = 0;  // the chef's route to this place
     Verb does = Verb::Nothing;
-    // Recipes: {dish before, dish after}; if the first is 0, the new dish goes into an empty hand. Those of
-    // `otherwise` apply only if the chef holds nothing that fits one of the others. They are appended to `makes`,
-    // behind the first `preferred` ones.
+    // Recipes: {dish before, dish after}. If the first is 0, the new dish goes into an empty hand. Those in
+    // `otherwise` apply only if no dish in the chef's hands fits `makes`. OnCreate appends them to `makes`, after
+    // the first `preferredCount` recipes.
     std::vector<std::array<int, 2>> makes, otherwise;
-    size_t preferred = 0;
+    size_t preferredCount = 0;
     int sound = -1;       // slot in SoundGamePlay1, played when the chef uses this place
-    int clickSound = -1;  // the same for the tap; -1: the plain click, -2: none
+    int clickSound = -1;  // slot of the sound for a tap; -1: the plain click, -2: none
 
-    std::vector<Ref<ItemClick>> pans;  // the pans this box fills, in this order
-    int puts = 0;                      // the dish it puts into them; 0: the pan knows it from its `makes`
-    std::vector<Ref<ItemClick>> onto;  // boards: uses the first one that fits `makes`
-    Ref<ItemClick> otherHalf;          // the other half of a grill: only one can be in use
+    std::vector<Ref<ItemClick>> pans;  // the pans that this box fills, in this order
+    int puts = 0;                      // the dish it puts into them; 0: the only one in their `makes`
+    std::vector<Ref<ItemClick>> boards;  // boards with half-made dishes; the first one that fits `makes` is used
+    Ref<ItemClick> otherHalf;            // of a grill: only one half can be in use
     Ref<ClockManage> _clock;
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
-    int idFood = 0;  // the dish on a tray, on a board or in a pan; 0: none, or the pan knows it from its `makes`
+    int idFood = 0;  // the dish on a tray, on a board or in a pan; 0: none, or a pan that makes only one
     Ref<DishView> trayDish;
-    Ref<Node> tooltip;  // says why this place is blocked
+    Ref<Node> tooltip;  // says why this place can't be used
 
-    bool IsOpen() const;         // the station here is unlocked
-    bool IsFree() const;         // a pan that can take new food
-    bool IsBurnt() const;        // the food in this pan
+    bool IsOpen() const;         // its station is unlocked
+    bool IsFree() const;         // it is a pan that can take new food
+    bool IsBurnt() const;        // the food in this pan is burnt
     ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
     ItemClick* BurntPan() const;
-    bool IsLid() const { return does == Verb::Nothing && !machine; }  // ignores taps once it is open
-    bool IsStorage() const { return does == Verb::Take && makes.empty(); }
+    // Locked: a tap says what unlocks it. Unlocked: it ignores taps.
+    bool IsInert() const { return does == Verb::Nothing && !machine; }
+    // Holds a dish that was put here, and the chef takes it as it is.
+    bool IsContainer() const { return does == Verb::Take && makes.empty(); }
     void SetDish(int dish);
 
     void StartMoveCharacter();  // handles a tap
-    virtual void ShowTapped();  // shows that it was tapped
-    void Clear();
+    virtual void ShowTapped();
+    void Clear();          // removes its food
     bool IsEmpty() const;  // a pan or a board with nothing in it
     void Refuse();         // shakes with a thud: the chef can't do here what she came for
-    void ThrowAway();      // burnt food, or what lies on a board
-    void Explain();
+    void ThrowAway();      // burnt food, or the food on a board
+    void ExplainBurnt();   // shows a tooltip that says how to get rid of burnt food
 
-    // At a guest's place: the guest takes every dish he is waiting for. Returns the hands they were in, in order.
+    // At a guest's place: the guest takes the ordered dishes. Returns the hands that held them, in order.
     virtual std::vector<int> Serve(Hands&) { return {}; }
     virtual bool Wants(const Hands&) const { return false; }
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnClicked(const Pointer& pointer) override;
-    bool Hit(Vec2 canvasPosition) const override;
+    bool HitTest(Vec2 canvasPosition) const override;
 
   private:
-    double firstTap = -10;
-    Ref<Node> noted;  // the mark that the chef will come
+    double firstTapTime = -10;  // real time of a tap that a second one may follow
+    Ref<Node> tapMark;          // shows that the chef will come
 };
 
-void PayForWaste();  // costs 3 coins and breaks the rule against waste
+void PayForWaste();  // costs 3 coins, and breaks the rule against waste if the level has it

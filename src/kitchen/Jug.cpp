@@ -12,18 +12,18 @@ REGISTER_COMPONENT(Jug);
 void Jug::Fields(FieldList& f) {
     f("picture", picture);
     f("product", product);
-    f("beside", beside);
+    f("pourOffset", pourOffset);
 }
 
-void Jug::OnCreate() { stand = target = node().position; }
+void Jug::OnCreate() { restPosition = target = node().position; }
 
 void Jug::OnEnable() {
-    if (auto* image = node().Get<Image>()) image->Show(PictureAtLevel(picture, UpgradeLevel(product)));
+    if (auto* image = node().Get<Image>()) image->SetPicture(PictureAtLevel(picture, UpgradeLevel(product)));
 }
 
 void Jug::PourInto(const Node* glass) {
-    if (const Vec2 next = glass ? glass->position + beside : stand; std::exchange(target, next) == next)
-        return;
+    const Vec2 next = glass ? glass->position + pourOffset : restPosition;
+    if (std::exchange(target, next) == next) return;
     StopTweens(node());
     Node& stream = Part(*this, "stream");
     stream.SetActive(false);

@@ -8,14 +8,14 @@ class Jug : public Component {
   public:
     std::string picture;  // "pizza/stations/jug", drawn at the drink's level
     int product = 0;      // the drink
-    Vec2 beside;          // offset from the glass while it pours
+    Vec2 pourOffset;      // from the glass to the jug while it pours
 
-    void PourInto(const Node* glass);  // null: returns to its place
+    void PourInto(const Node* glass);  // null: goes back
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 
   private:
-    Vec2 stand, target;
+    Vec2 restPosition, target;
 };

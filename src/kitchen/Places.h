@@ -1,4 +1,5 @@
-// The places in a kitchen where the chef has something to do. All restaurants share these names.
+// The names of the places in a kitchen that the chef can walk to. All restaurants share them, so a place may hold
+// something else than its name says.
 #pragma once
 #include <span>
 #include <string>
@@ -64,4 +65,4 @@ enum class TypeMovePos {
     CUPCAKE
 };
 std::span<const std::string_view> NamesOf(TypeMovePos);
-std::string NameOf(TypeMovePos place);  // as scenes and tutorials write it
+std::string NameOf(TypeMovePos place);  // as written in scenes and tutorials

@@ -1,6 +1,6 @@
-// All routes of the chef and the guests. "68-72 100 128" stands for the nodes 68, 69, 70, 71, 72, 100, 128, and "|"
-// separates the routes of a table. A route begins with the first step, not with the node where the walk starts. On
-// long routes guests hurry: they cover two nodes in one step.
+// All routes of the chef and the guests. "68-72 100 128" stands for the nodes 68, 69, 70, 71, 72, 100 and 128, and
+// "|" separates the routes of a table. A route doesn't include the node where the walk starts. Long routes skip
+// every other node, so guests walk them faster.
 #include "kitchen/Routes.h"
 
 #include <sstream>
@@ -66,8 +66,8 @@ constexpr RouteTable<Target> Customers[] = {
     {10, Complete, "242-251 | 240-224 | 240-224 | 242-251 | 224"},
 };
 
-// The chef keeps to the counter, changes rows at column 16 and walks straight between two places in column 17. The
-// key of a table is the zone where its routes begin; each table has one route to every point of the kitchen.
+// The key is the zone where the routes of a table begin. Each table has one route to every point of the kitchen,
+// in order. In most kitchens the chef walks along the counter and changes rows only in column 16.
 constexpr RouteTable<int> Chef[] = {
     {1, 0, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
     {1, 1, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
@@ -119,18 +119,18 @@ constexpr RouteTable<int> Chef[] = {
 
 constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69, 39};
 static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(ChefStarts),
-              "the new restaurant has no ways to walk");
+              "a new restaurant needs routes, or the floor plan of another one");
 
 std::vector<Route> ParseRoutes(const std::string& table) {
     std::vector<Route> routes(1);
-    std::istringstream words(table);
-    for (std::string word; words >> word;) {
-        if (word == "|") {
+    std::istringstream stream(table);
+    for (std::string token; stream >> token;) {
+        if (token == "|") {
             routes.emplace_back();
             continue;
         }
-        size_t dash = word.find('-');
-        int first = std::stoi(word), last = dash == word.npos ? first : std::stoi(word.substr(dash + 1));
+        size_t dash = token.find('-');
+        int first = std::stoi(token), last = dash == token.npos ? first : std::stoi(token.substr(dash + 1));
         for (int node = first; node != last; node += last > first ? 1 : -1) routes.back().push_back(node);
         routes.back().push_back(last);
     }

@@ -1,4 +1,5 @@
-// The routes of the chef and the guests. There is no path finding: Routes.cpp lists every route.
+// The routes of the chef and the guests over the walking grid (see state/Common.h). There is no path finding:
+// Routes.cpp lists every route.
 #pragma once
 #include <vector>
 
@@ -10,13 +11,20 @@ constexpr Vec2 NodePosition(int node) {
             Common.posY + Common.sizeHeight * static_cast<float>(node / Common.sizeMapX)};
 }
 
-using Route = std::vector<int>;  // nodes to walk to, in order; empty if there is no such route
+using Route = std::vector<int>;  // grid nodes in walking order; empty if there is no such route
 
-// Where a guest is going: in, to a place, to the door and, in some kitchens, from there out of sight.
-enum class Target { TAKEACHAIR, GOTOBAR, PAYMENT, DONTSERVE, COMPLETE, START };
+// Where a guest is going.
+enum class Target {
+    TAKEACHAIR,  // to a table
+    GOTOBAR,     // to the counter
+    PAYMENT,     // unused: guests pay at their places
+    DONTSERVE,   // to the door, served or not
+    COMPLETE,    // from the door out of sight, in some kitchens
+    START        // from the street to the entrance
+};
 const Route& CustomerRoute(int restaurant, Target to, int index);
 
-// Zone 0 is where the chef starts; zones 1, 2 ... are the points of the kitchen. `point` counts from 0.
-const Route& ChefRoute(int restaurant, int zone, int point);
-int ChefStart(int restaurant);
-int ChefZone(int restaurant, int node);  // the zone of this node
+// The chef works at the points of a kitchen, numbered from 0. Point 0 is zone 1, and so on. She starts in zone 0.
+const Route& ChefRoute(int restaurant, int zone, int point);  // from a zone to a point
+int ChefStart(int restaurant);                                // grid node
+int ChefZone(int restaurant, int node);

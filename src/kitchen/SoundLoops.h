@@ -1,10 +1,10 @@
-// The sounds of a kitchen at work: one sizzle for all pans, one hum for all machines. A group's loop plays while
-// any of its clocks is cooking and the level isn't paused.
+// The sounds of pans and machines at work. Each group shares one loop, such as a sizzle for all pans. It plays
+// while any clock of the group is cooking and the level isn't paused.
 #pragma once
 
 struct SoundLoops {
-    enum Group { Pans, Drinks, Machines, Soups, Groups };  // a clock's `soundGroup`
-    static void PlayStart(int group);                      // silent for pans, which hiss when food is put in
+    enum Group { Pans, Drinks, Machines, Soups, GroupCount };  // a clock's `soundGroup`
+    static void PlayStart(int group);  // silent for pans: the chef's action already has a sound
     static void PlayDone(int group);
-    static void Update();  // call it when a clock or the level starts or stops
+    static void Update();  // call it when a clock starts or stops, or the level pauses or resumes
 };

@@ -4,7 +4,7 @@
 #include "kitchen/Foods.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "popups/Tooltip.h"
 #include "state/GameSetting.h"
@@ -19,40 +19,41 @@ void Station::Fields(FieldList& f) {
     f("product", product);
     f("food", food);
     f("textKey", textKey);
-    f("later", later);
+    f("revealDelay", revealDelay);
     f("fromLevel", fromLevel);
     f("inside", inside);
     f("foodProduct", foodProduct);
     f("raw", raw);
     f("done", done);
     f("burnt", burnt);
-    f("beside", beside);
+    f("restingHalf", restingHalf);
     f("front", front);
 }
 
 int Station::Level() const { return product ? UpgradeLevel(product) : 1; }
-bool Station::IsInPlay() const { return Level() >= fromLevel && (food == 0 || IsFoodInPlay(food)); }
-bool Station::IsOpen() const { return look != Look::Locked && IsInPlay(); }
+bool Station::IsUnlocked() const { return Level() >= fromLevel && (food == 0 || IsFoodUnlocked(food)); }
+bool Station::IsOpen() const { return look != Look::Locked && IsUnlocked(); }
 bool Station::IsHidden() const { return look == Look::Locked && BodyPicture().empty(); }
 
 void Station::OnCreate() {
     body = node().Get<Skeleton>();
     if (!body) body = node().Add<Skeleton>();
     body->SetFigure(rig);
-    Picture lid = Picture::TryFind(LockedLook());
+    Picture lid = Picture::TryFind(LockedPicture());
     if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
-    if (lid) body->Swap("locked", lid);  // used by the clip that unlocks it
+    if (lid) body->SwapPicture("locked", lid);  // used by the clip that unlocks it
 }
 
 void Station::OnEnable() {
     if (!spots.empty()) node().position = spots[std::min(static_cast<size_t>(Level()), spots.size()) - 1];
-    look = IsInPlay() ? Look::Idle : Look::Locked;
+    look = IsUnlocked() ? Look::Idle : Look::Locked;
     Refresh();
 }
 
 void Station::Show(Look next) {
     const Look before = std::exchange(look, next);
     const bool isAtRest = next == Look::Idle || next == Look::Locked;
+    // Without pictures for this look, the station stays idle.
     if (!isAtRest && ContentPicture(look, dish).empty() && BodyPicture() == PictureAtLevel(family, Level()))
         look = Look::Idle;
     if (look != Look::Idle || before != look) Refresh();
@@ -66,13 +67,13 @@ void Station::SetDish(int newDish) {
 static constexpr const char* StateSuffixes[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
 
 // Boxes without a locked picture of their own share one.
-std::string Station::LockedLook() const {
+std::string Station::LockedPicture() const {
     if (Picture::TryFind(family + "-locked")) return family + "-locked";
     return rig == "box" ? "level/parts/box-locked" : "";
 }
 
 std::string Station::BodyPicture() const {
-    if (look == Look::Locked) return LockedLook();
+    if (look == Look::Locked) return LockedPicture();
     const std::string picture = family + "-lv" + std::to_string(Level()) + StateSuffixes[static_cast<int>(look)];
     return Picture::TryFind(picture) ? picture : PictureAtLevel(family, Level());
 }
@@ -94,11 +95,11 @@ std::string Station::CookedPicture(int dishId) const { return ContentPicture(Loo
 
 void Station::Refresh() {
     const std::string bodyPicture = BodyPicture(), contentPicture = ContentPicture(look, dish);
-    body->Swap("body", bodyPicture.empty() ? Picture{} : Picture::Find(bodyPicture));
-    if (beside) beside->SetActive(look != Look::Locked && look != Look::Idle);
+    body->SwapPicture("body", bodyPicture.empty() ? Picture{} : Picture::Find(bodyPicture));
+    if (restingHalf) restingHalf->SetActive(look != Look::Locked && look != Look::Idle);
     const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
     if (front) front->Get<Image>()->picture = content;
-    else body->Swap("food", content);
+    else body->SwapPicture("food", content);
     static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};
     Play(clips[static_cast<int>(look)], false);
     if (look == Look::Done) Play("fx-done", true);
@@ -112,19 +113,19 @@ void Station::Play(const std::string& clip, bool once) {
     else body->Play(name);
 }
 
-void Station::Tapped() { Play("fx-tap", true); }
+void Station::PlayTap() { Play("fx-tap", true); }
 void Station::Shake() { Play("fx-refuse", true); }
 void Station::Refuse() {
     Shake();
-    if (IsInPlay()) return;  // it is just being unveiled
+    if (IsUnlocked()) return;  // it is about to be revealed
     const int level = food ? GameSetting.UnlockFood[food] : 0;
     ShowTooltip(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
                                                : Translate("OpensByUpgrade"),
                 node());
 }
-void Station::Upgraded() { Refresh(), Play("fx-upgrade", true); }
-void Station::Revealed() { Show(Look::Idle), Play("fx-unlock", true); }
+void Station::PlayUpgrade() { Refresh(), Play("fx-upgrade", true); }
+void Station::Reveal() { Show(Look::Idle), Play("fx-unlock", true); }
 void Station::PlayEating() { body->PlayAction("bin-eat"); }
-void Station::SetFrozen(bool still) {
-    if (body) body->frozen = still && look != Look::Burnt;  // burnt food smokes on
+void Station::SetFrozen(bool frozen) {
+    if (body) body->frozen = frozen && look != Look::Burnt;  // burnt food keeps smoking
 }

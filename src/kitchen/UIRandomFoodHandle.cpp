@@ -14,7 +14,7 @@
 REGISTER_COMPONENT(UIRandomFoodHandle);
 
 namespace {
-constexpr float PictureSpacing = 76;  // distance from one picture to the next
+constexpr float PictureSpacing = 76;  // between the centres of two pictures
 constexpr Vec2 MaxPictureSize{62, 54};
 
 bool IsKitchenNext() {
@@ -23,14 +23,14 @@ bool IsKitchenNext() {
     return screen && kitchen && screen->NextScene() == kitchen->scene;
 }
 
-// Pictures of the ingredients. Empty for dishes that only have to be picked up: juice is made of juice.
+// Pictures of the ingredients. Empty for dishes that aren't prepared: the only ingredient of juice is juice.
 std::vector<std::string> IngredientsOf(int dish) {
     std::vector<std::string> pictures;
     bool isCooked = false;
     if (const Dish* recipe = FindDish(GameSetting.IDRestaurant, dish))
         for (int product : recipe->products)
             if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty()) {
-                pictures.push_back(PictureOf(*item, UpgradeLevel(item->level)));
+                pictures.push_back(PictureOf(*item, UpgradeLevel(item->levelKey)));
                 isCooked |= item->picture.starts_with("box-");
             }
     if (pictures.size() == 1 && !isCooked) pictures.clear();
@@ -50,12 +50,12 @@ int UIRandomFoodHandle::ChooseDish() {
         for (int dish : {guest.IDFood1, guest.IDFood2, guest.IDFood3})
             if (dish > 0) ordered.push_back(dish);
     if (ordered.empty()) return 0;
-    bool isNew =
-        std::ranges::find(GameSetting.UnlockFood, GameSetting.Num_Levels) != GameSetting.UnlockFood.end();
-    if (isNew) return ordered.front();
-    std::vector<int> recipes = ordered;
-    std::erase_if(recipes, [](int dish) { return IngredientsOf(dish).empty(); });
-    return TheRandom().Pick(recipes.empty() ? ordered : recipes);
+    const auto& unlockLevels = GameSetting.UnlockFood;
+    const bool unlocksDish = std::ranges::find(unlockLevels, GameSetting.Num_Levels) != unlockLevels.end();
+    if (unlocksDish) return ordered.front();
+    std::vector<int> prepared = ordered;
+    std::erase_if(prepared, [](int dish) { return IngredientsOf(dish).empty(); });
+    return TheRandom().Pick(prepared.empty() ? ordered : prepared);
 }
 
 void UIRandomFoodHandle::Show(int dish) {
@@ -64,9 +64,9 @@ void UIRandomFoodHandle::Show(int dish) {
     node().size.x = width;
     float x = -width / 2 + 25 + PictureSpacing / 2;
     for (size_t i = 0; i < ingredients.size(); ++i, x += PictureSpacing) {
-        Put(ingredients[i], x);
+        AddPicture(ingredients[i], x);
         const bool isLast = i + 1 == ingredients.size();
-        Put(isLast ? "screens/parts/sign-arrow" : "hub/parts/badge-plus", x + PictureSpacing / 2, 0.55f);
+        AddPicture(isLast ? "screens/parts/sign-arrow" : "hub/parts/badge-plus", x + PictureSpacing / 2, 0.55f);
     }
     Node& plate = node().AddChild("dish");
     plate.position = {x + 4, -2};
@@ -74,8 +74,8 @@ void UIRandomFoodHandle::Show(int dish) {
     plate.Add<DishView>().Show(dish);
 }
 
-void UIRandomFoodHandle::Put(std::string_view picture, float x, float maxScale) {
-    Node& pictureNode = node().AddChild("thing");
+void UIRandomFoodHandle::AddPicture(std::string_view picture, float x, float maxScale) {
+    Node& pictureNode = node().AddChild("picture");
     pictureNode.Add<Image>();
     FitPicture(pictureNode, picture, {x, 0}, MaxPictureSize, maxScale);
 }

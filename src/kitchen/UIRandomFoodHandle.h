@@ -1,5 +1,5 @@
-// The recipe on the loading screen of a level: a dish and its ingredients. A level that unlocks a new dish shows
-// that one; other levels show one that their guests order.
+// The recipe on the loading screen of a level: a dish and its ingredients. It shows the dish that the level
+// unlocks, or else any dish that its guests order.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -10,5 +10,5 @@ class UIRandomFoodHandle : public Component {
   private:
     static int ChooseDish();
     void Show(int dish);
-    void Put(std::string_view picture, float x, float maxScale = 1);
+    void AddPicture(std::string_view picture, float x, float maxScale = 1);
 };

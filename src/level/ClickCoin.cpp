@@ -6,8 +6,8 @@
 
 REGISTER_COMPONENT(ClickCoin);
 
-void ClickCoin::Pay(int coins) {
+void ClickCoin::Collect(int coins) {
     GameSetting.Current_Coins += coins;
-    guest->CountOut();
+    guest->MarkAbsent();
     Emit(LevelEvent::GuestPaid, {.detail = coins, .guest = guest.Get()});
 }

@@ -7,5 +7,5 @@ class CustomerObject;
 class ClickCoin : public Component {
   public:
     Ref<CustomerObject> guest;
-    void Pay(int coins);
+    void Collect(int coins);
 };

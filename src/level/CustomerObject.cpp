@@ -53,31 +53,32 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         leader->companion = this;
         Wear(leader->look);
     } else {
-        present = true, ++GameSetting.CountPointNull;
+        isPresent = true, ++GameSetting.CountPointNull;
     }
 
     door = &ChooseDoor(GameSetting.IDRestaurant,
                        [](int number) { return GameManage::Instance()->IsTaken(number); });
-    bool isFirst = row == 1;
-    node_ = isFirst ? door->firstNode : door->node;
-    node().position = NodePosition(node_) - Vec2{Common.sizeWidth, 0};
-    if (isFirst && door->firstFrom != 0) {
+    const bool isFirst = row == 1;
+    gridNode = isFirst ? door->firstNode : door->node;
+    node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};
+    if (isFirst && door->firstStartX != 0) {
         constexpr float HalfGuestWidth = 60;
-        node().position.x = hurriesFrom = std::min(door->firstFrom, TheDevice().canvas.x / 2 + HalfGuestWidth);
+        node().position.x = hurryStartX =
+            std::min(door->firstStartX, TheDevice().canvasSize.x / 2 + HalfGuestWidth);
     } else {
         body->node().opacity = 0;
         Fade(1);
     }
-    Stand();
+    UpdateDepth();
     Walk(Target::START, isFirst ? door->firstRoute : door->route);
 }
 
-void CustomerObject::InitDataCusTus2(int at, int row, int route) {
+void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     LoadInfoOrder(row);
-    present = isPlusHeart = true;  // a tutorial's guest gives no like
+    isPresent = isPlusHeart = true;  // a tutorial's guest gives no like
     ++GameSetting.CountPointNull;
-    node_ = at;
-    node().position = NodePosition(at);
+    gridNode = startNode;
+    node().position = NodePosition(startNode);
     MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;
     seat = FindSeat(GameSetting.IDRestaurant, MoveTarget, route);
     place = GameManage::Instance()->Place(seat->place);
@@ -85,27 +86,26 @@ void CustomerObject::InitDataCusTus2(int at, int row, int route) {
     TakePlace();
 }
 
-// Sets the guest's size and drawing order. Guests shrink with depth and cover those behind them; in the street they
-// pass behind the windows.
-void CustomerObject::Stand() {
-    if (place && place->ObjCustomerCurrent == this) return;  // his place sets both
+// Guests shrink with depth and cover those behind them. In the street they pass behind the windows.
+void CustomerObject::UpdateDepth() {
+    if (place && place->ObjCustomerCurrent == this) return;  // the place sets size and order
     float y = node().position.y;
     const Door& mainDoor = DoorOf(GameSetting.IDRestaurant);
-    constexpr float Doorstep = 108;  // in the street guests may shrink faster, so that faces show below the awning
+    constexpr float Doorstep = 108;  // beyond it guests shrink faster, so that the awning doesn't hide their faces
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
-                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * mainDoor.fallsBack;
+                 std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * mainDoor.streetShrink;
     node().scale = {size, size};
-    bool isOutside = node_ >= mainDoor.outsideFrom;
+    bool isOutside = gridNode >= mainDoor.firstStreetNode;
     node().layer = isOutside ? Layer::Street : Layer::Guests;
     node().order = isOutside ? 1 : static_cast<int>(std::lround(-y));
 }
 
-bool CustomerObject::IsAt(Vec2 canvasPosition) const {
+bool CustomerObject::IsDrawnAt(Vec2 canvasPosition) const {
     return body->node().Bounds().Contains(body->node().ToCanvas().Inverse() * canvasPosition);
 }
 
 Vec2 CustomerObject::BesideHead(bool onBubbleSide) const {
-    // Below the top bars even after the words have risen, and visible on every screen.
+    // Keeps the words below the top bar, even after they have risen, and on the screen at any width.
     constexpr float MaxY = 240, MaxX = 560;
     float side = (StatusObj->node().position.x > 0) == onBubbleSide ? 1.0f : -1.0f;
     auto position = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };
@@ -114,7 +114,7 @@ Vec2 CustomerObject::BesideHead(bool onBubbleSide) const {
 }
 
 void CustomerObject::OnUpdate() {
-    if (IsMoving) Stand();
+    if (IsMoving) UpdateDepth();
 }
 
 void CustomerObject::OnDisable() {
@@ -122,13 +122,13 @@ void CustomerObject::OnDisable() {
     if (place && place->ObjCustomerCurrent == this) place->ObjCustomerCurrent = {};
 }
 
-void CustomerObject::CountOut() {
-    if (std::exchange(present, false)) --GameSetting.CountPointNull;
+void CustomerObject::MarkAbsent() {
+    if (std::exchange(isPresent, false)) --GameSetting.CountPointNull;
 }
 
-// In levels where no guest may leave hungry, one who gave up still breaks that rule when he reaches the door.
+// In levels where no guest may leave hungry, a guest who gave up breaks that rule only at the door.
 bool CustomerObject::IsDone() const {
-    return !present && !(isHungry && Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
+    return !isPresent && !(isHungry && HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
 }
 
 void CustomerObject::OnPauseAnimation() {
@@ -142,7 +142,7 @@ void CustomerObject::UnPauseAnimation() {
     if (IsMoving && !step.IsRunning()) StartStep();
 }
 
-void CustomerObject::PlayWrongDish(const Hands& offered) {
+void CustomerObject::RejectDishes(const Hands& offered) {
     StatusObj->ShowMissing(offered);
     AudioManage::PlayGuestClip(look, 6);
     body->PlayAction("no");

@@ -1,4 +1,4 @@
-// What a guest does when he is served or has waited too long, and how he shows his mood.
+// Serving a guest: taking the dishes, paying, eating and leaving. Also the guest's moods.
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
@@ -27,6 +27,7 @@ bool CustomerObject::Wants(const Hands& hands) const {
 }
 
 std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
+    constexpr float HandoverSeconds = 0.08f;  // from one dish to the next
     std::vector<int> taken;
     if (cusfollow) return companion ? companion->TakeDishes(hands) : taken;
     if (ProductID.empty() || !isOrder) return taken;
@@ -38,7 +39,8 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         }
         ++GameSetting.Current_Dishes;
         StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
-        ServeProductDone(dish, hands.at[static_cast<size_t>(hand)], static_cast<float>(taken.size()) * 0.08f);
+        const float delay = static_cast<float>(taken.size()) * HandoverSeconds;
+        ServeProductDone(dish, hands.positions[static_cast<size_t>(hand)], delay);
         PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
         hands.Clear(hand);
@@ -46,13 +48,13 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     }
     if (companion) companion->ProductID = ProductID;
     if (taken.empty()) {
-        PlayWrongDish(hands);
+        RejectDishes(hands);
     } else if (!ProductID.empty()) {
         CusHappy();
     } else {
         if (!isSad && !isAngry && !isPlusHeart) {
             ++GameSetting.Current_Likes;
-            if (AsksFor(LEVEL_TYPE::LIKE)) AddScoreAchiment(2);
+            if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(2);
             ShowLikeEffect();
         }
         CusHappyDone();
@@ -60,54 +62,53 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     return taken;
 }
 
-void CustomerObject::ServeProductDone(int dish, Vec2 from, float after) {
+void CustomerObject::ServeProductDone(int dish, Vec2 from, float delay) {
     auto found = std::ranges::find(LstIDFoodTemp, dish);
     if (isServe || found == LstIDFoodTemp.end()) return;
-    *found = -1;  // so a second dish of the same kind finds the next slot
+    *found = -1;  // so that a second dish of the same kind finds the next slot
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
-    SetDown(dish, slot, from, after);
-    if (auto* second = SeatedCompanion()) second->SetDown(dish, slot, from, after);
-    StatusObj->DishDone(slot);
+    PutOnPlate(dish, slot, from, delay);
+    if (auto* second = SeatedCompanion()) second->PutOnPlate(dish, slot, from, delay);
+    StatusObj->MarkServed(slot);
     Emit(LevelEvent::DishServed, {.guest = this});
 }
 
-void CustomerObject::SetDown(int dish, int slot, Vec2 from, float after) {
+void CustomerObject::PutOnPlate(int dish, int slot, Vec2 from, float delay) {
     const auto count = static_cast<float>(LstIDFoodTemp.size());
-    const float spacing = count > 2 ? 18 : 28;  // so that none hangs over the edge of a short counter
+    const float spacing = count > 2 ? 18 : 28;  // three dishes must fit on a short counter
     const float offset = (static_cast<float>(slot) - (count - 1) / 2) * spacing;
-    meal->Receive(dish, {from, *place->plate, offset, after});
+    meal->Receive(dish, {from, *place->plate, offset, delay});
 }
 
-// Puts down what the first guest was served before the second one sat down.
-void CustomerObject::FindServed() {
+// The second guest gets the dishes that were served before they sat down.
+void CustomerObject::ReceiveEarlierDishes() {
     const auto& served = companion->LstIDFoodTemp;
     for (size_t slot = 0; slot < std::min(served.size(), LstIDFoodTemp.size()); ++slot)
         if (served[slot] < 0)
-            SetDown(LstIDFoodTemp[slot], static_cast<int>(slot), place->plate->CanvasPosition(), 0);
+            PutOnPlate(LstIDFoodTemp[slot], static_cast<int>(slot), place->plate->CanvasPosition(), 0);
 }
 
 void CustomerObject::CusHappy() {
     if (isServe) return;
-    idle.Stop();
+    waitingAnimation.Stop();
     PlayMood(Meal::LandingSeconds + 1);
     Run(Cheer());
     if (auto* second = SeatedCompanion()) second->CusHappy();
 }
 
-// He pays at once, eats and leaves.
 void CustomerObject::CusHappyDone() {
     if (std::exchange(isServe, true)) return;
-    idle.Stop();
-    mood.Stop();
+    waitingAnimation.Stop();
+    moodAnimation.Stop();
     body->SetExpression("happy");
     if (cusfollow && companion) ShowHearts(companion->showsHearts);
     Run(Cheer());
-    Run(Pay());
-    Run(EatAndGo());
+    Run(PayBill());
+    Run(EatAndLeave());
     if (auto* second = SeatedCompanion()) second->CusHappyDone();
 }
 
-// Waits until the dish has landed on his plate.
+// Starts when the dish has landed on the plate.
 Task CustomerObject::Cheer() {
     co_await Seconds(Meal::LandingSeconds);
     AudioManage::PlayOrderFinishSound();
@@ -119,19 +120,19 @@ Task CustomerObject::Cheer() {
     if (HasCamera(look)) AudioManage::PlayCameraSound();
 }
 
-Task CustomerObject::Pay() {
+Task CustomerObject::PayBill() {
     co_await Seconds(1);
     int bonus = 0;
     if (GameSetting.IDRestaurant == 1 && !cusfollow) {
         bonus = static_cast<int>(Common.Res1_DecoTable_Bonus);
         GameSetting.Coins_DecoBonus += bonus;
     }
-    coins->Pay(PriceFood + bonus);
-    GameSetting.LstCusID.push_back(ID_Cus);  // now, because the shift may end before he has eaten
+    coins->Collect(PriceFood + bonus);
+    GameSetting.LstCusID.push_back(ID_Cus);  // now, because the shift may end before they have eaten
     AddScoreAchiment(3);
 }
 
-Task CustomerObject::EatAndGo() {
+Task CustomerObject::EatAndLeave() {
     constexpr float TickSeconds = 0.95f, FirstBiteSeconds = 0.25f, LingerSeconds = 1;
     co_await Seconds(TickSeconds);
     StatusObj->Close();
@@ -149,11 +150,11 @@ void CustomerObject::Celebrate() {
     if (isServe && !IsMoving) Play("happy", true);
 }
 
-// In levels that ask for likes, hearts mean a like that counts; without one he shows only notes.
+// In levels that ask for likes, hearts stand for a like that counts. Guests without one show only notes.
 void CustomerObject::ShowHearts(bool shown) {
     showsHearts = shown;
-    body->otherEffects.clear();
-    if (!shown) body->otherEffects = {{"hearts", "notes"}, {"yummy", "notes"}};
+    body->effectOverrides.clear();
+    if (!shown) body->effectOverrides = {{"hearts", "notes"}, {"yummy", "notes"}};
 }
 
 void CustomerObject::ShowLikeEffect() {
@@ -163,25 +164,25 @@ void CustomerObject::ShowLikeEffect() {
 }
 
 void CustomerObject::ExitTimeLest() {
-    if (isServe || leaving) return;  // he has everything, or is leaving already
-    CountOut();
+    if (isServe || isLeaving) return;
+    MarkAbsent();
     isHungry = true;
     DoneLest();
 }
 
-void CustomerObject::TimeIsUp() {
-    if (leaving) return;
-    CountOut();
-    const bool isAtHisPlace = MoveTarget != Target::START && !IsMoving;
-    if (isAtHisPlace) return DoneLest();
+void CustomerObject::SendHome() {
+    if (isLeaving) return;
+    MarkAbsent();
+    const bool isAtPlace = MoveTarget != Target::START && !IsMoving;
+    if (isAtPlace) return DoneLest();
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
     if (place) place->IsLock = false;
     node().Remove();
 }
 
-// ---- How he looks while he waits ----
+// ---- Animation while waiting ----
 
-// Plays a clip at his place. Returns its duration in seconds.
+// Plays a clip, sitting or standing. Returns its duration in seconds.
 float CustomerObject::Play(std::string_view clip, bool loop) {
     const std::string name = (IsSeated() ? "sitting-" : "") + std::string(clip);
     body->speed = 1;
@@ -189,31 +190,31 @@ float CustomerObject::Play(std::string_view clip, bool loop) {
     return body->Duration(name);
 }
 
-// Every now and then he shows that he is looking forward to his food.
-Task CustomerObject::IdleAlternation() {
+// Alternates between waiting quietly and looking forward to the food.
+Task CustomerObject::AnimateWaiting() {
     while (!isSad && !isAngry && !isHungry && !isServe) {
-        showsOrder = !showsOrder && TheRandom().Fraction() > 0.5f;
-        co_await Seconds(Play(showsOrder ? "order" : "happy", false));
+        lastClipWasOrder = !lastClipWasOrder && TheRandom().Fraction() > 0.5f;
+        co_await Seconds(Play(lastClipWasOrder ? "order" : "happy", false));
         co_await Seconds(Play("idle", false));
     }
 }
 
-void CustomerObject::PlayMood(float after) {
-    mood.Stop();
-    mood = Run(Mood(after));
+void CustomerObject::PlayMood(float delay) {
+    moodAnimation.Stop();
+    moodAnimation = Run(ChangeMood(delay));
     if (auto* second = SeatedCompanion()) {
         second->isSad = isSad;
         second->isAngry = isAngry;
         second->isResigned = isResigned;
-        second->PlayMood(after);
+        second->PlayMood(delay);
     }
 }
 
-Task CustomerObject::Mood(float after) {
-    co_await Seconds(after);
+Task CustomerObject::ChangeMood(float delay) {
+    co_await Seconds(delay);
     if (isServe) co_return;
-    idle.Stop();
+    waitingAnimation.Stop();
     body->SetExpression(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
     Play(isAngry ? "angry" : isSad ? "sad" : "idle", true);
-    if (!isAngry && !isSad && !isResigned) idle = Run(IdleAlternation());
+    if (!isAngry && !isSad && !isResigned) waitingAnimation = Run(AnimateWaiting());
 }

@@ -1,4 +1,4 @@
-// How a guest walks: in from the street, to a place or straight out again, and out when he has finished.
+// How guests walk: in from the street, to a place or straight out again, and home when they have finished.
 #include "app/AudioManage.h"
 #include "kitchen/Routes.h"
 #include "level/CustomerObject.h"
@@ -18,40 +18,40 @@ void CustomerObject::Walk(Target to, int route) {
     path = CustomerRoute(GameSetting.IDRestaurant, to, route);
     MoveTarget = to;
     routeIndex = route;
-    steps = 0;
+    stepsTaken = 0;
     IsMoving = true;
     if (!step.IsRunning()) ActionMove();
 }
 
 void CustomerObject::ActionMove() {
-    if (steps == path.size()) {
+    if (stepsTaken == path.size()) {
         IsMoving = false;
         return Arrive();
     }
-    int next = path[steps++];
-    body->mirrored = next <= node_ && node_ - next < Common.sizeMapX;
+    int next = path[stepsTaken++];
+    body->mirrored = next <= gridNode && gridNode - next < Common.sizeMapX;
     body->Play("walk", true);
-    node_ = next;
+    gridNode = next;
     StartStep();
 }
 
-// Every step takes the same time; only long ones take longer. The last step to the bar ends where he will stand.
-// While the level is paused no new step begins.
+// All steps of up to two nodes take the same time. The last step to the bar ends where the guest will stand. While
+// the level is paused, no new step begins.
 void CustomerObject::StartStep() {
     // OnPauseGame doesn't stop guests on their way home: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
-    const bool reachesBar = MoveTarget == Target::GOTOBAR && steps == path.size();
-    Vec2 target = reachesBar ? PositionOf(*place->guestPlace) : NodePosition(node_);
-    const bool isHurrying = hurriesFrom != 0 && MoveTarget == Target::START;
+    const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
+    Vec2 target = reachesBar ? PositionOf(*place->feet) : NodePosition(gridNode);
+    const bool isHurrying = hurryStartX != 0 && MoveTarget == Target::START;
     if (isHurrying) {
-        const float progress = static_cast<float>(steps) / static_cast<float>(path.size());
-        target.x = std::lerp(hurriesFrom, NodePosition(path.back()).x, progress);
+        const float progress = static_cast<float>(stepsTaken) / static_cast<float>(path.size());
+        target.x = std::lerp(hurryStartX, NodePosition(path.back()).x, progress);
     }
     const float length = (target - node().position).Length(), longStep = 2 * Common.sizeWidth;
     const float seconds = Common.TimeWalkCus * (isHurrying ? 1 : std::max(1.0f, length / longStep));
-    body->KeepPace(length / seconds);
-    if (steps == path.size() && !HasNextRoute()) Fade(0);
+    body->MatchGroundSpeed(length / seconds);
+    if (stepsTaken == path.size() && !HasNextRoute()) Fade(0);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {
         if (node().IsActive()) ActionMove();
     });
@@ -60,7 +60,6 @@ void CustomerObject::StartStep() {
 // Guests fade in and out because the door can be visible, especially in wide windows.
 void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(Common.TimeWalkCus); }
 
-// Whether another route follows this one.
 bool CustomerObject::HasNextRoute() const {
     if (MoveTarget != Target::DONTSERVE) return MoveTarget != Target::COMPLETE;
     return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, routeIndex).empty();
@@ -83,19 +82,20 @@ void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
     level->SetCusnumTopbar();
     bool hasTime = !IsTimed() || GameSetting.CUS_NUM > 3;
-    GuestWish wish{GameSetting.IDRestaurant, ID_Order, door->entrance};
+    SeatRequest request{GameSetting.IDRestaurant, ID_Order, door->entrance};
     auto isTaken = [&](int number) { return level->IsTaken(number); };
     if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
-    else if (hasTime) seat = ChooseSeat(wish, isTaken, [](int count) { return TheRandom().Range(0, count); });
+    else if (hasTime)
+        seat = ChooseSeat(request, isTaken, [](int count) { return TheRandom().Range(0, count); });
     Emit(LevelEvent::GuestAtEntrance, {.guest = this});
     if (toFirstTable)
         if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0);
             table && !isTaken(table->place))
             seat = table;
     if (!seat) {  // no room, or too late
-        CountOut();
-        leaving = true;
-        return Walk(Target::DONTSERVE, door->turnedAway);
+        MarkAbsent();
+        isLeaving = true;
+        return Walk(Target::DONTSERVE, door->turnedAwayRoute);
     }
     place = level->Place(seat->place);
     place->IsLock = true;
@@ -108,14 +108,13 @@ Vec2 CustomerObject::PositionOf(const Node& feet) const {
 
 void CustomerObject::TakePlace() {
     place->ObjCustomerCurrent = this;
-    idClick = seat->chef;
-    IndexLine = seat->line;
+    idClick = seat->chefRoute;
+    IndexLine = seat->exitRoute;
     isOrder = true;
     body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn facing left
 
-    // He slips into his chair. The place sets the position of his feet and his size; guests who walk past are drawn
-    // behind him.
-    const Node& feet = *place->guestPlace;
+    // The guest moves to the position and size that the place sets. Guests who walk past are drawn behind them.
+    const Node& feet = *place->feet;
     const Vec2 target = PositionOf(feet);
     node().layer = Layer::Guests;  // not set yet for a tutorial's guest, who didn't walk
     node().order = static_cast<int>(std::lround(-target.y)) + 1;
@@ -123,22 +122,23 @@ void CustomerObject::TakePlace() {
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
     if (!cusfollow) AudioManage::PlayGuestClip(look, TheRandom().Range(7, 11));
-    ShowHearts(!AsksFor(LEVEL_TYPE::LIKE));
+    ShowHearts(!HasGoal(LEVEL_TYPE::LIKE));
     Play("idle", true);
-    idle = Run(IdleAlternation());
+    waitingAnimation = Run(AnimateWaiting());
     if (!cusfollow) {
         StatusObj->ShowOrder(LstIDFoodTemp, *place);
     } else {
-        if (!companion || companion->leaving) return DoneLest();
-        FindServed();
+        if (!companion || companion->isLeaving) return DoneLest();
+        ReceiveEarlierDishes();
         if (companion->isServe) CusHappyDone();
     }
-    Emit(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar, {.detail = seat->line, .guest = this});
+    Emit(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar,
+         {.detail = seat->exitRoute, .guest = this});
 }
 
-// Frees his place as soon as he gets up, unless another guest has already taken it.
+// The place is free again as soon as the guest gets up.
 void CustomerObject::DoneLest() {
-    if (GameSetting.isGamewin || std::exchange(leaving, true)) return;
+    if (GameSetting.isGamewin || std::exchange(isLeaving, true)) return;
     StopTasks();
     if (place) {
         if (place->ObjCustomerCurrent == this) place->ObjCustomerCurrent = {};

@@ -15,15 +15,15 @@
 REGISTER_COMPONENT(GameManage);
 
 namespace {
-constexpr int MaxGuests = 4;
-constexpr int LastSeconds = 5;  // no new guests come this late
+constexpr int MaxGuests = 4;    // at the same time
+constexpr int LastSeconds = 5;  // of a timed level, when no new guests come
 constexpr size_t PasserByCount = 3;
 }
 
 void GameManage::OnCreate() {
     static_cast<ShiftSetting&>(GameSetting) = {};
-    people = GuestLooks();
-    TheRandom().Shuffle(people);
+    looks = GuestLooks();
+    TheRandom().Shuffle(looks);
     if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
 }
 
@@ -34,7 +34,7 @@ GuestPlace* GameManage::Place(int number) const {
     return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(number)].Get());
 }
 
-bool GameManage::AreGuestsLeft() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
+bool GameManage::AreMoreGuestsComing() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {
     bool isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
@@ -45,11 +45,11 @@ void GameManage::OnUpdate() {
     if (GameSetting.isInTutorial || !GameSetting.isStartGame || GameSetting.isOnPause) return;
     if (GameSetting.CountPointNull >= MaxGuests) return;
     time += TheStage().GameStep();
-    if (!AreGuestsLeft() || time < interval) return;
+    if (!AreMoreGuestsComing() || time < interval) return;
     if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
 }
 
-// Orders are used in sequence. After the last one they start again with the second.
+// After the last row, the orders start again with the second one.
 int GameManage::NextRow() {
     int next = CountCusTus + 1;
     return next <= GameSetting.Max_Cus ? next : std::min(2, GameSetting.Max_Cus);
@@ -57,14 +57,14 @@ int GameManage::NextRow() {
 
 bool GameManage::IsTaken(int place) const { return !Place(place) || Place(place)->IsLock; }
 
-const std::string& GameManage::PasserBy(int number) const {
-    return people[people.size() - 1 - static_cast<size_t>(number) % PasserByCount];
+const std::string& GameManage::PasserByLook(int number) const {
+    return looks[looks.size() - 1 - static_cast<size_t>(number) % PasserByCount];
 }
 
-CustomerObject& GameManage::MakeGuest() {
+CustomerObject& GameManage::SpawnGuest() {
     Node& node = TheStage().Spawn("customer", *LstCustomer);
     auto& guest = *node.Get<CustomerObject>();
-    guest.Wear(people[nextLook++ % (people.size() - PasserByCount)]);
+    guest.Wear(looks[nextLook++ % (looks.size() - PasserByCount)]);
     GameSetting.LstCustomerCreate.emplace_back(guest);
     return guest;
 }
@@ -77,27 +77,27 @@ bool GameManage::CreateCustomer() {
         LogWarning("level " + std::to_string(GameSetting.Num_Levels) + " has no order " + std::to_string(row));
         return false;
     }
-    const GuestWish wish{GameSetting.IDRestaurant, order->second.IDPos, 0};
-    if (!HasRoom(wish, [this](int place) { return IsTaken(place); })) return false;  // he waits outside
+    const SeatRequest request{GameSetting.IDRestaurant, order->second.IDPos, 0};
+    if (!HasRoom(request, [this](int place) { return IsTaken(place); })) return false;
     CountCusTus = row;
 
-    CustomerObject& guest = MakeGuest();
+    CustomerObject& guest = SpawnGuest();
     --CusNum_Level;
     guest.InitDataCustomerObject(row);
-    if (order->second.IDPos == 3) Run(Companion(Ref<CustomerObject>(guest)));
+    if (order->second.IDPos == 3) Run(BringCompanion(Ref<CustomerObject>(guest)));
     time = 0;
     return true;
 }
 
-Task GameManage::Companion(Ref<CustomerObject> first) {
+Task GameManage::BringCompanion(Ref<CustomerObject> first) {
     co_await Seconds(0.25f);
-    if (first) MakeGuest().InitDataCustomerObject(first->ID_Cus, first.Get());
+    if (first) SpawnGuest().InitDataCustomerObject(first->ID_Cus, first.Get());
 }
 
 void GameManage::CreateCustomerTus2(int node, int route) {
     time = 0;
     CountCusTus = NextRow();
-    CustomerObject& guest = MakeGuest();
+    CustomerObject& guest = SpawnGuest();
     --CusNum_Level;
     guest.InitDataCusTus2(node, CountCusTus, route);
 }

@@ -1,5 +1,5 @@
-// Runs one shift: lets the guests in, counts the time, watches the rule of the level and decides how it ends.
-// Resets ShiftSetting, the state of the running shift, when its scene opens.
+// Runs the shift of a level: lets the guests in, counts the time, checks the level's rule and decides how it ends.
+// When its scene opens, it resets ShiftSetting, the state of the running shift.
 #pragma once
 #include <string>
 #include <vector>
@@ -16,40 +16,44 @@ class GameManage : public MonoSingleton<GameManage> {
     // The places of the kitchen, in a fixed order for each restaurant; Seats.cpp refers to them by index.
     std::vector<Ref<ItemClick>> LstItemClick;
     GuestPlace* Place(int number) const;  // null if it isn't a guest's place
-    bool IsTaken(int place) const;        // true, too, if there is no such place
+    bool IsTaken(int place) const;        // also true if it isn't a guest's place
     Ref<CharacterObject> ObjCharacter;
 
     // The look of a passer-by: none of today's guests has it, and consecutive numbers give different ones.
-    const std::string& PasserBy(int number) const;
+    const std::string& PasserByLook(int number) const;
 
     void CountTime();  // call it when the kitchen is open
     void StopCountTimes();
     bool CreateCustomer();                         // lets the next guest in; false if none may come now
-    void CreateCustomerTus2(int node, int route);  // a tutorial's guest is at his place from the start
+    void CreateCustomerTus2(int node, int route);  // for tutorials: the guest is at their place from the start
 
-    bool AreGuestsLeft() const;
-    int CountCusTus = 0;    // number of the last order row used, from 1
-    int CusNum_Level = 0;   // guests still to come, in levels that count guests
+    bool AreMoreGuestsComing() const;
+    int CountCusTus = 0;    // the row of the last guest's order, from 1
+    int CusNum_Level = 0;   // guests still to come, if the level isn't timed
     int GuestsOutside = 0;  // the number on the top bar: falls only when a guest enters
     void SetCusnumTopbar();
 
-    // How a level ends. After a rescue it goes on with a fresh round of orders.
-    void GoOnAfterRescue(int seconds, int guests);
-    // Resumes the level with no rule broken. Guests who gave up and are on their way out won't break one either.
-    void ForgiveAll();
+    // The end of the level.
+    void ContinueAfterRescue(int seconds, int guests);  // the orders start again with the first
+    // Resumes the level as if its rule weren't broken. Guests who are just leaving hungry won't break it either.
+    void ForgiveBrokenRule();
     void InitGameLose(int typelost);  // 1 goal missed or rule broken again, 2 burnt, 3 thrown away, 4 a guest left
     void OnShowGameWin();
-    void ShowWin();                           // shows the win screen at once, if the level is won
-    enum class End { Open, Decided, Shown };  // Shown: a result or the offer of a rescue is on screen
-    End _endGame = End::Open;
-    bool IsHandingOver() const { return _endGame == End::Decided; }  // an end is about to show: no pause now
-    WinRewards rewards;  // of a win; the win screen takes them over
+    void ShowWin();  // shows the win screen at once, if the level is won
+    enum class EndState {
+        Running,
+        Decided,  // the result or a rescue offer is about to appear; the level can't be paused now
+        Shown
+    };
+    EndState _endGame = EndState::Running;
+    bool IsEnding() const { return _endGame == EndState::Decided; }
+    WinRewards rewards;  // moved to the win screen when it opens
 
     Ref<Node> LstCustomer;  // parent node of all guests
     Ref<Node> LockClick;    // blocks taps while the kitchen is closed
-    Ref<Node> starWin;      // cheers and stars when the goal is reached
+    Ref<Node> starWin;      // animation for a won level
 
-    void TestButton(int id);  // for testers: wins (1) or loses (2) at once
+    void TestButton(int id);  // for testers: wins (1) or loses (2) the level at once
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -57,23 +61,23 @@ class GameManage : public MonoSingleton<GameManage> {
     void OnDisable() override;
 
   private:
-    CustomerObject& MakeGuest();
+    CustomerObject& SpawnGuest();
     int NextRow();
-    Task Companion(Ref<CustomerObject> first);  // brings the second guest for a table for two
+    Task BringCompanion(Ref<CustomerObject> first);  // the second guest for a table for two
 
     void CountDownTimer();
-    bool AreAllServed() const;  // or gone, with nobody still to come
-    bool StopAtBrokenRule();
-    Task AfterBrokenRule();
-    Task TimeIsUp();
+    bool AreAllServed() const;  // or have left, and nobody else will come
+    bool StopAtBrokenRule();    // false if no rule is broken
+    Task OfferSecondChance();   // or loses the level, if the player has already taken it
+    Task FinishShift();
     Task EndGame();
-    Task Win();
+    Task CelebrateWin();
     void SendTracking(int won, int lost);
 
-    float time = 0;                   // since the last guest came
-    float interval = 0;               // until the next one; 0 before the first
-    int tenths = 0;                   // tenths counted of the current second
-    std::vector<std::string> people;  // today's looks: guests use them in turn, the last ones are for passers-by
+    float time = 0;                  // seconds since the last guest came
+    float interval = 0;              // seconds from one guest to the next; 0 before the first
+    int tenths = 0;                  // tenths of the current second that have passed
+    std::vector<std::string> looks;  // shuffled; the last ones are for passers-by, guests use the others in turn
     size_t nextLook = 0;
-    bool wasPaused = false;  // whether the level was paused a step ago
+    bool wasPaused = false;  // in the last step
 };

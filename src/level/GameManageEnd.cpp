@@ -1,4 +1,4 @@
-// How a level ends: the clock, the rule that must not be broken, the goal, and the screen that opens then.
+// The end of a level: when the time is up, all guests are served or a rule is broken. Decides which screen opens.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -21,10 +21,10 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
     const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
-    if (!isRunning || _endGame != End::Open || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
+    if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (!AreAllServed()) return;
-        _endGame = End::Decided;
+        _endGame = EndState::Decided;
         Run(EndGame());
         return;
     }
@@ -33,8 +33,8 @@ void GameManage::CountDownTimer() {
     if (--GameSetting.CUS_NUM > 0) return;
     LockClick->SetActive(true);
     GameSetting.isNeedTimer = true;
-    _endGame = End::Decided;
-    Run(TimeIsUp());
+    _endGame = EndState::Decided;
+    Run(FinishShift());
 }
 
 bool GameManage::AreAllServed() const {
@@ -43,92 +43,91 @@ bool GameManage::AreAllServed() const {
 }
 
 bool GameManage::StopAtBrokenRule() {
-    if (!RuleBroken()) return false;
+    if (!IsRuleBroken()) return false;
     OnPauseGame();
-    _endGame = End::Decided;
+    _endGame = EndState::Decided;
     Emit(LevelEvent::RuleBroken);
-    if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftIsOver);
-    Run(AfterBrokenRule());
+    if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftEnded);
+    Run(OfferSecondChance());
     return true;
 }
 
-Task GameManage::AfterBrokenRule() {
+Task GameManage::OfferSecondChance() {
     co_await RealSeconds(3.5f);  // time to see what happened
     if (GameSetting.isUsedChanceBoost) co_return InitGameLose(1);
-    _endGame = End::Shown;
+    _endGame = EndState::Shown;
     UIGamePlayHandle::Instance()->ShowChance();
 }
 
-// Taps made in time still count, and guests who were served still pay.
-Task GameManage::TimeIsUp() {
+// Taps that were made in time still count, and guests who were served still pay.
+Task GameManage::FinishShift() {
     co_await Until([this] { return ObjCharacter->ListTypePos.empty(); });
-    co_await Seconds(1.2f);  // enough for the last one to pay: see CustomerObject::Pay
+    co_await Seconds(1.2f);  // time for the last guest to pay, see CustomerObject::PayBill
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
-        if (guest) guest->TimeIsUp();
+        if (guest) guest->SendHome();
     co_await EndGame();
 }
 
 Task GameManage::EndGame() {
-    if (GameSetting.isGamewin) co_return;  // the player has left in the meantime
-    Emit(LevelEvent::ShiftIsOver);
-    if (GoalReached()) co_return OnShowGameWin();
+    if (GameSetting.isGamewin) co_return;  // ShowWin was called in the meantime
+    Emit(LevelEvent::ShiftEnded);
+    if (IsGoalReached()) co_return OnShowGameWin();
     co_await Seconds(1);  // the last guest has only just begun to eat or to leave
     OnPauseGame();
-    _endGame = End::Shown;
+    _endGame = EndState::Shown;
     if (IsTimed()) co_return UIGamePlayHandle::Instance()->ShowNeedTime();
     UIGamePlayHandle::Instance()->ShowNeedCus();
-    Emit(LevelEvent::GuestsMissing);
+    Emit(LevelEvent::OutOfGuests);
 }
 
-void GameManage::ForgiveAll() {
+void GameManage::ForgiveBrokenRule() {
     GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->isHungry = false;
-    _endGame = End::Open;
+    _endGame = EndState::Running;
     UnPauseGame();
 }
 
-void GameManage::GoOnAfterRescue(int seconds, int guests) {
-    GameSetting.CountPointNull = 0;  // nobody waits any more
+void GameManage::ContinueAfterRescue(int seconds, int guests) {
+    GameSetting.CountPointNull = 0;  // all guests have left
     GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
     if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
     LockClick->SetActive(false);
     CountCusTus = 0;
-    ForgiveAll();
+    ForgiveBrokenRule();
     CreateCustomer();
 }
 
 void GameManage::OnShowGameWin() {
     ObjCharacter->CharHappy();
     LockClick->SetActive(true);
-    _endGame = End::Decided;
+    _endGame = EndState::Decided;
     GameSetting.isGamewin = true;
-    GameSetting.isNeedTimer = true;  // stops the pans, but not the guests
+    GameSetting.isNeedTimer = true;  // stops pans and patience, but the guests move on
     rewards.Record();
-    Run(Win());
+    Run(CelebrateWin());
 }
 
-// All guests present cheer with the chef.
-Task GameManage::Win() {
+Task GameManage::CelebrateWin() {
     co_await Seconds(0.4f);
-    if (!IsHandingOver()) co_return;  // the player has left
+    if (!IsEnding()) co_return;  // ShowWin was called in the meantime
     AudioManage::MuteMusic();
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))
-            place->Clear();  // nothing burns while they cheer
+            place->Clear();  // so that nothing burns while they cheer
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
     co_await Seconds(2.2f);
     ShowWin();
 }
 
-// Called early if the player leaves while everyone cheers, or while the last guests eat after the time is up.
+// Called early if the player leaves the game while everyone cheers or while the last guests eat.
 void GameManage::ShowWin() {
-    if (!IsHandingOver() || !(GameSetting.isGamewin || WouldWin())) return;
+    if (!IsEnding() || !(GameSetting.isGamewin || WouldWin())) return;
     GameSetting.isGamewin = true;
-    _endGame = End::Shown;
+    _endGame = EndState::Shown;
     OnPauseGame();
     GameSetting.isNeedTimer = false;
     SendTracking(1, 0);
@@ -145,7 +144,7 @@ void GameManage::InitGameLose(int typelost) {
     ObjCharacter->node().SetActive(false);
     StopCountTimes();
     DestroyAllCus();
-    _endGame = End::Shown;
+    _endGame = EndState::Shown;
     UIGamePlayHandle::Instance()->ShowGamelose();
 }
 

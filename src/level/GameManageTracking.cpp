@@ -1,4 +1,4 @@
-// What is sent to the statistics when a level ends.
+// Reports the end of a level to the analytics.
 #include "app/MyFirebaseTracking.h"
 #include "level/GameManage.h"
 #include "platform/base/Json.h"
@@ -8,24 +8,24 @@
 #include "state/LevelRules.h"
 
 namespace {
-// Whether the rule was broken again after a second chance.
+// "True" if this rule was broken again after a second chance.
 std::string BrokeAgain(LEVEL_TYPE rule) {
-    return GameSetting.isUsedChanceBoost && Forbids(rule) && RuleBroken() ? "True" : "False";
+    return GameSetting.isUsedChanceBoost && HasRule(rule) && IsRuleBroken() ? "True" : "False";
 }
 
 std::string BoostersUsed() {
-    Json::List uses;
-    for (int number : {int{GameSetting.isNofire}, int{GameSetting.isNoTimer}, int{GameSetting.isNoPrice},
-                       GameSetting.Count_NMC, GameSetting.Count_NMT, GameSetting.Count_2nd,
-                       GameSetting.Count_Speed, GameSetting.Count_Pacitence, int{GameData.boostFastCook}})
-        uses.emplace_back(std::to_string(number));
-    return Json(uses).Write();
+    Json::List counts;
+    for (int uses : {int{GameSetting.isNofire}, int{GameSetting.isNoTimer}, int{GameSetting.isNoPrice},
+                     GameSetting.Count_NMC, GameSetting.Count_NMT, GameSetting.Count_2nd,
+                     GameSetting.Count_Speed, GameSetting.Count_Pacitence, int{GameData.boostFastCook}})
+        counts.emplace_back(std::to_string(uses));
+    return Json(counts).Serialize();
 }
 
 std::string GuestsServed() {
     Json::List rows;
     for (int row : GameSetting.LstCusID) rows.emplace_back(row);
-    return Json(rows).Write();
+    return Json(rows).Serialize();
 }
 }
 

@@ -13,8 +13,8 @@ void GuestPlace::Fields(FieldList& f) {
 
 void GuestPlace::OnCreate() {
     does = Verb::Serve;
-    guestPlace = node().Find("guest");
-    bubblePlace = node().Find("bubble");
+    feet = node().Find("guest");
+    bubbleCentre = node().Find("bubble");
     plate = node().Find("plate");
     ItemClick::OnCreate();
 }
@@ -27,15 +27,15 @@ bool GuestPlace::Wants(const Hands& hands) const {
     return ObjCustomerCurrent && ObjCustomerCurrent->Wants(hands);
 }
 
-bool GuestPlace::Hit(Vec2 canvasPosition) const {
+bool GuestPlace::HitTest(Vec2 canvasPosition) const {
     constexpr float PlateRadius = 44;
     bool isOnPlate = (canvasPosition - plate->CanvasPosition()).Length() < PlateRadius;
-    return ItemClick::Hit(canvasPosition) ||
-           (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsAt(canvasPosition)));
+    return ItemClick::HitTest(canvasPosition) ||
+           (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsDrawnAt(canvasPosition)));
 }
 
 void GuestPlace::ShowTapped() {
-    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->Nod();
+    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->ShowTapped();
 }
 
 CustomerObject* GuestAt(const ItemClick& place) {

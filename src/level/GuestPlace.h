@@ -6,21 +6,21 @@ class CustomerObject;
 
 class GuestPlace : public ItemClick {
   public:
-    bool IsLock = false;                     // a guest is here or on his way here
+    bool IsLock = false;                     // a guest is here or on the way
     Ref<CustomerObject> ObjCustomerCurrent;  // the guest who is here
-    Ref<Node> guestPlace;                    // position of the guest's feet, and his scale
-    Ref<Node> bubblePlace;                   // centre of his order bubble; scale x -1: it opens to the left
+    Ref<Node> feet;                          // at the guest's feet; also sets the guest's scale
+    Ref<Node> bubbleCentre;                  // of the order bubble; scale.x is -1 if it is left of the guest
     std::array<float, 2> bubbleRises{};      // how much higher the bubble is for two and for three dishes
-    Ref<Node> plate;  // position of his dishes, and the layer and order they are drawn with
+    Ref<Node> plate;                         // where the dishes go; also sets their layer and order
 
     std::vector<int> Serve(Hands& hands) override;
     bool Wants(const Hands& hands) const override;
 
-    bool Hit(Vec2 canvasPosition) const override;  // the whole guest can be tapped, from head to foot
+    bool HitTest(Vec2 canvasPosition) const override;  // includes the guest and the plate
     void ShowTapped() override;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
 };
 
-CustomerObject* GuestAt(const ItemClick& place);  // null if there is none, or at a station
+CustomerObject* GuestAt(const ItemClick& place);  // null if nobody is there, or if it is a station

@@ -36,8 +36,9 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    _heart->position = {std::copysign(HeartOffset, position.x), 0};  // at the middle of the bar, where the like is lost
-    _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
+    // Beside the middle of the bar: below it, the like is lost.
+    _heart->position = {std::copysign(HeartOffset, position.x), 0};
+    _heart->SetActive(HasGoal(LEVEL_TYPE::LIKE));
 }
 
 void HeartTimeLest::ResetTime() {
@@ -62,8 +63,10 @@ void HeartTimeLest::OnUpdate() {
     Stage newStage = fraction >= 0.5f ? Stage::Green : fraction >= 0.25f ? Stage::Yellow : Stage::Red;
     if (newStage != stage) return Enter(newStage);
     if (fraction > 0 || isFullTimes) return;
-    if (GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4) {
-        isFullTimes = true;  // in the first levels nobody leaves
+    const bool isEarlyLevel =
+        GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4;
+    if (isEarlyLevel) {  // nobody leaves
+        isFullTimes = true;
         guest.isAngry = false;
         guest.isResigned = true;
         guest.PlayMood(0);
@@ -78,7 +81,7 @@ void HeartTimeLest::Enter(Stage next) {
     static constexpr const char* pictures[]{"level/parts/patience-fill-green",
                                             "level/parts/patience-fill-yellow",
                                             "level/parts/patience-fill-red"};
-    filling->Get<Image>()->Show(pictures[static_cast<int>(stage)]);
+    filling->Get<Image>()->SetPicture(pictures[static_cast<int>(stage)]);
     Bubble().SetUrgent(stage == Stage::Red);
     CustomerObject& guest = Guest();
     guest.isSad = stage == Stage::Yellow;
@@ -88,14 +91,14 @@ void HeartTimeLest::Enter(Stage next) {
         guest.isPlusHeart = true;
         HideHeart();
     }
-    guest.PlayMood(std::exchange(wasFed, false) ? 1.0f : 0.0f);
+    guest.PlayMood(std::exchange(wasJustServed, false) ? 1.0f : 0.0f);
 }
 
 void HeartTimeLest::HideHeart() { _heart->SetActive(false); }
 
 void HeartTimeLest::AddTimes(float seconds) {
     if (timeTemp <= 0) return;
-    wasFed = true;
+    wasJustServed = true;
     timeTemp = std::min(times, timeTemp + seconds);
     Emit(LevelEvent::PatienceRefilled);
     Show();
@@ -110,22 +113,22 @@ void HeartTimeLest::AddTimesBoost(float seconds) {
 void HeartTimeLest::GiveLikeBack() {
     CustomerObject& guest = Guest();
     guest.isSad = guest.isAngry = guest.isPlusHeart = false;
-    _heart->SetActive(AsksFor(LEVEL_TYPE::LIKE));
+    _heart->SetActive(HasGoal(LEVEL_TYPE::LIKE));
 }
 
 void HeartTimeLest::AddTimesBoostPatience() { Run(Refill(patinceImg, 0.8f)); }
 
 void HeartTimeLest::runCupcakeAnimation() {
-    AudioManage::PlayPatienceBack();
+    AudioManage::PlayPatienceRefill();
     Run(Refill(creamImg, 0.4f));
-    After(1, "thanks", [this] {
-        const bool heartMeansLike = AsksFor(LEVEL_TYPE::LIKE);  // no like counts yet
+    After(1, "show thanks", [this] {
+        const bool heartMeansLike = HasGoal(LEVEL_TYPE::LIKE);  // and a cupcake earns none
         EffectController::RunEffectTransForm(node().CanvasPosition() - Vec2{0, 60},
                                              heartMeansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
     });
 }
 
-// The icon pops up at the current level of the bar and climbs to the top, pulling the bar along.
+// The icon pops up at the current level of the bar and rises to the top together with it.
 Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     isCupcakeAnimationRunning = true;
     icon->SetActive(true);
@@ -141,7 +144,7 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     icon->SetActive(false);
     isCupcakeAnimationRunning = false;
     ResetTime();
-    Enter(Stage::Green);  // in a tutorial, where patience doesn't run, he should smile, too
+    Enter(Stage::Green);  // here, because OnUpdate doesn't do it during a tutorial
     GiveLikeBack();
 }
 
@@ -153,12 +156,13 @@ void HeartTimeLest::SetTimeCupcake() {
     HideHeart();
 }
 
-CustomerObject* NeediestGuest() {
-    CustomerObject* neediest = nullptr;
+CustomerObject* LeastPatientGuest() {
+    CustomerObject* leastPatient = nullptr;
     for (auto& guest : GameSetting.LstCustomerCreate) {
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
         float patience = guest->StatusObj->TimeLest->timeTemp;
-        if (!neediest || patience < neediest->StatusObj->TimeLest->timeTemp) neediest = guest.Get();
+        if (!leastPatient || patience < leastPatient->StatusObj->TimeLest->timeTemp)
+            leastPatient = guest.Get();
     }
-    return neediest;
+    return leastPatient;
 }

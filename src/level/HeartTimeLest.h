@@ -1,5 +1,5 @@
-// A guest's patience. It drains while he waits: below half he no longer gives a like, below a quarter he is angry,
-// and at zero he leaves, except in the first levels.
+// The patience bar of a guest. It drains while they wait: below half they no longer give a like, below a quarter
+// they are angry, and at zero they leave, except in the first levels.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -12,13 +12,13 @@ class HeartTimeLest : public Component {
     float timeTemp = 1;  // seconds left
     bool isCupcakeAnimationRunning = false;
 
-    void Begin(Vec2 position, float height);  // starts full, at this place in the bubble
-    void ResetTime();
-    void AddTimes(float seconds);       // when a dish is served; an empty bar stays empty
-    void AddTimesBoost(float seconds);  // also gives the like back
-    void AddTimesBoostPatience();       // refills the bar, with the animation of the patience booster
-    void runCupcakeAnimation();
-    void SetTimeCupcake();  // leaves a quarter, for a tutorial with an impatient guest
+    void Begin(Vec2 position, float height);  // position within the order bubble
+    void ResetTime();                         // fills the bar
+    void AddTimes(float seconds);             // for a served dish; an empty bar stays empty
+    void AddTimesBoost(float seconds);        // also makes a like possible again
+    void AddTimesBoostPatience();             // the patience booster: refills the bar with an animation
+    void runCupcakeAnimation();               // the same for a cupcake
+    void SetTimeCupcake();                    // leaves a quarter, for a tutorial with an impatient guest
     void HideHeart();
 
     void Fields(FieldList& f) override;
@@ -36,10 +36,10 @@ class HeartTimeLest : public Component {
     Ref<Node> bar, filling, _heart, creamImg, patinceImg;
     Stage stage = Stage::Green;
     float height = 70;
-    bool wasFed = false;       // a dish was just served: the new mood shows a second later
-    bool isFullTimes = false;  // ran out in a level where nobody leaves
+    bool wasJustServed = false;  // the next mood appears a second later
+    bool isFullTimes = false;    // it ran out in a level where nobody leaves
 };
 
-// The waiting guest with the least patience; of equals, the one who came first. Null if nobody waits. Ignores the
-// second guest at a table, who shares the first one's patience.
-CustomerObject* NeediestGuest();
+// The waiting guest with the least patience, or the first of several to come in; null if nobody waits. Ignores the
+// second guest at a table for two, who shares the first one's patience.
+CustomerObject* LeastPatientGuest();

@@ -13,10 +13,10 @@ int LevelCoins(const GameSettingState& level, bool won) {
     return std::max(0, coins);
 }
 
-bool WasClose() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
+bool WasNearlyWon() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
 
-std::string ReasonOfLoss() {
-    std::string reason = Goal() && !GoalReached() ? Goal()->lossCode : "";
-    if (RuleBroken()) reason = Rule()->lossCode;
+std::string LossReason() {
+    std::string reason = Goal() && !IsGoalReached() ? Goal()->lossCode : "";
+    if (IsRuleBroken()) reason = Rule()->lossCode;
     return reason + "_";
 }

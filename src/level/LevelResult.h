@@ -4,9 +4,10 @@
 
 struct GameSettingState;
 
-// The level's coins. If the goal is dishes or likes, each counts 10 coins, or 20 with double coins; combo coins are
-// added, and coins lost to the bin are taken off. Decorations then pay only if the level is won. Never below 0.
+// The coins that the player gets for a level. If the goal is coins, these are the coins earned. If it is dishes or
+// likes, each is worth 10 coins, or 20 with the double-coins booster; combos add coins and waste costs some, and a
+// win adds the bonus of the decorations. Never below 0.
 int LevelCoins(const GameSettingState& level, bool won);
 
-bool WasClose();             // at most a fifth of the goal is missing
-std::string ReasonOfLoss();  // for the statistics
+bool WasNearlyWon();       // at most a fifth of the goal is missing
+std::string LossReason();  // for the analytics

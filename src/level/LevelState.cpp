@@ -12,27 +12,27 @@
 
 namespace {
 void ForEach(const std::vector<Ref<CustomerObject>>& guests, const auto& action) {
-    for (auto& customer : std::vector(guests))  // a copy, because a guest may take himself off the list
-        if (customer) action(*customer);
+    for (auto& guest : std::vector(guests))  // a copy, because guests may remove themselves from the list
+        if (guest) action(*guest);
 }
 }  // namespace
 
 void OnPauseGame() {
     if (std::exchange(GameSetting.isOnPause, true)) return;
     if (auto chef = CharacterObject::Instance()) chef->OnPauseAnimation();
-    ForEach(GameSetting.LstCustomerCreate, [](auto& customer) { customer.OnPauseAnimation(); });
+    ForEach(GameSetting.LstCustomerCreate, [](auto& guest) { guest.OnPauseAnimation(); });
 }
 
 void UnPauseGame() {
     if (!std::exchange(GameSetting.isOnPause, false)) return;
     if (auto chef = CharacterObject::Instance()) chef->UnPauseAnimation();
     for (auto* guests : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete})
-        ForEach(*guests, [](auto& customer) { customer.UnPauseAnimation(); });
+        ForEach(*guests, [](auto& guest) { guest.UnPauseAnimation(); });
 }
 
 void DestroyAllCus() {
     for (auto* guests : {&GameSetting.LstCustomerCreate, &GameSetting.LstCustomerComplete}) {
-        ForEach(*guests, [](auto& customer) { customer.node().Remove(); });
+        ForEach(*guests, [](auto& guest) { guest.node().Remove(); });
         guests->clear();
     }
 }
@@ -41,7 +41,7 @@ void OnUseBoostLevelscreen() {
     const auto chosen = ChosenBoosters();
     Storage().Batch([&] {
         for (const Booster& booster : chosen) {
-            booster.Held() = std::max(0, booster.Held() - 1);
+            booster.Count() = std::max(0, booster.Count() - 1);
             MyFirebaseTracking::UseBoost(booster.number);
         }
     });
@@ -51,7 +51,7 @@ void OnUseBoostLevelscreen() {
 
 void GiveBackBoostLevelscreen() {
     Storage().Batch([] {
-        for (const Booster& booster : ChosenBoosters()) booster.Held() = booster.Held() + 1;
+        for (const Booster& booster : ChosenBoosters()) booster.Count() = booster.Count() + 1;
     });
 }
 

@@ -21,26 +21,27 @@ void Meal::Receive(int dish, const Handover& handover) {
     served.Add<DishView>().Show(dish);
     served.layer = Layer::Bubbles;  // in front of the chef while it flies
     served.SetCanvasPosition(handover.from);
-    Vec2 upright{1 / node().Parent()->scale.x, 1 / node().Parent()->scale.y}, full = upright * PlateScale;
-    served.scale = upright;
+    const Vec2 guestScale = node().Parent()->scale, unitScale{1 / guestScale.x, 1 / guestScale.y};
+    const Vec2 plateScale = unitScale * PlateScale;
+    served.scale = unitScale;
 
     Vec2 target =
-        served.Parent()->ToCanvas().Inverse() * (handover.plate.CanvasPosition() + Vec2{handover.beside, 0});
+        served.Parent()->ToCanvas().Inverse() * (handover.plate.CanvasPosition() + Vec2{handover.offsetX, 0});
     auto land = [&served, layer = handover.plate.layer, order = handover.plate.order] {
         served.layer = layer, served.order = order;
         AudioManage::PlayTray();
     };
-    Animate(served).JumpTo(target, 46).Delay(handover.after).Over(LandingSeconds).Ease(Ease::InOutSine).Then(land);
-    Tween tween = Animate(served).ScaleTo(upright * 1.12f).Delay(handover.after).Over(LandingSeconds * 0.6f);
-    tween.Next().ScaleTo(full).Over(LandingSeconds * 0.4f).Ease(Ease::InQuad);
-    tween.Next().ScaleTo(full * Vec2{1.16f, 0.8f}).Over(0.06f);
-    tween.Next().ScaleTo(full).Over(0.24f).Ease(Ease::OutBack);
+    Animate(served).JumpTo(target, 46).Delay(handover.delay).Over(LandingSeconds).Ease(Ease::InOutSine).Then(land);
+    Tween tween = Animate(served).ScaleTo(unitScale * 1.12f).Delay(handover.delay).Over(LandingSeconds * 0.6f);
+    tween.Next().ScaleTo(plateScale).Over(LandingSeconds * 0.4f).Ease(Ease::InQuad);
+    tween.Next().ScaleTo(plateScale * Vec2{1.16f, 0.8f}).Over(0.06f);
+    tween.Next().ScaleTo(plateScale).Over(0.24f).Ease(Ease::OutBack);
 }
 
 void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {
     eater = guest;
     hand = handBone;
-    bites = biteCount;
+    bitesForOtherDishes = biteCount;
     guest.onEvent = [this](const std::string& moment) {
         if (moment == "bite") Bite();
     };
@@ -49,27 +50,27 @@ void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {
 
 void Meal::LiftNext() {
     if (dishes.empty() || !dishes.front()) return;
-    bitesOfCurrent = std::max(1, bites / static_cast<int>(dishes.size()));
-    bites -= bitesOfCurrent;
-    lifted = 0;
+    bitesLeftOnDish = std::max(1, bitesForOtherDishes / static_cast<int>(dishes.size()));
+    bitesForOtherDishes -= bitesLeftOnDish;
+    liftProgress = 0;
     platePosition = dishes.front()->position;
 }
 
 void Meal::OnUpdate() {
     if (!eater || dishes.empty() || !dishes.front()) return;
     constexpr float LiftSeconds = 0.16f;
-    lifted = std::min(1.0f, lifted + TheStage().GameStep() / LiftSeconds);
+    liftProgress = std::min(1.0f, liftProgress + TheStage().GameStep() / LiftSeconds);
     Vec2 palm = eater->BonePosition(hand) + Vec2{0, 30} * dishes.front()->scale;
-    dishes.front()->position = Mix(platePosition, palm, EaseAt(Ease::InOutQuad, lifted));
+    dishes.front()->position = Mix(platePosition, palm, EaseAt(Ease::InOutQuad, liftProgress));
 }
 
 void Meal::Bite() {
     if (dishes.empty() || !dishes.front()) return;
     Node& dish = *dishes.front();
-    bool isDrink = dish.Get<DishView>()->Shown() == Drink;
+    bool isDrink = dish.Get<DishView>()->ShownDish() == DrinkId;
     if (!isDrink) Burst("crumbs", node(), dish.CanvasPosition() - Vec2{0, 28});
     StopTweens(dish);
-    if (--bitesOfCurrent > 0) {
+    if (--bitesLeftOnDish > 0) {
         if (isDrink) Animate(dish).TurnTo(24).Over(0.1f).Next().TurnTo(0).Delay(0.06f).Over(0.15f);
         else Animate(dish).ScaleTo(dish.scale * 0.72f).Over(0.1f).Ease(Ease::OutBack);
         return;

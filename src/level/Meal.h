@@ -1,5 +1,5 @@
-// The dishes a guest was served. Each one flies from the chef's hand to his plate and stays there until he eats;
-// then he lifts one after the other to his mouth. Leftovers disappear when he leaves.
+// The dishes that a guest was served. Each flies from the chef's hand to the plate and stays there until the guest
+// eats. They eat one dish after the other; leftovers disappear when they leave.
 #pragma once
 #include <vector>
 
@@ -14,10 +14,11 @@ class Meal : public Component {
     struct Handover {
         Vec2 from;          // the chef's hand, on the canvas
         const Node& plate;  // the dish takes its layer and order
-        float beside, after;  // offset from the middle of the plate; delay in seconds, as she hands over one by one
+        float offsetX;      // from the middle of the plate
+        float delay;        // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
-    void Eat(Skeleton& guest, const char* handBone, int biteCount);  // he must play a clip with bites
+    void Eat(Skeleton& guest, const char* handBone, int biteCount);  // needs a clip with "bite" events
     void Clear();
 
     void OnUpdate() override;
@@ -29,7 +30,7 @@ class Meal : public Component {
     std::vector<Ref<Node>> dishes;  // the first one is being eaten
     Ref<Skeleton> eater;
     const char* hand = "";
-    int bites = 0, bitesOfCurrent = 0;  // bites left: for the other dishes, for the first one
-    float lifted = 0;                   // 0 on the plate, 1 in his hand
-    Vec2 platePosition;                 // its position on the plate
+    int bitesLeftOnDish = 0, bitesForOtherDishes = 0;
+    float liftProgress = 0;  // of the first dish: 0 on the plate, 1 in the guest's hand
+    Vec2 platePosition;      // of the first dish, before it is lifted
 };

@@ -12,10 +12,10 @@ void ShowYummy(Vec2 position, bool withHearts) {
     };
     static constexpr Praise praises[]{{"PraiseGood", 42}, {"PraiseTasty", 42}, {"PraiseYummy", 34}};
     const Praise& praise = praises[static_cast<size_t>(TheRandom().Range(0, 3))];
-    Node& words = TheStage().Spawn("praise", TheStage().Root());
-    words.SetCanvasPosition(position);
-    Text& text = *words.GetAll<Text>().front();
+    Node& praiseNode = TheStage().Spawn("praise", TheStage().Root());
+    praiseNode.SetCanvasPosition(position);
+    Text& text = *praiseNode.GetAll<Text>().front();
     text.SetTextKey(praise.textKey);
     text.fontSize = praise.size;
-    Burst(withHearts ? "yummy" : "notes", words, position - Vec2{0, 70});
+    Burst(withHearts ? "yummy" : "notes", praiseNode, position - Vec2{0, 70});
 }

@@ -1,4 +1,4 @@
-// A guest's praise for his food: one of three words pops up beside his head, with notes and perhaps hearts.
+// A guest's praise for the food: one of three words pops up, with musical notes and perhaps hearts.
 #pragma once
 #include "platform/base/Vec2.h"
 

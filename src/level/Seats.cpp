@@ -5,6 +5,7 @@
 namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
 
+// Columns: restaurant, kind, place, route, exitRoute, chefRoute, looksLeft, partner, entrance.
 // Bar places come first, because a guest without a preference takes the first free place.
 constexpr Seat Seats[]{
     {1, Bar, 0, 0, 0, 1},
@@ -68,7 +69,9 @@ constexpr Seat Seats[]{
     {11, Table, 5, 1, 3, 4, true},
 };
 
-constexpr float ScreenEdge = 9999;
+constexpr float ScreenEdge = 9999;  // for firstStartX: beyond any screen
+// Columns: restaurant, firstNode, firstRoute, node, route, entrance, turnedAwayRoute, firstStreetNode (999: none),
+// streetShrink, firstStartX.
 constexpr Door Doors[]{
     {1, 244, 1, 251, 0, 239, 4, 225, 0.12f, ScreenEdge},
     {2, 220, 0, 220, 0, 208, 4, 201},
@@ -81,37 +84,38 @@ constexpr Door Doors[]{
     {9, 223, 0, 223, 0, 208, 4, 999},
     {10, 248, 1, 251, 0, 241, 4, 225},
 };
-static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(Doors), "the new restaurant has no door");
-static_assert(std::end(Seats)[-1].restaurant == std::ssize(Restaurants), "the new restaurant has no seats");
+static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(Doors),
+              "a new restaurant needs a door, or the floor plan of another one");
+static_assert(std::end(Seats)[-1].restaurant == std::ssize(Restaurants), "a new restaurant needs seats");
 constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, 999};
 
-const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& chance) {
+const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& randomIndex) {
     if (free.empty()) return nullptr;
-    return free[static_cast<size_t>(chance(static_cast<int>(free.size())))];
+    return free[static_cast<size_t>(randomIndex(static_cast<int>(free.size())))];
 }
 }
 
-const Seat* ChooseSeat(const GuestWish& wish, const std::function<bool(int)>& taken,
-                       const std::function<int(int)>& chance) {
+const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int)>& isTaken,
+                       const std::function<int(int)>& randomIndex) {
     std::vector<const Seat*> candidates, bar, table;
     for (const Seat& seat : Seats) {
-        if (seat.restaurant != wish.restaurant || taken(seat.place)) continue;
-        if (seat.partner >= 0 || (seat.door && seat.door != wish.entrance)) continue;
+        if (seat.restaurant != request.restaurant || isTaken(seat.place)) continue;
+        if (seat.partner >= 0 || (seat.entrance && seat.entrance != request.entrance)) continue;
         candidates.push_back(&seat);
         (seat.kind == Bar ? bar : table).push_back(&seat);
     }
     if (candidates.empty()) return nullptr;
-    const Seat* preferred = wish.kind == 1   ? Pick(bar, chance)
-                            : wish.kind >= 2 ? Pick(table, chance)
-                                             : candidates.front();
-    return preferred ? preferred : candidates.front();  // any place is better than none
+    const Seat* preferred = request.kind == 1   ? Pick(bar, randomIndex)
+                            : request.kind >= 2 ? Pick(table, randomIndex)
+                                                : candidates.front();
+    return preferred ? preferred : candidates.front();
 }
 
-bool HasRoom(const GuestWish& wish, const std::function<bool(int)>& taken) {
-    if (wish.kind == 0) return true;
+bool HasRoom(const SeatRequest& request, const std::function<bool(int)>& isTaken) {
+    if (request.kind == 0) return true;
     return std::ranges::any_of(Seats, [&](const Seat& seat) {
-        return seat.restaurant == wish.restaurant && seat.partner < 0 &&
-               seat.kind == (wish.kind == 1 ? Bar : Table) && !taken(seat.place);
+        return seat.restaurant == request.restaurant && seat.partner < 0 &&
+               seat.kind == (request.kind == 1 ? Bar : Table) && !isTaken(seat.place);
     });
 }
 
@@ -131,10 +135,10 @@ const Door& DoorOf(int restaurant) {
     return Doors[std::clamp(FloorPlanOf(restaurant), 1, static_cast<int>(std::size(Doors))) - 1];
 }
 
-const Door& ChooseDoor(int restaurant, const std::function<bool(int)>& taken) {
+const Door& ChooseDoor(int restaurant, const std::function<bool(int)>& isTaken) {
     const Door& main = DoorOf(restaurant);
     const bool hasFreeSeat = std::ranges::any_of(Seats, [&](const Seat& seat) {
-        return seat.restaurant == restaurant && seat.door == main.entrance && !taken(seat.place);
+        return seat.restaurant == restaurant && seat.entrance == main.entrance && !isTaken(seat.place);
     });
     return restaurant != SideDoor.restaurant || hasFreeSeat ? main : SideDoor;
 }

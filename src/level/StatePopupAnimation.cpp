@@ -1,9 +1,9 @@
 #include "level/StatePopupAnimation.h"
 
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
-void BubbleEffect(Node& bubble, Vec2 rest) {
-    static constexpr Beat wobbles[]{
+void BubbleEffect(Node& bubble, Vec2 restScale) {
+    static constexpr ScaleStep wobbles[]{
         {{1.2f, 1.05f}, 0.1f}, {{1.15f, 1.25f}, 0.1f}, {{1.2f, 1.05f}, 0.1f}, {{1.15f, 1.15f}, 0.1f}};
-    PlayBeats(bubble, rest, {wobbles, Ease::Linear, Time::Game});
+    PlayScaleAnimation(bubble, restScale, {wobbles, Ease::Linear, Time::Game});
 }

@@ -1,6 +1,5 @@
-// Makes an order bubble wobble when it is tapped. It stays a little larger until the chef has been there, to show
-// that this guest is next.
+// Makes a tapped order bubble wobble. It stays a little larger until the chef has been there.
 #pragma once
 #include "platform/scene/Node.h"
 
-void BubbleEffect(Node& bubble, Vec2 rest);
+void BubbleEffect(Node& bubble, Vec2 restScale);

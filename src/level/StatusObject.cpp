@@ -13,14 +13,15 @@
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(StatusObject);
 
 namespace {
 constexpr float SlotHeight = 72;
-constexpr float ThreeDishScale = 0.86f;              // at full size they would hide the table below
-constexpr float DishOffset = 10, BarOffset = 32.5f;  // towards the tail; away from it
+constexpr float ThreeDishScale = 0.86f;  // at full size, three dishes would hide the table below
+constexpr float DishOffset = 10;         // towards the bubble's tail
+constexpr float BarOffset = 32.5f;       // away from it
 }
 
 void StatusObject::Fields(FieldList& f) {
@@ -32,23 +33,25 @@ void StatusObject::Fields(FieldList& f) {
     TouchTarget::Fields(f);
 }
 
-void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at) {
+void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& place) {
     if (order.empty()) return;
     auto count = static_cast<float>(order.size());
-    // The guest is still moving into the chair, so place the bubble where he will be.
-    const Node &bubble = *at.bubblePlace, &feet = *at.guestPlace;
-    const Vec2 size = feet.scale;
+    // The guest is still moving to the place, so this uses the position and scale that they will have there.
+    const Node &bubble = *place.bubbleCentre, &feet = *place.feet;
+    const Vec2 guestScale = feet.scale;
     const float side = bubble.scale.x < 0 ? -1 : 1;  // 1: the tail points to the left
-    node().position = (bubble.CanvasPosition() - feet.CanvasPosition()) / size.x;
-    if (order.size() > 1) node().position.y += at.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / size.y;
+    node().position = (bubble.CanvasPosition() - feet.CanvasPosition()) / guestScale.x;
+    if (order.size() > 1)
+        node().position.y += place.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / guestScale.y;
     const float bubbleScale = order.size() > 2 ? ThreeDishScale : 1;
-    upright = {bubbleScale / size.x, bubbleScale / size.y};  // guests shrink with depth, their bubbles don't
-    node().size.y = count * SlotHeight + 18;                 // the whole bubble can be tapped
+    // Guests shrink with depth, their bubbles don't.
+    restScale = {bubbleScale / guestScale.x, bubbleScale / guestScale.y};
+    node().size.y = count * SlotHeight + 18;  // the whole bubble can be tapped
     node().layer = Layer::Bubbles;
     node().order = 0;
-    static constexpr const char* sizes[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
-                                         "ui/order-bubble-3"};
-    back->Show(sizes[std::min(order.size(), dishes.size()) - 1]);
+    static constexpr const char* pictures[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
+                                            "ui/order-bubble-3"};
+    back->SetPicture(pictures[std::min(order.size(), dishes.size()) - 1]);
     back->node().scale = {side, 1};
     for (size_t i = 0; i < dishes.size(); ++i) {
         bool isUsed = i < order.size();
@@ -58,17 +61,18 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& at
         dishes[i]->node().position = {-DishOffset * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
         ticks[i]->SetActive(false), ticks[i]->position = dishes[i]->node().position;
     }
-    CheckClick->position = {0, -count * SlotHeight / 2 - 6};  // on a dish it would mean "served"
+    // Below the dishes: on a dish, this mark would look like the tick for "served".
+    CheckClick->position = {0, -count * SlotHeight / 2 - 6};
     TimeLest->Begin({BarOffset * side, 0}, count * SlotHeight - 2);
 
     AudioManage::PlayShowBubble();
     node().SetActive(true);
-    node().scale = upright * 0.3f;
-    Animate(node()).ScaleTo(upright).Over(0.25f).Ease(Ease::OutBack);
+    node().scale = restScale * 0.3f;
+    Animate(node()).ScaleTo(restScale).Over(0.25f).Ease(Ease::OutBack);
 }
 
-void StatusObject::DishDone(int slot) {
-    Settle();
+void StatusObject::MarkServed(int slot) {
+    EndTapped();
     Run(TickOff(slot));
 }
 
@@ -80,17 +84,17 @@ Task StatusObject::TickOff(int slot) {
     ticks[i]->SetActive(true);
     ticks[i]->scale = {0, 0};
     Animate(*ticks[i]).ScaleTo(1).Over(0.25f).Ease(Ease::OutBack);
-    Animate(dish).FadeAllTo(0).Over(0.2f);  // or its rim would show behind the tick
+    Animate(dish).FadeAllTo(0).Over(0.2f);  // otherwise its edge would show behind the tick
 }
 
 void StatusObject::SetUrgent(bool isUrgent) {
-    StopTweens(node(), "hurries");
+    StopTweens(node(), "urgent");
     node().rotation = 0;
     back->node().colour = Color::Hex(isUrgent ? "#ffcdc4" : "#ffffff");
     if (!isUrgent) return;
     Tween shake = Animate(node());
     for (float degrees : {-3.0f, 3.0f, -3.0f, 2.0f, 0.0f}) shake.TurnTo(degrees).Over(0.06f).Next();
-    shake.TurnTo(0).Over(0.5f).Loop(Forever).Named("hurries");
+    shake.TurnTo(0).Over(0.5f).Loop(Forever).Named("urgent");
 }
 
 void StatusObject::Close() {
@@ -102,43 +106,35 @@ void StatusObject::OnClicked(const Pointer&) { SelectStatus(); }
 void StatusObject::SelectStatus() {
     AudioManage::PlayButtonNormalClick();
     if (ObjCustomer->IsMoving) return;
-    Nod();
+    ShowTapped();
     auto chef = CharacterObject::Instance();
     if (!ObjCustomer->isOrder || !chef) return;
     chef->SendChef({ObjCustomer->idClick, ObjCustomer->Place()});
 }
 
-void StatusObject::Nod() {
-    BubbleEffect(node(), upright);
+void StatusObject::ShowTapped() {
+    BubbleEffect(node(), restScale);
     Run(ShowFor(0.7f, CheckClick));
 }
 
-// The chef has been here, so this guest is no longer the next one.
-void StatusObject::Settle() {
+void StatusObject::EndTapped() {
     CheckClick->SetActive(false);
-    StopBeats(node());
-    Animate(node()).ScaleTo(upright).Over(0.2f);
+    StopScaleAnimation(node());
+    Animate(node()).ScaleTo(restScale).Over(0.2f);
 }
 
 void StatusObject::ShowMissing(const Hands& offered) {
-    Settle();
+    EndTapped();
     float delay = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {
         if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;
-        for (int other : offered.dish)
-            if (other) dishes[i]->PointOut(other);
+        for (int other : offered.dishes)
+            if (other) dishes[i]->PointOutMissing(other);
         Node& dish = dishes[i]->node();
-        FinishTweens(dish, "asks");
-        Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("asks");
+        FinishTweens(dish, "hop");
+        Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("hop");
         Tween tween = Animate(dish).ScaleTo(1.25f).Delay(delay).Over(0.12f);
-        tween.Next()
-            .ScaleTo(1.25f)
-            .Over(0.3f)
-            .Next()
-            .ScaleTo(1)
-            .Over(0.25f)
-            .Ease(Ease::OutBack)
-            .Named("asks");
+        tween.Next().ScaleTo(1.25f).Over(0.3f).Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).Named("hop");
         delay += 0.12f;
     }
 }

@@ -1,5 +1,5 @@
-// The bubble with a guest's order: up to three dishes, each ticked when it is served, and his patience. A tap on it
-// sends the chef to serve him.
+// The bubble with a guest's order: up to three dishes, each ticked when it is served, and the patience bar. A tap
+// on it sends the chef to serve the guest.
 #pragma once
 #include <array>
 #include <vector>
@@ -18,10 +18,10 @@ class StatusObject : public TouchTarget {
     Ref<CustomerObject> ObjCustomer;
     Ref<HeartTimeLest> TimeLest;
 
-    void ShowOrder(const std::vector<int>& dishes, const GuestPlace& at);
-    void DishDone(int slot);
-    void SetUrgent(bool isUrgent);           // his patience is nearly gone: the bubble turns red and shakes
-    void Nod();                              // shows that the guest was tapped
+    void ShowOrder(const std::vector<int>& order, const GuestPlace& place);
+    void MarkServed(int slot);
+    void SetUrgent(bool isUrgent);           // little patience is left: the bubble turns red and shakes
+    void ShowTapped();                       // shows that the chef will come
     void ShowMissing(const Hands& offered);  // missing dishes hop and show what the offered ones lack
     void Close();
     void SelectStatus();  // handles a tap
@@ -31,9 +31,9 @@ class StatusObject : public TouchTarget {
 
   private:
     Task TickOff(int slot);
-    void Settle();
+    void EndTapped();  // the chef has been here
 
-    Vec2 upright{1, 1};  // scale at rest
+    Vec2 restScale{1, 1};  // between animations
     Ref<Image> back;
     std::array<Ref<DishView>, 3> dishes;
     std::array<Ref<Node>, 3> ticks;

@@ -17,7 +17,7 @@
 REGISTER_COMPONENT(UIGamePlayHandle);
 
 namespace {
-// Test kitchens belong to no world, so this returns to the last world the player was in.
+// Test kitchens belong to no world, so the player returns to the last one.
 void ReturnToWorld() {
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     GameSetting.Num_LevelsTmp = 0;
@@ -32,7 +32,7 @@ void UIGamePlayHandle::OnEnable() {
 void UIGamePlayHandle::OnStart() {
     GameSetting.SHOW_ADS = false;
     MyFirebaseTracking::LevelStart();
-    After(0, "goal", [this] {  // comes in while the loading screen fades
+    After(0, "goal", [this] {  // appears while the loading screen fades out
         if (!ShowUIWarningSyn()) OpenPopup("goal");
     });
 }
@@ -50,10 +50,10 @@ void UIGamePlayHandle::OnShowShop(TAB_IAP tab) { ShopController::Open(tab); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
 UIPopup* UIGamePlayHandle::OnShowFashion() {
-    constexpr int FewGems = 15, OutfitCount = 5;
+    constexpr int MaxGems = 15, OutfitCount = 5;
     bool hasAll = true;
     for (int outfit = 1; outfit <= OutfitCount; ++outfit) hasAll &= GameData.IsBoughtCharacter(outfit);
-    if (GameConstan.GetGem() <= FewGems && !hasAll) return OpenPopup("outfits");
+    if (GameConstan.GetGem() <= MaxGems && !hasAll) return OpenPopup("outfits");
     return ShopController::Open(TAB_IAP::BOOST);
 }
 
@@ -68,15 +68,15 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 
 // ---- Another device ----
 
-// Asks only while the kitchen is running. An open popup may just be taking a payment, and a level that is over
-// should come to its end; the map asks later.
+// Asks only while the kitchen is running. A popup may be in the middle of a payment, and a level that is ending
+// should end normally. In these cases the map asks later.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
-    const bool isOver = level && level->IsHandingOver();
+    const bool isOver = level && level->IsEnding();
     if (!isOver && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen())
         ShowUIWarningSyn();
 }
-void UIGamePlayHandle::TutorialIsOver() { HasAnotherDeviceLogined(); }
+void UIGamePlayHandle::OnTutorialOver() { HasAnotherDeviceLogined(); }
 
 bool UIGamePlayHandle::ShowUIWarningSyn() {
     if (!UserDataSyncBehavior::IsChoicePending()) return false;

@@ -1,4 +1,4 @@
-// The hub of a level: opens every screen that can appear over the kitchen.
+// Opens the screens that appear over the kitchen, and leaves the level.
 #pragma once
 #include <string>
 
@@ -16,22 +16,22 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowNeedCus();
     void ShowChance();
 
-    // Shops and offers. They open above the screen that called them, which stays open and checks the player's gems
-    // again once they have closed.
+    // Shops and offers. They open above the screen that called them. It stays open and checks the player's gems
+    // again when they have closed.
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
     void OnShowUpgrade();  // of the current restaurant
-    // For a player who has just seen the upgrades: outfits if he has few gems and some are missing, else boosters.
+    // Shows the outfits if the player has few gems and lacks an outfit, otherwise the shop's boosters.
     static UIPopup* OnShowFashion();
 
-    void CheckBackMap();          // the map of the current world
-    void Loading(int nextScene);  // leaves the level
+    void CheckBackMap();  // leaves for the map of the current world
+    void Loading(int nextScene);
 
-    void TutorialIsOver();  // shows what the tutorial held back
+    void OnTutorialOver();  // shows the warning that the tutorial has delayed
 
     void OnEnable() override;
     void OnStart() override;
 
   private:
     void HasAnotherDeviceLogined();
-    bool ShowUIWarningSyn();  // false if the player has nothing to choose
+    bool ShowUIWarningSyn();  // false if there is no other saved game to choose
 };

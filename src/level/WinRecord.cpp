@@ -11,9 +11,9 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// The map offers help while the number of losses is odd. A player who has replayed a level in this session and now
-// wins needs none.
-void MakeLossesEven() {
+// The map offers help while the number of losses is odd. If the player has just won a replayed level, the number
+// is made even, so that the offer doesn't appear.
+void SuppressHelpOffer() {
     if (!GameSetting.ReplayGame) return;
     GameSetting.GameLost = Storage().GetInt("GameLost");
     if (GameSetting.GameLost % 2) UserDataUtils::SetInt("GameLost", ++GameSetting.GameLost);
@@ -27,17 +27,17 @@ void RecordWin() {
     ++GameSetting._showRate;
     ++GameSetting._showSP;
     Storage().Batch([] {
-        MakeLossesEven();
+        SuppressHelpOffer();
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
         if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
-            AddScoreAchiment(kitchen->award);
+            AddScoreAchiment(kitchen->achievement);
         PiggyBank::RecordWin();
-        Storage().DeleteKey(HeartHeld);  // the map needn't mention a lost heart any more
+        Storage().DeleteKey(HeldHeartKey);  // so that the map doesn't report a lost heart
     });
 }
 
-Reward CoinsOfWin(int coins, const std::string& detail) {
+Reward CoinRewardForWin(int coins, const std::string& detail) {
     return {.coins = coins,
             .reason = "ADD_COIN_WIN",
             .desc = "REST_" + std::to_string(GameSetting.IDRestaurant),
@@ -51,7 +51,7 @@ void WinRewards::Record() {
             RecordWin();
             pending.Add({.gems = GameSetting.Bonus3Star, .reason = "BONUS_GAMEWIN"});
         }
-        if (newCoins > 0) pending.Add(CoinsOfWin(newCoins));
+        if (newCoins > 0) pending.Add(CoinRewardForWin(newCoins));
     });
     Storage().Flush();  // at once, because the program may be killed while the guests cheer
     coins += newCoins;

@@ -1,19 +1,19 @@
-// What a win changes for good: progress, achievements, the piggy bank, and the counters that pace ads, ratings and
-// offers. Also its rewards.
+// Stores what a win changes: progress, achievements, the piggy bank, the rewards, and the counters that decide
+// when ads, offers and the request for a rating appear.
 #pragma once
 #include "app/PendingRewards.h"
 
 void RecordWin();
 
-Reward CoinsOfWin(int coins, const std::string& detail = "");
+Reward CoinRewardForWin(int coins, const std::string& detail = "");
 
 // The coins and gems of a win. They are stored as soon as the win is certain, while the guests still cheer, and
-// paid out on the win screen.
+// granted on the win screen.
 class WinRewards {
   public:
     int coins = 0;
 
-    void Record();  // can be called again: adds what has come in since
+    void Record();  // can be called again: adds the coins earned since
     void Grant() { pending.Grant(); }
 
   private:
@@ -21,7 +21,7 @@ class WinRewards {
     PendingRewards pending;
 };
 
-// What opens when the player leaves the win screen. The call also restarts the counter of what was due. Known:
-// something was due, but the player has already rated or bought it.
+// The screen that opens after the win screen. AlreadyDone: a request for a rating or an offer was due, but the
+// player has already rated the game or bought the offer.
 enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyDone };
-AfterWin TakeNextAfterWin(bool online);
+AfterWin TakeNextAfterWin(bool online);  // also restarts the counter of what was due

@@ -12,7 +12,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "popups/Parts.h"
@@ -44,7 +44,7 @@ bool BoostGameplay::IsLocked(int id) const { return Kind(id).IsLocked() && !isIn
 
 void BoostGameplay::Show(int id) {
     const Booster& booster = Kind(id);
-    int held = booster.Held();
+    int held = booster.Count();
     bool isLocked = IsLocked(id);
     ShowPart(*this, SlotName(id, "-lock"), isLocked);
     ShowPart(*this, SlotName(id, "-picture"), !isLocked);     // it would show through the lock
@@ -62,7 +62,7 @@ void BoostGameplay::CheckUnlockBoost() {
     if (GameSetting.IDRestaurant != IntroducingRestaurant) return;
     for (int id = 1; id <= Slots; ++id) {
         const Booster& booster = Kind(id);
-        if (GameSetting.Num_Levels < booster.OpensAt() || booster.IsUnveiled()) continue;
+        if (GameSetting.Num_Levels < booster.UnlockedAtLevel() || booster.IsIntroduced()) continue;
         isIntroducedNow[id] = true;
         Show(id);
         Animate(Part(*this, SlotName(id))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
@@ -70,21 +70,21 @@ void BoostGameplay::CheckUnlockBoost() {
 }
 
 void BoostGameplay::UsingBoost(int id) {
-    if (auto level = GameManage::Instance(); level && level->IsHandingOver()) return;  // too late to help
+    if (auto level = GameManage::Instance(); level && level->IsEnding()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
     const Booster& booster = Kind(id);
     if (IsLocked(id)) {
         auto info = InfoGamePlay::Instance();
-        std::string level = std::to_string(booster.OpensAt());
+        std::string level = std::to_string(booster.UnlockedAtLevel());
         if (info) info->ShowTooltip(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    if (isUsed[id] || (id == Patience && IsWaiting("smile"))) return;  // the first tap already took effect
-    if (booster.Held() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
+    if (isUsed[id] || (id == Patience && IsScheduled("smile"))) return;  // the first tap already took effect
+    if (booster.Count() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
     if (id == Patience) {
         const bool hasRefilled = RefillPatience();
         // The name of this delayed call tells later taps that the booster is at work.
-        After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceBack);
+        After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
         if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
     } else {
@@ -92,13 +92,13 @@ void BoostGameplay::UsingBoost(int id) {
         if (id == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
         else UsingBoostCook();
     }
-    booster.Spend();
+    booster.UseOne();
     Show(id);
 }
 
 void BoostGameplay::GiveBack() {
     for (int id : {Speed, FastCook})
-        if (std::exchange(isUsed[id], false)) Kind(id).Held() = Kind(id).Held() + 1;
+        if (std::exchange(isUsed[id], false)) Kind(id).Count() = Kind(id).Count() + 1;
 }
 
 bool BoostGameplay::RefillPatience() {
@@ -116,7 +116,7 @@ void BoostGameplay::SendSmile(CustomerObject& guest) {
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;
-    smile.Add<Image>().Show(Kind(Patience).picture);
+    smile.Add<Image>().SetPicture(Kind(Patience).picture);
     smile.SetCanvasPosition(Part(*this, SlotName(Patience)).CanvasPosition());
     smile.scale = {0.7f, 0.7f};
     Animate(smile)

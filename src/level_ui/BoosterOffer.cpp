@@ -23,7 +23,7 @@ void BoosterOffer::Buy(int count) {
     int price = count == 1 ? booster.Price() : booster.PriceOfThree();
     auto [reason, desc] = Reason();
     Pay({.gems = price, .reason = reason, .desc = desc}, [&] {
-        booster.Held() = booster.Held() + count;
+        booster.Count() = booster.Count() + count;
         Use();
     });
 }

@@ -8,7 +8,7 @@
 #include "state/LevelRules.h"
 
 static void FlyCoins(const CustomerObject& guest, int coins) {
-    bool isShown = AsksFor(LEVEL_TYPE::COIN) || GameSetting.isInTutorial;
+    bool isShown = HasGoal(LEVEL_TYPE::COIN) || GameSetting.isInTutorial;
     if (!isShown || guest.cusfollow || coins <= 0) return;
     const Node& plate = guest.Place() ? *guest.Place()->plate : guest.node();
     FlyCoins(plate.CanvasPosition() + Vec2{0, 20}, coins);

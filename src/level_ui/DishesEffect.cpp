@@ -9,9 +9,9 @@
 #include "ui_fx/FlyingRewards.h"
 
 static void FlyDish(const CustomerObject& guest) {
-    if (!AsksFor(LEVEL_TYPE::DISH)) return;
+    if (!HasGoal(LEVEL_TYPE::DISH)) return;
     AudioManage::PlayClickDish();
-    Node& dish = LaunchPicture("screens/parts/goal-dishes", guest.StatusObj->node().CanvasPosition());
+    Node& dish = SpawnFlyingPicture("screens/parts/goal-dishes", guest.StatusObj->node().CanvasPosition());
     Tween tween = Animate(dish).ScaleTo(0.1f).Over(0.2f);
     tween.Next().ScaleTo(0.8f).Over(0.1f).Delay(0.3f);
     tween.Next().ScaleTo(1.2f).Over(0.1f);

@@ -10,7 +10,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/ProgressBar.h"
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
@@ -39,10 +39,10 @@ void CountLoss() {  // the map offers a helper pack while this count is odd
 // The text key that says why upgrading such an item would help; null if it wouldn't have saved this level.
 const char* UpgradeReason(ItemKind kind) {
     const bool isPan = kind == ItemKind::Pan;
-    if (RuleBroken() && !Forbids(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
-        return isPan && Forbids(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
+    if (IsRuleBroken() && !HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
+        return isPan && HasRule(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
     if (kind == ItemKind::Food)
-        return AsksFor(LEVEL_TYPE::COIN) && !RuleBroken() ? "LoseUpgradeFood" : nullptr;
+        return HasGoal(LEVEL_TYPE::COIN) && !IsRuleBroken() ? "LoseUpgradeFood" : nullptr;
     return isPan ? "LoseUpgrade" : "LoseUpgradeMachine";
 }
 }
@@ -52,12 +52,12 @@ void GameLost::OnShow() {
     AudioManage::MuteMusic();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, false);
-    static_cast<ChosenSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();
-    MyFirebaseTracking::TrackLevelGameLost(ReasonOfLoss());
+    MyFirebaseTracking::TrackLevelGameLost(LossReason());
 
-    SetTextKey(*this, "title", WasClose() ? "LoseTitle" : "LoseTitleFar");
+    SetTextKey(*this, "title", WasNearlyWon() ? "LoseTitle" : "LoseTitleFar");
     SetTextKey(*this, "level", "Level1", {LevelName()});
     ShowGoal();
     ShowRule();
@@ -75,21 +75,21 @@ void GameLost::ShowGoal() {
     SetText(*this, "goal-count", std::to_string(GoalCount()) + " / " + std::to_string(GameSetting.GOAL));
     if (auto* bar = Part(*this, "goal-bar").Get<ProgressBar>())
         bar->Set(static_cast<float>(GoalCount()) / static_cast<float>(std::max(1, GameSetting.GOAL)));
-    ShowPicture(*this, "goal-mark", GoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
+    ShowPicture(*this, "goal-mark", IsGoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
 }
 
 void GameLost::ShowRule() {
-    int helperPack = AsksFor(LEVEL_TYPE::COIN) ? 3 : 2;  // the kind that would have helped
+    int helperPack = HasGoal(LEVEL_TYPE::COIN) ? 3 : 2;  // the kind that would have helped
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string text = OnGetGoalDescription(rule->type);
         const bool fireGuardHelps =
-            RuleBroken() && Forbids(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuardBooster).IsUnveiled();
+            IsRuleBroken() && HasRule(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuardBooster).IsIntroduced();
         SetText(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
-        ShowPicture(*this, "rule-mark", RuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
-        if (RuleBroken()) helperPack = rule->booster;
+        ShowPicture(*this, "rule-mark", IsRuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
+        if (IsRuleBroken()) helperPack = rule->booster;
     } else {
-        RemoveRow(*this, "rule-row", RowGap);
+        CollapseRow(*this, "rule-row", RowGap);
     }
     GameSetting.HP_TypeBoost = helperPack;
     UserDataUtils::SetInt("Helper", helperPack);
@@ -99,8 +99,8 @@ void GameLost::ShowHint() {
     std::vector<ItemUpgrade> upgrades = UpgradesOf(GameSetting.IDRestaurant);
     std::erase_if(upgrades,
                   [](auto& upgrade) { return !upgrade.forSale || upgrade.item->kind == ItemKind::Decoration; });
-    if (upgrades.empty() || !IsAnythingToUpgrade(GameSetting.IDRestaurant))
-        return RemoveRow(*this, "upgrade-hint", RowGap);
+    if (upgrades.empty() || !HasUpgradesForSale(GameSetting.IDRestaurant))
+        return CollapseRow(*this, "upgrade-hint", RowGap);
     auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(upgrade.item->kind); };
     const bool canHelp = !std::ranges::all_of(upgrades, cannotHelp);
     if (canHelp) std::erase_if(upgrades, cannotHelp);
@@ -108,9 +108,9 @@ void GameLost::ShowHint() {
     const ItemUpgrade& best = advised ? *advised : upgrades.front();
     suggestedProduct = best.item->product;
     SetTextKey(*this, "hint",
-               canHelp        ? UpgradeReason(best.item->kind)
-               : RuleBroken() ? best.item->name  // no upgrade prevents this, so the hint only names the item
-                              : "LoseUpgradeOther");
+               canHelp ? UpgradeReason(best.item->kind)
+               : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this, so the hint only names the item
+                                : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }
@@ -127,7 +127,7 @@ void GameLost::LoseHeart() {
 void GameLost::Replay() {
     if (IsClosing()) return;
     RefillHeart();
-    if (!MayPlay()) {
+    if (!CanPlay()) {
         OpenPopup("buy-heart");
         return;
     }
@@ -155,7 +155,7 @@ void GameLost::OnShowNextPopup() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->OnShowUpgrade();
-    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->LeadTo(suggestedProduct);
+    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->ShowItem(suggestedProduct);
 }
 
 void GameLost::Fields(FieldList& f) {

@@ -10,7 +10,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/services/Friends.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "popups/Parts.h"
 #include "popups/StrayTaps.h"
@@ -43,7 +43,7 @@ void GameWin::OnShow() {
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
         SetText(*this, number, "");
     ArrangeTiles();
-    ShowPart(*this, "button-upgrade", HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
+    ShowPart(*this, "button-upgrade", AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     ShowLuckyBox();
     for (int star : {1, 2, 3}) ShowPart(*this, "star-" + std::to_string(star), false);
     AnimateFiguresIn();
@@ -59,7 +59,7 @@ void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh()
 // ---- Double coins ----
 
 void GameWin::ShowLuckyBox() {
-    int doublesLeft = DoubledWins::Left();
+    int doublesLeft = DoubledWinLimit::Remaining();
     bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && rewards.coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{AppHooks.ShowRewardedVideo});
     SetText(*this, "doubles-left", doublesLeft);
@@ -81,8 +81,8 @@ PendingRewards GameWin::RecordDouble(int coins) {
     PendingRewards pending;
     Storage().Batch([&] {
         MyFirebaseTracking::CoundAds();
-        DoubledWins::RecordWatched();
-        pending.Add(CoinsOfWin(coins, "Double_coin"));
+        DoubledWinLimit::RecordWatched();
+        pending.Add(CoinRewardForWin(coins, "Double_coin"));
     });
     AppHooks.LogAppEvent("Watch_ads_level_complete", 1);
     return pending;
@@ -141,7 +141,7 @@ void GameWin::OnUncovered() {
 }
 
 void GameWin::LeaveScreen() {
-    static_cast<ChosenSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     HidePopup();
     UIPopup* next = nullptr;
     switch (TakeNextAfterWin(AppHooks.HasInternet())) {

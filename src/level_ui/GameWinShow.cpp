@@ -15,12 +15,12 @@ static Picture MostAdvancedDish() {
     int dish = 0;
     for (auto& [row, order] : GameSetting._infoCusLevel)
         dish = std::max({dish, order.IDFood1, order.IDFood2, order.IDFood3});
-    return dish ? Picture::TryFind(WholeDish(GameSetting.IDRestaurant, dish)) : Picture();
+    return dish ? Picture::TryFind(WholeDishPicture(GameSetting.IDRestaurant, dish)) : Picture();
 }
 
 // The chef and the two guests jump in from below, while rays of light fade in behind them.
 void GameWin::AnimateFiguresIn() {
-    if (Picture dish = MostAdvancedDish()) Part(*this, "chef").Get<Skeleton>()->Swap("held-far", dish);
+    if (Picture dish = MostAdvancedDish()) Part(*this, "chef").Get<Skeleton>()->SwapPicture("held-far", dish);
     float delay = 0.15f;
     for (const char* name : {"chef", "guest-1", "guest-2"}) {
         Node& figure = Part(*this, name);
@@ -70,8 +70,8 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
     Node &combo = Part(*this, "combo-line"), &decoration = Part(*this, "deco-line");
     combo.SetActive(GameSetting.Coins_Combo > 0);
     decoration.SetActive(GameSetting.Coins_DecoBonus > 0);
-    if (combo.IsSwitchedOn() != decoration.IsSwitchedOn()) combo.position.x = decoration.position.x = 0;
-    if (!combo.IsSwitchedOn() && !decoration.IsSwitchedOn())
+    if (combo.IsSelfActive() != decoration.IsSelfActive()) combo.position.x = decoration.position.x = 0;
+    if (!combo.IsSelfActive() && !decoration.IsSelfActive())
         for (Node* tile : tiles) tile->position.y -= 34;
 }
 
@@ -83,7 +83,7 @@ void GameWin::ArrangeButtons() {
     for (const char* name : {"button-double-coins", "button-upgrade", "button-continue"}) {
         Node& button = Part(*this, name);
         const float left = button.position.x - button.size.x / 2;
-        if (!button.IsSwitchedOn()) {
+        if (!button.IsSelfActive()) {
             gapStart = std::min(left, gapStart.value_or(left));
             continue;
         }

@@ -7,8 +7,8 @@
 #include "platform/widgets/Text.h"
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
-#include "ui_fx/Beats.h"
 #include "ui_fx/FlyingRewards.h"
+#include "ui_fx/ScaleAnimation.h"
 
 static Ref<Node> GoalCounter() {  // null outside a level
     auto bar = TopBar::instance();
@@ -22,7 +22,7 @@ void FlyToGoal(Tween tween, Node& piece, float seconds, int worth) {
     Vec2 offset = goal - from;
     Vec2 bend = std::abs(offset.x) > offset.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
     Vec2 corner = from + offset * bend;
-    tween.Next().Along({corner, goal}).Over(seconds).Ease(Ease::Linear).Then([&piece] {
+    tween.Next().MoveAlong({corner, goal}).Over(seconds).Ease(Ease::Linear).Then([&piece] {
         AudioManage::PlayRunCoin();
         if (auto target = GoalCounter()) Pulse(*target);
         piece.Remove();
@@ -37,9 +37,9 @@ void FlyCoins(Vec2 from, int coins) {
     constexpr float AppearSeconds = 0.2f, FlightSeconds = 0.66f;
     AudioManage::PlayClickCoin();
     int worth = coins;  // the first coin carries the whole amount
-    if (AsksFor(LEVEL_TYPE::COIN))
+    if (HasGoal(LEVEL_TYPE::COIN))
         for (const Coin& coin : Coins) {
-            Node& piece = LaunchPicture("screens/parts/coin", from);
+            Node& piece = SpawnFlyingPicture("screens/parts/coin", from);
             Tween tween =
                 Animate(piece).ScaleTo(coin.scale).Over(AppearSeconds).Delay(coin.delay).Ease(Ease::OutBack);
             FlyToGoal(tween, piece, FlightSeconds, std::exchange(worth, 0));

@@ -8,12 +8,12 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 
-void HoldHeartWhileHidden(bool isHidden) {
+void UpdateHeldHeart(bool isHidden) {
     if (!isHidden) {
         if (!std::exchange(GameSetting.isTruHeart, false)) return;
         return Storage().Batch([] {
             GameConstan.AddHeart(1);
-            Storage().DeleteKey(HeartHeld);
+            Storage().DeleteKey(HeldHeartKey);
         });
     }
     if (auto level = GameManage::Instance()) level->ShowWin();  // a won level ends here and costs no heart
@@ -23,6 +23,6 @@ void HoldHeartWhileHidden(bool isHidden) {
     if (isNewPlayer) return;  // nobody should run out of hearts before their first win
     Storage().Batch([] {
         GameSetting.isTruHeart = TakeHeart();
-        if (GameSetting.isTruHeart) Storage().SetInt(HeartHeld, 1);
+        if (GameSetting.isTruHeart) Storage().SetInt(HeldHeartKey, 1);
     });
 }

@@ -3,4 +3,4 @@
 // start.
 #pragma once
 
-void HoldHeartWhileHidden(bool isHidden);  // call this whenever the game is hidden or shown again
+void UpdateHeldHeart(bool isHidden);  // call this whenever the game is hidden or shown again

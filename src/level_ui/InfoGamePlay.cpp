@@ -3,7 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "popups/Parts.h"
 #include "state/LevelRules.h"
@@ -31,8 +31,8 @@ std::string ReachedText() {
 std::string TopicText(int id) {
     if (const char* textKey = Topics[id - 2].textKey) return Translate(textKey);
     if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
-    if (id == 3 && GoalReached()) return ReachedText();
-    if (id == 3) return Goal() ? Translate(Goal()->info) : "";
+    if (id == 3 && IsGoalReached()) return ReachedText();
+    if (id == 3) return Goal() ? Translate(Goal()->infoTextKey) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
 }
 }

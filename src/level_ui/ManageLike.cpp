@@ -10,10 +10,10 @@
 
 static void FlyLike(const CustomerObject& guest) {
     std::string name = "like-" + std::to_string(guest.IndexLine);
-    if (!AsksFor(LEVEL_TYPE::LIKE) || TheStage().Root().Find(name)) return;
+    if (!HasGoal(LEVEL_TYPE::LIKE) || TheStage().Root().Find(name)) return;
     constexpr float AboveHead = 270, BeatSeconds = 0.2f, LargeScale = 1.2f, SmallScale = 0.8f, FlightScale = 0.6f;
     AudioManage::PlayClickLike();
-    Node& heart = LaunchPicture("screens/parts/heart", guest.node().CanvasPosition() + Vec2{0, AboveHead});
+    Node& heart = SpawnFlyingPicture("screens/parts/heart", guest.node().CanvasPosition() + Vec2{0, AboveHead});
     heart.name = name;
     Tween tween = Animate(heart).ScaleTo(LargeScale).Over(BeatSeconds);
     tween.Next().ScaleTo(SmallScale).Over(BeatSeconds).Delay(0.3f);

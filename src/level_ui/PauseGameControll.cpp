@@ -51,9 +51,9 @@ void PauseGameControll::ResetGame() {
     HidePopup();
     auto* dialog = WarningManage::Ask({.picture = Goal() ? Goal()->picture : "",
                                        .textKey = WouldWin() ? "RestartReached" : "RestartText",
-                                       .yes = "Restart",
-                                       .no = "QuitStay",
-                                       .losesSomething = true},
+                                       .yesTextKey = "Restart",
+                                       .noTextKey = "QuitStay",
+                                       .isDestructive = true},
                                       &Restart);
     if (dialog) dialog->onClosed = &ResumeLevel;
 }

@@ -24,7 +24,7 @@ REGISTER_COMPONENT(PopupPause);
 namespace {
 void LeaveLevel() {
     GameSetting.isPauseGame = false;
-    static_cast<ChosenSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
     Storage().Batch([] {
         TakeHeart();

@@ -114,7 +114,7 @@ void RescueOffer::HighlightGoal(bool isHighlighted) const {
 }
 
 void RescueOffer::ShowStock() {
-    int held = Kind().Held();
+    int held = Kind().Count();
     ShowPrices();
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
@@ -123,7 +123,7 @@ void RescueOffer::ShowStock() {
 }
 
 void RescueOffer::OnClickUseBoostItem() {
-    if (IsClosing() || Kind().Held() < 1) return;
+    if (IsClosing() || Kind().Count() < 1) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([this] { MarkTutorialFinished(), Use(); });
 }
@@ -139,7 +139,7 @@ void RescueOffer::MarkTutorialFinished() const {
 
 void RescueOffer::Use() {
     const RescueKind& kind = KindOf(rescue);
-    Kind().Spend();
+    Kind().UseOne();
     GameSetting.*kind.isOpen = false;
     ++(GameSetting.*kind.useCount);
     if (kind.achievement) AddScoreAchiment(kind.achievement);
@@ -151,8 +151,8 @@ void RescueOffer::Use() {
 }
 
 void RescueOffer::ContinueShift() const {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // this rule forbids emptying them into the bin
-    if (auto level = GameManage::Instance()) level->GoOnAfterRescue(ExtraSeconds, ExtraGuests);
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // this rule forbids emptying them into the bin
+    if (auto level = GameManage::Instance()) level->ContinueAfterRescue(ExtraSeconds, ExtraGuests);
 }
 
 // Treats the rule as unbroken and undoes the damage: burnt pans are fresh again, and hungry guests are patient.
@@ -160,7 +160,7 @@ void RescueOffer::RepairBrokenRule() const {
     GameSetting.isUsedChanceBoost = true;
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
     if (auto level = GameManage::Instance()) {
-        level->ForgiveAll();
+        level->ForgiveBrokenRule();
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
     if (burnt) ResetPans();

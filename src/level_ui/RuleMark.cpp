@@ -34,7 +34,7 @@ const Node* FindCulprit(LEVEL_TYPE rule) {
 
 void RuleMark::OnCreate() {
     const RuleKind* rule = Rule();
-    if (rule) Get<Image>()->Show(rule->picture);
+    if (rule) Get<Image>()->SetPicture(rule->picture);
     node().SetActive(rule);
     Subscribe(LevelEvent::RuleBroken, *this, [this](const LevelEventData&) { ShowBrokenRule(); });
 }
@@ -46,7 +46,7 @@ void RuleMark::ShowBrokenRule() {
     const Node* culprit = FindCulprit(rule->type);
     onBar = {node().position, node().scale, node().layer, node().order};
     cond->holes.clear();
-    if (culprit) cond->Light(*culprit);
+    if (culprit) cond->AddHole(*culprit);
     StopTweens(cond->node());
     cond->node().opacity = 1;
     cond->node().SetActive(true);

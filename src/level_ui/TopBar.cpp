@@ -36,7 +36,7 @@ constexpr int MinPaidCombo = 3;
 void TopBar::OnCreate() {
     Subscribe(LevelEvent::DishServed, *this,
               [this](const LevelEventData& event) { UpdateClockCombo(*event.guest); });
-    Subscribe(LevelEvent::ShiftIsOver, *this, [this](const LevelEventData&) {
+    Subscribe(LevelEvent::ShiftEnded, *this, [this](const LevelEventData&) {
         PayCombo(std::exchange(combo, {}).count);
         if (WouldWin()) HideSign();
     });
@@ -49,7 +49,7 @@ void TopBar::OnStart() {
     guestsPicture->SetActive(!isTimed);
     timeProgress->Set(isTimed ? 1 : 0);
     txtCUS_NUM->SetText(isTimed ? MinutesAndSeconds(totalTime) : std::to_string(totalTime));
-    if (Goal()) goalPicture->Show(Goal()->counterPicture);
+    if (Goal()) goalPicture->SetPicture(Goal()->counterPicture);
     ObjClose->SetActive(false);
     txtCoins->SetText("0 / " + std::to_string(GameSetting.GOAL));
     progressBar->Set(0);
@@ -124,7 +124,7 @@ void TopBar::ShowGoalReached(bool isReached) {
     After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
-        if (!info || !level || level->IsHandingOver() || !isReachedShown) return;
+        if (!info || !level || level->IsEnding() || !isReachedShown) return;
         if (!isSignShown || Rule()) info->ShowGoalReached();  // otherwise the closing sign says enough
     });
 }
@@ -229,7 +229,7 @@ void TopBar::ShowCombo() {
 void TopBar::PauseGame() {
     AudioManage::PlayButtonClick();
     auto level = GameManage::Instance();
-    if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsHandingOver())) return;
+    if (GameSetting.isPauseGame || GameSetting.isGameLose || (level && level->IsEnding())) return;
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->ShowPause();
 }
 

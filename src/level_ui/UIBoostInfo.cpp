@@ -34,14 +34,14 @@ void UIBoostInfo::ShowInfoBoost(int id) {
     IDBoost = id;
     const Booster& booster = Kind();
     ShowPrices();
-    SetTextKey(*this, "title", booster.name);
-    SetTextKey(*this, "offer-text", booster.text);
+    SetTextKey(*this, "title", booster.nameTextKey);
+    SetTextKey(*this, "offer-text", booster.descriptionTextKey);
     ShowPicture(*this, "booster-picture", booster.picture);
-    if (!AppHooks.ShowRewardedVideo) RemoveRow(*this, "button-video", ButtonGap);
+    if (!AppHooks.ShowRewardedVideo) CollapseRow(*this, "button-video", ButtonGap);
 }
 
 void UIBoostInfo::OnUncovered() {
-    if (Kind().Held() > 0) HidePopup();
+    if (Kind().Count() > 0) HidePopup();
 }
 
 void UIBoostInfo::Use() {
@@ -57,7 +57,7 @@ void UIBoostInfo::WatchAds() {
         if (!watched) return;
         Storage().Batch([&] {
             MyFirebaseTracking::CoundAds();
-            booster.Held() = booster.Held() + 1;
+            booster.Count() = booster.Count() + 1;
             if (self && !self->IsClosing()) self->Use();
         });
     });

@@ -35,24 +35,24 @@ void UIGameplayCupcakeBtnHandle::OnCreate() {
 }
 
 void UIGameplayCupcakeBtnHandle::ShowStock() {
-    int held = Cupcakes::Held();
+    int held = Cupcakes::Count();
     SetText(*this, "cupcake-count", held);
     node().scale = fullScale * (held > 0 ? 1 : 0.65f);
     node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // passing guests may cover the empty one
     node().order = held > 0 ? Node::Inherit : -100;
     if (auto* slot = node().Get<Image>())
-        slot->Show(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
+        slot->SetPicture(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
 }
 
 void UIGameplayCupcakeBtnHandle::GiveCupcakeForTutorial() {
-    if (Cupcakes::Held() == 0) Cupcakes::Add(1);
+    if (Cupcakes::Count() == 0) Cupcakes::Add(1);
     ShowStock();
 }
 
 void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     AudioManage::PlayButtonNormalClick();
-    if (flyingCupcake || Cupcakes::Held() == 0) return;
-    CustomerObject* guest = NeediestGuest();
+    if (flyingCupcake || Cupcakes::Count() == 0) return;
+    CustomerObject* guest = LeastPatientGuest();
     if (!guest || PatienceOf(*guest).isCupcakeAnimationRunning) return;
     Cupcakes::Add(-1);
     ShowStock();
@@ -63,7 +63,7 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
 // leaves before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     PatienceOf(guest).isCupcakeAnimationRunning = true;
-    Node& cupcake = LaunchPicture("more/parts/cupcake", node().CanvasPosition());
+    Node& cupcake = SpawnFlyingPicture("more/parts/cupcake", node().CanvasPosition());
     flyingCupcake = &cupcake;
     Vec2 offset = guest.StatusObj->node().CanvasPosition() - node().CanvasPosition();
     Animate(cupcake).ScaleTo(1.3f).Over(FlightSeconds / 3).Next().ScaleTo(0.8f).Over(FlightSeconds * 2 / 3);

@@ -39,7 +39,7 @@ void UIGoal::OnEnable() {
 void UIGoal::Fill() {
     title->SetTextKey("Level1", {LevelName()});
     ShowGoalTiles({*iconType, *imgType, *imgCondition, *txtCusNum, *target, *txtIsFinish, *txtCondition});
-    note->SetActive(Forbids(LEVEL_TYPE::NO_RECYLE));
+    note->SetActive(HasRule(LEVEL_TYPE::NO_RECYLE));
 }
 
 Task UIGoal::Show() {

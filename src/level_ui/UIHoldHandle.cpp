@@ -20,7 +20,7 @@ void UIHoldHandle::OnUp(const Pointer&) {
 }
 
 void UIHoldHandle::OnClicked(const Pointer& pointer) {
-    if (pointer.heldFor < 0.5) OnTap();
+    if (pointer.heldSeconds < 0.5) OnTap();
 }
 
 void UIHoldHandle::Fields(FieldList& f) {

@@ -15,9 +15,10 @@ std::string AnnouncedKey(int number, int tier) {
 
 Achievement ReadRow(const ConfigRow& row, int number) {
     std::string type = "Type" + std::to_string(number);
-    Achievement achievement{.number = number,
-                            .score = Storage().GetInt("Score" + type),
-                            .taken = std::clamp(Storage().GetInt("LevelDone" + type), 0, Achievement::Tiers)};
+    Achievement achievement{
+        .number = number,
+        .score = Storage().GetInt("Score" + type),
+        .claimedTiers = std::clamp(Storage().GetInt("LevelDone" + type), 0, Achievement::Tiers)};
     for (int tier = 0; tier < Achievement::Tiers; ++tier) {
         auto index = static_cast<size_t>(tier);
         achievement.goals[index] = row.Int(FirstGoalColumn + tier);
@@ -38,7 +39,7 @@ Achievement Achievement::Of(int number) {
     return ReadRow(ConnectDB.Table("Achivement").rows.at(static_cast<size_t>(number) - 1), number);
 }
 
-int Achievement::ToCollect() {
+int Achievement::ClaimableCount() {
     return static_cast<int>(std::ranges::count_if(All(), &Achievement::CanClaim));
 }
 

@@ -9,16 +9,16 @@ struct Achievement {
 
     int number = 0;  // 1 to 33
     int score = 0;
-    int taken = 0;  // the number of tiers whose gems the player has collected
+    int claimedTiers = 0;  // the number of tiers whose gems the player has collected
     std::array<int, Tiers> goals{}, gems{};
 
     static std::vector<Achievement> All();
     static Achievement Of(int number);
-    static int ToCollect();  // the number of achievements with gems to collect
+    static int ClaimableCount();  // the number of achievements with gems to collect
 
     int TiersReached() const;
-    bool IsComplete() const { return taken >= Tiers; }
-    bool CanClaim() const { return taken < TiersReached(); }
+    bool IsComplete() const { return claimedTiers >= Tiers; }
+    bool CanClaim() const { return claimedTiers < TiersReached(); }
 
     // The achievement to announce next on the map: number 1 if it is unannounced, otherwise the last unannounced
     // one; 0 if all are announced.

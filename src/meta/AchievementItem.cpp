@@ -15,9 +15,9 @@ REGISTER_COMPONENT(AchievementItem);
 void AchievementItem::Show(int achievementNumber) {
     number = achievementNumber;
     Achievement achievement = Achievement::Of(number);
-    auto tierIndex = static_cast<size_t>(std::min(achievement.taken, Achievement::Tiers - 1));
+    auto tierIndex = static_cast<size_t>(std::min(achievement.claimedTiers, Achievement::Tiers - 1));
     std::string id = std::to_string(number), goal = std::to_string(achievement.goals[tierIndex]);
-    node().Get<Image>()->Show(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
+    node().Get<Image>()->SetPicture(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
     ShowPicture(*this, "medal/picture", "inline/hub-medals/medal-" + id);
     SetTextKey(*this, "name", "AchieName" + id);
     SetTextKey(*this, "what", "AchieContent" + id, {goal});
@@ -27,7 +27,7 @@ void AchievementItem::Show(int achievementNumber) {
         static_cast<float>(achievement.score) / static_cast<float>(std::max(1, achievement.goals[tierIndex]));
     Part(*this, "bar").Get<ProgressBar>()->Set(achievement.IsComplete() ? 1 : progress);
     for (int tier = 1; tier <= Achievement::Tiers; ++tier)
-        ShowPart(*this, "star-" + std::to_string(tier), achievement.taken >= tier);
+        ShowPart(*this, "star-" + std::to_string(tier), achievement.claimedTiers >= tier);
     ShowPart(*this, "claim", achievement.CanClaim());
     ShowPart(*this, "later", !achievement.CanClaim() && !achievement.IsComplete());
     ShowPart(*this, "done", achievement.IsComplete());
@@ -39,9 +39,9 @@ void AchievementItem::ClickBtnClaim() {
     if (isClaim || !achievement.CanClaim()) return;
     isClaim = true;
     AudioManage::PlayButtonNormalClick();
-    int gems = achievement.gems[static_cast<size_t>(achievement.taken)];
+    int gems = achievement.gems[static_cast<size_t>(achievement.claimedTiers)];
     Storage().Batch([&] {
-        UserDataUtils::SetInt("LevelDoneType" + std::to_string(number), achievement.taken + 1);
+        UserDataUtils::SetInt("LevelDoneType" + std::to_string(number), achievement.claimedTiers + 1);
         rewards.Add({.gems = gems, .reason = "ACHIEVEMENT"});
     });
     Run(Collect(gems));

@@ -24,7 +24,7 @@ void achievementNotice::OnShow() {
 
 // The banner drops in from above, and its stars appear one after the other.
 void achievementNotice::ShowPopup(std::function<void()> callBack) {
-    AudioManage::PlayUnveil();
+    AudioManage::PlayReveal();
     node().opacity = 1;
     Every(
         0.1f, "hide if covered", [this] { HideIfCovered(); }, Time::Real);

@@ -5,12 +5,12 @@
 #include "meta/UIDecorateHandle.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "popups/Parts.h"
 #include "popups/Tooltip.h"
 #include "state/LevelProgress.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(CharacterBurger);
 
@@ -25,23 +25,24 @@ void CharacterBurger::OnCreate() {
 }
 
 void CharacterBurger::OnEnable() {
-    Part(*this, "chef").Get<Skeleton>()->Skin(Outfit::Of(id).Skin());
+    Part(*this, "chef").Get<Skeleton>()->SetSkin(Outfit::Of(id).Skin());
     Show();
 }
 
 void CharacterBurger::Show() {
     Outfit outfit = Outfit::Of(id);
-    bool isOwned = outfit.IsOwned(), isLocked = !isOwned && LevelProgress::CurrentLevel(1, 1) < outfit.fromLevel;
-    SetTextKey(*this, "name", outfit.Name());
-    SetTextKey(*this, "bonus", outfit.Bonus());
+    bool isOwned = outfit.IsOwned(),
+         isLocked = !isOwned && LevelProgress::CurrentLevel(1, 1) < outfit.unlockLevel;
+    SetTextKey(*this, "name", outfit.NameTextKey());
+    SetTextKey(*this, "bonus", outfit.BonusTextKey());
     SetText(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
-    ShowPart(*this, "percent", outfit.gives != Outfit::BonusKind::Nothing);
+    ShowPart(*this, "percent", outfit.bonusKind != Outfit::BonusKind::Nothing);
     ShowPart(*this, "worn", outfit.IsWorn());
     ShowPart(*this, "wear", isOwned && !outfit.IsWorn());
     ShowPart(*this, "buy", !isOwned && !isLocked);
     ShowPart(*this, "locked", isLocked);
     SetText(*this, "buy/price", outfit.price);
-    SetTextKey(*this, "locked/level", "Level1", {std::to_string(outfit.fromLevel)});
+    SetTextKey(*this, "locked/level", "Level1", {std::to_string(outfit.unlockLevel)});
 }
 
 void CharacterBurger::Cheer() {
@@ -65,7 +66,7 @@ void CharacterBurger::OnClickLocked() {
     Cheer();
     Node& lock = Part(*this, "lock-closed");
     Shake(lock);
-    ShowTooltip(Translate("OutfitLater", {std::to_string(Outfit::Of(id).fromLevel)}), lock);
+    ShowTooltip(Translate("OutfitLater", {std::to_string(Outfit::Of(id).unlockLevel)}), lock);
 }
 
 void CharacterBurger::OnClickUseButton() {

@@ -63,7 +63,7 @@ void DailyBonusController::OnclickBtnClaim() {
     AudioManage::PlayButtonNormalClick();
     const InfoDaily& day = GameSetting._infoDaily[gift.day - 1];
     Reward reward{.coins = day.Coin, .gems = day.Gem, .heartMinutes = day.Heart, .reason = "DAILY_BONUS"};
-    Storage().Batch([&] { rewards.Add(reward), gift.Take(); });
+    Storage().Batch([&] { rewards.Add(reward), gift.MarkTaken(); });
     gift.isDue = false;
     Run(Claim(reward));
 }

@@ -12,7 +12,7 @@ constexpr const char* BuildCode = "10106";
 
 int CurrentWorld() {
     int world = 1;
-    while (LevelProgress::WasEntered(world + 1)) ++world;
+    while (LevelProgress::HasEnteredWorld(world + 1)) ++world;
     return world;
 }
 

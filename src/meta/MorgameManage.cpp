@@ -24,8 +24,8 @@ bool MorgameManage::HasGames() {
 void MorgameManage::OnShow() {
     for (size_t i = 0; HasGames() && i < GameSetting.LstAppName.size(); ++i) {
         Node& card = TheStage().Spawn("meta/game-card", *games);
-        card.Find("picture")->Get<Image>()->Show("more/parts/game-" +
-                                                 std::string(Pictures[i % std::size(Pictures)]));
+        card.Find("picture")->Get<Image>()->SetPicture("more/parts/game-" +
+                                                       std::string(Pictures[i % std::size(Pictures)]));
         card.Find("name")->Get<Text>()->SetText(GameSetting.LstAppName[i]);
         card.Find("play-1")->Get<Button>()->OnClick.Set([link = GameSetting.LstLinkGoodglePlay[i]] {
             AudioManage::PlayButtonNormalClick();

@@ -14,37 +14,37 @@ constexpr const char* ActiveBonusKey = "TYPE_USE_BURGER";  // its value is one o
 
 Outfit Outfit::Of(int id) {
     Outfit outfit{.id = id};
-    if (id > 0) outfit.gives = id <= 3 ? BonusKind::Speed : BonusKind::Patience;
+    if (id > 0) outfit.bonusKind = id <= 3 ? BonusKind::Speed : BonusKind::Patience;
     for (const ConfigRow* row : ConnectDB.Table("Fashion").Where("ID", int64_t{id}))
-        outfit.percent = row->Int(2), outfit.price = row->Int(3), outfit.fromLevel = row->Int(4);
+        outfit.percent = row->Int(2), outfit.price = row->Int(3), outfit.unlockLevel = row->Int(4);
     return outfit;
 }
 
-int Outfit::Worn() {
+int Outfit::WornId() {
     const int id = GameData.OnGetUseCharacter();
     return id > 0 && id < Count ? id : 0;
 }
 
-std::string Outfit::WornBy(std::string_view figure) {
-    const int id = figure == "chef" ? Worn() : 0;
+std::string Outfit::DressedFigure(std::string_view figure) {
+    const int id = figure == "chef" ? WornId() : 0;
     return std::string(figure) + (id > 0 ? "-" + std::to_string(id) : "");
 }
 
 std::string Outfit::Skin() const { return id == 0 ? "normal" : "fashion-" + std::to_string(id); }
 
-const char* Outfit::Bonus() const {
+const char* Outfit::BonusTextKey() const {
     static constexpr const char* textKeys[]{"Decorate5", "Decorate2", "Decorate3"};
-    return textKeys[static_cast<size_t>(gives)];
+    return textKeys[static_cast<size_t>(bonusKind)];
 }
 
 bool Outfit::IsOwned() const { return id == 0 || GameData.IsBoughtCharacter(id); }
-bool Outfit::IsWorn() const { return Worn() == id; }
+bool Outfit::IsWorn() const { return WornId() == id; }
 
 void Outfit::Wear() const {
     Storage().Batch([this] {
         GameData.OnSetUseCharacter(id);
-        if (gives == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
-        const char* bonus = StoredBonusKeys[static_cast<size_t>(gives)];
+        if (bonusKind == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
+        const char* bonus = StoredBonusKeys[static_cast<size_t>(bonusKind)];
         UserDataUtils::SetFloat(bonus, static_cast<float>(percent));
         UserDataUtils::SetString(ActiveBonusKey, bonus);
     });

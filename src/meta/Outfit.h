@@ -10,18 +10,18 @@ struct Outfit {
     enum class BonusKind { Nothing, Speed, Patience };
 
     int id = 0;  // 0 to 5
-    BonusKind gives = BonusKind::Nothing;
-    int percent = 0;    // the size of the bonus
-    int price = 0;      // in coins
-    int fromLevel = 0;  // the level of the first world that unlocks the outfit
+    BonusKind bonusKind = BonusKind::Nothing;
+    int percent = 0;      // the size of the bonus
+    int price = 0;        // in coins
+    int unlockLevel = 0;  // the level of the first world that unlocks the outfit
 
     static Outfit Of(int id);
-    static int Worn();  // the current outfit's id; 0 if only a newer version knows that outfit
-    static std::string WornBy(std::string_view figure);  // "chef-3" for "chef"; other figures keep their names
+    static int WornId();  // the current outfit's id; 0 if only a newer version knows that outfit
+    static std::string DressedFigure(std::string_view figure);  // "chef-3" for "chef"; other figures keep their names
 
     std::string Skin() const;
-    std::string Name() const { return "Outfit" + std::to_string(id); }  // a text key
-    const char* Bonus() const;                                          // a text key
+    std::string NameTextKey() const { return "Outfit" + std::to_string(id); }  // a text key
+    const char* BonusTextKey() const;                                          // a text key
 
     bool IsOwned() const;
     bool IsWorn() const;

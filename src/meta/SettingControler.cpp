@@ -12,7 +12,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/services/Friends.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Layout.h"
 #include "popups/FlyToWallet.h"
 #include "popups/Parts.h"
@@ -69,7 +69,7 @@ void SettingControler::ShowButtons() {
     SetButtonEnabled(Part(*this, "button-like"), !HasVisitedPage(), ButtonColour::Orange);
 
     Node& buttons = Part(*this, "buttons");
-    auto shownCount = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSwitchedOn));
+    auto shownCount = static_cast<int>(std::ranges::count_if(buttons.Children(), &Node::IsSelfActive));
     buttons.Get<Layout>()->columns = shownCount <= 3 ? shownCount : (shownCount + 1) / 2;  // one row, or two
 }
 
@@ -102,7 +102,7 @@ void SettingControler::OnSelectLanguage() {
 
 void SettingControler::OpenAccount() {
     AudioManage::PlayButtonClick();
-    if (CheckOnline()) OpenPopup(MyFacebookUtil::ScreenOfFriends());
+    if (CheckOnline()) OpenPopup(MyFacebookUtil::FriendsScreen());
 }
 
 void SettingControler::RateUs() {

@@ -2,19 +2,19 @@
 
 #include "app/AudioManage.h"
 #include "app/PlayerLanguage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "popups/Parts.h"
 
 REGISTER_COMPONENT(SettingLanguage);
 
 namespace {
-// The tiles are numbered in the order of Language::All().
+// The tiles are numbered in the order of Language::Languages().
 std::string TileName(size_t index) { return "language-" + std::to_string(index); }
 }
 
 void SettingLanguage::OnShow() {
-    const auto& languages = Language::All();
+    const auto& languages = Translations::Languages();
     for (size_t i = 0; i < languages.size(); ++i) {
         Node& tile = Part(*this, TileName(i));
         tile.SetActive(IsLanguageOffered(languages[i]));
@@ -24,12 +24,12 @@ void SettingLanguage::OnShow() {
 }
 
 void SettingLanguage::MarkCurrent() {
-    for (size_t i = 0; i < Language::All().size(); ++i)
-        ShowPart(*this, TileName(i) + "/chosen", Language::All()[i] == Texts().Current());
+    for (size_t i = 0; i < Translations::Languages().size(); ++i)
+        ShowPart(*this, TileName(i) + "/chosen", Translations::Languages()[i] == Texts().CurrentLanguage());
 }
 
 void SettingLanguage::Choose(const std::string& language) {
     AudioManage::PlayButtonNormalClick();
-    RememberLanguage(language);
+    SetLanguage(language);
     MarkCurrent();
 }

@@ -38,7 +38,7 @@ int SpinWheel::PickSlot() {
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
     odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));  // what remains of 100 %
     for (size_t i = 0; i < odds.size(); ++i)
-        if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsUnveiled())
+        if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsIntroduced())
             odds[i] = 0;
     int roll = TheRandom().Range(0, std::accumulate(odds.begin(), odds.end(), 0));
     for (size_t i = 0; i < odds.size(); ++i)
@@ -52,7 +52,7 @@ Reward SpinWheel::RewardOf(int slotIndex) {
     Reward reward{.reason = "SPIN_WHEEL"};
     if (slot.amount) reward.*slot.amount = amount;
     else reward.boosters[slot.booster] = amount;
-    if (reward.heartMinutes) reward.heartMinutes = AtLeastRunningMinutes(amount);
+    if (reward.heartMinutes) reward.heartMinutes = UnlimitedHeartMinutes(amount);
     return reward;
 }
 
@@ -75,7 +75,7 @@ void SpinWheel::ShowPrice() {
     ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
     SetButtonEnabled(Part(*this, "button-spin"), !isTurning);
     ShowPart(*this, "button-close", !isTurning);
-    Part(*this, "mini-top-bar").Get<TouchGroup>()->deaf =
+    Part(*this, "mini-top-bar").Get<TouchGroup>()->ignoresTouch =
         isTurning;  // keeps the shop closed until the reward is shown
 }
 
@@ -97,7 +97,7 @@ void SpinWheel::DoSpin() {
 
 // The button of the wheel is a circle: taps in the corners around it go to the veil.
 class WheelRim : public Button {
-    bool Hit(Vec2 position) const override {
+    bool HitTest(Vec2 position) const override {
         const Rect area = node().Bounds();
         return (node().ToCanvas().Inverse() * position - area.Centre()).Length() <= area.size.x / 2;
     }

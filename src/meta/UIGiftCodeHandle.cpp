@@ -6,7 +6,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/TextInput.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"

@@ -12,5 +12,5 @@ void WornHat::OnEnable() {
 }
 
 void WornHat::ShowCurrent() {
-    Get<Image>()->Show("hub/parts/outfit-" + std::to_string(Outfit::Worn()) + "-hat");
+    Get<Image>()->SetPicture("hub/parts/outfit-" + std::to_string(Outfit::WornId()) + "-hat");
 }

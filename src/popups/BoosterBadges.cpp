@@ -5,30 +5,32 @@
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 
-void ShowBoosters(Node& room, std::map<int, int> boosters) {
-    constexpr Vec2 Badge{106, 103};
-    constexpr float MaxHeight = 0.75f, MaxSpacing = 1.25f;  // fraction of the room's height; in badge widths
-    for (Node* old : room.Children()) old->Remove();
-    std::erase_if(boosters, [](auto& one) { return one.second <= 0; });
+void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
+    constexpr Vec2 BadgeSize{106, 103};
+    constexpr float MaxHeight = 0.75f;   // of a badge, as a fraction of the area's height
+    constexpr float MaxSpacing = 1.25f;  // from badge to badge, in badge widths
+    for (Node* old : area.Children()) old->Remove();
+    std::erase_if(boosters, [](auto& entry) { return entry.second <= 0; });
 
+    // Tries every number of rows and keeps the one with the largest badges.
     const auto count = static_cast<float>(boosters.size());
-    const Vec2 fit{room.size.x / Badge.x, room.size.y / Badge.y};
+    const Vec2 maxScale{area.size.x / BadgeSize.x, area.size.y / BadgeSize.y};  // of a single badge
     float scale = 0, rows = 1, columns = 1;
     for (float rowCount = 1; rowCount <= count; ++rowCount) {
-        float columnCount = std::ceil(count / rowCount),
-              fitting = std::min({fit.x / columnCount, fit.y / rowCount, fit.y * MaxHeight});
-        if (fitting > scale) scale = fitting, rows = rowCount, columns = columnCount;
+        float columnCount = std::ceil(count / rowCount);
+        float fittingScale = std::min({maxScale.x / columnCount, maxScale.y / rowCount, maxScale.y * MaxHeight});
+        if (fittingScale > scale) scale = fittingScale, rows = rowCount, columns = columnCount;
     }
 
-    const Vec2 step{std::min(room.size.x / columns, MaxSpacing * Badge.x * scale), room.size.y / rows};
+    const Vec2 spacing{std::min(area.size.x / columns, MaxSpacing * BadgeSize.x * scale), area.size.y / rows};
     float column = 0, row = 0;
     for (auto [booster, number] : boosters) {
-        const float inRow = std::min(columns, count - row * columns);
-        Node& badge = TheStage().Spawn("booster-badge", room);
+        const float columnsInRow = std::min(columns, count - row * columns);
+        Node& badge = TheStage().Spawn("booster-badge", area);
         badge.name = "booster-" + std::to_string(booster);
-        badge.position = {(column - (inRow - 1) / 2) * step.x, ((rows - 1) / 2 - row) * step.y};
+        badge.position = {(column - (columnsInRow - 1) / 2) * spacing.x, ((rows - 1) / 2 - row) * spacing.y};
         badge.scale = {scale, scale};
-        badge.Get<Image>()->Show(GetBooster(booster).Badge());
+        badge.Get<Image>()->SetPicture(GetBooster(booster).Icon());
         badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(number));
         if (++column == columns) column = 0, ++row;
     }

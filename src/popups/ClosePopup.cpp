@@ -6,19 +6,19 @@
 
 REGISTER_COMPONENT(ClosePopup);
 
-void ClosePopup::Grow(bool shown) {
+void ClosePopup::AnimateScale(bool opening) {
     constexpr float PopSeconds = 0.2f;
-    StopTweens(node(), "pops");
-    Tween tween = Animate(node()).ScaleTo(shown ? 1 : 0).Over(PopSeconds).RealTime().Named("pops");
-    tween.Ease(shown ? Ease::OutBack : Ease::InBack);
-    if (!shown) tween.Then([this] { node().SetActive(false); });
+    StopTweens(node(), "pop");
+    Tween tween = Animate(node()).ScaleTo(opening ? 1 : 0).Over(PopSeconds).RealTime().Named("pop");
+    tween.Ease(opening ? Ease::OutBack : Ease::InBack);
+    if (!opening) tween.Then([this] { node().SetActive(false); });
 }
 
 void ClosePopup::OnEnable() {
     node().scale = {0, 0};
-    Grow(true);
+    AnimateScale(true);
 }
-void ClosePopup::closePopup() { Grow(false); }
+void ClosePopup::closePopup() { AnimateScale(false); }
 
 void ClosePopup::ClosePopUpBtnClick() {
     AudioManage::PlayButtonClose();

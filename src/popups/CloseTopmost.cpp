@@ -9,34 +9,36 @@
 #include "state/AppHooks.h"
 
 namespace {
-// Endings of button names, in order of priority. Pressing any of these spends nothing that the screen hasn't already taken.
+// Name endings of the buttons that may be pressed, in order of priority. None of them costs the player anything
+// that isn't already lost.
 constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   "-no",
                                            "button-collect", "button-continue", "button-map"};
 
-// An ad covers everything and outlives its scene.
+// An ad covers all other screens. It survives scene changes, so it isn't part of the scene's tree.
 UIPopup* Topmost() {
     if (!AppHooks.IsAdPlaying()) return TopPopup();
     auto ads = TheStage().Persistent().GetAll<UIPopup>(false);
     return ads.empty() ? nullptr : ads.back();
 }
 
-// Anything that blocks taps for a while, such as a flying reward, also blocks the back button.
+// Whatever blocks taps for a while, such as a flying reward, blocks the back button, too.
 bool IsTappable(const Button* button) {
-    const TouchTarget* hit = TheInput().TopmostAt(button->node().ToCanvas() * button->node().Bounds().Centre());
+    const TouchTarget* hit =
+        TheInput().TopmostTargetAt(button->node().ToCanvas() * button->node().Bounds().Centre());
     return hit == button;
 }
 }  // namespace
 
 void CloseTopmost() {
     UIPopup* top = Topmost();
-    if (!top || !top->HasArrived()) return;
-    AllowSecondTap();  // that guard is meant for fingers, not for keys
+    if (!top || !top->HasOpened()) return;
+    AllowSecondTap();  // only fingers press twice by mistake
     auto buttons = top->node().GetAll<Button>(false);
-    std::erase_if(buttons, [](const Button* one) { return one->node().name.starts_with("wallet-"); });
+    std::erase_if(buttons, [](const Button* button) { return button->node().name.starts_with("wallet-"); });
     for (std::string_view ending : ButtonEndings)
         for (Button* button : buttons)
             if (button->node().name.ends_with(ending) && IsTappable(button)) return button->Press();
-    auto* tutorial = TheStage().Find<TutorialSpotlight>(false);  // it may be pointing at the only button
-    const bool isOnly = buttons.size() == 1 && IsTappable(buttons.front());
-    if (isOnly && !(tutorial && tutorial->node().opacity > 0)) buttons.front()->Press();
+    auto* tutorial = TheStage().Find<TutorialSpotlight>(false);  // it may be waiting for a tap on the only button
+    const bool isOnlyButton = buttons.size() == 1 && IsTappable(buttons.front());
+    if (isOnlyButton && !(tutorial && tutorial->node().opacity > 0)) buttons.front()->Press();
 }

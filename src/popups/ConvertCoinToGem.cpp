@@ -8,21 +8,22 @@
 
 REGISTER_COMPONENT(ConvertCoinToGem);
 
-void ConvertCoinToGem::Offer(int price, Agree agree) {
+void ConvertCoinToGem::Offer(int price, AcceptCallback onAccept) {
     auto* popup = OpenPopup<ConvertCoinToGem>("coins-short");
     if (!popup) return;
     popup->price = price;
-    popup->agreed = std::move(agree);
+    popup->onAccepted = std::move(onAccept);
     popup->OnUpdate();
 }
 
 ConvertCoinToGem::Payment ConvertCoinToGem::PaymentFor(int price) {
-    int coinsPerGem = GameConstan.GemConvert < 1 ? 20 : GameConstan.GemConvert;  // not set or invalid
+    constexpr int DefaultCoinsPerGem = 20;  // if the setting is missing or invalid
+    int coinsPerGem = GameConstan.GemConvert < 1 ? DefaultCoinsPerGem : GameConstan.GemConvert;
     int coins = std::clamp(GameConstan.GetCoin(), 0, std::max(0, price)), missing = std::max(0, price) - coins;
     return {coins, missing / coinsPerGem + (missing % coinsPerGem > 0 ? 1 : 0)};
 }
 
-// Coins may arrive while the popup is open. The button must always show the price that it charges.
+// The player may receive coins while the popup is open. The button must always show the price that it charges.
 void ConvertCoinToGem::OnUpdate() {
     if (IsClosing()) return;  // already paid
     Payment payment = PaymentFor(price);
@@ -36,7 +37,7 @@ void ConvertCoinToGem::OnConvert() {
     auto [coins, gems] = PaymentFor(price);
     if (int missing = gems - GameConstan.GetGem(); missing > 0) return OfferGems(missing);
     HidePopup();
-    if (auto pay = std::exchange(agreed, {})) pay(coins, gems);
+    if (auto callback = std::exchange(onAccepted, {})) callback(coins, gems);
 }
 
 void ConvertCoinToGem::Fields(FieldList& f) {

@@ -1,12 +1,12 @@
-// Opens when a price exceeds the player's coins: he can pay with all his coins and cover the rest in gems. The popup charges
-// nothing itself; it tells the caller how much to charge.
+// Opens when a price exceeds the player's coins: they can pay with all their coins and cover the rest in gems.
+// The popup charges nothing itself; it tells the caller how much to charge.
 #pragma once
 #include "popups/UIPopup.h"
 
 class ConvertCoinToGem : public UIPopup {
   public:
-    using Agree = std::function<void(int coins, int gems)>;
-    static void Offer(int price, Agree agree);  // calls `agree` when the player accepts, at most once
+    using AcceptCallback = std::function<void(int coins, int gems)>;
+    static void Offer(int price, AcceptCallback onAccept);  // `onAccept` is called once, if the player accepts
 
     struct Payment {
         int coins = 0, gems = 0;
@@ -20,5 +20,5 @@ class ConvertCoinToGem : public UIPopup {
 
   private:
     int price = 0;
-    Agree agreed;
+    AcceptCallback onAccepted;
 };

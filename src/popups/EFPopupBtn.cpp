@@ -11,14 +11,14 @@ REGISTER_COMPONENT(EFPopupBtn);
 
 namespace {
 constexpr float LightAlpha = 0.3f, ShineDelay = 0.6f;
-constexpr std::string_view Panel = "panel", Shine = "shine";
+constexpr std::string_view PanelTween = "panel", ShineTween = "shine";
 
-bool IsMain(const Button& button) {  // a screen has one green button, which continues
+bool IsMainButton(const Button& button) {  // the one that continues is green
     auto* face = button.Get<Image>();
     return face && face->picture == Picture::TryFind("ui/button-green");
 }
 
-// The shine is clipped to the face of the button.
+// The shine is only visible on the face of the button, not on its edge.
 EFPopupBtn::Light MakeShine(Node& button) {
     constexpr Vec2 Edge{28, 16};
     Node& face = button.AddChild("face");
@@ -34,50 +34,51 @@ EFPopupBtn::Light MakeShine(Node& button) {
 }
 
 void EFPopupBtn::OnCreate() {
-    movesPanel = !node().GetInParents<UIPopup>();
+    scalesPanel = !node().GetInParents<UIPopup>();
     panelScale = node().scale;
     for (Light& light : LightBtn)
-        if (light.LightEfBtn) light.position = light.LightEfBtn->position;
+        if (light.LightEfBtn) light.startPosition = light.LightEfBtn->position;
 }
 
 void EFPopupBtn::OnEnable() {
-    EventDispatcher.AddListener(EventName::MoreGemIAP, *this, [this](int) { BringIn(true); });  // the page grew
+    EventDispatcher.AddListener(EventName::MoreGemIAP, *this,
+                                [this](int) { PlayEntrance(true); });  // the shop now shows all its packs
     EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(HidePages()); });
-    if (movesPanel) ScalePopup();
-    BringIn(false);
+    if (scalesPanel) ScalePopup();
+    PlayEntrance(false);
 }
 
-void EFPopupBtn::BringIn(bool full) {
-    entrance.Stop();
-    for (Entrance& one : Btn) one.SnapToRest();
-    entrance = Run(MoveBtn(full));
+void EFPopupBtn::PlayEntrance(bool isFullPage) {
+    entranceTask.Stop();
+    for (Entrance& part : Btn) part.SnapToRest();
+    entranceTask = Run(MoveBtn(isFullPage));
 }
 
-void EFPopupBtn::BringInButtons() {
+void EFPopupBtn::AnimateAllButtons() {
     constexpr float MinWidth = 150;
     for (auto* button : node().GetAll<Button>()) {
         bool isWide = button->node().size.x >= MinWidth;
         Btn.emplace_back(button->node(), isWide ? MoveType::MoveDownToUp : MoveType::Scale);
-        if (IsMain(*button)) LightBtn.push_back(MakeShine(button->node()));
+        if (IsMainButton(*button)) LightBtn.push_back(MakeShine(button->node()));
     }
-    BringIn(false);
+    PlayEntrance(false);
 }
 
 void EFPopupBtn::OnDisable() {
     EventDispatcher.RemoveListener(EventName::MoreGemIAP, *this);
     EventDispatcher.RemoveListener(EventName::HideCombo, *this);
-    RestAll();
+    SnapAllToRest();
 }
 
-void EFPopupBtn::RestAll() {
-    for (Entrance& one : Btn) one.SnapToRest();
+void EFPopupBtn::SnapAllToRest() {
+    for (Entrance& part : Btn) part.SnapToRest();
     for (Light& light : LightBtn) {
         if (!light.LightEfBtn) continue;
-        StopTweens(*light.LightEfBtn, Shine);
-        light.LightEfBtn->position = light.position;
+        StopTweens(*light.LightEfBtn, ShineTween);
+        light.LightEfBtn->position = light.startPosition;
     }
-    if (!movesPanel) return;
-    StopTweens(node(), Panel);
+    if (!scalesPanel) return;
+    StopTweens(node(), PanelTween);
     node().scale = panelScale;
 }
 
@@ -85,31 +86,31 @@ void EFPopupBtn::ScalePopup() {
     if (!ScaleWhenShowPopup && !ScalePopupSlow) return;
     float seconds = TimeBack * (ScalePopupSlow ? 0.75f : 0.25f);
     node().scale = {0, 0};
-    Animate(node()).ScaleTo(panelScale).Over(seconds).RealTime().Named(Panel);
+    Animate(node()).ScaleTo(panelScale).Over(seconds).RealTime().Named(PanelTween);
 }
 
-Task EFPopupBtn::MoveBtn(bool full) {
-    for (Entrance& one : Btn) one.Hide();
-    RunLights(full);
+Task EFPopupBtn::MoveBtn(bool isFullPage) {
+    for (Entrance& part : Btn) part.Hide();
+    RunLights(isFullPage);
     co_await RealSeconds(TimeWaitBeforeShowBtn);
-    Entrance::Timing timing{TimeBack, Range, full};
-    for (Entrance& one : Btn) one.Begin(timing);
-    if (!movesPanel || std::ranges::none_of(Btn, &Entrance::PulsesPanel)) co_return;
+    Entrance::Timing timing{TimeBack, Range, isFullPage};
+    for (Entrance& part : Btn) part.Begin(timing);
+    if (!scalesPanel || std::ranges::none_of(Btn, &Entrance::PulsesPanel)) co_return;
     co_await RealSeconds(TimeBack / 2);
     Tween pulse = Animate(node()).ScaleTo(panelScale * 0.99f).Over(TimeBack / 4);
-    pulse.Next().ScaleTo(panelScale).Over(TimeBack / 4).RealTime().Named(Panel);
+    pulse.Next().ScaleTo(panelScale).Over(TimeBack / 4).RealTime().Named(PanelTween);
 }
 
-void EFPopupBtn::RunLights(bool full) {
+void EFPopupBtn::RunLights(bool isFullPage) {
     for (Light& light : LightBtn) {
         if (!light.LightEfBtn) continue;
         Node& shine = *light.LightEfBtn;
-        StopTweens(shine, Shine);
-        shine.position = light.position;
+        StopTweens(shine, ShineTween);
+        shine.position = light.startPosition;
         shine.colour.a = LightAlpha;
-        Tween sweep = Animate(shine).MoveTo(light.position + Vec2{RangeRunLight, 0}).Over(timerunLight);
-        sweep.Delay(full ? light.durationShowFull : light.duration);
-        sweep.Next().MoveTo(light.position).Over(0).RealTime().Named(Shine);
+        Tween sweep = Animate(shine).MoveTo(light.startPosition + Vec2{RangeRunLight, 0}).Over(timerunLight);
+        sweep.Delay(isFullPage ? light.durationShowFull : light.duration);
+        sweep.Next().MoveTo(light.startPosition).Over(0).RealTime().Named(ShineTween);
     }
 }
 

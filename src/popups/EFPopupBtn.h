@@ -1,6 +1,6 @@
-// Sits on the panel of a screen, or on a page or tab, and animates the listed parts whenever it is enabled: buttons slide in,
-// rewards fade in, shines sweep across the buttons. A UIPopup scales its own panel; any other panel is scaled here.
-// Everything runs in real time, because the level below may be paused.
+// Animates the parts of a panel, page or tab whenever it is enabled: buttons slide in, rewards fade in, and a
+// shine sweeps across the buttons. It also scales the panel, unless a UIPopup does that already. Everything
+// runs in real time, because the level below may be paused.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/Entrance.h"
@@ -10,10 +10,10 @@ class EFPopupBtn : public Component {
     std::vector<Entrance> Btn;
     struct Light {
         Ref<Node> LightEfBtn;
-        float duration = 0, durationShowFull = 0;  // delays in seconds, as in Entrance
+        float duration = 0, durationShowFull = 0;  // seconds until the shine starts, as in Entrance
         void Fields(FieldList& f);
 
-        Vec2 position;  // start position
+        Vec2 startPosition;
     };
     std::vector<Light> LightBtn;
 
@@ -21,7 +21,7 @@ class EFPopupBtn : public Component {
     float RangeRunLight = 450, timerunLight = 1;
     bool ScaleWhenShowPopup = true, ScalePopupSlow = false;
 
-    void BringInButtons();  // for a panel that lists nothing: wide buttons slide up, small ones pop up
+    void AnimateAllButtons();  // for a panel that lists no parts: wide buttons slide up, small ones pop up
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -29,14 +29,14 @@ class EFPopupBtn : public Component {
     void OnDisable() override;
 
   private:
-    void BringIn(bool full);
-    Task MoveBtn(bool full);
+    void PlayEntrance(bool isFullPage);
+    Task MoveBtn(bool isFullPage);
     void ScalePopup();
-    void RunLights(bool full);
+    void RunLights(bool isFullPage);
     Task HidePages();
-    void RestAll();
+    void SnapAllToRest();
 
-    bool movesPanel = true;
+    bool scalesPanel = true;
     Vec2 panelScale{1, 1};
-    TaskHandle entrance;
+    TaskHandle entranceTask;
 };

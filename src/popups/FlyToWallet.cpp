@@ -20,9 +20,9 @@ float FlyToWallet(const Reward& reward, Vec2 from, Node& screen) {
     fly(reward.coins, "screens/parts/coin", "wallet-coins");
     fly(reward.gems, "screens/parts/gem", "wallet-gems");
     if (reward.heartMinutes > 0) {
-        Node& badge = TheStage().Spawn("map/heart-reward", screen);
-        badge.SetCanvasPosition(from);
-        badge.GetAll<Text>().front()->SetText(std::to_string(reward.heartMinutes) + "m");
+        Node& minutes = TheStage().Spawn("map/heart-reward", screen);
+        minutes.SetCanvasPosition(from);
+        minutes.GetAll<Text>().front()->SetText(std::to_string(reward.heartMinutes) + "m");
     }
     return seconds;
 }

@@ -8,23 +8,24 @@
 
 void ShowGoalTiles(const GoalTiles& tiles) {
     bool isTimed = IsTimed();
-    tiles.lengthPicture.Show(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
+    tiles.lengthPicture.SetPicture(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
     tiles.length.SetText(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
-    tiles.lengthName.SetTextKey(isTimed ? "TargetMode2" : "TargetMode1");
+    tiles.lengthTitle.SetTextKey(isTimed ? "TargetMode2" : "TargetMode1");
     if (auto* goal = Goal()) {
-        tiles.goalPicture.Show(goal->picture);
+        tiles.goalPicture.SetPicture(goal->picture);
         tiles.goal.SetText(OnGetGoalDescription(goal->type, GameSetting.GOAL));
     }
     const RuleKind* rule = Rule();
     if (rule) {
-        tiles.rulePicture.Show(rule->picture);
+        tiles.rulePicture.SetPicture(rule->picture);
         tiles.rule.SetText(OnGetGoalDescription(rule->type));
     }
     Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent(),
          &third = *tiles.rulePicture.node().Parent();
     third.SetActive(rule);
-    const float size = rule ? 1 : tiles.sizeOfTwo, step = (second.position.x - first.position.x) / first.scale.x;
-    first.scale = second.scale = {size, size};
-    second.position.x = third.position.x - step + (rule ? 0 : step * size / 2);
-    first.position.x = second.position.x - step * size;
+    const float scale = rule ? 1 : tiles.scaleOfTwo;
+    const float spacing = (second.position.x - first.position.x) / first.scale.x;
+    first.scale = second.scale = {scale, scale};
+    second.position.x = third.position.x - spacing + (rule ? 0 : spacing * scale / 2);
+    first.position.x = second.position.x - spacing * scale;
 }

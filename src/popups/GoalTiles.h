@@ -1,4 +1,5 @@
-// Three tiles that describe the chosen level: its length, its goal and its rule. Without a rule the other two are centred.
+// Three tiles that describe the chosen level: its length, in guests or minutes, its goal and its rule. If there
+// is no rule, the other two are larger and centred.
 #pragma once
 
 class Image;
@@ -6,8 +7,8 @@ class Text;
 
 struct GoalTiles {
     Image &lengthPicture, &goalPicture, &rulePicture;  // each is a child of its tile
-    Text &length, &lengthName, &goal, &rule;
-    float sizeOfTwo = 1;  // scale of the tiles when there are only two
+    Text &length, &lengthTitle, &goal, &rule;
+    float scaleOfTwo = 1;  // scale of the tiles if there are only two
 };
 
 void ShowGoalTiles(const GoalTiles& tiles);

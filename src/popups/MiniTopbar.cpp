@@ -15,7 +15,7 @@
 #include "state/Hearts.h"
 #include "state/ImmortalHeart.h"
 #include "state/NotificationCenter.h"
-#include "ui_fx/KeepsToEdge.h"
+#include "ui_fx/EdgeAnchor.h"
 
 REGISTER_COMPONENT(MiniTopbar);
 
@@ -25,13 +25,13 @@ constexpr int BoosterSound = 16;
 
 int BoosterTotal() {
     int total = 0;
-    for (int booster = 1; booster <= BoosterKinds; ++booster) total += GameData.BoosterCount(booster);
+    for (int booster = 1; booster <= BoosterKindCount; ++booster) total += GameData.BoosterCount(booster);
     return total;
 }
 
 constexpr const char* Wallets[]{"wallet-coins", "wallet-gems", "wallet-boosters", "wallet-hearts"};
 
-// In a bar with a single wallet, the bar itself is the wallet.
+// A bar for a single currency has no wallet nodes: the bar itself is the wallet.
 Node* FindWallet(Node& bar, std::string_view name) {
     if (Node* wallet = bar.Find(name)) return wallet;
     return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
@@ -47,12 +47,12 @@ void OpenShop(std::string_view wallet) {
 }  // namespace
 
 Ref<MiniTopbar> MiniTopbar::Instance() {
-    auto all = TheStage().Root().GetAll<MiniTopbar>(false);
-    return all.empty() ? nullptr : all.back();
+    auto bars = TheStage().Root().GetAll<MiniTopbar>(false);
+    return bars.empty() ? nullptr : bars.back();
 }
 
 void MiniTopbar::UpdateTopbar() {
-    for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(false)) bar->Run();
+    for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(false)) bar->Refresh();
 }
 
 void MiniTopbar::Fields(FieldList& f) { f("opensShop", opensShop); }
@@ -69,12 +69,12 @@ void MiniTopbar::OnCreate() {
     for (const char* name : Wallets)
         if (Node* wallet = FindWallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set([name] { OpenShop(name); });
-    node().Add<KeepsToEdge>().edge = {node().position.x < 0 ? -1.0f : 1.0f, 1};
+    node().Add<EdgeAnchor>().edge = {node().position.x < 0 ? -1.0f : 1.0f, 1};
     if (Node* wallet = FindWallet(node(), "wallet-hearts")) {
-        endless = &wallet->AddChild("endless");
-        endless->position = {wallet->Bounds().origin.x + 22, 0};
-        endless->scale = {0.8f, 0.8f};
-        endless->Add<Image>().Show("hub/parts/heart-endless");
+        unlimitedIcon = &wallet->AddChild("endless");
+        unlimitedIcon->position = {wallet->Bounds().origin.x + 22, 0};
+        unlimitedIcon->scale = {0.8f, 0.8f};
+        unlimitedIcon->Add<Image>().SetPicture("hub/parts/heart-endless");
     }
     AppHooks.RedrawMiniTopbar = &MiniTopbar::UpdateTopbar;
     AppHooks.ShakeWallet = [](const std::string& wallet) {
@@ -93,22 +93,22 @@ void MiniTopbar::OnEnable() {
 }
 
 void MiniTopbar::SlideIn() {
-    node().position.y += HiddenOffset - std::exchange(above, HiddenOffset);
-    auto moveTo = [this](float offset) { node().position.y += offset - std::exchange(above, offset); };
+    node().position.y += HiddenOffset - std::exchange(slideOffset, HiddenOffset);
+    auto moveTo = [this](float offset) { node().position.y += offset - std::exchange(slideOffset, offset); };
     Animate(node()).Value(HiddenOffset, 0, moveTo).Over(SlideSeconds).Delay(SlideDelay).RealTime();
 }
 
-void MiniTopbar::Run() {
-    if (txtCoin.RunTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
-    if (txtGem.RunTo(GameConstan.GetGem())) AudioManage::PlayRunGem();
-    if (txtBoost.RunTo(BoosterTotal())) AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
+void MiniTopbar::Refresh() {
+    if (txtCoin.CountTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
+    if (txtGem.CountTo(GameConstan.GetGem())) AudioManage::PlayRunGem();
+    if (txtBoost.CountTo(BoosterTotal())) AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
     ShowHearts();
 }
 
 void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
-    int seconds = SecondsOfImmortalHeart();
-    endless->SetActive(seconds > 0);
+    int seconds = UnlimitedHeartSecondsLeft();
+    unlimitedIcon->SetActive(seconds > 0);
     txtHeart->SetText(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
 }
 

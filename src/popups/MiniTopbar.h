@@ -1,19 +1,19 @@
-// The small wallet in the corner of screens where the player earns or spends: coins, gems, hearts and boosters, whichever its
-// layout has (node "mini-top-bar"). Tapping one opens the shop. Each screen has its own bar, so closing a screen uncovers the
-// one below.
+// The small wallet in the corner of a screen where the player earns or spends. It shows the player's coins,
+// gems, hearts and boosters, or those of them that its layout has (node "mini-top-bar"). A tap on one opens the
+// shop. Each screen has a bar of its own, so closing a screen uncovers the bar below.
 #pragma once
 #include "platform/scene/Component.h"
-#include "ui_fx/CountedNumber.h"
+#include "ui_fx/AnimatedNumber.h"
 
 class MiniTopbar : public Component {
   public:
-    static Ref<MiniTopbar> Instance();  // the topmost active one
-    static void UpdateTopbar();         // all bars count to what the player has now
+    static Ref<MiniTopbar> Instance();  // the bar of the topmost screen; null if there is none
+    static void UpdateTopbar();         // all bars count up or down to what the player has now
 
-    bool opensShop = true;  // false in the parcel of a purchase
+    bool opensShop = true;  // false in the popup that shows a purchase
 
-    void ShakeWallet(std::string_view wallet);       // shakes it, because it holds too little
-    Vec2 PositionOf(std::string_view wallet) const;  // where rewards for "wallet-gems" fly to, on the canvas
+    void ShakeWallet(std::string_view wallet);       // when the player can't pay a price: "wallet-gems"
+    Vec2 PositionOf(std::string_view wallet) const;  // where its rewards fly to, on the canvas
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -21,10 +21,10 @@ class MiniTopbar : public Component {
 
   private:
     void SlideIn();
-    void Run();
-    void ShowHearts();  // or the time left of unlimited hearts
-    CountedNumber txtCoin, txtGem, txtBoost;
+    void Refresh();
+    void ShowHearts();  // their number, or how long they are still unlimited
+    AnimatedNumber txtCoin, txtGem, txtBoost;
     Ref<Text> txtHeart;
-    Ref<Node> endless;  // the icon of unlimited hearts
-    float above = 0;    // its current offset while it slides in
+    Ref<Node> unlimitedIcon;
+    float slideOffset = 0;  // how far the bar still has to slide down
 };

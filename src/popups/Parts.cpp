@@ -32,8 +32,8 @@ Node& Part(const Component& screen, std::string_view name) {
 void ShowPart(const Component& screen, std::string_view name, bool shown) {
     Part(screen, name).SetActive(shown);
 }
-void SetText(const Component& screen, std::string_view name, const std::string& words) {
-    Get<Text>(screen, name).SetText(words);
+void SetText(const Component& screen, std::string_view name, const std::string& text) {
+    Get<Text>(screen, name).SetText(text);
 }
 void SetText(const Component& screen, std::string_view name, int number) {
     SetText(screen, name, std::to_string(number));
@@ -43,21 +43,21 @@ void SetTextKey(const Component& screen, std::string_view name, std::string_view
     Get<Text>(screen, name).SetTextKey(textKey, std::move(values));
 }
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture) {
-    Get<Image>(screen, name).Show(picture);
+    Get<Image>(screen, name).SetPicture(picture);
 }
 
-void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 room, float maxScale) {
+void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize, float maxScale) {
     auto& image = Get<Image>(node);
-    image.Show(picture);
+    image.SetPicture(picture);
     const Rect bounds = image.picture ? image.picture.Bounds() : Rect{};
-    const float scale =
-        std::min({maxScale, room.x / std::max(1.0f, bounds.size.x), room.y / std::max(1.0f, bounds.size.y)});
+    const float scale = std::min(
+        {maxScale, maxSize.x / std::max(1.0f, bounds.size.x), maxSize.y / std::max(1.0f, bounds.size.y)});
     node.scale = {scale, scale};
     node.position = centre - bounds.Centre() * scale;
 }
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
-                Vec2 room, float maxScale) {
-    FitPicture(Part(screen, name), picture, centre, room, maxScale);
+                Vec2 maxSize, float maxScale) {
+    FitPicture(Part(screen, name), picture, centre, maxSize, maxScale);
 }
 
 Task ShowFor(float seconds, Ref<Node> part) {
@@ -67,9 +67,9 @@ Task ShowFor(float seconds, Ref<Node> part) {
     if (part) part->SetActive(false);
 }
 
-void RemoveRow(const Component& screen, std::string_view row, float gap) {
+void CollapseRow(const Component& screen, std::string_view row, float gap) {
     Node& removed = Part(screen, row);
-    if (!removed.IsSwitchedOn()) return;
+    if (!removed.IsSelfActive()) return;
     removed.SetActive(false);
     Node& panel = *removed.Parent();
     float height = removed.size.y + gap;

@@ -5,7 +5,7 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/BoosterBadges.h"
@@ -16,84 +16,88 @@
 REGISTER_COMPONENT(RewardPopup);
 
 namespace {
-struct Kind {
+struct Currency {
     int Reward::*amount;
-    const char *tile, *treasure, *wallet;
-    int pieces;  // maximum number that fly
+    const char* tile;      // the node that shows the amount
+    const char* treasure;  // its picture in the box
+    const char* wallet;    // where it flies to
+    int maxPieces;         // how many pictures fly at most
 };
-constexpr Kind Money[]{{&Reward::coins, "tile", "treasure-coins", "wallet-coins", 8},
-                       {&Reward::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
-                       {&Reward::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
+constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wallet-coins", 8},
+                                {&Reward::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
+                                {&Reward::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
 
-// Until the first booster is unveiled, the player wouldn't understand the number that he starts with.
+// The player owns some boosters from the start, but their number would only confuse before the first
+// one is introduced.
 bool KnowsBoosters() {
-    for (int number = 1; number <= BoosterKinds; ++number)
-        if (GetBooster(number).IsUnveiled()) return true;
+    for (int number = 1; number <= BoosterKindCount; ++number)
+        if (GetBooster(number).IsIntroduced()) return true;
     return false;
 }
 }  // namespace
 
-RewardPopup& RewardPopup::Open(const Reward& reward, PendingRewards pending, std::string_view title) {
+RewardPopup& RewardPopup::Open(const Reward& reward, PendingRewards pending, std::string_view titleKey) {
     auto& popup = dynamic_cast<RewardPopup&>(*OpenPopup("reward"));
-    SetTextKey(popup, "title", title);
+    SetTextKey(popup, "title", titleKey);
     popup.Add(reward, std::move(pending));
     return popup;
 }
 
 void RewardPopup::Add(const Reward& more, PendingRewards pending) {
-    for (const Kind& kind : Money) reward.*kind.amount += more.*kind.amount;
+    for (const Currency& currency : Currencies) reward.*currency.amount += more.*currency.amount;
     for (auto [booster, number] : more.boosters) reward.boosters[booster] += number;
     allPending.push_back(std::move(pending));
     ShowAmounts();
 }
 
-void RewardPopup::OfferMore(std::function<void()> clicked) {
-    onMore = std::move(clicked);
+void RewardPopup::ShowDoubleButton(std::function<void()> onClick) {
+    onClickMore = std::move(onClick);
     ShowPart(*this, "button-double", true);
 }
 
 void RewardPopup::ClickMore() {
-    if (collects || !onMore) return;
+    if (isCollecting || !onClickMore) return;
     AudioManage::PlayButtonClick();
     ShowPart(*this, "button-double", false);
-    std::exchange(onMore, {})();
+    std::exchange(onClickMore, {})();
 }
 
-// Only what was won has a tile and lies in the box. A single row is centred.
+// Shows only what the reward contains, on the tiles and in the box. If there are only boosters, or none,
+// their row is centred.
 void RewardPopup::ShowAmounts() {
-    bool hasMoney = false;
-    for (const Kind& kind : Money) {
-        int amount = reward.*kind.amount;
-        std::string unit = kind.amount == &Reward::heartMinutes ? " " + Translate("Min") : "";
-        ShowPart(*this, kind.tile, amount > 0);
-        ShowPart(*this, kind.treasure, amount > 0);
-        Part(*this, kind.tile).Find("number")->Get<Text>()->SetText(std::to_string(amount) + unit);
-        hasMoney |= amount > 0;
+    bool hasCurrency = false;
+    for (const Currency& currency : Currencies) {
+        int amount = reward.*currency.amount;
+        std::string unit = currency.amount == &Reward::heartMinutes ? " " + Translate("Min") : "";
+        ShowPart(*this, currency.tile, amount > 0);
+        ShowPart(*this, currency.treasure, amount > 0);
+        Part(*this, currency.tile).Find("number")->Get<Text>()->SetText(std::to_string(amount) + unit);
+        hasCurrency |= amount > 0;
     }
-    const bool hasBoosters = std::ranges::any_of(reward.boosters, [](auto& one) { return one.second > 0; });
+    const bool hasBoosters = std::ranges::any_of(reward.boosters, [](auto& entry) { return entry.second > 0; });
     ShowPart(*this, "treasure-boosters", hasBoosters);
     if (hasBoosters) FillWithBoosters();
     constexpr float RowOffset = 46, OneRow = 118, BothRows = 177;
-    Node& room = Part(*this, "boosters");
-    room.position.y = hasMoney ? -RowOffset : 0;
-    room.size.y = hasMoney ? OneRow : BothRows;
-    ShowBoosters(room, reward.boosters);
+    Node& boosterArea = Part(*this, "boosters");
+    boosterArea.position.y = hasCurrency ? -RowOffset : 0;
+    boosterArea.size.y = hasCurrency ? OneRow : BothRows;
+    ShowBoosterBadges(boosterArea, reward.boosters);
     Part(*this, "money").position.y = hasBoosters ? RowOffset : 0;
     ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
 }
 
-// Fills the box from the middle outwards with the boosters that were won, as many as fit. One of each kind comes first.
+// Fills the box from the middle outwards with as many of the boosters as fit, beginning with one of each kind.
 void RewardPopup::FillWithBoosters() {
     std::vector<Node*> slots = Part(*this, "treasure-boosters").Children();
     std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->position.x); });
     for (Node* slot : slots) slot->SetActive(false);
-    auto next = slots.begin();
+    auto nextSlot = slots.begin();
     for (int round = 1; round <= static_cast<int>(slots.size()); ++round)
         for (auto [booster, number] : reward.boosters)
-            if (number >= round && next != slots.end()) {
-                Node& slot = **next++;
+            if (number >= round && nextSlot != slots.end()) {
+                Node& slot = **nextSlot++;
                 slot.SetActive(true);
-                slot.Get<Image>()->Show(GetBooster(booster).Badge());
+                slot.Get<Image>()->SetPicture(GetBooster(booster).Icon());
             }
 }
 
@@ -116,8 +120,8 @@ Task RewardPopup::Unwrap() {
     float rayOpacity = std::exchange(rays.opacity, 0.0f);
     ShowPart(*this, "gift-box", false);
     lid.SetActive(false);
-    Vec2 size = std::exchange(closed.scale, Vec2{0, 0});
-    Animate(closed).ScaleTo(size).Over(0.35f).Ease(Ease::OutBack).RealTime();
+    Vec2 closedScale = std::exchange(closed.scale, Vec2{0, 0});
+    Animate(closed).ScaleTo(closedScale).Over(0.35f).Ease(Ease::OutBack).RealTime();
     co_await RealSeconds(0.4f);
     for (int shake = 0; shake < 2; ++shake) {
         Tween tween = Animate(closed);
@@ -130,19 +134,19 @@ Task RewardPopup::Unwrap() {
     closed.SetActive(false);
     ShowPart(*this, "gift-box", true);
     lid.SetActive(true);
-    Vec2 lidPlace = std::exchange(lid.position, closed.position);
+    Vec2 lidPosition = std::exchange(lid.position, closed.position);
     float lidRotation = std::exchange(lid.rotation, 0.0f);
-    Animate(lid).JumpTo(lidPlace, 50).TurnTo(lidRotation - 360).Over(0.6f).RealTime();
+    Animate(lid).JumpTo(lidPosition, 50).TurnTo(lidRotation - 360).Over(0.6f).RealTime();
     Animate(rays).FadeAllTo(rayOpacity).Over(0.4f).RealTime();
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
     for (float side : {-260.0f, 260.0f}) Burst("confetti", node(), {side, 300});
     float delay = 0;
-    for (auto [part, rest] : contents)
-        Animate(*part).ScaleTo(rest).Over(0.4f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
+    for (auto [part, scale] : contents)
+        Animate(*part).ScaleTo(scale).Over(0.4f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
 }
 
 void RewardPopup::Collect() {
-    if (std::exchange(collects, true)) return;
+    if (std::exchange(isCollecting, true)) return;
     AudioManage::PlayButtonClick();
     Run(Claim());
 }
@@ -157,9 +161,10 @@ Task RewardPopup::Claim() {
         seconds = std::max(seconds, FlyRewards({picture.Get<Image>()->picture.Name(), picture.CanvasPosition(),
                                                 MiniTopbar::Instance()->PositionOf(wallet), pieces, 0.8f}));
     };
-    for (const Kind& kind : Money)
-        if (int amount = reward.*kind.amount; amount > 0)
-            fly(*Part(*this, kind.tile).Find("picture"), kind.wallet, std::min(amount, kind.pieces));
+    for (const Currency& currency : Currencies)
+        if (int amount = reward.*currency.amount; amount > 0)
+            fly(*Part(*this, currency.tile).Find("picture"), currency.wallet,
+                std::min(amount, currency.maxPieces));
     for (auto [booster, number] : reward.boosters)
         if (number > 0) fly(Part(*this, "boosters/booster-" + std::to_string(booster)), "wallet-boosters", 1);
     co_await RealSeconds(seconds);

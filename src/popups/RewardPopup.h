@@ -1,11 +1,12 @@
-// Hands over every gift in the game: a box opens and shows its contents, which then fly to the wallet and are paid. The caller
-// has already recorded the reward as owed, in one batch with the keys that belong to it:
+// Shows the player a reward: a gift box opens, and its contents fly to the wallet and are granted. The caller
+// has already stored the reward as pending, in one write with the keys that belong to it:
 //
-//     PendingRewards owed;
-//     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), owed.Owe(reward); });
-//     RewardPopup::Open(reward, std::move(owed)).onClosed = [this] { GoOn(); };
+//     PendingRewards pending;
+//     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), pending.Add(reward); });
+//     RewardPopup::Open(reward, std::move(pending)).onClosed = [this] { ShowNextOffer(); };
 //
-// Without `owed` it only shows a reward that is already paid. Everything owed is paid by the time it closes, however it closes.
+// Without `pending`, it only shows a reward that has already been granted. Everything pending is granted by the
+// time the popup closes, however it closes.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
@@ -13,19 +14,18 @@
 class RewardPopup : public UIPopup {
   public:
     static RewardPopup& Open(const Reward& reward, PendingRewards pending = {},
-                             std::string_view title = "RewardTitle");
+                             std::string_view titleKey = "RewardTitle");
 
-    // Shows a second button, "x2", that works once: `clicked` plays an ad and adds its reward with Add.
-    void OfferMore(std::function<void()> clicked);
+    // Shows a second button, "x2", that works once: `onClick` plays an ad and adds its reward with Add().
+    void ShowDoubleButton(std::function<void()> onClick);
     void Add(const Reward& more, PendingRewards pending = {});
 
     void Collect();
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;
-    bool HidesPopupsBelow() const override {
-        return true;
-    }  // text and buttons below would show between its rays
+    // Texts and buttons of other popups would show through between the rays of light.
+    bool HidesPopupsBelow() const override { return true; }
 
   protected:
     void OnShow() override;
@@ -40,6 +40,6 @@ class RewardPopup : public UIPopup {
 
     Reward reward;
     std::vector<PendingRewards> allPending;
-    std::function<void()> onMore;
-    bool collects = false;
+    std::function<void()> onClickMore;
+    bool isCollecting = false;
 };

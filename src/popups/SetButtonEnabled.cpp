@@ -13,11 +13,11 @@ constexpr Look Looks[]{{"ui/button-green", "#2f6d10"}, {"ui/button-orange", "#a3
     Grey{"ui/button-grey", "#69718a"};
 }  // namespace
 
-void SetButtonEnabled(Node& button, bool usable, ButtonColour colour) {
-    const Look& look = usable ? Looks[static_cast<size_t>(colour)] : Grey;
-    button.Get<Button>()->interactable = usable;
-    button.Get<Image>()->Show(look.picture);
-    if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(usable);
+void SetButtonEnabled(Node& button, bool enabled, ButtonColour colour) {
+    const Look& look = enabled ? Looks[static_cast<size_t>(colour)] : Grey;
+    button.Get<Button>()->interactable = enabled;
+    button.Get<Image>()->SetPicture(look.picture);
+    if (auto* pulse = button.Get<Pulsing>()) pulse->SetEnabled(enabled);
     for (Text* label : button.GetAll<Text>())
         if (label->outline.a > 0) label->outline = Color::Hex(look.outline);
 }

@@ -1,7 +1,7 @@
-// An unusable button is grey, doesn't pulse and takes no taps.
+// Enables or disables a button. A disabled one is grey, doesn't pulse and ignores taps.
 #pragma once
 
 class Node;
 
 enum class ButtonColour { Green, Orange };
-void SetButtonEnabled(Node& button, bool usable, ButtonColour colour = ButtonColour::Green);
+void SetButtonEnabled(Node& button, bool enabled, ButtonColour colour = ButtonColour::Green);

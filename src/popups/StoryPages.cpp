@@ -15,12 +15,12 @@ void StoryPages::OnShow() { ShowPage(); }
 void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic, true); }
 
 void StoryPages::ShowPage() {
-    const Page& current = pages.at(page);
+    const Page& current = pages.at(pageIndex);
     for (const Page& other : pages) {
         other.scene->SetActive(false);
-        for (const std::string& name : other.without) other.scene->Find(name)->SetActive(true);
+        for (const std::string& name : other.hiddenParts) other.scene->Find(name)->SetActive(true);
     }
-    for (const std::string& name : current.without) current.scene->Find(name)->SetActive(false);
+    for (const std::string& name : current.hiddenParts) current.scene->Find(name)->SetActive(false);
     Node& text = *current.scene->Find("story-text");
     text.Get<Text>()->SetTextKey(current.textKey);
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
@@ -31,16 +31,16 @@ void StoryPages::ShowPage() {
 void StoryPages::Next() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    auto* typing = pages.at(page).scene->Find("story-text")->Get<UIEffect>();
+    auto* typing = pages.at(pageIndex).scene->Find("story-text")->Get<UIEffect>();
     if (!typing->IsComplete()) return typing->ShowAll();
-    if (++page < pages.size()) ShowPage();
-    else --page, HidePopup();
+    if (++pageIndex < pages.size()) ShowPage();
+    else --pageIndex, HidePopup();
 }
 
 void StoryPages::Page::Fields(FieldList& f) {
     f("scene", scene);
     f("textKey", textKey);
-    f("without", without);
+    f("hiddenParts", hiddenParts);
     f("music", music);
 }
 

@@ -1,5 +1,6 @@
-// A story told page by page. Each page types its text over a drawn scene: one tap completes the text, the next one turns the
-// page. Pages may share a scene and leave out parts of it. However the story ends, the map's music plays again.
+// A story told page by page. Each page types out its text over a picture: one tap completes the text, the
+// next one turns the page. Pages may share a picture and hide parts of it. However the story ends, the map's
+// music plays again.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -15,14 +16,14 @@ class StoryPages : public UIPopup {
 
   private:
     struct Page {
-        Ref<Node> scene;  // a child with "story-text" and "next-page"
+        Ref<Node> scene;  // the picture, a child node that contains "story-text" and "next-page"
         std::string textKey;
-        std::vector<std::string> without;
-        int music = 0;  // slot to play; 0 keeps the current music
+        std::vector<std::string> hiddenParts;
+        int music = 0;  // music slot; 0 keeps the current music
         void Fields(FieldList& f);
     };
     void ShowPage();
 
     std::vector<Page> pages;
-    size_t page = 0;
+    size_t pageIndex = 0;
 };

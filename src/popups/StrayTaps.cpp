@@ -6,62 +6,64 @@
 #include "popups/UIPopup.h"
 
 namespace {
-constexpr const char* SecondTap = "second-tap";
+constexpr const char* CoverName = "second-tap";
 
 Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<TouchTarget> veil, OutsideTap onOutsideTap) {
-    auto isTappedPast = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
-    const Until decided([&] {  // a finger from before may still be down
-        return isTappedPast() || (screen->HasArrived() && TheInput().AllDown().empty());
+    auto isCovered = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
+    const Until settled([&] {  // a finger may still be down from before
+        return isCovered() || (screen->HasOpened() && TheInput().ActivePointers().empty());
     });
-    co_await decided;
+    co_await settled;
     veil->passesThrough = false;
-    if (onOutsideTap == OutsideTap::Closes && isTappedPast()) screen->HidePopup();
+    if (onOutsideTap == OutsideTap::Closes && isCovered()) screen->HidePopup();
 }
 
-// A player who is still tapping in the kitchen hasn't noticed the screen yet.
-Task HearTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay delay, std::function<void()> onHeard) {
-    constexpr double QuietSeconds = 0.7;
-    double arrived = 0;
+// A player who is still tapping in the kitchen hasn't noticed the screen yet, so this waits for a short break.
+Task EnableTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay delay,
+                        std::function<void()> onEnabled) {
+    constexpr double BreakSeconds = 0.7;
+    double openingTime = 0;
     const Until isRead([&] {
         const double now = TheStage().realTime;
-        if (!screen->HasArrived()) return arrived = now, false;
-        const double visibleFor = now - arrived;
+        if (!screen->HasOpened()) return openingTime = now, false;
+        const double visibleFor = now - openingTime;
         return visibleFor > delay.maxSeconds ||
-               (visibleFor > delay.minSeconds && now - TheInput().lastDown > QuietSeconds);
+               (visibleFor > delay.minSeconds && now - TheInput().lastDownTime > BreakSeconds);
     });
     co_await isRead;
-    panel->deaf = false;
-    if (onHeard) onHeard();
+    panel->ignoresTouch = false;
+    if (onEnabled) onEnabled();
 }
 }  // namespace
 
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
     Node* veil = popup ? popup->node().Find("veil") : nullptr;
     auto* target = veil ? veil->Get<TouchTarget>() : nullptr;
-    if (!target || popup->HasArrived()) return;
+    if (!target || popup->HasOpened()) return;
     Node* panel = popup->node().Find("popup");
     if (panel && panel->size != Vec2{} && !panel->Get<TouchTarget>()) panel->Add<Blocker>();
     target->passesThrough = true;
     popup->Run(BlockTapsOnceOpen(popup, target, onOutsideTap));
 }
 
-void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onHeard) {
+void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) {
     Node* panel = popup.node().Find("popup");
     if (!panel) return;
     auto& taps = panel->Add<TouchGroup>();
-    taps.deaf = true;
-    popup.Run(HearTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(taps), delay, std::move(onHeard)));
+    taps.ignoresTouch = true;
+    popup.Run(EnableTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(taps), delay, std::move(onEnabled)));
 }
 
-void SwallowSecondTap(Vec2 around, float within) {
-    Node& cover = TheStage().Root().AddChild(SecondTap);
+void SwallowSecondTap(Vec2 areaSize, float seconds) {
+    Node& cover = TheStage().Root().AddChild(CoverName);
     cover.layer = Layer::Top;
-    cover.position = TheInput().lastPosition, cover.size = around;
-    const auto sinceFirst = static_cast<float>(TheStage().realTime - TheInput().lastDown);  // a long time after Esc
+    cover.position = TheInput().lastDownPosition, cover.size = areaSize;
+    // If Esc closed the screen, the last tap is long past, and the cover goes away at once.
+    const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);
     cover.Add<Blocker>().After(
-        within - sinceFirst, "gone", [&cover] { cover.Remove(); }, Time::Real);
+        seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Time::Real);
 }
 
 void AllowSecondTap() {
-    while (Node* cover = TheStage().Root().Find(SecondTap)) cover->Remove();
+    while (Node* cover = TheStage().Root().Find(CoverName)) cover->Remove();
 }

@@ -1,6 +1,7 @@
-// The sound, music and notification switches of the pause screen and the settings: a picture each, with a switch below it.
+// The switches for sound, music and notifications in the pause screen and the settings. Each has a
+// picture above it.
 #pragma once
 
 class Component;
 
-void ShowSwitches(const Component& screen);  // in their current state
+void ShowSwitches(const Component& screen);  // shows which of them are on

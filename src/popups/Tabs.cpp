@@ -10,17 +10,17 @@
 REGISTER_COMPONENT(Tabs);
 
 namespace {
-constexpr std::string_view Front = "hub/parts/tab-on", Back = "hub/parts/tab-off";
-constexpr Vec2 Growth{8, 12}, Lift{0, 2};  // its lower end stays behind the panel
+constexpr std::string_view ChosenPicture = "hub/parts/tab-on", OtherPicture = "hub/parts/tab-off";
+constexpr Vec2 Growth{8, 12}, Lift{0, 2};  // of the chosen tab; its lower edge stays behind the panel
 
-void BringForward(Node& tab, bool forward) {
-    float sign = forward ? 1 : -1;
+void SetLook(Node& tab, bool isChosen) {
+    float sign = isChosen ? 1 : -1;
     tab.size += Growth * sign;
     tab.position += Lift * sign;
-    tab.Get<Image>()->Show(forward ? Front : Back);
+    tab.Get<Image>()->SetPicture(isChosen ? ChosenPicture : OtherPicture);
     for (Text* label : tab.GetAll<Text>()) {
-        label->outline = Color::Hex(forward ? "#8f1f4c" : "#7a3f20");
-        label->node().colour = Color::Hex(forward ? "#ffffff" : "#fff0d6");
+        label->outline = Color::Hex(isChosen ? "#8f1f4c" : "#7a3f20");
+        label->node().colour = Color::Hex(isChosen ? "#ffffff" : "#fff0d6");
     }
 }
 }
@@ -28,7 +28,7 @@ void BringForward(Node& tab, bool forward) {
 void Tabs::OnCreate() {
     for (Node* tab : node().Children()) {
         if (!tab->name.starts_with("tab-")) continue;
-        if (tab->Get<Image>()->picture == Picture::TryFind(Front)) chosen = tab->name;
+        if (tab->Get<Image>()->picture == Picture::TryFind(ChosenPicture)) chosen = tab->name;
         auto& button = tab->Add<Button>();
         button.springs = false;
         button.OnClick.Add([this, name = tab->name] {
@@ -41,9 +41,9 @@ void Tabs::OnCreate() {
 void Tabs::Choose(const std::string& tab) {
     if (tab == chosen) return;
     Node& next = Part(*this, tab);
-    if (!chosen.empty()) BringForward(Part(*this, chosen), false);
-    BringForward(next, true);
+    if (!chosen.empty()) SetLook(Part(*this, chosen), false);
+    SetLook(next, true);
     chosen = tab;
-    HideTooltip(node());  // it was about the previous page
+    HideTooltip(node());  // it belongs to the previous page
     if (onChosen) onChosen(tab);
 }

@@ -1,4 +1,5 @@
-// The tabs of a screen: all children of its node named "tab-...". The chosen one is larger and in front.
+// The tabs of a screen: all children of this node whose names begin with "tab-". The chosen tab is
+// larger and in front.
 //
 //     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
 //     tabs->Choose("tab-inbox");
@@ -10,10 +11,10 @@
 
 class Tabs : public Component {
   public:
-    std::function<void(const std::string& tab)> onChosen;  // after a tap or a call, but not if the tab was already chosen
+    std::function<void(const std::string& tab)> onChosen;  // called when a tap or Choose() changes the tab
 
     void Choose(const std::string& tab);
-    const std::string& Chosen() const { return chosen; }  // initially as in the drawing
+    const std::string& Chosen() const { return chosen; }  // at first, the one that the drawing shows in front
 
     void OnCreate() override;
 

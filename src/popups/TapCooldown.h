@@ -1,17 +1,18 @@
-// Protects a buy button whose product has just changed under the player's finger. It works again once no tap has come for a
-// moment, so that a player who keeps tapping doesn't buy something he hasn't looked at.
+// Protects a buy button whose product has just changed under the player's finger. The button works again after
+// a short break without taps, so that a player who keeps tapping doesn't buy something they haven't looked at.
 #pragma once
 #include "platform/scene/Stage.h"
 
 class TapCooldown {
   public:
-    void Restart() { over = TheStage().realTime + 0.7; }
-    void Cancel() { over = 0; }
-    bool IsOver() {  // call this on every tap: an early tap restarts the pause
-        if (TheStage().realTime >= over) return true;
+    void Restart() { endTime = TheStage().realTime + BreakSeconds; }
+    void Cancel() { endTime = 0; }
+    bool AcceptTap() {  // call this on every tap: a tap that comes too early restarts the cooldown
+        if (TheStage().realTime >= endTime) return true;
         return Restart(), false;
     }
 
   private:
-    double over = 0;
+    static constexpr double BreakSeconds = 0.7;
+    double endTime = 0;
 };

@@ -28,8 +28,8 @@ void TextStyle::SetStyleText() {
     const TextColours* colours = palette[static_cast<size_t>(TypeText)];
     if (!text || !colours) return;
     text->node().colour = Color::Hex(colours->text);
-    bool outlined = TypeText != TYPE_TEXT::Content;
-    text->outline = outlined ? Color::Hex(colours->outline) : Color{0, 0, 0, 0};
+    bool hasOutline = TypeText != TYPE_TEXT::Content;
+    text->outline = hasOutline ? Color::Hex(colours->outline) : Color{0, 0, 0, 0};
 }
 
 void TextStyle::Fields(FieldList& f) {

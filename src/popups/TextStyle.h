@@ -1,6 +1,6 @@
-// The house styles of labels on buttons and panels: the colours of the text and its outline. Screens can change them at
-// runtime, for example to grey out the price on a locked button. No scene uses it at present: `SetButtonEnabled` colours a button
-// and its label together.
+// The standard styles for labels on buttons and panels: the colours of the text and its outline. Code can
+// change the style later, for example to grey out the price on a locked button. Scene files may use it, but
+// none does at present, because SetButtonEnabled colours a button together with its label.
 #pragma once
 #include <span>
 #include <string_view>

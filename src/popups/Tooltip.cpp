@@ -2,58 +2,59 @@
 
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "popups/UIPopup.h"
 #include "state/Restaurants.h"
-#include "ui_fx/RiseAndGo.h"
+#include "ui_fx/FloatingNotice.h"
 
 namespace {
-Node& ScreenOf(const Node& on) {
-    auto* screen = on.GetInParents<UIPopup>();  // the note closes with this screen
+// The tooltip becomes part of this screen and closes with it.
+Node& ScreenOf(const Node& target) {
+    auto* screen = target.GetInParents<UIPopup>();
     return screen ? screen->node() : TheStage().Root();
 }
 
-// A banner has no veil and doesn't cover the note.
-bool IsCovered(const Node& note) {
+// Banners don't count: they have no veil and cover only a strip.
+bool IsCovered(const Node& tooltip) {
     const UIPopup* top = TopPopup();
-    return top && top != note.GetInParents<UIPopup>() && top->node().Find("veil");
+    return top && top != tooltip.GetInParents<UIPopup>() && top->node().Find("veil");
 }
 }  // namespace
 
-// Places the note above the tapped node, or flipped below it near the upper edge of the screen, with the tail pointing at the
-// node. Replaces the previous note.
-Node& ShowTooltip(const std::string& words, Node& on) {
-    constexpr float TailLeft = 66, HalfBubble = 140, Distance = 42, MaxTop = 270;
-    constexpr size_t MaxLineLength = 24;
-    HideTooltip(on);
-    Node& note = TheStage().Spawn("map/note", ScreenOf(on));
-    Rect bounds = on.Bounds();
-    Vec2 bottomLeft = on.ToCanvas() * bounds.origin, topRight = on.ToCanvas() * (bounds.origin + bounds.size);
-    bool below = topRight.y > MaxTop;
-    const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvas.x / 2 - HalfBubble;
-    const bool leftwards = middle + TailLeft > maxX;  // else the note would leave the screen, or its tail the node
-    note.SetCanvasPosition({std::clamp(middle + (leftwards ? -TailLeft : TailLeft), -maxX, maxX),
-                            below ? bottomLeft.y - Distance : topRight.y + Distance});
-    Node &bubble = *note.Find("bubble"), &text = *note.Find("words");
-    if (below) bubble.scale.y = text.scale.y = -1;
-    if (leftwards) bubble.scale.x = text.scale.x = -1;
-    text.Get<Text>()->SetText(words);
-    auto& rise = *note.Get<RiseAndGo>();
+// The tooltip appears above its target or, near the upper edge of the screen, flipped below it. Its tail
+// points at the target.
+Node& ShowTooltip(const std::string& text, Node& target) {
+    constexpr float TailOffset = 66, HalfWidth = 140, Distance = 42, MaxTop = 270;
+    constexpr size_t ShortLength = 24;
+    HideTooltip(target);
+    Node& tooltip = TheStage().Spawn("map/note", ScreenOf(target));
+    Rect bounds = target.Bounds();
+    Vec2 bottomLeft = target.ToCanvas() * bounds.origin,
+         topRight = target.ToCanvas() * (bounds.origin + bounds.size);
+    bool isBelow = topRight.y > MaxTop;
+    const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvasSize.x / 2 - HalfWidth;
+    const bool isLeft = middle + TailOffset > maxX;  // on the right there is no space for it
+    tooltip.SetCanvasPosition({std::clamp(middle + (isLeft ? -TailOffset : TailOffset), -maxX, maxX),
+                               isBelow ? bottomLeft.y - Distance : topRight.y + Distance});
+    Node &bubble = *tooltip.Find("bubble"), &label = *tooltip.Find("words");
+    if (isBelow) bubble.scale.y = label.scale.y = -1;
+    if (isLeft) bubble.scale.x = label.scale.x = -1;
+    label.Get<Text>()->SetText(text);
+    auto& rise = *tooltip.Get<FloatingNotice>();
     rise.Every(
-        0.1f, "stays",
-        [&note, on = Ref(&on)] {
-            if (!on || !on->IsActive() || IsCovered(note)) note.Remove();
+        0.1f, "check target",
+        [&tooltip, target = Ref(&target)] {
+            if (!target || !target->IsActive() || IsCovered(tooltip)) tooltip.Remove();
         },
         Time::Real);
-    float& seconds = rise.seconds;
-    if (IsPlayerOnMap()) seconds = 7;                       // the player has time there
-    else if (words.size() > MaxLineLength) seconds = 3.2f;  // longer texts take longer to read
-    return note;
+    if (IsPlayerOnMap()) rise.seconds = 7;  // the player has time there
+    else if (text.size() > ShortLength) rise.seconds = 3.2f;
+    return tooltip;
 }
 
-void HideTooltip(const Node& on) {
-    if (Node* last = ScreenOf(on).Find("note")) last->Remove();
+void HideTooltip(const Node& target) {
+    if (Node* tooltip = ScreenOf(target).Find("note")) tooltip->Remove();
 }
 
-void ShowComingSoon(Node& on) { ShowTooltip(Translate("ComingSoonTitle"), on); }
+void ShowComingSoon(Node& target) { ShowTooltip(Translate("ComingSoonTitle"), target); }

@@ -1,10 +1,10 @@
-// A short speech bubble about what was tapped, such as "from level 8 on". It disappears by itself, or earlier together with
-// the node that it is about.
+// A short speech bubble about something that was tapped, such as "from level 8 on". It disappears after a few
+// seconds, or earlier if its target is hidden or covered.
 #pragma once
 #include <string>
 
 class Node;
 
-Node& ShowTooltip(const std::string& words, Node& on);
-void HideTooltip(const Node& on);  // removes the note on the screen of this node
-void ShowComingSoon(Node& on);     // says "coming soon" about something that can't be played yet
+Node& ShowTooltip(const std::string& text, Node& target);  // replaces the screen's previous tooltip
+void HideTooltip(const Node& target);  // hides the tooltip of the screen that the target is on
+void ShowComingSoon(Node& target);     // "coming soon", for something that can't be played yet

@@ -11,23 +11,24 @@ REGISTER_COMPONENT(TutorialSpotlight);
 
 namespace {
 constexpr float Darkness = 0.66f;
-constexpr Vec2 GuideInDrawing{-404, 126}, ToWords{370, 13};
-constexpr Vec2 GuideCentre{0, 20}, GuideHalf{112, 138}, WordsHalf{262, 84};  // with a small margin
-constexpr float MinGain = 200;             // square units of lit area that a move has to uncover
-constexpr float MaxCoveredSeconds = 0.4f;  // how long a lit place stays covered before the guide moves
+constexpr Vec2 DefaultGuidePosition{-404, 126};  // as drawn
+constexpr Vec2 GuideToBubble{370, 13};
+constexpr Vec2 GuideCentre{0, 20}, GuideHalfSize{112, 138}, BubbleHalfSize{262, 84};  // with a small margin
+constexpr float MinGain = 200;  // the guide moves only if that uncovers more than this, in square units
+constexpr float MaxCoveredSeconds = 0.4f;  // how long a hole stays covered before the guide moves
 
-float Overlap(const Hole& a, const Hole& b) {
-    float width = std::min(a.centre.x + a.half.x, b.centre.x + b.half.x) -
-                  std::max(a.centre.x - a.half.x, b.centre.x - b.half.x);
-    float height = std::min(a.centre.y + a.half.y, b.centre.y + b.half.y) -
-                   std::max(a.centre.y - a.half.y, b.centre.y - b.half.y);
+float OverlapArea(const Hole& a, const Hole& b) {
+    float width = std::min(a.centre.x + a.halfSize.x, b.centre.x + b.halfSize.x) -
+                  std::max(a.centre.x - a.halfSize.x, b.centre.x - b.halfSize.x);
+    float height = std::min(a.centre.y + a.halfSize.y, b.centre.y + b.halfSize.y) -
+                   std::max(a.centre.y - a.halfSize.y, b.centre.y - b.halfSize.y);
     return std::max(0.0f, width) * std::max(0.0f, height);
 }
 }
 
 HighlightedArea AreaOf(Node& node) {
-    return [shown = Ref<Node>(&node), last = Hole{}]() mutable {
-        if (shown) last = HoleAround(*shown);
+    return [target = Ref<Node>(&node), last = Hole{}]() mutable {
+        if (target) last = HoleAround(*target);
         return last;
     };
 }
@@ -37,22 +38,22 @@ void TutorialSpotlight::OnCreate() {
     node().opacity = 0;
 }
 
-void TutorialSpotlight::Show(Panel next) {
-    panel = std::move(next);
-    shown = true;
-    time = coveredFor = 0;
+void TutorialSpotlight::Show(Panel newPanel) {
+    panel = std::move(newPanel);
+    isShown = true;
+    time = coveredSeconds = 0;
     SetTextKey(*this, "tutorial-text", panel.textKey, {PlayerName()});
-    veil->colour.a = panel.dark ? Darkness : 0;
+    veil->colour.a = panel.isDark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
-        ShowPart(*this, name, !panel.lit.empty());
-    ShowPart(*this, "hint-hand", !panel.anywhere && !panel.lit.empty());
-    ShowPart(*this, "tutorial-next", panel.anywhere);
+        ShowPart(*this, name, !panel.highlights.empty());
+    ShowPart(*this, "hint-hand", !panel.tapAnywhere && !panel.highlights.empty());
+    ShowPart(*this, "tutorial-next", panel.tapAnywhere);
     OnUpdate();
     PlaceGuide(BestPlacement());
 }
 
 void TutorialSpotlight::Hide() {
-    shown = false;
+    isShown = false;
     veil->holes.clear();
 }
 
@@ -62,109 +63,112 @@ void TutorialSpotlight::StepAside(bool aside) {
 }
 
 void TutorialSpotlight::OnUpdate() {
-    float targetOpacity = shown && !isAside ? 1.0f : 0.0f,
+    float targetOpacity = isShown && !isAside ? 1.0f : 0.0f,
           step = StepSeconds / (targetOpacity > 0 ? 0.25f : 0.12f);
     node().opacity = std::clamp(targetOpacity, node().opacity - step, node().opacity + step);
-    if (!shown) return;
+    if (!isShown) return;
     veil->holes.clear();
-    for (const HighlightedArea& place : panel.lit) veil->holes.push_back(place());
-    if (!panel.lit.empty()) {
-        RingAround(veil->holes.front());
-        PointAt(panel.hand ? panel.hand() : veil->holes.front());
+    for (const HighlightedArea& area : panel.highlights) veil->holes.push_back(area());
+    if (!panel.highlights.empty()) {
+        PlaceRing(veil->holes.front());
+        PlaceHand(panel.handTarget ? panel.handTarget() : veil->holes.front());
     }
     time += StepSeconds;
-    constexpr float CloseSeconds = 0.4f, WholeScreen = 1200;
-    const float open = std::max(0.0f, 1 - time / CloseSeconds);
-    veil->wider = WholeScreen * open * open;
+    // At first the holes are as large as the screen, then they close in on what they show.
+    constexpr float CloseInSeconds = 0.4f, WholeScreen = 1200;
+    const float remaining = std::max(0.0f, 1 - time / CloseInSeconds);
+    veil->holeGrowth = WholeScreen * remaining * remaining;
     constexpr float FadeSeconds = 0.15f;
     Node& next = Part(*this, "tutorial-next");
     next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / FadeSeconds : -1), 0.0f, 1.0f);
-    const bool isBeingTapped = panel.anywhere && CanHaveBeenRead();  // nothing may move away from under the finger
-    coveredFor = isBeingTapped || CoveredLight(placement) < MinGain ? 0 : coveredFor + StepSeconds;
-    if (coveredFor < MaxCoveredSeconds) return;
-    coveredFor = 0;
-    if (Placement better = BestPlacement(); CoveredLight(placement) - CoveredLight(better) > MinGain)
+    const bool mustStay = panel.tapAnywhere && CanHaveBeenRead();  // the player may be about to tap the bubble
+    coveredSeconds = mustStay || CoveredHoleArea(placement) < MinGain ? 0 : coveredSeconds + StepSeconds;
+    if (coveredSeconds < MaxCoveredSeconds) return;
+    coveredSeconds = 0;
+    if (Placement better = BestPlacement(); CoveredHoleArea(placement) - CoveredHoleArea(better) > MinGain)
         PlaceGuide(better);
 }
 
-void TutorialSpotlight::RingAround(const Hole& area) {
+void TutorialSpotlight::PlaceRing(const Hole& area) {
     constexpr std::pair<const char*, Vec2> Offsets[]{{"halo", {}},
                                                      {"spot-ring", {}},
                                                      {"sparkle", {0.86f, 0.68f}},
                                                      {"sparkle-2", {-0.86f, 0.91f}},
                                                      {"sparkle-3", {1.16f, -0.54f}}};
     for (auto [name, offset] : Offsets)
-        Part(*this, name).position = area.centre + Vec2{offset.x * area.half.x, offset.y * area.half.y};
+        Part(*this, name).position = area.centre + Vec2{offset.x * area.halfSize.x, offset.y * area.halfSize.y};
     float pulse = std::sin(time * 7);
-    Part(*this, "halo").size = area.half * 3.4f;
-    Part(*this, "spot-ring").size = area.half * 2;
+    Part(*this, "halo").size = area.halfSize * 3.4f;
+    Part(*this, "spot-ring").size = area.halfSize * 2;
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
 
-// Places the hand on the side where the screen has room for it.
-void TutorialSpotlight::PointAt(const Hole& area) {
+// The hand points from the side where the screen has space for it.
+void TutorialSpotlight::PlaceHand(const Hole& area) {
     float pulse = std::sin(time * 7);
-    float side = area.centre.x < -420 ? 1.0f : -1.0f, above = area.centre.y < -200 ? 1.0f : -1.0f;
+    // 1: to the right of the area, or above it; -1: to the left, or below.
+    float sideX = area.centre.x < -420 ? 1.0f : -1.0f, sideY = area.centre.y < -200 ? 1.0f : -1.0f;
     Node& hand = Part(*this, "hint-hand");
-    hand.position = area.centre +
-                    Vec2{side * (area.half.x + 34 + 5 * pulse), above * (area.half.y * 0.4f + 40 + 4 * pulse)};
-    hand.scale = {-side * 1.35f, -above * 1.35f};
-    hand.rotation = -above * side * 62;
+    hand.position = area.centre + Vec2{sideX * (area.halfSize.x + 34 + 5 * pulse),
+                                       sideY * (area.halfSize.y * 0.4f + 40 + 4 * pulse)};
+    hand.scale = {-sideX * 1.35f, -sideY * 1.35f};
+    hand.rotation = -sideY * sideX * 62;
 }
 
-std::array<Hole, 2> TutorialSpotlight::GuideAndWords(const Placement& candidate) {
-    Vec2 toWords{candidate.mirrored ? -ToWords.x : ToWords.x, ToWords.y};
-    return {{{candidate.guide + GuideCentre, GuideHalf}, {candidate.guide + toWords, WordsHalf}}};
+std::array<Hole, 2> TutorialSpotlight::GuideAndBubble(const Placement& candidate) {
+    Vec2 toBubble{candidate.mirrored ? -GuideToBubble.x : GuideToBubble.x, GuideToBubble.y};
+    return {{{candidate.guide + GuideCentre, GuideHalfSize}, {candidate.guide + toBubble, BubbleHalfSize}}};
 }
 
-float TutorialSpotlight::CoveredLight(const Placement& candidate) const {
+float TutorialSpotlight::CoveredHoleArea(const Placement& candidate) const {
     float covered = 0;
-    for (const Hole& part : GuideAndWords(candidate))
-        for (const Hole& lit : veil->holes) covered += Overlap(part, lit);
+    for (const Hole& part : GuideAndBubble(candidate))
+        for (const Hole& hole : veil->holes) covered += OverlapArea(part, hole);
     return covered;
 }
 
-// How much of what the player must see would be hidden by the guide and her words. Lit places count most.
-float TutorialSpotlight::Covered(const Placement& candidate) const {
-    float covered = 20 * CoveredLight(candidate);
-    for (const Hole& part : GuideAndWords(candidate)) {
-        for (const HighlightedArea& place : panel.seen) covered += Overlap(part, place());
-        if (!panel.anywhere && !panel.lit.empty())
-            covered += 3 * Overlap(part, HoleAround(Part(*this, "hint-hand"), 0));
+// The area that the guide and her bubble would cover of what the player must see, weighted: the
+// holes count most.
+float TutorialSpotlight::CostOf(const Placement& candidate) const {
+    float cost = 20 * CoveredHoleArea(candidate);
+    for (const Hole& part : GuideAndBubble(candidate)) {
+        for (const HighlightedArea& area : panel.keepVisible) cost += OverlapArea(part, area());
+        if (!panel.tapAnywhere && !panel.highlights.empty())
+            cost += 3 * OverlapArea(part, HoleAround(Part(*this, "hint-hand"), 0));
     }
-    return covered;
+    return cost;
 }
 
-// The placement that hides least, as near as possible to where the layout has the guide.
+// The placement with the lowest cost. The distance from the default position decides between similar ones.
 TutorialSpotlight::Placement TutorialSpotlight::BestPlacement() const {
-    Placement best{GuideInDrawing};
-    float lowestCost = Covered(best);
+    Placement best{DefaultGuidePosition};
+    float lowestCost = CostOf(best);
     for (bool mirrored : {false, true})
-        for (float y = GuideInDrawing.y; y >= -240; y -= 26)
+        for (float y = DefaultGuidePosition.y; y >= -240; y -= 26)
             for (float x = 0; x <= 560; x += 28) {
                 Placement candidate{{mirrored ? 530 - x : x - 530, y}, mirrored};
-                float cost = Covered(candidate) + (candidate.guide - GuideInDrawing).Length();
+                float cost = CostOf(candidate) + (candidate.guide - DefaultGuidePosition).Length();
                 if (cost < lowestCost) lowestCost = cost, best = candidate;
             }
     return best;
 }
 
-void TutorialSpotlight::PlaceGuide(const Placement& from) {
-    placement = from;
-    float side = from.mirrored ? -1.0f : 1.0f;
+void TutorialSpotlight::PlaceGuide(const Placement& newPlacement) {
+    placement = newPlacement;
+    float side = placement.mirrored ? -1.0f : 1.0f;
     Node &guide = Part(*this, "guide"), &bubble = Part(*this, "tutorial-bubble");
-    // Text and picture must not be mirrored with the bubble.
+    // The bubble may be mirrored, but not what is in it.
     for (const char* name : {"tutorial-text", "tutorial-picture", "tutorial-next"}) {
         Node& part = Part(*this, name);
         part.scale.x = side * std::abs(part.scale.x);
     }
     StopTweens(guide);
     StopTweens(bubble);
-    Vec2 bubblePlace = from.guide + Vec2{side * ToWords.x, ToWords.y};
-    guide.position = from.guide - Vec2{0, 24};
+    Vec2 bubblePosition = placement.guide + Vec2{side * GuideToBubble.x, GuideToBubble.y};
+    guide.position = placement.guide - Vec2{0, 24};
     guide.scale = {side * 1.15f, 1.15f};
-    bubble.position = bubblePlace - Vec2{0, 24};
+    bubble.position = bubblePosition - Vec2{0, 24};
     bubble.scale = {side * 0.9f, 0.9f};
-    Animate(guide).MoveTo(from.guide).Over(0.3f).Ease(Ease::OutBack).RealTime();
-    Animate(bubble).MoveTo(bubblePlace).ScaleTo(Vec2{side, 1}).Over(0.3f).Ease(Ease::OutBack).RealTime();
+    Animate(guide).MoveTo(placement.guide).Over(0.3f).Ease(Ease::OutBack).RealTime();
+    Animate(bubble).MoveTo(bubblePosition).ScaleTo(Vec2{side, 1}).Over(0.3f).Ease(Ease::OutBack).RealTime();
 }

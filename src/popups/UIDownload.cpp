@@ -18,34 +18,34 @@
 REGISTER_COMPONENT(UIDownload);
 
 namespace {
-constexpr float MinFillSeconds = 1;  // a local download is complete before the screen has opened
+constexpr float MinFillSeconds = 1;  // for the progress bar, even if the download is already complete
 constexpr double QuickSeconds = 1;   // shorter downloads need no screen
-constexpr Vec2 ContentRoom{190, 170}, AboveParcel{0, 58};
-constexpr Vec2 UnpackedRoom{440, 320};  // below the ribbon
+constexpr Vec2 PackedSize{190, 170}, AboveParcel{0, 58};
+constexpr Vec2 UnpackedSize{440, 320};  // fits below the ribbon
 
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
 }  // namespace
 
-void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<void(bool)> ended) {
-    const std::string landmark = Landmark(restaurant);
+void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<void(bool)> onFinished) {
+    const std::string landmark = LandmarkPicture(restaurant);
     OpenPopup<UIDownload>("download")
         ->Begin({{std::string(restaurant.pack)},
                  "ResName" + std::to_string(restaurant.id),
                  Picture::TryFind(landmark) ? landmark : Postcard(restaurant.world),
                  std::string(restaurant.theme),
-                 std::move(ended)},
+                 std::move(onFinished)},
                 true);
 }
 
 // Downloads the map together with the restaurant where the player continues.
-void UIDownload::OpenForWorld(int world, std::string location, std::function<void(bool)> ended) {
+void UIDownload::OpenForWorld(int world, std::string location, std::function<void(bool)> onFinished) {
     const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::CurrentLevel(world));
     OpenPopup<UIDownload>("download")
         ->Begin({{std::string(FindWorld(world)->pack), std::string(next.pack)},
                  "WorldName" + std::to_string(world),
                  Postcard(world),
                  std::move(location),
-                 std::move(ended)},
+                 std::move(onFinished)},
                 false);
 }
 
@@ -56,24 +56,24 @@ void UIDownload::OpenForResort(const std::string& pack, const std::string& pictu
     screen.Load();
 }
 
-void UIDownload::Begin(Request details, bool asksFirst) {
-    request = std::move(details);
-    asks = asksFirst;
-    const std::string& place = request.packs.front();
-    const bool hasOlder = Packs::IsInstalled(place);
-    onClosed = [this, place] {  // the map of a world can open without its restaurant
-        const bool isThere = Packs::IsInstalled(place);
-        if (isThere) Packs::AllowOutdated(place);
-        if (auto ended = std::exchange(request.ended, nullptr)) ended(isThere);
+void UIDownload::Begin(Request newRequest, bool askFirst) {
+    request = std::move(newRequest);
+    asksFirst = askFirst;
+    const std::string& pack = request.packs.front();
+    const bool isUpdate = Packs::IsInstalled(pack);
+    onClosed = [this, pack] {
+        const bool isInstalled = Packs::IsInstalled(pack);
+        if (isInstalled) Packs::AllowOutdated(pack);
+        if (auto callback = std::exchange(request.onFinished, nullptr)) callback(isInstalled);
     };
     for (std::string state : {"asks", "loads"}) {
         SetTextKey(*this, state + "/title", request.title);
         FitPicture(*this, state + "/content", request.picture,
-                   Part(*this, state + "/content").position + AboveParcel, ContentRoom);
+                   Part(*this, state + "/content").position + AboveParcel, PackedSize);
     }
-    SetTextKey(*this, "asks/message", hasOlder ? "DownloadNews" : "DownloadText");
-    Show("asks");
-    if (!asks || DownloadHandle::IsFetching(place)) Load();
+    SetTextKey(*this, "asks/message", isUpdate ? "DownloadNews" : "DownloadText");
+    ShowState("asks");
+    if (!asksFirst || DownloadHandle::IsDownloading(pack)) Load();
 }
 
 void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowIfItTakesLong(std::move(callBack))); }
@@ -81,23 +81,23 @@ void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowIfItTakesLo
 Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
     node().opacity = imgBlack->opacity = 0;
     BG->scale = {0, 0};
-    const double began = TheStage().realTime;
+    const double startTime = TheStage().realTime;
     auto download = DownloadHandle::Instance();
-    do co_await NextStep{};  // by then Begin has set `asks`
-    while (!asks && loads && download->IsRunning() && TheStage().realTime - began < QuickSeconds);
-    isHere = loads && !download->IsRunning() && download->Failure().empty();
-    if (isHere) co_return HidePopup();
-    isSeen = true;
+    do co_await NextStep{};  // by then Begin() has set `asksFirst`
+    while (!asksFirst && isLoading && download->IsRunning() && TheStage().realTime - startTime < QuickSeconds);
+    isComplete = isLoading && !download->IsRunning() && download->FailureTextKey().empty();
+    if (isComplete) co_return HidePopup();
+    isVisible = true;
     UIPopup::ShowPopup(std::move(callBack));
 }
 
-void UIDownload::Show(std::string_view state) {
-    for (std::string_view one : {"asks", "loads", "failed"}) ShowPart(*this, one, one == state);
-    loads = state == "loads";
+void UIDownload::ShowState(std::string_view state) {
+    for (std::string_view part : {"asks", "loads", "failed"}) ShowPart(*this, part, part == state);
+    isLoading = state == "loads";
 }
 
 void UIDownload::Load() {
-    Start([this](DownloadHandle& download) { download.Fetch(request.packs, request.location); });
+    Start([this](DownloadHandle& download) { download.Enqueue(request.packs, request.location); });
 }
 
 void UIDownload::TryAgain() {
@@ -105,36 +105,37 @@ void UIDownload::TryAgain() {
 }
 
 void UIDownload::OnUncovered() {
-    const Begins begin = std::exchange(retryWhenOnline, nullptr);
-    if (begin && GameConstan.HasInternet()) Start(begin);
+    const DownloadCall startDownload = std::exchange(startWhenOnline, nullptr);
+    if (startDownload && GameConstan.HasInternet()) Start(startDownload);
 }
 
-void UIDownload::Start(const Begins& begin) {
-    if (loads || IsClosing()) return;
+void UIDownload::Start(const DownloadCall& startDownload) {
+    if (isLoading || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!GameConstan.HasInternet()) return retryWhenOnline = begin, AppHooks.ShowNoInternet();
-    filled = 0;
-    Show("loads");
-    begin(*DownloadHandle::Instance());
+    if (!GameConstan.HasInternet()) return startWhenOnline = startDownload, AppHooks.ShowNoInternet();
+    shownProgress = 0;
+    ShowState("loads");
+    startDownload(*DownloadHandle::Instance());
 }
 
 void UIDownload::OnUpdate() {
-    if (!loads || isHere || !isSeen || IsClosing()) return;
+    if (!isLoading || isComplete || !isVisible || IsClosing()) return;
     auto download = DownloadHandle::Instance();
-    if (const std::string& failure = download->Failure(); !failure.empty()) {
+    if (const std::string& failure = download->FailureTextKey(); !failure.empty()) {
         AudioManage::PlayButtonClose();
         SetTextKey(*this, "download-failed-text", failure);
-        return Show("failed");
+        return ShowState("failed");
     }
-    filled = std::min(std::max(filled, download->Progress()), filled + StepSeconds / MinFillSeconds);
-    Part(*this, "progress").Get<ProgressBar>()->Set(filled);
-    SetText(*this, "percent", std::to_string(static_cast<int>(filled * 100)) + "%");
-    if (filled < 1 || download->IsRunning()) return;
-    isHere = true;
+    shownProgress =
+        std::min(std::max(shownProgress, download->Progress()), shownProgress + StepSeconds / MinFillSeconds);
+    Part(*this, "progress").Get<ProgressBar>()->Set(shownProgress);
+    SetText(*this, "percent", std::to_string(static_cast<int>(shownProgress * 100)) + "%");
+    if (shownProgress < 1 || download->IsRunning()) return;
+    isComplete = true;
     Run(Unwrap());
 }
 
-// The parcel falls open and its content grows out of it.
+// The parcel falls open, and the picture of the place grows out of it.
 Task UIDownload::Unwrap() {
     Node &content = Part(*this, "loads/content"), &front = Part(*this, "loads/parcel-front"),
          &back = Part(*this, "loads/parcel-back");
@@ -143,10 +144,10 @@ Task UIDownload::Unwrap() {
     AudioManage::PlayIapSound();
     for (Node* side : {&front, &back})
         Animate(*side).MoveBy({0, -90}).FadeAllTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
-    const Vec2 packedAt = content.position, packed = content.scale;
-    FitPicture(content, request.picture, back.position, UnpackedRoom, 1.3f);
-    const Vec2 position = std::exchange(content.position, packedAt),
-               scale = std::exchange(content.scale, packed);
+    const Vec2 packedPosition = content.position, packedScale = content.scale;
+    FitPicture(content, request.picture, back.position, UnpackedSize, 1.3f);
+    const Vec2 position = std::exchange(content.position, packedPosition),
+               scale = std::exchange(content.scale, packedScale);
     Animate(content).MoveTo(position).ScaleTo(scale).Over(0.5f).Ease(Ease::OutBack).RealTime();
     for (float side : {-150.0f, 150.0f})
         Burst("confetti", node(), content.CanvasPosition() + Vec2{side, 160}).node().scale = {2, 2};
@@ -155,7 +156,7 @@ Task UIDownload::Unwrap() {
 }
 
 void UIDownload::OnClose() {
-    if (!isHere && DownloadHandle::Instance()) DownloadHandle::Instance()->CloseDownload();
+    if (!isComplete && DownloadHandle::Instance()) DownloadHandle::Instance()->CloseDownload();
 }
 
 void UIDownload::Fields(FieldList& f) {

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(UIEffect);
 
 namespace {
 constexpr std::string_view GreetingWithName = "TusDecorate11";
-constexpr float MarkedSeconds = 0.01f;  // for a marked-up passage of any length
+constexpr float MarkupSeconds = 0.01f;  // for a marked-up passage of any length
 }
 
 void UIEffect::OnEnable() {
@@ -18,32 +18,32 @@ void UIEffect::OnEnable() {
     if (!textutorial) return;
     completetext = false;
     if (btnNext) btnNext->SetActive(false);
-    textutorial->visible = 0;
+    textutorial->visibleCharacters = 0;
     typing = Run(Type());
 }
 
 Task UIEffect::Type() {
     co_await Seconds(wait);  // the page may still be setting its text
-    Greet();
-    for (const MarkupSpan& passage : ParseMarkup(textutorial->Words())) {
-        bool isMarked = passage.bold || passage.colour || passage.size > 0;
-        int characters = CharacterCount(passage.words);
-        for (int typed = 0; typed < characters; typed += isMarked ? characters : 1) {
-            textutorial->visible += isMarked ? characters : 1;
-            co_await Seconds(isMarked ? MarkedSeconds : each);
+    InsertPlayerName();
+    for (const MarkupSpan& passage : ParseMarkup(textutorial->CurrentText())) {
+        bool isMarkedUp = passage.bold || passage.colour || passage.size > 0;
+        int characters = CharacterCount(passage.text);
+        for (int typed = 0; typed < characters; typed += isMarkedUp ? characters : 1) {
+            textutorial->visibleCharacters += isMarkedUp ? characters : 1;
+            co_await Seconds(isMarkedUp ? MarkupSeconds : each);
         }
     }
     ShowAll();
 }
 
-void UIEffect::Greet() {
+void UIEffect::InsertPlayerName() {
     if (textutorial->textKey == GreetingWithName) textutorial->SetTextKey(GreetingWithName, {PlayerName()});
 }
 
 void UIEffect::ShowAll() {
     if (!textutorial) return;
-    Greet();  // the player may tap before the first character
-    textutorial->visible = -1;
+    InsertPlayerName();  // the player may tap before Type() has done so
+    textutorial->visibleCharacters = -1;
     completetext = true;
     if (btnNext) btnNext->SetActive(true);
     typing.Stop();

@@ -1,5 +1,5 @@
-// Types out a text character by character, then shows the button that continues. Marked-up passages, such as coloured words,
-// appear at once.
+// Types out a text character by character, then shows the button that continues. Marked-up passages, such as
+// coloured words, appear at once.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -10,7 +10,7 @@ class UIEffect : public Component {
     Ref<Text> textutorial;  // the Text on the same node unless set
     Ref<Node> btnNext;
 
-    void ShowAll();  // the player does not want to wait
+    void ShowAll();  // completes the text at once
     bool IsComplete() const { return completetext; }
 
     void Fields(FieldList& f) override;
@@ -18,7 +18,7 @@ class UIEffect : public Component {
 
   private:
     Task Type();
-    void Greet();
+    void InsertPlayerName();
 
     float wait = 0.3f, each = 0.02f;  // seconds before typing starts, and per character
     bool completetext = false;

@@ -23,10 +23,10 @@ using namespace GameSupportUI;
 namespace {
 // In drawing order: the last one is on top.
 std::vector<UIPopup*> OpenPopups() {
-    auto all = TheStage().Root().GetAll<UIPopup>(false);
-    std::erase_if(all, [](UIPopup* one) { return one->IsClosing(); });
-    std::ranges::stable_sort(all, {}, [](UIPopup* one) { return one->node().order; });
-    return all;
+    auto popups = TheStage().Root().GetAll<UIPopup>(false);
+    std::erase_if(popups, [](UIPopup* popup) { return popup->IsClosing(); });
+    std::ranges::stable_sort(popups, {}, [](UIPopup* popup) { return popup->node().order; });
+    return popups;
 }
 
 void BringToTop(Node& screen) {
@@ -34,10 +34,11 @@ void BringToTop(Node& screen) {
     screen.order = static_cast<int>(TheStage().steps);
 }
 
-// Leaves a screen that is still opening alone, because it has its own animation. Stops the last fade first: fading out takes
-// longer than fading in, so an older fade-out would win.
-void Cover(const UIPopup& screen, Node& part, bool covered) {
-    if (!screen.HasArrived()) return;
+// Fades a part of a screen, or all of it, out or in. A screen that is still opening is left alone, because its
+// opening animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in,
+// so an older fade-out would win.
+void SetCovered(const UIPopup& screen, Node& part, bool covered) {
+    if (!screen.HasOpened()) return;
     StopTweens(part, "covered");
     if (const float opacity = covered ? 0 : 1; part.opacity != opacity)
         Animate(part)
@@ -47,18 +48,18 @@ void Cover(const UIPopup& screen, Node& part, bool covered) {
             .Named("covered");
 }
 
-// Hides every screen with a ribbon that lies below another ribbon or below tabs, because its own would stick out behind them.
-// Where a screen stays visible, hides its wallet if another one lies above it.
+// Hides each screen with a ribbon that lies below another ribbon or below tabs, because its ribbon would stick
+// out behind them. Of the wallets on the remaining screens, only the topmost stays visible.
 void UpdateCovered() {
-    bool ribbonAbove = false, walletAbove = false, hidesRest = false;
+    bool hasRibbonAbove = false, hasWalletAbove = false, isRestHidden = false;
     for (UIPopup* popup : OpenPopups() | std::views::reverse) {
         Node& screen = popup->node();
         const bool hasRibbon = screen.Find("title-ribbon");
-        const bool isCovered = hidesRest || (ribbonAbove && hasRibbon);
-        Cover(*popup, screen, isCovered);
-        ribbonAbove |= hasRibbon || screen.Find("tabs"), hidesRest |= popup->HidesPopupsBelow();
+        const bool isCovered = isRestHidden || (hasRibbonAbove && hasRibbon);
+        SetCovered(*popup, screen, isCovered);
+        hasRibbonAbove |= hasRibbon || screen.Find("tabs"), isRestHidden |= popup->HidesPopupsBelow();
         if (Node* bar = screen.Find("mini-top-bar"); bar && bar->IsActive())
-            Cover(*popup, *bar, walletAbove), walletAbove |= !isCovered;
+            SetCovered(*popup, *bar, hasWalletAbove), hasWalletAbove |= !isCovered;
     }
 }
 }  // namespace
@@ -72,101 +73,102 @@ void UIPopup::Fields(FieldList& f) {
 void UIPopup::OnCreate() {
     if (!BG) BG = node().Find("popup");
     if (!imgBlack) imgBlack = node().Find("veil");
-    if (imgBlack && !imgBlack->Get<TouchTarget>())
-        imgBlack->Add<Blocker>();  // blocks taps on what lies below
-    if (BG) restScale = BG->scale;
-    if (imgBlack) dark = imgBlack->opacity;
+    if (imgBlack && !imgBlack->Get<TouchTarget>()) imgBlack->Add<Blocker>();
+    if (BG) panelScale = BG->scale;
+    if (imgBlack) veilOpacity = imgBlack->opacity;
 }
 
 void UIPopup::OnEnable() {
-    arrived = closing = false;
+    hasOpened = isClosing = false;
     BringToTop(node());
     OnShow();
     node().opacity = 0;
-    Run(Arrive());
+    Run(PlayOpening());
 }
 
 // Loads the pictures first; otherwise the game would freeze during the opening animation.
-Task UIPopup::Arrive() {
-    constexpr double MaxWait = 0.4;
-    const double began = TheStage().realTime;
+Task UIPopup::PlayOpening() {
+    constexpr double MaxLoadingSeconds = 0.4;
+    const double startTime = TheStage().realTime;
     auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
-    std::vector<std::pair<Ref<Node>, Vec2>> hidden;  // shrunk to nothing, or the second of two quick taps would press them
+    // While they load, all parts are shrunk to nothing; otherwise the second of two quick taps would
+    // press them.
+    std::vector<std::pair<Ref<Node>, Vec2>> partScales;
     for (Node* part : node().Children())
-        if (part != imgBlack.Get()) hidden.emplace_back(part, part->scale);
-    while (!isReady() && TheStage().realTime - began < MaxWait) {
-        for (auto& [part, size] : hidden)
+        if (part != imgBlack.Get()) partScales.emplace_back(part, part->scale);
+    while (!isReady() && TheStage().realTime - startTime < MaxLoadingSeconds) {
+        for (auto& [part, scale] : partScales)
             if (part) part->scale = {0, 0};
         co_await RealSeconds(0);
     }
-    if (closing) co_return;
-    for (auto& [part, size] : hidden)
-        if (part) part->scale = size;
-    if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().BringInButtons();
-    node().opacity = 1;  // hidden only until now; from here on ShowPopup animates it
+    if (isClosing) co_return;
+    for (auto& [part, scale] : partScales)
+        if (part) part->scale = scale;
+    if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().AnimateAllButtons();
+    node().opacity = 1;  // OnEnable has set it to 0; an override of ShowPopup may not animate it
     UpdateCovered();
-    std::function<void()> onArrived = [this] {
-        arrived = true;
+    std::function<void()> onOpened = [this] {
+        hasOpened = true;
         UpdateCovered();
         if (onShown) onShown();
     };
-    ShowPopup(std::move(onArrived));
+    ShowPopup(std::move(onOpened));
 }
 
 void UIPopup::ShowPopup(std::function<void()> callBack) {
-    constexpr float FadeInSeconds = 0.2f;  // for whatever is beside the panel
+    constexpr float FadeInSeconds = 0.2f;  // for what is outside the panel
     node().opacity = 0;
     Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
-    if (imgBlack) {  // it goes on darkening after the panel has arrived
+    if (imgBlack) {  // continues to darken after the panel has sprung in
         imgBlack->opacity = 0;
-        Animate(*imgBlack).FadeAllTo(dark).Over(timeStart + timeFade).RealTime();
+        Animate(*imgBlack).FadeAllTo(veilOpacity).Over(timeStart + timeFade).RealTime();
     }
     if (!callBack) callBack = [] {};
     if (!BG) return After(0, "shown", std::move(callBack), Time::Real);
     BG->scale = {0, 0};
-    Animate(*BG).ScaleTo(restScale).Over(timeStart).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
+    Animate(*BG).ScaleTo(panelScale).Over(timeStart).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
 
 void UIPopup::HidePopup() {
-    if (std::exchange(closing, true)) return;
+    if (std::exchange(isClosing, true)) return;
     OnClose();
     UpdateCovered();
     if (BG) {
         StopTweens(*BG);
-        Animate(*BG).ScaleTo(restScale * endScale).Over(timeClose).RealTime();
+        Animate(*BG).ScaleTo(panelScale * endScale).Over(timeClose).RealTime();
     }
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) Animate(*part).FadeAllTo(0).Over(timeClose).RealTime();
     After(
-        timeClose, "gone", [this] { Go(); }, Time::Real);
+        timeClose, "finish closing", [this] { FinishClosing(); }, Time::Real);
 }
 
 void UIPopup::Dismiss() {
-    if (!closing) AudioManage::PlayLvClose(), SwallowSecondTap({120, 120}, 0.4f);
+    if (!isClosing) AudioManage::PlayLvClose(), SwallowSecondTap({120, 120}, 0.4f);
     HidePopup();
 }
 
-void UIPopup::Go() {
+void UIPopup::FinishClosing() {
     auto callback = std::move(onClosed);
-    LiftVeil();
+    FadeOutVeil();
     node().Remove();
     Ref<UIPopup> below(TopPopup());
     if (callback) callback();
     if (below && below.Get() == TopPopup()) below->OnUncovered();
 }
 
-// Lets the veil fade out after the popup has gone, without blocking taps.
-void UIPopup::LiftVeil() {
+// The veil outlives the popup for a moment and no longer blocks taps.
+void UIPopup::FadeOutVeil() {
     if (!imgBlack || imgBlack.Get() == &node()) return;
     Node& veil = *imgBlack;
-    veil.Add<TouchGroup>().deaf = true;
+    veil.Add<TouchGroup>().ignoresTouch = true;
     veil.layer = node().layer, veil.order = node().order;
     veil.SetParent(TheStage().Root());
     StopTweens(veil);
     Animate(veil).FadeAllTo(0).Over(timeFade).RealTime().Then([&veil] { veil.Remove(); });
 }
 
-bool HasPopup(std::string_view name) {
+bool IsKnownPopup(std::string_view name) {
     auto folder = TheDevice().AssetFolder() / "templates/popups";
     if (std::filesystem::exists(folder / (std::string(name) + ".json"))) return true;
     std::vector<std::string> names;
@@ -176,13 +178,14 @@ bool HasPopup(std::string_view name) {
 }
 
 UIPopup* OpenPopup(std::string_view name) {
-    if (!HasPopup(name)) return nullptr;
+    if (!IsKnownPopup(name)) return nullptr;
     for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
-        if (open->openedAs == name && !open->closing) return BringToTop(open->node()), UpdateCovered(), open;
+        if (open->templateName == name && !open->isClosing)
+            return BringToTop(open->node()), UpdateCovered(), open;
     Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
-    BringToTop(screen);  // needed for the goal of a level, which is no UIPopup
+    BringToTop(screen);  // UIPopup does this itself, but the goal of a level is no UIPopup
     auto* popup = screen.Get<UIPopup>();
-    if (popup) popup->openedAs = name;
+    if (popup) popup->templateName = name;
     return popup;
 }
 

@@ -7,19 +7,19 @@
 REGISTER_COMPONENT(WarningManage);
 
 namespace {
-constexpr Vec2 MedalCentre{0, 175}, MedalRoom{116, 104};
+constexpr Vec2 MedalCentre{0, 175}, MedalSize{116, 104};
 }
 
-WarningManage* WarningManage::Ask(const Question& question, std::function<void()> yes) {
-    auto* popup = OpenPopup<WarningManage>(question.losesSomething ? "question-of-loss" : "question");
+WarningManage* WarningManage::Ask(const Question& question, std::function<void()> onYes) {
+    auto* popup = OpenPopup<WarningManage>(question.isDestructive ? "question-of-loss" : "question");
     if (!popup) return nullptr;
-    popup->onYes = std::move(yes);
-    FitPicture(*popup, "message-picture", question.picture, MedalCentre, MedalRoom, 1.3f);
+    popup->onAccepted = std::move(onYes);
+    FitPicture(*popup, "message-picture", question.picture, MedalCentre, MedalSize, 1.3f);
     SetTextKey(*popup, "message-text", question.textKey, question.values);
     ShowPart(*popup, "price-sign", question.gems > 0);
     if (question.gems > 0) SetText(*popup, "words-yes", question.gems);
-    else SetTextKey(*popup, "words-yes", question.yes);
-    SetTextKey(*popup, "words-no", question.no);
+    else SetTextKey(*popup, "words-yes", question.yesTextKey);
+    SetTextKey(*popup, "words-no", question.noTextKey);
     return popup;
 }
 
@@ -27,7 +27,7 @@ void WarningManage::btnYesClick() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     HidePopup();
-    if (auto callback = std::exchange(onYes, {})) callback();
+    if (auto callback = std::exchange(onAccepted, {})) callback();
 }
 
 void WarningManage::Fields(FieldList& f) {

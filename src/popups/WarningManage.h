@@ -1,9 +1,9 @@
-// Asks the player a question and waits for a yes:
+// Asks the player a question and calls back if they say yes:
 //
 //     WarningManage::Ask({.picture = booster.picture, .textKey = "WarnBuy", .values = {"3", name}, .gems = 12},
 //                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
 //
-// Closing it in any other way means no and calls nothing.
+// Closing it in any other way means no.
 #pragma once
 #include <string>
 #include <string_view>
@@ -14,18 +14,18 @@
 class WarningManage : public UIPopup {
   public:
     struct Question {
-        std::string_view picture, textKey;  // the subject, and the text key of the question
-        std::vector<std::string> values{};
-        std::string_view yes = "Collect", no = "UpdateLater";  // text keys of the buttons
-        int gems = 0;                 // price of a yes, shown on the button instead of its word
-        bool losesSomething = false;  // then the large green button means no
+        std::string_view picture, textKey;
+        std::vector<std::string> values{};                                   // inserted into the text
+        std::string_view yesTextKey = "Collect", noTextKey = "UpdateLater";  // on the buttons
+        int gems = 0;                // price of a yes, shown on the button instead of its text
+        bool isDestructive = false;  // a yes can't be undone, so the large green button means no
     };
-    static WarningManage* Ask(const Question& question, std::function<void()> yes);
+    static WarningManage* Ask(const Question& question, std::function<void()> onYes);
 
     void btnYesClick();
 
     void Fields(FieldList& f) override;
 
   private:
-    std::function<void()> onYes;
+    std::function<void()> onAccepted;
 };

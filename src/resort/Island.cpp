@@ -7,38 +7,36 @@
 #include "platform/draw/Picture.h"
 
 namespace {
-constexpr const char* Sprites = "resort/sprites/";
+constexpr const char* SpriteFolder = "resort/sprites/";
 
-float ToFloat(const Json& number, double otherwise = 0) {
-    return static_cast<float>(number.Number(otherwise));
-}
+float ToFloat(const Json& number, double fallback = 0) { return static_cast<float>(number.Number(fallback)); }
 
-// The file has positions in metres from the lower left corner of the island.
+// In the file, positions are in metres from the lower left corner of the island.
 Vec2 ReadPosition(const Json& json) {
-    constexpr float Metre = 45;
+    constexpr float UnitsPerMetre = 45;
     constexpr Vec2 Centre{24, 14};
-    return (Vec2{ToFloat(json["x"]), ToFloat(json["y"])} - Centre) * Metre;
+    return (Vec2{ToFloat(json["x"]), ToFloat(json["y"])} - Centre) * UnitsPerMetre;
 }
 
-std::string Sprite(const Json& name) { return name.IsNull() ? "" : Sprites + name.Text(); }
+std::string SpritePath(const Json& name) { return name.IsNull() ? "" : SpriteFolder + name.Text(); }
 
-Decoration ReadPiece(const Json& json) {
-    Decoration piece;
+ResortPiece ReadPiece(const Json& json) {
+    ResortPiece piece;
     int id = static_cast<int>(json["id"].Int());
-    static_cast<Job&>(piece) = Missions::Find(id);
+    static_cast<Job&>(piece) = Missions::FindJob(id);
     piece.id = id;
     piece.position = ReadPosition(json);
-    piece.worn = Sprite(json["worn"]);
-    piece.preview = Sprite(json["preview"]);
-    piece.icon = Sprite(json["icon"]);
+    piece.worn = SpritePath(json["worn"]);
+    piece.preview = SpritePath(json["preview"]);
+    piece.icon = SpritePath(json["icon"]);
     piece.text = json["text"].Text();
-    std::string arrival = json["comes"].Text(), layer;
-    piece.arrival = arrival == "chosen"    ? Decoration::Arrival::Chosen
-                    : arrival == "cleared" ? Decoration::Arrival::Cleared
-                                           : Decoration::Arrival::Falls;
+    std::string arrival = json["comes"].Text();
+    piece.arrival = arrival == "chosen"    ? ResortPiece::Arrival::Chosen
+                    : arrival == "cleared" ? ResortPiece::Arrival::Cleared
+                                           : ResortPiece::Arrival::Falls;
     for (const Json& part : json["parts"].Items()) {
-        layer = part["layer"].Text();
-        piece.parts.push_back({Sprite(part["picture"]), ReadPosition(part),
+        std::string layer = part["layer"].Text();
+        piece.parts.push_back({SpritePath(part["picture"]), ReadPosition(part),
                                layer == "ground" ? Layer::Street
                                : layer == "flat" ? Layer::Floor
                                                  : Layer::Guests});
@@ -47,14 +45,16 @@ Decoration ReadPiece(const Json& json) {
 }
 
 Island::Plant ReadPlant(const Json& json) {
-    float size = ToFloat(json["scale"], 1);
-    return {Sprite(json["sprite"]), ReadPosition(json), {json["mirrored"].Bool() ? -size : size, size}};
+    float scale = ToFloat(json["scale"], 1);
+    return {SpritePath(json["sprite"]), ReadPosition(json), {json["mirrored"].Bool() ? -scale : scale, scale}};
 }
 }  // namespace
 
-std::string StyledPicture(const std::string& part, int style) { return part + "_" + std::to_string(style); }
+std::string StyledPicture(const std::string& picture, int style) {
+    return picture + "_" + std::to_string(style);
+}
 
-bool Decoration::IsInstalled() const {
+bool ResortPiece::IsDownloaded() const {
     return !parts.empty() && std::ranges::all_of(parts, [](const Part& part) {
         return static_cast<bool>(Picture::TryFind(StyledPicture(part.picture, 1)));
     });
@@ -62,20 +62,20 @@ bool Decoration::IsInstalled() const {
 
 Island Island::Read(const std::filesystem::path& file) {
     Island island;
-    Json all = Json::Parse(ReadFile(file).value_or(""));
-    if (all["items"].Items().empty()) LogError(file.string() + " is missing or damaged");
-    for (const Json& item : all["items"].Items()) island.pieces.push_back(ReadPiece(item));
-    for (const Json& plant : all["scenery"].Items()) island.scenery.push_back(ReadPlant(plant));
-    for (const Json& json : all["trees"].Items()) {
+    Json root = Json::Parse(ReadFile(file).value_or(""));
+    if (root["items"].Items().empty()) LogError(file.string() + " is missing or damaged");
+    for (const Json& item : root["items"].Items()) island.pieces.push_back(ReadPiece(item));
+    for (const Json& plant : root["scenery"].Items()) island.scenery.push_back(ReadPlant(plant));
+    for (const Json& json : root["trees"].Items()) {
         Thicket& thicket = island.thickets.emplace_back(Thicket{static_cast<int>(json["item"].Int()), {}});
         for (const Json& plant : json["plants"].Items()) thicket.plants.push_back(ReadPlant(plant));
     }
-    for (const Json& json : all["downloads"].Items())
+    for (const Json& json : root["downloads"].Items())
         island.downloads.push_back({static_cast<int>(json["pack"].Int()), ReadPosition(json)});
     return island;
 }
 
-const Decoration* Island::Piece(int id) const {
-    auto found = std::ranges::find(pieces, id, &Decoration::id);
+const ResortPiece* Island::Piece(int id) const {
+    auto found = std::ranges::find(pieces, id, &ResortPiece::id);
     return found == pieces.end() ? nullptr : &*found;
 }

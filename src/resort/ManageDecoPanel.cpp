@@ -14,10 +14,10 @@
 REGISTER_COMPONENT(ManageDecoPanel);
 
 namespace {
-constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // the offset in canvas units below its place
-constexpr float CancelGap = 132;
+constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // units below its final position
+constexpr float CancelSpace = 132;                        // width of the cancel button and its gap
 
-std::string StyleName(const char* part, int style) { return part + std::to_string(style); }
+std::string PartName(const char* prefix, int style) { return prefix + std::to_string(style); }
 std::string OwnedKey(int piece, int style) {
     return "BuyResortItem" + std::to_string(piece) + "_" + std::to_string(style);
 }
@@ -27,29 +27,30 @@ bool OwnsAny(int piece) { return Owns(piece, 1) || Owns(piece, 2) || Owns(piece,
 
 void ManageDecoPanel::Open(int id) {
     auto resort = ManageResort::Instance();
-    const Decoration* piece = resort ? resort->Land().Piece(id) : nullptr;
+    const ResortPiece* piece = resort ? resort->IslandLayout().Piece(id) : nullptr;
     if (piece) OpenPopup<ManageDecoPanel>("decorate")->Fill(*piece);
 }
 
-bool ManageDecoPanel::IsGiftLeft(const Decoration& piece) {
-    return piece.arrival == Decoration::Arrival::Chosen && Missions::Style(piece.id) > 0 && !OwnsAny(piece.id);
+bool ManageDecoPanel::HasUnclaimedFreeStyle(const ResortPiece& piece) {
+    return piece.arrival == ResortPiece::Arrival::Chosen && Missions::Style(piece.id) > 0 && !OwnsAny(piece.id);
 }
 
-void ManageDecoPanel::Fill(const Decoration& piece) {
+void ManageDecoPanel::Fill(const ResortPiece& piece) {
     AudioManage::PlayButtonClick();
     item = piece;
-    gift = IsGiftLeft(piece);
-    if (!gift && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
-    if (!gift && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");  // already learnt
+    isStyleFree = HasUnclaimedFreeStyle(piece);
+    if (!isStyleFree && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
+    // The player has found out how to change a style, so the tutorial needn't teach it.
+    if (!isStyleFree && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
-        FitPicture(*this, StyleName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
-        SetText(*this, StyleName("gems-", style), piece.gems);
+        FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
+        SetText(*this, PartName("gems-", style), piece.gems);
     }
-    if (Node& cancel = Part(*this, "button-cancel"); gift && cancel.IsSwitchedOn()) {  // the rest close the gap
-        cancel.SetActive(false);
+    if (Node& cancel = Part(*this, "button-cancel"); isStyleFree && cancel.IsSelfActive()) {
+        cancel.SetActive(false);  // the other parts close the gap
         for (const char* part : {"style-1", "style-2", "style-3", "button-confirm"})
-            Part(*this, part).position.x -= CancelGap / 2;
+            Part(*this, part).position.x -= CancelSpace / 2;
     }
     showHighlight();
     auto resort = ManageResort::Instance();
@@ -59,16 +60,16 @@ void ManageDecoPanel::Fill(const Decoration& piece) {
 
 void ManageDecoPanel::showHighlight() {
     for (int style = 1; style <= 3; ++style) {
-        bool chosen = style == idNewSprite;
-        ShowPicture(*this, StyleName("style-", style),
-                    chosen ? "resort/panel/style-tile-chosen" : "resort/panel/style-tile");
-        ShowPart(*this, StyleName("price-", style), chosen && !gift && !Owns(item.id, style));
+        bool isChosen = style == idNewSprite;
+        ShowPicture(*this, PartName("style-", style),
+                    isChosen ? "resort/panel/style-tile-chosen" : "resort/panel/style-tile");
+        ShowPart(*this, PartName("price-", style), isChosen && !isStyleFree && !Owns(item.id, style));
     }
 }
 
 void ManageDecoPanel::onClickBtnDeco(int style) {
     AudioManage::PlayButtonNormalClick();
-    tapped = true;
+    hasTapped = true;
     if (style == idNewSprite || IsClosing()) return;
     idNewSprite = style;
     showHighlight();
@@ -93,7 +94,7 @@ void ManageDecoPanel::onClickBtnV() {
         if (isNew) resort->Item(piece)->playFirework(0);
         resort->ReOpenMission();
     };
-    if (gift || Owns(item.id, idNewSprite)) saveStyle();
+    if (isStyleFree || Owns(item.id, idNewSprite)) saveStyle();
     else if (item.phase > 0) Pay({.gems = item.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
 }
 
@@ -103,13 +104,13 @@ void ManageDecoPanel::onClickBtnX() {
 }
 
 void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
-    Vec2 rest = node().position;
+    Vec2 openPosition = node().position;
     node().position.y -= HiddenOffset;
-    Animate(node()).MoveTo(rest).Over(SlideSeconds).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
+    Animate(node()).MoveTo(openPosition).Over(SlideSeconds).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
 
 void ManageDecoPanel::HidePopup() {
-    if (!gift || OwnsAny(item.id)) UIPopup::HidePopup();
+    if (!isStyleFree || OwnsAny(item.id)) UIPopup::HidePopup();
 }
 
 void ManageDecoPanel::OnClose() {

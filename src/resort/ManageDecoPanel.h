@@ -1,6 +1,6 @@
-// Lets the player choose one of three styles for a finished piece. The island shows each style at once, but only the tick
-// keeps it. Some pieces come with a free first style; then the panel stays open until one is chosen. The player keeps the
-// styles that he has bought.
+// The panel where the player chooses one of three styles for a finished piece. The island shows the tapped
+// style at once, but only the tick button buys and keeps it. Styles that the player has bought stay available
+// for free. The first style of some pieces is a gift; then the panel can't be closed until one is chosen.
 #pragma once
 #include "popups/UIPopup.h"
 #include "resort/Island.h"
@@ -8,15 +8,15 @@
 class ManageDecoPanel : public UIPopup {
   public:
     static void Open(int piece);
-    static bool IsGiftLeft(const Decoration& piece);  // the piece is there, but its free style isn't chosen yet
+    static bool HasUnclaimedFreeStyle(const ResortPiece& piece);
 
     void onClickBtnDeco(int style);
-    void onClickBtnV();  // the tick
-    void onClickBtnX();
+    void onClickBtnV();  // the tick button
+    void onClickBtnX();  // cancels
 
-    Vec2 PieceAt() const { return item.position; }
-    bool IsGift() const { return gift; }
-    bool HasTapped() const { return tapped; }  // has a style been tapped since it opened?
+    Vec2 PiecePosition() const { return item.position; }
+    bool IsStyleFree() const { return isStyleFree; }
+    bool HasTapped() const { return hasTapped; }  // whether the player has tapped a style since it opened
 
     void ShowPopup(std::function<void()> callBack) override;
     void HidePopup() override;  // does nothing until the free style is chosen
@@ -26,10 +26,10 @@ class ManageDecoPanel : public UIPopup {
     void OnClose() override;
 
   private:
-    void Fill(const Decoration& piece);
+    void Fill(const ResortPiece& piece);
     void showHighlight();
 
-    Decoration item;
+    ResortPiece item;
     int idNewSprite = 0;
-    bool gift = false, tapped = false;
+    bool isStyleFree = false, hasTapped = false;
 };

@@ -24,7 +24,7 @@ REGISTER_COMPONENT(ManageResort);
 
 namespace {
 constexpr int ResortMusic = 9;
-constexpr float CameraSeconds = 1, HoldCameraSeconds = 0.5f;
+constexpr float CameraSeconds = 1, RestyleCameraSeconds = 0.5f;
 
 std::string PackName(int number) { return "resort" + std::to_string(number); }
 
@@ -33,41 +33,43 @@ bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentMilesto
 
 void ManageResort::OnCreate() {
     land = Island::Read(TheDevice().AssetFolder() / "resort.json");
-    for (const Island::Plant& plant : land.scenery) Plant(plant, *world);
-    for (const Decoration& piece : land.pieces)
+    for (const Island::Plant& plant : land.scenery) AddPlant(plant, *world);
+    for (const ResortPiece& piece : land.pieces)
         item.emplace_back(&world->AddChild("").Add<ManageResortItem>())->SetPiece(piece);
     for (const Island::Thicket& thicket : land.thickets) {
         Node& thicketNode = world->AddChild("thicket-" + std::to_string(thicket.piece));
-        for (const Island::Plant& plant : thicket.plants) Plant(plant, thicketNode);
+        for (const Island::Plant& plant : thicket.plants) AddPlant(plant, thicketNode);
     }
-    for (const Island::Download& download : land.downloads) OfferDownload(download);
+    for (const Island::Download& download : land.downloads) AddDownloadButton(download);
 }
 
-// Adds a download button where the pictures of a part of the island are missing. Its popup shows the nearest piece.
-void ManageResort::OfferDownload(const Island::Download& download) {
+// For a part of the island whose pictures may be missing. The popup that the button opens shows a picture of
+// the nearest piece.
+void ManageResort::AddDownloadButton(const Island::Download& download) {
     std::string pack = PackName(download.pack);
-    if (!Packs::Find(pack)) return;  // shipped with the game
-    auto nearest = std::ranges::min_element(land.pieces, {}, [&](const Decoration& piece) {
+    if (!Packs::Find(pack)) return;  // its pictures are shipped with the game
+    auto nearest = std::ranges::min_element(land.pieces, {}, [&](const ResortPiece& piece) {
         return std::hypot(piece.position.x - download.position.x, piece.position.y - download.position.y);
     });
     Node& button = world->AddChild("download-" + pack);
     button.position = download.position;
     button.layer = Layer::Bubbles;
-    button.Add<Image>().Show("resort/panel/download-button");
+    button.Add<Image>().SetPicture("resort/panel/download-button");
     button.Add<Button>().OnClick.Add([pack, icon = nearest->icon] {
-        const bool isDecorating = dynamic_cast<ManageDecoPanel*>(TopPopup());  // its panel leaves the island visible
+        // The panel with the styles covers only the lower edge, so the player could still tap this button.
+        const bool isDecorating = dynamic_cast<ManageDecoPanel*>(TopPopup());
         if (!isDecorating) UIDownload::OpenForResort(pack, icon);
     });
-    downloads[download.pack] = &button;
+    downloadButtons[download.pack] = &button;
 }
 
-void ManageResort::Plant(const Island::Plant& plant, Node& parent) {
+void ManageResort::AddPlant(const Island::Plant& plant, Node& parent) {
     Node& node = parent.AddChild("plant");
     node.position = plant.position;
     node.scale = plant.scale;
     node.layer = Layer::Guests;
     node.order = static_cast<int>(-plant.position.y);
-    node.Add<Image>().Show(plant.picture);
+    node.Add<Image>().SetPicture(plant.picture);
 }
 
 void ManageResort::OnEnable() {
@@ -75,35 +77,37 @@ void ManageResort::OnEnable() {
     AudioManage::PlayMusicSlot(ResortMusic, true);
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {
         loadItem();
-        if (Missions::DoneJobs() > 0) ReOpenMission();  // a job may have been waiting for these pictures
+        if (Missions::DoneJobCount() > 0) ReOpenMission();  // a job may have been waiting for these pictures
     });
     loadItem();
 }
 
 void ManageResort::OnStart() {
     scrollCamera();
-    auto isLeft = [](const Decoration& one) { return one.IsInstalled() && ManageDecoPanel::IsGiftLeft(one); };
-    if (auto gift = std::ranges::find_if(land.pieces, isLeft); gift != land.pieces.end())
-        Rebuild(gift->id, 0);
-    else if (Missions::DoneJobs() > 0) ReOpenMission();
+    auto mustChoose = [](const ResortPiece& piece) {
+        return piece.IsDownloaded() && ManageDecoPanel::HasUnclaimedFreeStyle(piece);
+    };
+    if (auto piece = std::ranges::find_if(land.pieces, mustChoose); piece != land.pieces.end())
+        Rebuild(piece->id, 0);
+    else if (Missions::DoneJobCount() > 0) ReOpenMission();
 }
 
 ManageResortItem* ManageResort::Item(int piece) const {
-    auto found = std::ranges::find_if(item, [&](auto& one) { return one && one->Piece().id == piece; });
+    auto found = std::ranges::find_if(item, [&](auto& entry) { return entry && entry->Piece().id == piece; });
     return found == item.end() ? nullptr : found->Get();
 }
 
 void ManageResort::loadItem() {
-    for (auto& [pack, button] : downloads) {
+    for (auto& [pack, button] : downloadButtons) {
         Packs::Mount(PackName(pack));
         button->SetActive(!Packs::IsCurrent(PackName(pack)));
     }
-    for (auto& one : item) loadSprite(one->Piece().id);
+    for (auto& resortItem : item) loadSprite(resortItem->Piece().id);
 }
 
 void ManageResort::loadSprite(int piece) {
     loadNewSprite(piece, Missions::Style(piece));
-    if (auto* resortItem = Item(piece); resortItem && resortItem->IsThere()) disableTree(piece, true);
+    if (auto* resortItem = Item(piece); resortItem && resortItem->IsBuilt()) disableTree(piece, true);
 }
 
 void ManageResort::loadNewSprite(int piece, int style) {
@@ -111,13 +115,13 @@ void ManageResort::loadNewSprite(int piece, int style) {
     if (!resortItem) return;
     resortItem->loadSprite(style);
     if (Node* visitor = world->Find("visitor-" + std::to_string(piece)))
-        visitor->SetActive(style > 0 && resortItem->Piece().IsInstalled());
+        visitor->SetActive(style > 0 && resortItem->Piece().IsDownloaded());
 }
 
-// The plants vanish one after the other.
+// Removes the plants that cover a piece, either all at once or one after the other.
 void ManageResort::disableTree(int piece, bool atOnce) {
     Node* thicket = world->Find("thicket-" + std::to_string(piece));
-    if (!thicket || !thicket->IsSwitchedOn()) return;
+    if (!thicket || !thicket->IsSelfActive()) return;
     if (atOnce) return thicket->SetActive(false);
     float delay = 0;
     for (Node* plant : thicket->Children()) {
@@ -131,100 +135,101 @@ void ManageResort::disableTree(int piece, bool atOnce) {
 
 // The first visit shows the whole island. Later ones show the newest piece, or where to download its pictures.
 void ManageResort::scrollCamera() {
-    if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::Far, 0);
-    const Decoration* newest = land.Piece(1);
+    if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
+    const ResortPiece* newest = land.Piece(1);
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
-    if (!newest || (!newest->IsInstalled() && ShowDownload(*newest))) return;
-    view->MoveMapToElement(newest->position, PichZoom::Near, 0);
-    view->MoveMapToElement(newest->position, PichZoom::Usual, CameraSeconds);
+    if (!newest || (!newest->IsDownloaded() && PointAtDownload(*newest))) return;
+    view->MoveMapToElement(newest->position, PichZoom::MaxZoom, 0);
+    view->MoveMapToElement(newest->position, PichZoom::DefaultZoom, CameraSeconds);
 }
 
-bool ManageResort::CanChange(const ManageResortItem& resortItem) const {
-    return resortItem.IsThere() && !IsAnyPopupOpen();
+bool ManageResort::CanRestyle(const ManageResortItem& resortItem) const {
+    return resortItem.IsBuilt() && !IsAnyPopupOpen();
 }
 
-void ManageResort::Change(const ManageResortItem& resortItem) {
-    if (!CanChange(resortItem)) return;
+void ManageResort::Restyle(const ManageResortItem& resortItem) {
+    if (!CanRestyle(resortItem)) return;
     int piece = resortItem.Piece().id;
-    bool isInView = view->LooksAt(resortItem.Piece().position, PichZoom::Usual);
-    if (!isInView) view->MoveMapToElement(resortItem.Piece().position, PichZoom::Usual, HoldCameraSeconds);
-    After(isInView ? 0 : HoldCameraSeconds, "change", [piece] {
+    bool isInView = view->LooksAt(resortItem.Piece().position, PichZoom::DefaultZoom);
+    if (!isInView)
+        view->MoveMapToElement(resortItem.Piece().position, PichZoom::DefaultZoom, RestyleCameraSeconds);
+    After(isInView ? 0 : RestyleCameraSeconds, "restyle", [piece] {
         if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
     });
 }
 
 void ManageResort::Rebuild(int job, float delay) {
-    asking.Stop();
-    leading.Stop();
-    leading = Run(ShowRebuild(job, delay));
+    openingMissions.Stop();
+    rebuilding.Stop();
+    rebuilding = Run(ShowRebuild(job, delay));
 }
 
 Task ManageResort::ShowRebuild(int job, float delay) {
     Ref<ManageResortItem> resortItem = Item(job);
     if (!resortItem) co_return;
-    Decoration::Arrival arrival = resortItem->Piece().arrival;
+    ResortPiece::Arrival arrival = resortItem->Piece().arrival;
     {
-        TapCover::Hold quiet(*imgBlock);
+        TapBlocker::Hold hold(*imgBlock);
         co_await RealSeconds(delay);
-        view->MoveMapToElement(resortItem->Piece().position, PichZoom::Usual, CameraSeconds);
+        view->MoveMapToElement(resortItem->Piece().position, PichZoom::DefaultZoom, CameraSeconds);
         co_await RealSeconds(CameraSeconds);
-        if (arrival != Decoration::Arrival::Chosen) {
+        if (arrival != ResortPiece::Arrival::Chosen) {
             loadNewSprite(job, Missions::Style(job));
             disableTree(job, false);
-            if (arrival == Decoration::Arrival::Falls) resortItem->playEffect2();
-            ReOpenMission();  // counts from the moment when the piece appears
+            if (arrival == ResortPiece::Arrival::Falls) resortItem->playEffect2();
+            ReOpenMission();  // its delay begins when the piece appears
             co_await RealSeconds(1);
         }
     }
-    if (arrival == Decoration::Arrival::Chosen) ManageDecoPanel::Open(job);
+    if (arrival == ResortPiece::Arrival::Chosen) ManageDecoPanel::Open(job);
 }
 
-bool ManageResort::ShowDownload(const Decoration& piece) {
-    const bool isHere = piece.IsInstalled();
-    auto wanted = std::ranges::find_if(downloads, [&](auto& download) {
-        const std::string pack = PackName(download.first);
-        return download.first <= piece.pack && !(isHere ? Packs::IsReady(pack) : Packs::IsInstalled(pack));
+bool ManageResort::PointAtDownload(const ResortPiece& piece) {
+    const bool hasPictures = piece.IsDownloaded();
+    auto found = std::ranges::find_if(downloadButtons, [&](auto& entry) {
+        const std::string pack = PackName(entry.first);
+        return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));
     });
-    if (!isHere && wanted == downloads.end())  // it is part of a newer version of an installed pack
-        wanted = std::ranges::find_if(
-            downloads, [](auto& download) { return !Packs::IsCurrent(PackName(download.first)); });
-    if (wanted == downloads.end()) return false;
-    wanted->second->SetActive(true);  // hidden until now if the web host has only just announced a newer pack
+    if (!hasPictures && found == downloadButtons.end())  // they are in a newer version of an installed pack
+        found = std::ranges::find_if(downloadButtons,
+                                     [](auto& entry) { return !Packs::IsCurrent(PackName(entry.first)); });
+    if (found == downloadButtons.end()) return false;
+    found->second->SetActive(true);  // it may still be hidden if the web host has only just announced a newer pack
     pointing.Stop();
-    pointing = Run(PointAt(*wanted->second));
+    pointing = Run(PointAt(*found->second));
     return true;
 }
 
-// A hand points at the button until the next touch.
+// A hand points at the button until the player touches the screen.
 Task ManageResort::PointAt(Node& button) {
     constexpr Vec2 HandOffset{0, -70}, HandSway{0, -10};
-    view->MoveMapToElement(button.position, PichZoom::Usual, CameraSeconds);
+    view->MoveMapToElement(button.position, PichZoom::DefaultZoom, CameraSeconds);
     co_await RealSeconds(CameraSeconds);
     Ref<Node> hand = &TheStage().Spawn("hint-hand", button);
     hand->position = HandOffset;
     hand->layer = Layer::Bubbles;
     Animate(*hand).MoveBy(HandSway).Over(0.5f).Loop(Forever, LoopKind::BackAndForth).RealTime();
-    const Until touched([] { return !TheInput().AllDown().empty(); });
+    const Until touched([] { return !TheInput().ActivePointers().empty(); });
     co_await touched;
     if (hand) hand->Remove();
 }
 
 void ManageResort::ReOpenMission(float delay) {
-    asking.Stop();
-    asking = Run(OpenMissionsLater(delay));
+    openingMissions.Stop();
+    openingMissions = Run(OpenMissionsLater(delay));
 }
 
 Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
         auto tutorial = TutorialDecorate::Instance();
-        return IsBuilding() || pointing.IsRunning() || !TheInput().AllDown().empty() ||
+        return IsRebuilding() || pointing.IsRunning() || !TheInput().ActivePointers().empty() ||
                (tutorial && tutorial->CurrentStep != 0) || dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(delay);
     while (isBusy());
-    const bool wasThanked = IsIslandDone() && MissionComplete::IsTaken();
-    if (wasThanked || IsAnyPopupOpen()) co_return;
+    const bool isAllDone = IsIslandDone() && MissionComplete::IsTaken();
+    if (isAllDone || IsAnyPopupOpen()) co_return;
     OpenMissions();
     PassTapsWhileOpening(TopPopup());
 }

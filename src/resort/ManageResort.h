@@ -1,6 +1,7 @@
-// The island of the resort: shows what is rebuilt, leads from a finished job to its piece, and lets the player restyle pieces.
+// The scene of the resort's island. It shows which pieces are rebuilt, presents the piece of a finished job,
+// and lets the player change the style of pieces.
 #pragma once
-#include "popups/TapCover.h"
+#include "popups/TapBlocker.h"
 #include "resort/Island.h"
 #include "resort/PichZoom.h"
 #include "state/Singleton.h"
@@ -11,22 +12,25 @@ class ManageResort : public MonoSingleton<ManageResort> {
   public:
     Ref<PichZoom> view;
 
-    const Island& Land() const { return land; }
-    ManageResortItem* Item(int piece) const;
+    const Island& IslandLayout() const { return land; }
+    ManageResortItem* Item(int piece) const;  // null if there is none
 
-    void loadItem();  // shows all pieces as stored, also after a pack of pictures has arrived
+    void loadItem();  // shows all pieces as stored; call it again when a pack with pictures has arrived
     void loadSprite(int piece);
     void loadNewSprite(int piece, int style);  // shows a style without storing it
 
-    bool CanChange(const ManageResortItem& resortItem) const;  // can its style be changed by holding a finger on it?
-    void Change(const ManageResortItem& resortItem);
+    bool CanRestyle(const ManageResortItem& resortItem) const;
+    void Restyle(const ManageResortItem& resortItem);  // opens the panel with its styles
 
-    bool IsBuilding() const { return leading.IsRunning(); }
-    void Rebuild(int job, float delay);  // after a finished job: moves to its piece, which arrives, then back to the list
-    // Points at the first download button whose pictures the piece needs, because they are missing or outdated.
-    bool ShowDownload(const Decoration& piece);  // false if there is none
-    void ReOpenMission(float delay = 2);         // seconds; then waits until nothing else is going on
-    void OpenMissions();                         // or the thanks when the whole island is finished
+    bool IsRebuilding() const { return rebuilding.IsRunning(); }
+    // Call this when a job is done: moves the camera to its piece, lets that appear, and opens the
+    // list of jobs again.
+    void Rebuild(int job, float delay);
+    // If pictures of this piece are missing or outdated, points at the button that downloads them.
+    // False if there is none.
+    bool PointAtDownload(const ResortPiece& piece);
+    void ReOpenMission(float delay = 2);  // opens the list of jobs once nothing else is going on
+    void OpenMissions();  // opens the list of jobs or, when the island is finished, the thanks
     void OnClickMissions();
 
     void Fields(FieldList& f) override;
@@ -35,8 +39,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void OnStart() override;
 
   private:
-    void Plant(const Island::Plant& plant, Node& parent);
-    void OfferDownload(const Island::Download& download);
+    void AddPlant(const Island::Plant& plant, Node& parent);
+    void AddDownloadButton(const Island::Download& download);
     void disableTree(int piece, bool atOnce);
     void scrollCamera();
     Task ShowRebuild(int job, float delay);
@@ -45,8 +49,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
 
     Island land;
     std::vector<Ref<ManageResortItem>> item;
-    std::map<int, Ref<Node>> downloads;  // the buttons, by pack
+    std::map<int, Ref<Node>> downloadButtons;  // by pack
     Ref<Node> world;
-    Ref<TapCover> imgBlock;
-    TaskHandle leading, asking, pointing;
+    Ref<TapBlocker> imgBlock;
+    TaskHandle rebuilding, openingMissions, pointing;
 };

@@ -1,7 +1,7 @@
 #include "resort/ManageResortItem.h"
 
 #include "app/AudioManage.h"
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/draw/Layers.h"
 #include "platform/motion/Tween.h"
 #include "platform/sound/Sound.h"
@@ -14,15 +14,15 @@ namespace {
 constexpr float DropHeight = 31;
 constexpr float DropSeconds = 0.5f;
 
-// Pieces that are lower on the island are nearer and cover those behind them.
-int OrderOf(Vec2 foot) { return static_cast<int>(-foot.y); }
+// Parts further down on the island are nearer to the viewer and cover those behind them.
+int OrderOf(Vec2 position) { return static_cast<int>(-position.y); }
 }  // namespace
 
-void ManageResortItem::SetPiece(const Decoration& piece) {
+void ManageResortItem::SetPiece(const ResortPiece& piece) {
     decoration = &piece;
     node().name = "piece-" + std::to_string(piece.id);
     node().position = piece.position;
-    for (const Decoration::Part& part : piece.parts) {
+    for (const ResortPiece::Part& part : piece.parts) {
         Node& partNode = node().AddChild("part");
         partNode.position = part.position - piece.position;
         partNode.layer = part.layer;
@@ -33,18 +33,18 @@ void ManageResortItem::SetPiece(const Decoration& piece) {
     }
 }
 
-bool ManageResortItem::IsThere() const {
-    return Missions::Style(decoration->id) > 0 && decoration->IsInstalled();
+bool ManageResortItem::IsBuilt() const {
+    return Missions::Style(decoration->id) > 0 && decoration->IsDownloaded();
 }
 
 void ManageResortItem::loadSprite(int style) {
-    if (!decoration->IsInstalled()) style = 0;
+    if (!decoration->IsDownloaded()) style = 0;
     for (size_t i = 0; i < parts.size(); ++i) {
         std::string picture = style > 0 ? StyledPicture(decoration->parts[i].picture, style)
                               : i == 0  ? decoration->worn
                                         : "";
         parts[i]->SetActive(!picture.empty());
-        if (!picture.empty()) parts[i]->Get<Image>()->Show(picture);
+        if (!picture.empty()) parts[i]->Get<Image>()->SetPicture(picture);
     }
 }
 
@@ -58,10 +58,10 @@ void ManageResortItem::stopEffect() {
 
 void ManageResortItem::Drop() {
     for (size_t i = 0; i < parts.size(); ++i) {
-        Vec2 rest = decoration->parts[i].position - decoration->position;
+        Vec2 finalPosition = decoration->parts[i].position - decoration->position;
         StopTweens(*parts[i], "drop");
-        parts[i]->position = rest + Vec2{0, DropHeight};
-        Animate(*parts[i]).MoveTo(rest).Over(DropSeconds).Ease(Ease::OutBack).Named("drop");
+        parts[i]->position = finalPosition + Vec2{0, DropHeight};
+        Animate(*parts[i]).MoveTo(finalPosition).Over(DropSeconds).Ease(Ease::OutBack).Named("drop");
     }
 }
 
@@ -76,22 +76,23 @@ void ManageResortItem::playEffect() {
             .Delay(DropSeconds)
             .Loop(Forever, LoopKind::BackAndForth)
             .Named("shimmer");
-    Sparkle();
+    AddSparkles();
 }
 
-// Six stars around it, one after the other.
-void ManageResortItem::Sparkle() {
-    constexpr Vec2 Places[]{{-0.55f, 0.95f}, {0.2f, 1.05f}, {0.6f, 0.75f},
-                            {-0.62f, 0.5f},  {0.55f, 0.3f}, {-0.3f, 1.15f}};
-    Rect room = Room();
+// Six stars appear around the piece, one after the other.
+void ManageResortItem::AddSparkles() {
+    // Fractions of the width and height; 0,0 is the middle of the lower edge.
+    constexpr Vec2 Positions[]{{-0.55f, 0.95f}, {0.2f, 1.05f}, {0.6f, 0.75f},
+                               {-0.62f, 0.5f},  {0.55f, 0.3f}, {-0.3f, 1.15f}};
+    Rect bounds = PictureBounds();
     sparkles = &node().AddChild("sparkles");
     sparkles->layer = Layer::Bubbles;
     float delay = 0;
-    for (Vec2 position : Places) {
+    for (Vec2 position : Positions) {
         Node& star = sparkles->AddChild("star");
-        star.position = room.origin + Vec2{(position.x + 0.5f) * room.size.x, position.y * room.size.y};
+        star.position = bounds.origin + Vec2{(position.x + 0.5f) * bounds.size.x, position.y * bounds.size.y};
         star.scale = {0, 0};
-        star.Add<Image>().Show("screens/parts/sparkle");
+        star.Add<Image>().SetPicture("screens/parts/sparkle");
         Animate(star).ScaleTo(0.8f).TurnBy(40).Over(0.6f).Delay(delay += 0.2f).Loop(Forever, LoopKind::BackAndForth);
     }
 }
@@ -102,42 +103,43 @@ void ManageResortItem::playEffect2() {
     playFirework(0.3f);
 }
 
-void ManageResortItem::playFirework(float time) { Run(Fireworks(time)); }
+void ManageResortItem::playFirework(float delay) { Run(Fireworks(delay)); }
 
 Task ManageResortItem::Fireworks(float delay) {
     constexpr float MusicPause = 4.4f, CheerDelay = 0.45f, Interval = 0.25f, MaxY = 10;
-    constexpr Vec2 Places[]{{-80, 40}, {75, 90}, {0, 150}, {120, 20}, {-130, 110}, {30, 60}};  // above it
+    constexpr Vec2 Offsets[]{{-80, 40}, {75, 90},    {0, 150},
+                             {120, 20}, {-130, 110}, {30, 60}};  // from its top
     co_await Seconds(delay);
     TheSound().PauseMusic(true);
     After(MusicPause, "music", [] { TheSound().PauseMusic(false); });
     AudioManage::PlayDecorate();
     After(CheerDelay, "cheer", &AudioManage::PlayCongrat);
-    Rect room = Room();
-    Vec2 top{room.Centre().x, room.origin.y + room.size.y};
-    // Above a tall house they would burst behind the wallet or beyond the edge of the screen.
+    Rect bounds = PictureBounds();
+    Vec2 top{bounds.Centre().x, bounds.origin.y + bounds.size.y};
+    // Above a tall house, they would be hidden by the wallet or outside the screen.
     const Matrix toCanvas = node().ToCanvas();
     top.y -= std::max(0.0f, (toCanvas * top).y - MaxY) / toCanvas.d;
     int colour = 0;
-    for (Vec2 position : Places) {
-        Burn(colour++ % 3 + 1, top + position);
+    for (Vec2 offset : Offsets) {
+        AddFirework(colour++ % 3 + 1, top + offset);
         co_await Seconds(Interval);
     }
 }
 
-void ManageResortItem::Burn(int colour, Vec2 position) {
-    Node& light = node().AddChild("firework");
-    light.layer = Layer::Bubbles;
-    light.position = position;
-    light.scale = {0.2f, 0.2f};
-    light.Add<Image>().Show("resort/panel/firework-" + std::to_string(colour));
-    Animate(light).ScaleTo(1.7f).Over(0.9f).Ease(Ease::OutCubic);
-    Animate(light).FadeAllTo(0).Over(0.4f).Delay(0.6f).Then([&light] { light.Remove(); });
+void ManageResortItem::AddFirework(int colour, Vec2 position) {
+    Node& firework = node().AddChild("firework");
+    firework.layer = Layer::Bubbles;
+    firework.position = position;
+    firework.scale = {0.2f, 0.2f};
+    firework.Add<Image>().SetPicture("resort/panel/firework-" + std::to_string(colour));
+    Animate(firework).ScaleTo(1.7f).Over(0.9f).Ease(Ease::OutCubic);
+    Animate(firework).FadeAllTo(0).Over(0.4f).Delay(0.6f).Then([&firework] { firework.Remove(); });
 }
 
-Rect ManageResortItem::Room() const {
-    Box box;
+Rect ManageResortItem::PictureBounds() const {
+    BoundingBox box;
     for (auto& part : parts)
-        if (part->IsSwitchedOn())
+        if (part->IsSelfActive())
             box.Add(Matrix{1, 0, 0, 1, part->position.x, part->position.y}, part->Get<Image>()->picture.Bounds());
-    return box.Area();
+    return box.ToRect();
 }

@@ -1,4 +1,4 @@
-// One piece of the resort on the island, with all its parts.
+// The node of one piece of the island. It has a child node for each part.
 #pragma once
 #include <vector>
 
@@ -7,25 +7,25 @@
 
 class ManageResortItem : public Component {
   public:
-    const Decoration& Piece() const { return *decoration; }
-    void SetPiece(const Decoration& piece);  // `piece` must outlive this
+    const ResortPiece& Piece() const { return *decoration; }
+    void SetPiece(const ResortPiece& piece);  // `piece` must outlive this
 
-    bool IsThere() const;        // rebuilt, and its pictures are on this device
-    void loadSprite(int style);  // 0: its place before it is rebuilt
+    bool IsBuilt() const;        // it is rebuilt, and its pictures are on this device
+    void loadSprite(int style);  // shows this style; 0: as it is before it is rebuilt
 
-    void playEffect();   // hops, then shimmers among sparkles until stopEffect
-    void playEffect2();  // drops from above, with fireworks
+    void playEffect();   // the piece drops into place, then shimmers among sparkles until stopEffect()
+    void playEffect2();  // the piece drops into place, with fireworks
     void stopEffect();
-    void playFirework(float time);  // after this many seconds; pauses the music meanwhile
+    void playFirework(float delay);  // pauses the music meanwhile
 
   private:
     void Drop();
     Task Fireworks(float delay);
-    void Burn(int colour, Vec2 position);
-    void Sparkle();
-    Rect Room() const;  // the area of its pictures
+    void AddFirework(int colour, Vec2 position);
+    void AddSparkles();
+    Rect PictureBounds() const;  // of all visible parts
 
-    const Decoration* decoration = nullptr;
+    const ResortPiece* decoration = nullptr;
     std::vector<Ref<Node>> parts;
     Ref<Node> sparkles;
 };

@@ -20,7 +20,7 @@ void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
     SetText(*this, "reward-gems", rewardGem);
     if (!IsTaken()) return;
-    RemoveRow(*this, "reward", 24);
+    CollapseRow(*this, "reward", 24);
     SetTextKey(*this, "text-Collect", "F10");
 }
 
@@ -32,14 +32,14 @@ void MissionComplete::onClaimReward() {
         UserDataUtils::SetString(TakenKey, "OK");
         rewards.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});
     });
-    Run(Fly());
+    Run(FlyGems());
 }
 
-Task MissionComplete::Fly() {
+Task MissionComplete::FlyGems() {
     ShowPart(*this, "button-collect", false);
     if (auto bar = MiniTopbar::Instance()) {
-        Flight gems{"screens/parts/gem", Part(*this, "reward").CanvasPosition(),
-                    bar->PositionOf("wallet-gems"), 8};
+        RewardFlight gems{"screens/parts/gem", Part(*this, "reward").CanvasPosition(),
+                          bar->PositionOf("wallet-gems"), 8};
         co_await RealSeconds(FlyRewards(gems));
     }
     rewards.Grant();

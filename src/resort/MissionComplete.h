@@ -1,11 +1,11 @@
-// Thanks the player when the whole resort is rebuilt, and gives him gems the first time.
+// Thanks the player when the whole resort is rebuilt, and gives them gems the first time.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
 
 class MissionComplete : public UIPopup {
   public:
-    static bool IsTaken();  // has the player had the reward?
+    static bool IsTaken();  // whether the player has received the gems
     void onClaimReward();
 
     void Fields(FieldList& f) override;
@@ -14,7 +14,7 @@ class MissionComplete : public UIPopup {
     void OnShow() override;
 
   private:
-    Task Fly();
+    Task FlyGems();
 
     int rewardGem = 50;
     PendingRewards rewards;

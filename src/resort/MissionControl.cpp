@@ -21,7 +21,7 @@ REGISTER_COMPONENT(MissionControl);
 
 void MissionControl::OnShow() {
     if (!Storage().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
-    pearlText.Show(std::max(0, LevelProgress::Cards()));
+    pearlText.Show(std::max(0, LevelProgress::CardCount()));
     FillRows();
     ShowProgress();
     AutoClaimRewardMSB();
@@ -34,17 +34,18 @@ void MissionControl::OnUncovered() {
 }
 
 void MissionControl::AutoClaimRewardMSB() {
-    busy = Missions::CurrentMilestone().IsReady();
-    if (busy) return void(Run(Burst()));
+    isBusy = Missions::CurrentMilestone().IsReady();
+    if (isBusy) return void(Run(OpenPresent()));
     if (!Missions::IsFinished()) return;
-    HidePopup();  // the thanks for the whole resort follow
+    HidePopup();  // ReOpenMission opens the thanks for the whole resort
     if (auto resort = ManageResort::Instance()) resort->ReOpenMission();
 }
 
-// The present flies out of the list and bursts. The player already owns it by then.
-Task MissionControl::Burst() {
+// The present flies out of the list, and the reward popup opens. The reward is already stored as
+// pending by then.
+Task MissionControl::OpenPresent() {
     constexpr float WaitSeconds = 1.2f, FlightSeconds = 0.6f;
-    constexpr Vec2 BurstPlace{0, 60};
+    constexpr Vec2 Target{0, 60};
     co_await RealSeconds(WaitSeconds);
     Milestone milestone = Missions::CurrentMilestone();
     Reward reward = RewardOf(milestone);
@@ -54,10 +55,10 @@ Task MissionControl::Burst() {
         else reward = {};
     });
     Node& gift = Part(*this, "gift-closed");
-    Node& flying = LaunchPicture("screens/parts/gift-closed", gift.CanvasPosition());
+    Node& flying = SpawnFlyingPicture("screens/parts/gift-closed", gift.CanvasPosition());
     flying.scale = gift.scale;
     gift.SetActive(false);
-    Animate(flying).MoveToCanvas(BurstPlace).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime();
+    Animate(flying).MoveToCanvas(Target).ScaleTo(1.2f).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime();
     Animate(flying).FadeAllTo(0).Over(0.1f).Delay(FlightSeconds + 0.3f).RealTime().Then([&flying] {
         flying.Remove();
     });
@@ -65,12 +66,12 @@ Task MissionControl::Burst() {
     RewardPopup::Open(reward, std::move(pending));
 }
 
-// Until the present is due, a tap on it only shows what it contains; the next tap hides that again.
+// A tap on a present that isn't due yet shows what it contains; the next tap hides that again.
 void MissionControl::ClaimMSB() {
-    if (busy || IsClosing()) return;
+    if (isBusy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    bool isShown = Part(*this, "gift-contents").IsSwitchedOn();
-    ShowPart(*this, "gift-contents", !isShown);
+    bool areContentsShown = Part(*this, "gift-contents").IsSelfActive();
+    ShowPart(*this, "gift-contents", !areContentsShown);
     int number = 0;
     for (const Milestone::Gift& gift : Missions::CurrentMilestone().gifts) {
         std::string name = "gift-" + std::to_string(++number), picture = PictureOf(gift);
@@ -87,37 +88,38 @@ void MissionControl::FillRows() {
     const std::vector<Job> jobs = Missions::OpenJobs();
     const float minHeight = std::min(160.0f, 380 / static_cast<float>(jobs.size()));
     for (const Job& job : jobs) {
-        const Decoration* piece = resort->Land().Piece(job.id);
+        const ResortPiece* piece = resort->IslandLayout().Piece(job.id);
         if (!piece) continue;
         Node& row = TheStage().Spawn("resort/mission", *gridView);
         row.Get<MissionItem>()->Fill(*piece);
-        row.size.y = std::max(row.size.y, minHeight);  // if there are only a few, they are taller
+        row.size.y = std::max(row.size.y, minHeight);  // so that a short list fills the panel, too
     }
 }
 
 void MissionControl::ShowProgress() {
     Milestone milestone = Missions::CurrentMilestone();
-    SetText(*this, "percent", std::to_string(milestone.done) + "/" + std::to_string(milestone.needed));
+    SetText(*this, "percent", std::to_string(milestone.doneJobs) + "/" + std::to_string(milestone.neededJobs));
     Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
-    float progress =
-        milestone.needed == 0 ? 1 : static_cast<float>(milestone.done) / static_cast<float>(milestone.needed);
-    if (!HasArrived()) return bar->Set(progress);
+    float progress = milestone.neededJobs == 0
+                         ? 1
+                         : static_cast<float>(milestone.doneJobs) / static_cast<float>(milestone.neededJobs);
+    if (!HasOpened()) return bar->Set(progress);
     StopTweens(bar->node());
     Animate(bar->node()).Value(bar->Value(), progress, [bar](float fraction) { bar->Set(fraction); }).Over(1).RealTime();
 }
 
 void MissionControl::CompleteJob(MissionItem& row) {
     auto resort = ManageResort::Instance();
-    if (busy || IsClosing() || !resort) return;
+    if (isBusy || IsClosing() || !resort) return;
     AudioManage::PlayButtonNormalClick();
     int job = row.Number();
-    const Decoration& piece = *resort->Land().Piece(job);
-    // The player doesn't pay for a piece that he can't see yet.
-    if (resort->ShowDownload(piece) || !piece.IsInstalled()) return SwallowSecondTap(), HidePopup();
+    const ResortPiece& piece = *resort->IslandLayout().Piece(job);
+    // The player must not pay for a piece whose pictures are missing.
+    if (resort->PointAtDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
-    busy = true;
+    isBusy = true;
     ShowProgress();
-    pearlText.RunTo(LevelProgress::Cards());
+    pearlText.CountTo(LevelProgress::CardCount());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
     float seconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
     After(

@@ -1,14 +1,14 @@
-// The list of jobs in the current phase, and the progress towards the next present.
+// The list of jobs that the player can do now, and the progress towards the next present.
 #pragma once
 #include "popups/UIPopup.h"
-#include "ui_fx/CountedNumber.h"
+#include "ui_fx/AnimatedNumber.h"
 
 class MissionItem;
 
 class MissionControl : public UIPopup {
   public:
     void CompleteJob(MissionItem& row);
-    void ClaimMSB();  // a tap on the present
+    void ClaimMSB();  // called by a tap on the present
 
     void Fields(FieldList& f) override;
 
@@ -18,12 +18,12 @@ class MissionControl : public UIPopup {
     void OnShow() override;
 
   private:
-    void AutoClaimRewardMSB();  // after a moment, if a present is due
-    Task Burst();
+    void AutoClaimRewardMSB();  // opens the present if it is due
+    Task OpenPresent();
     void FillRows();
     void ShowProgress();
 
-    CountedNumber pearlText;  // cards
+    AnimatedNumber pearlText;  // how many cards the player has
     Ref<Node> gridView;
-    bool busy = false;  // a present or the piece of a finished job is on its way: ignores a second finger
+    bool isBusy = false;  // a present or a rebuilt piece is about to be shown; ignores further taps
 };

@@ -16,14 +16,14 @@ namespace {
 constexpr float FlightSeconds = 0.9f, ShrinkSeconds = 0.4f;
 }
 
-void MissionItem::Fill(const Decoration& piece) {
+void MissionItem::Fill(const ResortPiece& piece) {
     id = piece.id;
     pearl = piece.cards;
     node().name = "mission-" + std::to_string(id);
     ShowPicture(*this, "picture", piece.icon);
     SetTextKey(*this, "text", piece.text);
     SetText(*this, "cards-needed", pearl);
-    bool canPay = LevelProgress::Cards() >= pearl || pearl == 0;
+    bool canPay = LevelProgress::CardCount() >= pearl || pearl == 0;
     ShowPart(*this, "do", canPay);
     ShowPart(*this, "later", !canPay);
 }
@@ -32,14 +32,14 @@ void MissionItem::OnClick() {
     if (auto* list = node().GetInParents<MissionControl>()) list->CompleteJob(*this);
 }
 
-float MissionItem::PlayPayment(Vec2 purse) {
-    Run(Go(purse));
+float MissionItem::PlayPayment(Vec2 walletPosition) {
+    Run(ShowPayment(walletPosition));
     return (pearl > 0 ? FlightSeconds : 0) + 2 * ShrinkSeconds;
 }
 
-void MissionItem::FlyCard(Vec2 purse) {
+void MissionItem::FlyCard(Vec2 walletPosition) {
     Vec2 slot = Part(*this, "fly-card").CanvasPosition();
-    Node& card = LaunchPicture("map1/parts/fly-card", purse);
+    Node& card = SpawnFlyingPicture("map1/parts/fly-card", walletPosition);
     Animate(card).ScaleTo(1.4f).Over(FlightSeconds / 2).Next().ScaleTo(1).Over(FlightSeconds / 2).RealTime();
     Animate(card).MoveToCanvas(slot).TurnBy(-360).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime().Then([&card, slot] {
         EffectController::RunEffectTransForm(slot, EffectName::EffectPoint);
@@ -47,9 +47,9 @@ void MissionItem::FlyCard(Vec2 purse) {
     });
 }
 
-Task MissionItem::Go(Vec2 purse) {
+Task MissionItem::ShowPayment(Vec2 walletPosition) {
     if (pearl > 0) {
-        FlyCard(purse);
+        FlyCard(walletPosition);
         co_await RealSeconds(FlightSeconds);
     }
     AudioManage::PlayOrderFinishSound();

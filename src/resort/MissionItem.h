@@ -1,4 +1,4 @@
-// A row in the list of jobs: what has to be done, what it costs, and the button that does it.
+// A row in the list of jobs: what the job is, how many cards it costs, and the button that does it.
 #pragma once
 #include "platform/scene/Component.h"
 #include "resort/Island.h"
@@ -6,16 +6,18 @@
 class MissionItem : public Component {
   public:
     int Number() const { return id; }
-    void Fill(const Decoration& piece);
+    void Fill(const ResortPiece& piece);
     void OnClick();
 
-    float PlayPayment(Vec2 purse);  // animates a card flying here, if it costs any, and the row vanishing; returns the seconds
+    // A card flies here from the wallet, unless the job is free, and the row vanishes. Returns how many
+    // seconds that takes.
+    float PlayPayment(Vec2 walletPosition);
 
     void Fields(FieldList& f) override;
 
   private:
-    Task Go(Vec2 purse);
-    void FlyCard(Vec2 purse);
+    Task ShowPayment(Vec2 walletPosition);
+    void FlyCard(Vec2 walletPosition);
 
-    int id = 0, pearl = 0;
+    int id = 0, pearl = 0;  // pearl: how many cards it costs
 };

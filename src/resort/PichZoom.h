@@ -1,5 +1,5 @@
-// Lets the player move and zoom the island: one finger drags it, two zoom around their midpoint and drag it along, the wheel
-// zooms. Lies below everything else, so it gets every touch that nothing above it takes.
+// Lets the player move and zoom the island: one finger drags it, two fingers zoom and drag it, and the mouse
+// wheel zooms. It lies below everything else, so it gets every touch that nothing above it handles.
 #pragma once
 #include "platform/draw/Camera.h"
 #include "platform/motion/Tween.h"
@@ -7,28 +7,29 @@
 
 class PichZoom : public TouchTarget {
   public:
-    static constexpr float Near = 1.6f, Usual = 1.143f, Far = 0.5f;
-    bool blockMove = false;  // during a tutorial: ignores fingers and wheel
+    static constexpr float MaxZoom = 1.6f, DefaultZoom = 1.143f, MinZoom = 0.5f;
+    bool blockMove = false;  // ignores fingers and wheel, during a tutorial
 
-    // Moves and zooms together. A new call replaces the last one, and a touch ends it.
+    // Moves the view to a position on the island and zooms at the same time. A new call replaces the last one,
+    // and a touch stops it.
     void MoveMapToElement(Vec2 position, float zoom, float seconds);
-    bool LooksAt(Vec2 position,
-                 float zoom) const;  // is the place as close to the centre of the view as the shore allows?
+    // Whether the position is as close to the centre of the view as the edge of the island allows.
+    bool LooksAt(Vec2 position, float zoom) const;
     Vec2 OnCanvas(Vec2 position) const;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnUpdate() override;
-    bool Hit(Vec2) const override { return true; }
+    bool HitTest(Vec2) const override { return true; }
     void OnDown(const Pointer& pointer) override;
     bool OnDrag(const Pointer& pointer) override;
     bool OnWheel(float lines) override;
 
   private:
-    float Within(float zoom) const;
-    Vec2 Within(Vec2 position, float zoom) const;
-    void Zoom(float times, Vec2 around);  // `around` is the point on the canvas that doesn't move
+    float ClampZoom(float zoom) const;
+    Vec2 ClampPosition(Vec2 position, float zoom) const;
+    void ZoomBy(float factor, Vec2 centre);  // `centre` is the position on the canvas that doesn't move
 
     Ref<Camera> camera;
-    Tween moving;
+    Tween cameraTween;
 };

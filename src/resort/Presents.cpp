@@ -1,13 +1,14 @@
 #include "resort/Presents.h"
 
 #include "app/Boosters.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 namespace {
+// Kinds of gifts in the table.
 constexpr int Coins = 0, Gems = 1, Hearts = 5;
-constexpr int Boosters[] = {0, 0, 1, 6, 3, 0, 4, 5, 2, 7, 8};  // by kind; 0: none
+constexpr int BoosterByKind[] = {0, 0, 1, 6, 3, 0, 4, 5, 2, 7, 8};  // 0: this kind is no booster
 
-int BoosterOf(int kind) { return kind > 0 && kind < std::ssize(Boosters) ? Boosters[kind] : 0; }
+int BoosterOf(int kind) { return kind > 0 && kind < std::ssize(BoosterByKind) ? BoosterByKind[kind] : 0; }
 }  // namespace
 
 Reward RewardOf(const Milestone& milestone) {
@@ -27,7 +28,7 @@ std::string PictureOf(const Milestone::Gift& gift) {
     if (gift.kind == Gems) return "screens/parts/gem";
     if (gift.kind == Hearts) return "hub/parts/heart-endless";
     int booster = BoosterOf(gift.kind);
-    return booster ? GetBooster(booster).Badge() : "";
+    return booster ? GetBooster(booster).Icon() : "";
 }
 
 std::string AmountOf(const Milestone::Gift& gift) {

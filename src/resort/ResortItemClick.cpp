@@ -2,7 +2,7 @@
 
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "popups/Tooltip.h"
@@ -12,16 +12,17 @@
 REGISTER_COMPONENT(ResortItemClick);
 
 void ResortItemClick::OnDown(const Pointer& pointer) {
-    constexpr float HoldSeconds = 0.5f, FadeSeconds = 0.1f;  // the ring appears too late to be seen during a drag
-    held = false;
+    constexpr float HoldSeconds = 0.5f, FadeSeconds = 0.1f;
+    wasHeld = false;
     auto resort = ManageResort::Instance();
     if (!resort) return;
     resort->view->OnDown(pointer);
-    if (TheInput().AllDown().size() > 1 || !resort->CanChange(*node().GetInParents<ManageResortItem>()))
+    if (TheInput().ActivePointers().size() > 1 || !resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
         return;
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());
     ring->SetCanvasPosition(pointer.position);
     ring->opacity = 0;
+    // The delay keeps the ring invisible when the player only drags the island.
     Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(FadeSeconds).RealTime();
     Node& filling = *ring->Find("filling");
     filling.Get<Image>()->amount = 0;
@@ -32,18 +33,18 @@ void ResortItemClick::OnUp(const Pointer&) {
     if (ring) ring->Remove();
 }
 
-// The tap was too short: a note says how it is done.
+// After a short tap, a tooltip explains that the piece must be held.
 void ResortItemClick::OnClicked(const Pointer&) {
     auto resort = ManageResort::Instance();
-    if (!held && resort && resort->CanChange(*node().GetInParents<ManageResortItem>()))
+    if (!wasHeld && resort && resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
         ShowTooltip(Translate("HoldPiece"), node());
 }
 
 void ResortItemClick::OnHeld(const Pointer& pointer) {
     OnUp(pointer);
     auto resort = ManageResort::Instance();
-    held = resort && TheInput().AllDown().size() == 1;
-    if (held) resort->Change(*node().GetInParents<ManageResortItem>());
+    wasHeld = resort && TheInput().ActivePointers().size() == 1;
+    if (wasHeld) resort->Restyle(*node().GetInParents<ManageResortItem>());
 }
 
-bool ResortItemClick::OnDrag(const Pointer&) { return held; }  // the camera is already moving to the piece
+bool ResortItemClick::OnDrag(const Pointer&) { return wasHeld; }  // the camera is already moving to the piece

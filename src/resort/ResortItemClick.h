@@ -1,5 +1,5 @@
-// Handles touches on a part of a piece. Holding it for half a second lets the player choose another style; a moving finger
-// drags the island instead.
+// Handles touches on a part of a piece. Holding it for half a second lets the player choose another style;
+// moving the finger drags the island instead.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
@@ -14,6 +14,6 @@ class ResortItemClick : public TouchTarget {
     bool OnDrag(const Pointer& pointer) override;
 
   private:
-    Ref<Node> ring;  // closes under the finger
-    bool held = false;
+    Ref<Node> ring;  // fills up around the finger while it is held down
+    bool wasHeld = false;
 };

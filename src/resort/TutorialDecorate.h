@@ -1,5 +1,6 @@
-// The story of the resort, and the tutorial on its first jobs. It keeps checking which step fits what is stored and open, and
-// highlights that. So it continues after a detour or a crash, and no screen needs to know about it.
+// The story of the resort, and the tutorial for its first jobs. Ten times a second, it looks for the step that
+// fits the stored progress and the open screen, and shows that. So it continues after a detour or a crash, and
+// no screen needs to know about it.
 #pragma once
 #include <set>
 
@@ -9,28 +10,31 @@ class TutorialSpotlight;
 
 class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
   public:
-    int CurrentStep = 0;  // 0: nothing is lit
+    int CurrentStep = 0;  // 0: none
 
     void OnStart() override;
 
   private:
     struct Step;
-    struct Visit {     // what the steps depend on
-        int jobs = 0;  // done
-        std::string screen{};
-        bool choosesGift = false, choosesStyle = false, hasTapped = false;  // in the panel of styles
-        bool heardStory = false, choseGift = false;
-        bool learnsChange = false, knowsChange = false;  // that finished pieces can be restyled
+    struct Situation {  // what the steps depend on
+        int doneJobs = 0;
+        std::string popup{};            // name of the topmost popup; "" if none is open
+        bool choosesFreeStyle = false;  // the panel with the styles is open for a piece whose first style is free
+        bool choosesStyle = false;      // the panel is open for another piece
+        bool hasTappedStyle = false;  // in the open panel
+        bool choseFreeStyle = false;  // in the step that has just ended
+        bool knowsStory = false;
+        bool teachesRestyling = false, knowsRestyling = false;  // changing the style of a finished piece
     };
-    static const Step* Find(const Visit& now, const std::set<int>& seen);
+    static const Step* Find(const Situation& now, const std::set<int>& seen);
 
     Task TellStory();
     void Update();
     void Show(const Step& step);
     void End();
 
-    Visit visit;
-    std::set<int> seen;
-    int coming = 0, looks = 0;  // the step that fits, and for how many checks it has
-    Ref<TutorialSpotlight> light;
+    Situation situation;
+    std::set<int> seen;                   // steps that the player has completed
+    int nextStep = 0, fittingChecks = 0;  // the step that fits now, and for how many checks it has
+    Ref<TutorialSpotlight> spotlight;
 };

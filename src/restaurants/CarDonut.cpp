@@ -23,7 +23,7 @@ Task CarDonut::Drive() {
         node().position = toRight ? PosLeft : PosRight;
         node().scale.x = toRight ? std::abs(node().scale.x) : -std::abs(node().scale.x);
         Animate(node()).MoveTo(toRight ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);
-        for (auto& wheel : wheels)  // they are mirrored with the car, so they always roll the right way
+        for (auto& wheel : wheels)  // mirrored with the car, so they roll the right way in both directions
             if (wheel) Animate(*wheel).TurnBy(-wheelTurn).Over(timeRotion).Ease(Ease::Linear);
         co_await Seconds(timeRotion + RestSeconds);
     }

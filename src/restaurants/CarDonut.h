@@ -1,4 +1,4 @@
-// A car that drives past behind the windows in either direction, with a rest between two drives.
+// A car that drives past behind the windows every now and then, in either direction.
 #pragma once
 #include <vector>
 

@@ -31,46 +31,46 @@ void RestaurantSetup::OpenFood() {
     for (int food = 1; food <= 11; ++food)
         if (IsFoodNew(food)) newFoods.push_back(food);
     const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
-    const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;  // a tutorial comes first
+    const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;
     for (int food : newFoods) {
-        MarkFoodUnveiled(food);  // at once, so that leaving halfway doesn't unveil it twice
-        Run(Unveil(food, newFoods.size() == 1 && !isFirstDay));
+        MarkFoodIntroduced(food);  // at once, so that a player who leaves now doesn't see it again
+        Run(IntroduceFood(food, newFoods.size() == 1 && !isFirstDay));  // the first day begins with a tutorial
     }
     AudioManage::PlayMusic(music, true);
     SetTutorial();
 }
 
-// A food is presented only if it is the only new one.
-Task RestaurantSetup::Unveil(int food, bool presented) {
+// Reveals the stations of a food. With `showsDish`, its dish is presented first.
+Task RestaurantSetup::IntroduceFood(int food, bool showsDish) {
     std::map<float, std::vector<Ref<Station>>> steps;
-    Ref<Station> named;
+    Ref<Station> namedStation;
     for (auto* station : TheStage().Root().GetAll<Station>())
-        if (station->food == food && station->IsInPlay()) {
-            steps[station->later].emplace_back(station);
-            if (!station->textKey.empty()) named = station;
+        if (station->food == food && station->IsUnlocked()) {
+            steps[station->revealDelay].emplace_back(station);
+            if (!station->textKey.empty()) namedStation = station;
         }
     if (steps.empty()) co_return;
-    AudioManage::PlayUnveil();
-    if (presented && named) co_await Present(named);
+    AudioManage::PlayReveal();
+    if (showsDish && namedStation) co_await ShowNewDish(namedStation);
     else co_await Seconds(0.4f);
-    for (auto& [later, stations] : steps) Run(Reveal(stations, later));
+    for (auto& [delay, stations] : steps) Run(RevealStations(stations, delay));
 }
 
-Task RestaurantSetup::Reveal(std::vector<Ref<Station>> stations, float later) {
-    if (later > 0) {
-        co_await Seconds(later);
-        AudioManage::PlayUnveil();
+Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float delay) {
+    if (delay > 0) {
+        co_await Seconds(delay);
+        AudioManage::PlayReveal();
     }
     for (auto& station : stations)
         if (station) {
-            station->Revealed();
+            station->Reveal();
             Burst("stars", TheStage().Root(), station->node().CanvasPosition());
             if (auto* machine = station->node().Get<DrinkMachine>()) machine->Open();
         }
 }
 
 // The first guest's dish springs in with its name and flies to the station that makes it.
-Task RestaurantSetup::Present(Ref<Station> station) {
+Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
     const auto& orders = GameSetting._infoCusLevel;
     if (orders.empty()) co_return;
     constexpr float PresentedScale = 2.4f, FlightSeconds = 0.45f;
@@ -93,14 +93,14 @@ Task RestaurantSetup::Present(Ref<Station> station) {
 }
 
 void RestaurantSetup::SetTutorial() {
-    const std::set<int> upgraded = TakeJustUpgraded();
+    const std::set<int> upgraded = TakeNewUpgrades();
     for (auto* station : TheStage().Root().GetAll<Station>(false)) {
         auto* machine = station->node().Get<DrinkMachine>();
         const bool wasUpgraded =
             upgraded.contains(station->product) || (machine && upgraded.contains(machine->drinkProduct));
-        if (wasUpgraded && station->IsOpen()) station->Upgraded();
+        if (wasUpgraded && station->IsOpen()) station->PlayUpgrade();
     }
-    Emit(LevelEvent::LevelBegins);
+    Emit(LevelEvent::LevelStarted);
     GameSetting.isStartGame = true;
     if (auto level = GameManage::Instance()) {
         level->CountTime();

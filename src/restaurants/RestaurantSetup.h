@@ -1,5 +1,5 @@
-// Prepares a kitchen when its scene opens, and opens it for the shift once the goal has been shown: unveils new
-// foods and starts the machines and the music. Whatever is special about a restaurant is in its scene file.
+// Opens the kitchen for the shift once the goal has been shown: introduces new foods and starts the machines, the
+// music and the tutorial. The differences between restaurants are in their scene files.
 #pragma once
 #include <string>
 #include <vector>
@@ -13,15 +13,15 @@ class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
   public:
     void OpenFood();  // called when the goal popup has closed
 
-    std::string music;  // "donut"
+    std::string music;  // name of the restaurant's music: "donut"
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 
   private:
-    Task Unveil(int food, bool presented);
-    Task Present(Ref<Station> station);
-    Task Reveal(std::vector<Ref<Station>> stations, float later);
+    Task IntroduceFood(int food, bool showsDish);
+    Task ShowNewDish(Ref<Station> station);
+    Task RevealStations(std::vector<Ref<Station>> stations, float delay);
     void SetTutorial();
 };

@@ -7,9 +7,9 @@ REGISTER_COMPONENT(Spout);
 
 void Spout::Fields(FieldList& f) { f("water", water); }
 
-void Spout::OnStart() { Run(Go()); }
+void Spout::OnStart() { Run(Cycle()); }
 
-Task Spout::Go() {
+Task Spout::Cycle() {
     constexpr float TiltDegrees = 24, PourSeconds = 0.6f, FillSeconds = 4, FallSeconds = 0.18f;
     for (;;) {
         if (water) water->SetActive(true);

@@ -1,4 +1,4 @@
-// The bamboo pipe over a basin: it fills, tips, pours for a moment and springs back.
+// A bamboo pipe over a basin: it fills, tips over, pours for a moment and springs back.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -10,5 +10,5 @@ class Spout : public Component {
     void OnStart() override;
 
   private:
-    Task Go();
+    Task Cycle();
 };

@@ -7,38 +7,38 @@
 #include "state/LevelEvents.h"
 
 std::span<const std::string_view> NamesOf(MotionTrigger) {
-    static constexpr std::string_view names[]{"Itself", "Arrivals", "Orders", "Cooked", "Passers"};
+    static constexpr std::string_view names[]{"Always", "Arrivals", "Orders", "Cooked", "Passers"};
     return names;
 }
 
 void TriggeredMotion::Fields(FieldList& f) {
-    f("by", by);
-    f("way", way);
-    f("lasts", lasts);
+    f("trigger", trigger);
+    f("doorway", doorway);
+    f("activeSeconds", activeSeconds);
 }
 
 void TriggeredMotion::OnStart() {
-    auto trigger = [this](const LevelEventData&) { left = lasts; };
-    if (by == MotionTrigger::Arrivals) Subscribe(LevelEvent::GuestAtEntrance, *this, trigger);
-    if (by == MotionTrigger::Cooked) Subscribe(LevelEvent::FoodCooked, *this, trigger);
-    if (by == MotionTrigger::Orders)
-        Subscribe(LevelEvent::DishServed, *this, [trigger](const LevelEventData& event) {
+    auto startMotion = [this](const LevelEventData&) { secondsLeft = activeSeconds; };
+    if (trigger == MotionTrigger::Arrivals) Subscribe(LevelEvent::GuestAtEntrance, *this, startMotion);
+    if (trigger == MotionTrigger::Cooked) Subscribe(LevelEvent::FoodCooked, *this, startMotion);
+    if (trigger == MotionTrigger::Orders)
+        Subscribe(LevelEvent::DishServed, *this, [startMotion](const LevelEventData& event) {
             auto isServed = [](int dish) { return dish < 0; };
-            if (std::ranges::all_of(event.guest->LstIDFoodTemp, isServed)) trigger(event);
+            if (std::ranges::all_of(event.guest->LstIDFoodTemp, isServed)) startMotion(event);
         });
 }
 
 void TriggeredMotion::OnUpdate() {
-    left -= TheStage().GameStep();
-    if (by == MotionTrigger::Passers && SomebodyPasses()) left = lasts;
+    secondsLeft -= TheStage().GameStep();
+    if (trigger == MotionTrigger::Passers && IsAnyonePassing()) secondsLeft = activeSeconds;
 }
 
-bool TriggeredMotion::SomebodyPasses() const {
+bool TriggeredMotion::IsAnyonePassing() const {
     auto level = GameManage::Instance();
     if (!level || !level->LstCustomer) return false;
     return std::ranges::any_of(level->LstCustomer->Children(), [this](const Node* child) {
         auto* guest = child->Get<CustomerObject>();
-        const Vec2 offset = child->position - way;
+        const Vec2 offset = child->position - doorway;
         return guest && guest->IsMoving && std::abs(offset.x) < 90 && std::abs(offset.y) < 45;
     });
 }

@@ -1,28 +1,34 @@
-// The base of decorations that move only when something sets them off: a lamp when guests come in, a bell when an
-// order is complete, a door while somebody walks through.
+// The base of decorations that may wait for a trigger before they move: a lamp swings when guests come in, a bell
+// when an order is complete, a door opens while somebody walks through.
 #pragma once
 #include <span>
 #include <string_view>
 
 #include "platform/scene/Component.h"
 
-enum class MotionTrigger { Itself, Arrivals, Orders, Cooked, Passers };  // Itself: moves all the time
+enum class MotionTrigger {
+    Always,    // moves all the time
+    Arrivals,  // a guest comes in
+    Orders,    // a guest has been served everything
+    Cooked,    // food is done
+    Passers    // somebody walks through `doorway`
+};
 std::span<const std::string_view> NamesOf(MotionTrigger);
 
 class TriggeredMotion : public Component {
   public:
-    MotionTrigger by = MotionTrigger::Itself;
-    Vec2 way;           // where guests pass it
-    float lasts = 0.5;  // seconds it keeps moving
+    MotionTrigger trigger = MotionTrigger::Always;
+    Vec2 doorway;               // its centre
+    float activeSeconds = 0.5;  // after the trigger
 
     void Fields(FieldList& f) override;
     void OnStart() override;
     void OnUpdate() override;
 
   protected:
-    bool IsTriggered() const { return by == MotionTrigger::Itself || left > 0; }
+    bool IsTriggered() const { return trigger == MotionTrigger::Always || secondsLeft > 0; }
 
   private:
-    bool SomebodyPasses() const;
-    float left = 0;
+    bool IsAnyonePassing() const;
+    float secondsLeft = 0;
 };

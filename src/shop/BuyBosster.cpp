@@ -7,7 +7,7 @@
 #include "platform/base/ClampToInt.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "popups/Parts.h"
 #include "popups/WarningManage.h"
@@ -31,7 +31,7 @@ int PackPrice(const Booster& booster) {
 
 void BuyBosster::OnCreate() {
     Node& list = Part(*this, "content");
-    for (int type = 0; type < BoosterKinds; ++type) {
+    for (int type = 0; type < BoosterKindCount; ++type) {
         if (!GetBooster(type + 1).IsSold()) continue;
         Node& card = TheStage().Spawn("shop/booster", list);
         card.name = CardPart(type);
@@ -48,34 +48,35 @@ void BuyBosster::OnEnable() {
 
 void BuyBosster::OnUpdateNumboost() {
     if (!IsRunning()) return;  // OnEnable fills the cards later
-    for (int type = 0; type < BoosterKinds; ++type)
+    for (int type = 0; type < BoosterKindCount; ++type)
         if (GetBooster(type + 1).IsSold()) FillCard(type);
 }
 
 void BuyBosster::FillCard(int typeBoost) {
     const Booster& booster = GetBooster(typeBoost + 1);
-    bool isUnlocked = booster.IsOpenInShop();
-    SetTextKey(*this, CardPart(typeBoost, "/name"), booster.name);
-    ShowPicture(*this, CardPart(typeBoost, "/picture"), booster.Badge());
+    bool isUnlocked = booster.IsUnlockedInShop();
+    SetTextKey(*this, CardPart(typeBoost, "/name"), booster.nameTextKey);
+    ShowPicture(*this, CardPart(typeBoost, "/picture"), booster.Icon());
     ShowPart(*this, CardPart(typeBoost, "/locked"), !isUnlocked);
     ShowPart(*this, CardPart(typeBoost, "/open"), isUnlocked);
     if (!isUnlocked)
-        return SetTextKey(*this, CardPart(typeBoost, "/level"), "Level1", {std::to_string(booster.OpensAt())});
+        return SetTextKey(*this, CardPart(typeBoost, "/level"), "Level1",
+                          {std::to_string(booster.UnlockedAtLevel())});
     SetText(*this, CardPart(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
     SetTextKey(*this, CardPart(typeBoost, "/stock"), "YouhaveBoost",
-               {std::to_string(std::max(0, int{booster.Held()}))});
+               {std::to_string(std::max(0, int{booster.Count()}))});
     SetText(*this, CardPart(typeBoost, "/price"), PackPrice(booster));
 }
 
 void BuyBosster::ClickBuyBoost(int typeBoost) {
     const Booster& booster = GetBooster(typeBoost + 1);
-    if (!booster.IsSold() || !booster.IsOpenInShop()) return;
+    if (!booster.IsSold() || !booster.IsUnlockedInShop()) return;
     AudioManage::PlayButtonNormalClick();
     PopupInfor->node().SetActive(false);
     int quantity = GameSetting.QuantityBoot, price = PackPrice(booster);
     WarningManage::Ask({.picture = booster.picture,
                         .textKey = "WarnBuy",
-                        .values = {std::to_string(quantity), Translate(booster.name)},
+                        .values = {std::to_string(quantity), Translate(booster.nameTextKey)},
                         .gems = price},
                        [self = Ref<BuyBosster>(this), typeBoost, price, quantity] {
                            if (self) self->Buy(typeBoost, price, quantity);
@@ -86,8 +87,8 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet()) AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
-        booster.Held() = ClampToInt(std::max<int64_t>(0, booster.Held()) + quantity);
-        MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, false);
+        booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
+        MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.nameTextKey, false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");
         FillCard(typeBoost);

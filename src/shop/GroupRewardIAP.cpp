@@ -33,7 +33,7 @@ void GroupRewardIAP::DropRewardsOfOldSave() {
     std::erase_if(
         queue, [](const QueuedReward& queued) { return !IsPurchase(queued.reward) || queued.isCarriedOver; });
 }
-bool GroupRewardIAP::IsWaiting() { return !queue.empty(); }
+bool GroupRewardIAP::HasQueuedRewards() { return !queue.empty(); }
 
 void GroupRewardIAP::Open() {
     OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // it may have been open already

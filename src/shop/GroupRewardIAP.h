@@ -14,7 +14,7 @@ class GroupRewardIAP : public Component {
     // Called when another saved game takes over: drops wins at the wheel and what was carried over, because they
     // belong to the old one.
     static void DropRewardsOfOldSave();
-    static bool IsWaiting();
+    static bool HasQueuedRewards();
     static void Open();
 
     void OnEnable() override;

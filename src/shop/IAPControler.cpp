@@ -4,10 +4,10 @@
 #include "platform/services/Analytics.h"
 #include "platform/services/TestStore.h"
 #include "platform/storage/KeyValueStore.h"
-#include "shop/Grant.h"
 #include "shop/GroupRewardIAP.h"
 #include "shop/LoadingIAP.h"
 #include "shop/PriceText.h"
+#include "shop/Purchases.h"
 #include "shop/TestShop.h"
 #include "state/AppHooks.h"
 #include "state/GameConstan.h"
@@ -86,7 +86,7 @@ void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     if (!AreTablesLoaded())  // the game is reloading
         return After(
             1, purchase.transaction, [this, purchase] { ProcessPurchase(purchase); }, Time::Real);
-    if (!Grant::IsDelivered(purchase.transaction) && !Deliver(purchase)) return;
+    if (!Purchases::IsDelivered(purchase.transaction) && !Deliver(purchase)) return;
     // If the disk is full, the purchase stays unfinished, and the app store reports it again.
     if (Storage().Flush()) TheProductStore()->Finish(purchase.transaction);
 }
@@ -103,14 +103,14 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
     if (isAwaited) pendingButton = nullptr;
     Storage().Batch([&] {
         PendingRewards pending;
-        Reward reward = Grant::Deliver(*product, purchase.transaction, pending);
+        Reward reward = Purchases::Deliver(*product, purchase.transaction, pending);
         if (!isAwaited) pending.Grant();
         GroupRewardIAP::Add(reward, std::move(pending));
     });
-    TheSocialAnalytics()->Event("Purchase", Json::Object{{"price", product->roundedPrice},
-                                                         {"currency", purchase.currency},
-                                                         {"id", purchase.product},
-                                                         {"title", purchase.title}});
+    TheSocialAnalytics()->LogEvent("Purchase", Json::Object{{"price", product->roundedPrice},
+                                                            {"currency", purchase.currency},
+                                                            {"id", purchase.product},
+                                                            {"title", purchase.title}});
     if (isAwaited) GroupRewardIAP::Open();
     else NotificationCenter.PostNotification("ParcelWaits");
     return true;

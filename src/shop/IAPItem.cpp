@@ -40,7 +40,7 @@ void IAPItem::Refresh() {
     bool isForSale = !locked && (!ArePricesKnown() || !storePrice.empty());
     button->interactable = isForSale;
     if (isForSale) Get<Image>()->picture = enabledPicture;
-    else Get<Image>()->Show("ui/button-grey");
+    else Get<Image>()->SetPicture("ui/button-grey");
     price->outline = isForSale ? enabledOutline : Color::Hex("#6d6580");
 }
 

@@ -11,7 +11,7 @@ bool IsFirstForSale() { return !WasBought(PACK_IAP::STARTERKIT1); }
 bool IsSecondForSale() { return !WasBought(PACK_IAP::STARTERKIT2); }
 }
 
-bool IAPStarterKit::IsAnyLeft() { return IsFirstForSale() || IsSecondForSale(); }
+bool IAPStarterKit::IsAnyForSale() { return IsFirstForSale() || IsSecondForSale(); }
 
 void IAPStarterKit::OnShow() {
     AudioManage::PlayIapSound();
@@ -19,7 +19,7 @@ void IAPStarterKit::OnShow() {
 }
 
 void IAPStarterKit::ResetItem() {
-    if (!IsAnyLeft()) return HidePopup();
+    if (!IsAnyForSale()) return HidePopup();
     ShowPart(*this, "kit-1", IsFirstForSale());
     ShowPart(*this, "kit-2", IsSecondForSale());
     if (IsFirstForSale() != IsSecondForSale())

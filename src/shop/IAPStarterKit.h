@@ -4,7 +4,7 @@
 
 class IAPStarterKit : public UIPopup {
   public:
-    static bool IsAnyLeft();
+    static bool IsAnyForSale();
 
     void OnUncovered() override { ResetItem(); }
 

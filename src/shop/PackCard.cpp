@@ -33,7 +33,7 @@ void FitStrikethrough(const Node& card, std::string_view group, std::string_view
 // Centres the button in the space for both it and the old price if no old price is shown.
 float ButtonX(const Node& card, const Node& buy, float drawnX) {
     const Node *oldPrice = card.Find("price-before"), *text = oldPrice ? oldPrice->Find("old-price") : nullptr;
-    if (!text || oldPrice->IsSwitchedOn()) return drawnX;
+    if (!text || oldPrice->IsSelfActive()) return drawnX;
     return (oldPrice->position.x - text->size.x / 2 + drawnX + buy.size.x / 2) / 2;
 }
 }  // namespace
@@ -71,11 +71,11 @@ void PackCard::SetText(std::string_view part, const std::string& text, bool isSh
 
 void PackCard::Fill() {
     Reward reward = ContentsOf(pack);
-    const PackInfo& info = KindOf(pack);
+    const PackInfo& info = PackInfoOf(pack);
     if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(info.name);
-    if (Node* picture = node().Find("picture")) picture->Get<Image>()->Show(info.picture);
+    if (Node* picture = node().Find("picture")) picture->Get<Image>()->SetPicture(info.picture);
     ShowAmounts(reward);
-    if (Node* boosters = node().Find("boosters")) ShowBoosters(*boosters, reward.boosters);
+    if (Node* boosters = node().Find("boosters")) ShowBoosterBadges(*boosters, reward.boosters);
     ShowSale();
 }
 

@@ -21,7 +21,7 @@ void PackOffer::OnCreate() {
 
 void PackOffer::OnShow() {
     AudioManage::PlayIapSound();
-    SetTextKey(*this, "title", KindOf(OfferedPack(*this)).name);
+    SetTextKey(*this, "title", PackInfoOf(OfferedPack(*this)).name);
 }
 
 void PackOffer::OnUncovered() {

@@ -14,13 +14,13 @@ constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Bu
 constexpr const char* ExpiredValue = "Ok";  // of EndedKey; "OK" means that the piggy bank was bought
 
 void StartOrExpire() {
-    const int64_t secondsLeft = SecondsToEnd(EndTimeKey), duration = int64_t{3600} * GameSetting.TimePiggy;
+    const int64_t secondsLeft = SecondsUntil(EndTimeKey), duration = int64_t{3600} * GameSetting.TimePiggy;
     if (secondsLeft > 0 && Storage().GetString(EndedKey) == ExpiredValue)
         UserDataUtils::DeleteKey(EndedKey);   // the device's clock was ahead when it expired
     bool isTooLong = secondsLeft > duration;  // the device's clock was ahead when it started
     if (GameSetting.OpenPiggy && (!Storage().HasKey(EndTimeKey) || isTooLong) && !Storage().HasKey(EndedKey))
-        UserDataUtils::SetString(EndTimeKey, (Now() + duration).Text());
-    if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey) && SecondsToEnd(EndTimeKey) == 0)
+        UserDataUtils::SetString(EndTimeKey, (Now() + duration).ToString());
+    if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey) && SecondsUntil(EndTimeKey) == 0)
         UserDataUtils::SetString(EndedKey, ExpiredValue);
 }
 
@@ -48,7 +48,7 @@ void AddGems() {
 
 int PiggyBank::Gems() { return Storage().GetInt(GemsKey); }
 
-int PiggyBank::SecondsLeft() { return SecondsToEnd(EndTimeKey); }
+int PiggyBank::SecondsLeft() { return SecondsUntil(EndTimeKey); }
 
 bool PiggyBank::IsRunning() { return !Storage().HasKey(EndedKey) && SecondsLeft() > 0; }
 bool PiggyBank::CanBeBought() { return !Storage().HasKey(EndedKey) && Gems() >= GameSetting.GemPiggyMin; }

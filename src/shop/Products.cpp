@@ -54,7 +54,8 @@ std::map<int, int> QuantityOfEach(std::initializer_list<int> boosters, int quant
 }
 std::map<int, int> QuantityOfAll(int quantity) {
     std::map<int, int> quantities;
-    for (int booster = 1; booster <= BoosterKinds && quantity > 0; ++booster) quantities[booster] = quantity;
+    for (int booster = 1; booster <= BoosterKindCount && quantity > 0; ++booster)
+        quantities[booster] = quantity;
     return quantities;
 }
 
@@ -62,7 +63,7 @@ std::map<int, int> QuantityOfAll(int quantity) {
 std::map<int, int> FromTable(const Numbered<int, 8>& columns, const std::array<int, 8>& boosterOfColumn) {
     std::map<int, int> quantities;
     for (size_t i = 0; i < boosterOfColumn.size(); ++i)
-        if (columns.all[i] > 0) quantities[boosterOfColumn[i]] = columns.all[i];
+        if (columns.values[i] > 0) quantities[boosterOfColumn[i]] = columns.values[i];
     return quantities;
 }
 
@@ -81,8 +82,10 @@ int HelpfulBooster() {
 }
 }  // namespace
 
-const PackInfo& KindOf(PACK_IAP pack) { return PackInfos[static_cast<size_t>(pack)]; }
-bool WasBought(PACK_IAP pack) { return KindOf(pack).boughtKey && Storage().HasKey(KindOf(pack).boughtKey); }
+const PackInfo& PackInfoOf(PACK_IAP pack) { return PackInfos[static_cast<size_t>(pack)]; }
+bool WasBought(PACK_IAP pack) {
+    return PackInfoOf(pack).boughtKey && Storage().HasKey(PackInfoOf(pack).boughtKey);
+}
 
 Reward ContentsOf(PACK_IAP pack) {
     const ShopSetting& shop = GameSetting;

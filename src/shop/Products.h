@@ -37,7 +37,7 @@ struct PackInfo {
     const char* picture;              // for cards that have room for it
     const char* boughtKey = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
 };
-const PackInfo& KindOf(PACK_IAP pack);
+const PackInfo& PackInfoOf(PACK_IAP pack);
 bool WasBought(PACK_IAP pack);
 
 Reward ContentsOf(PACK_IAP pack);  // can change over time: some packs depend on what the player has done

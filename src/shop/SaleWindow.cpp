@@ -43,16 +43,16 @@ const Sale* FindSale(PACK_IAP pack) {  // null if the pack can't be on sale now
 
 int SaleWindow::SecondsLeft(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
-    return sale ? SecondsToEnd(sale->endKey) : 0;
+    return sale ? SecondsUntil(sale->endKey) : 0;
 }
 
 int SaleWindow::StartIfDue(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
     if (!sale) return 0;
-    const int64_t secondsLeft = SecondsToEnd(sale->endKey), duration = int64_t{3600} * sale->hours();
+    const int64_t secondsLeft = SecondsUntil(sale->endKey), duration = int64_t{3600} * sale->hours();
     bool isTooLong = secondsLeft > duration;  // the device's clock was ahead when the sale started
     if (!Storage().HasKey(sale->endKey) || isTooLong || (secondsLeft == 0 && sale->canRestart()))
-        UserDataUtils::SetString(sale->endKey, (Now() + duration).Text());
+        UserDataUtils::SetString(sale->endKey, (Now() + duration).ToString());
     return SecondsLeft(pack);
 }
 

@@ -44,7 +44,7 @@ void ShopAI::OnShow() {
     ShowPart(*this, "pair", !hasAds);
     ShowPart(*this, "button-more", !IsPlayerInKitchen());
     if (hasAds) ShowPart(*this, "more-below", false);
-    else if (IsPlayerInKitchen()) RemoveRow(*this, "more-below", 12);
+    else if (IsPlayerInKitchen()) CollapseRow(*this, "more-below", 12);
     SetText(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
     CheckShowPack(1);
 }

@@ -77,7 +77,7 @@ void ShopController::MoreIAP() {
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
     // The list stays below the close button, so that the button still gets taps.
     allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());
-    allPacks->Get<ScrollView>()->SetPosition({0, 0});
+    allPacks->Get<ScrollView>()->SetScrollFraction({0, 0});
     EventDispatcher.Dispatch(EventName::MoreGemIAP);
 }
 

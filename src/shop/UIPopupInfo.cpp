@@ -3,7 +3,7 @@
 #include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(UIPopupInfo);
 
@@ -13,10 +13,10 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     constexpr Vec2 TooltipOffset{-5, 100};
     if (auto item = lstItem[typeBoost]) node().SetCanvasPosition(item->CanvasPosition() + TooltipOffset);
     const Booster& booster = GetBooster(typeBoost + 1);
-    if (booster.IsOpenInShop()) txtContent->SetTextKey(booster.text);
-    else txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.OpensAt()) + "-1"});
-    static constexpr Beat growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
-    PlayBeats(node(), {1, 1}, {growth});
+    if (booster.IsUnlockedInShop()) txtContent->SetTextKey(booster.descriptionTextKey);
+    else txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.UnlockedAtLevel()) + "-1"});
+    static constexpr ScaleStep growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
+    PlayScaleAnimation(node(), {1, 1}, {growth});
 }
 
 void UIPopupInfo::Fields(FieldList& f) { f("txtContent", txtContent); }

@@ -68,7 +68,7 @@ void Avatar::Show(const std::string& url) {
     if (photo || url.empty()) return;
     if (auto stored = MyUtils::LoadImageCache(url); stored && IsPhoto(*stored))
         return SetPhoto(AddToCache(url, *stored));
-    Http().Get(url, {.timeout = 15}).Then(*this, [this, url](const HttpResponse& response) {
+    Http().Get(url, {.timeoutSeconds = 15}).Then(*this, [this, url](const HttpResponse& response) {
         auto pixels = response.Ok() && response.body.size() <= MaxFileSize ? DecodePicture(response.body)
                                                                            : std::nullopt;
         if (!pixels || !IsPhoto(*pixels)) return;

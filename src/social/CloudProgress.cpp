@@ -2,8 +2,8 @@
 
 #include "platform/base/Json.h"
 #include "platform/storage/KeyValueStore.h"
-#include "shop/Grant.h"
 #include "shop/GroupRewardIAP.h"
+#include "shop/Purchases.h"
 #include "social/BestLevel.h"
 #include "social/SharedProgress.h"
 #include "social/UserDataSyncBehavior.h"
@@ -23,7 +23,8 @@ void UnlockWorldsUpTo(int level) {
             if (!Storage().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
             return;
         }
-        if (LevelProgress::Keys(world.id) < world.levels) LevelProgress::SetKeys(world.id, world.levels);
+        if (LevelProgress::KeyCount(world.id) < world.levels)
+            LevelProgress::SetKeyCount(world.id, world.levels);
         LevelProgress::UnlockWorld(world.id + 1);
         level -= world.levels;
     }
@@ -60,7 +61,7 @@ void RecordChoice(const std::string& save, const std::string& timestamp) {
 SavedGame SavedGame::OfDevice() {
     return Describe(BestLevel::OfPlayer(), &LevelProgress::IsWorldUnlocked, GameConstan.GetCoin(),
                     GameConstan.GetGem(),
-                    Storage().GetString(LastPlayed, Storage().GetString("SYNC_LAST_TIME")));
+                    Storage().GetString(LastPlayedKey, Storage().GetString("SYNC_LAST_TIME")));
 }
 
 SavedGame SavedGame::OfCloud() {
@@ -84,17 +85,17 @@ bool MustChooseSave() {
 bool UseCloudProgress() {
     std::string save = Storage().GetString("SYNC_DATA_CLOUD"),
                 timestamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
-    if (!UserDataSyncTask.IsProgress(save)) return false;  // an empty save would wipe the player's progress
+    if (!UserDataSyncTask.IsUsableSave(save)) return false;  // an empty save would wipe the player's progress
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
-    const std::string purchaseHistory = Storage().GetString(Grant::HistoryKey);
+    const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);
     Storage().Batch([&] {
-        Grant::ClearHistory();
+        Purchases::ClearHistory();
         UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         UnlockWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).totalLevel);
         RecordChoice(save, timestamp);  // after the takeover, which deletes the keys of the old progress
-        Storage().SetString(LastPlayed, timestamp);
+        Storage().SetString(LastPlayedKey, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
-        GroupRewardIAP::AddGranted(Grant::CarryOver(purchaseHistory), true);
+        GroupRewardIAP::AddGranted(Purchases::CarryOver(purchaseHistory), true);
         SharedProgress::RecordAlso(SharedProgress::LocalHash());
     });
     Storage().Flush();
@@ -106,7 +107,7 @@ void KeepLocalProgress() {
     Storage().Batch([] {
         const std::string save = Storage().GetString("SYNC_DATA_CLOUD");
         RecordChoice(save, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
-        GroupRewardIAP::AddGranted(Grant::CarryOver(Json::Parse(save)[Grant::HistoryKey].Text()), true);
+        GroupRewardIAP::AddGranted(Purchases::CarryOver(Json::Parse(save)[Purchases::HistoryKey].Text()), true);
     });
     Storage().Flush();
 }

@@ -45,7 +45,7 @@ void ConnectSocket::Send(const std::string& packet) const {
 }
 
 void ConnectSocket::Emit(const char* event, const char* message) const {
-    if (connected) Send(Event + Json(Json::List{event, message}).Write());
+    if (connected) Send(Event + Json(Json::List{event, message}).Serialize());
 }
 void ConnectSocket::SendChatMessage() { Emit("chat message", "hello!!!"); }
 void ConnectSocket::SendTimerMessage() { Emit("timer", "12321312"); }

@@ -20,10 +20,10 @@ void FriendsItem::ShowPerson(const Person& person) {
 }
 
 void FriendsItem::ShowPlayer() {
-    node().Get<Image>()->Show("screens/parts/tile-gold");
+    node().Get<Image>()->SetPicture("screens/parts/tile-gold");
     Node& photo = Part(*this, "photo");
     Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
-    head.Get<Image>()->Show("inline/heads/" + Figures::WithOutfit("chef"));
+    head.Get<Image>()->SetPicture("inline/heads/" + Figures::WithOutfit("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for her hat
     std::string name = CleanName(Storage().GetString("fb_name"));
     name.empty() ? SetTextKey(*this, "name", "F25") : SetText(*this, "name", name);

@@ -7,7 +7,7 @@
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/UserDataSyncTask.h"
 
 namespace {
@@ -34,7 +34,7 @@ const std::map<std::string, FieldNames> RequestFields = {
 };
 
 std::string SystemLanguage() {  // the English name of the language, or its code if the game doesn't know it
-    std::string code = TheDevice().SystemLanguage(), name = Language::OfCode(code);
+    std::string code = TheDevice().SystemLanguage(), name = Translations::LanguageOfCode(code);
     return code == "en" ? "English" : name.empty() ? code : name;
 }
 
@@ -73,8 +73,8 @@ void GameServer::Send(Removable& owner, const std::string& request,
         if (!response.Arrived()) Log(request + ": " + response.error);
         else if (!reply.ok)
             LogWarning(request + ": the game server returned status " +
-                       reply.status.Write().substr(0, MaxLoggedStatus));
+                       reply.status.Serialize().substr(0, MaxLoggedStatus));
         onReply(reply);
     };
-    Http().Post(TheSettings().serverAddress + request, form, {.timeout = TimeoutSeconds}).Then(owner, handle);
+    Http().Post(TheSettings().serverAddress + request, form, {.timeoutSeconds = TimeoutSeconds}).Then(owner, handle);
 }

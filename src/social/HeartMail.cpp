@@ -11,7 +11,7 @@
 REGISTER_COMPONENT(HeartMail);
 
 namespace {
-std::string Today() { return Now().Text().substr(0, 10); }
+std::string Today() { return Now().ToString().substr(0, 10); }
 std::string LastSentKey(const std::string& friendId, bool isRequest) {
     return (isRequest ? "timeask_" : "timesend_") + friendId;
 }
@@ -20,8 +20,8 @@ void Send(const std::vector<std::string>& friendIds, bool isRequest,
           std::function<void(std::vector<std::string>)> onSent) {
     const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},
                                    {"userId", Storage().GetString("fb_id")}};
-    TheFriends()->Send(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!", GameConstan.NameGame,
-                       data.Write(), std::move(onSent));
+    TheFriends()->SendMessage(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!",
+                              GameConstan.NameGame, data.Serialize(), std::move(onSent));
 }
 
 void RecordSent(const std::vector<std::string>& delivered, bool isRequest) {
@@ -55,7 +55,7 @@ void HeartMail::Load() {
     if (!TheFriends()) return;
     const std::string player = Storage().GetString("fb_id");
     if (player.empty()) return messages.clear(), NotifyChange();  // the login was undone
-    TheFriends()->Inbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
+    TheFriends()->ReadInbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox || Storage().GetString("fb_id") != player) return;
         self->messages.clear();
         for (const FriendMessage& message : *inbox) {
@@ -132,7 +132,7 @@ void HeartMail::Answer(const std::vector<std::string>& requestIds, bool countsFo
 void HeartMail::Remove(const std::string& id, std::function<void()> onRemoved) {
     pendingIds.insert(id);
     NotifyChange();
-    TheFriends()->Delete(id, [self = Ref(this), id, onRemoved](bool done) {
+    TheFriends()->DeleteMessage(id, [self = Ref(this), id, onRemoved](bool done) {
         if (done && onRemoved) onRemoved();
         if (!self) return;
         self->pendingIds.erase(id);

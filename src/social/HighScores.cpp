@@ -34,7 +34,7 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
     auto rank = static_cast<int>(position - scores.begin()) + 1;
     for (auto entry = position; entry != scores.end(); ++entry)
         entry->rank = static_cast<int>(entry - scores.begin()) + 2;
-    scores.insert(position, {DataScore::TopChef, goalScore, rank});
+    scores.insert(position, {DataScore::TopChefId, goalScore, rank});
     auto player = std::ranges::find(scores, playerId, &DataScore::id);
     if (player != scores.end() && player - scores.begin() >= static_cast<ptrdiff_t>(maxRows))
         scores[maxRows - 1] = *player;
@@ -99,11 +99,12 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
         if (row->Get<FriendsItem>()) row->Remove();
     float y = FirstRowY;
     for (const DataScore& score : WithTopChef(scores, getScore(), PlayerId(), MaxRows)) {
-        FriendsItem& row = FriendsItem::Add(score.id == DataScore::TopChef ? "score-goal" : "score-row", node());
+        FriendsItem& row =
+            FriendsItem::Add(score.id == DataScore::TopChefId ? "score-goal" : "score-row", node());
         row.node().position.y = std::exchange(y, y - RowHeight);
         SetText(row, "score", score.score);
         row.SetRank(score.rank);
-        if (score.id == DataScore::TopChef) continue;
+        if (score.id == DataScore::TopChefId) continue;
         auto& friends = MyFacebookUtil::Instance()->friends;
         auto match = std::ranges::find(friends, score.id, &InfoFriends::serverId);
         if (score.id == PlayerId()) row.ShowPlayer();

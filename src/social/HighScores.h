@@ -4,8 +4,8 @@
 #include "platform/scene/Component.h"
 
 struct DataScore {
-    static constexpr int TopChef = -1;  // the id of the level's goal
-    int id = 0;                         // of the player on the game server
+    static constexpr int TopChefId = -1;  // the id of the level's goal
+    int id = 0;                           // of the player on the game server
     int score = 0, rank = 0;
 };
 

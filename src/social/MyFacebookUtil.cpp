@@ -19,7 +19,7 @@ constexpr const char *GiftTakenKey = "RewardLoginFB", *GiftDueKey = "LoginGiftDu
 std::string IdList(const std::vector<Person>& people) {
     Json::List ids;
     for (const Person& person : people) ids.emplace_back(person.id);
-    return Json(ids).Write();
+    return Json(ids).Serialize();
 }
 }
 
@@ -90,7 +90,7 @@ void MyFacebookUtil::AddFriendsToServer() {
 // If the player already has unlimited hearts, the gift restarts them at their full time. Its own minutes are added
 // only if they are more than that.
 static int GiftMinutes() {
-    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = AtLeastRunningMinutes(0);
+    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = UnlimitedHeartMinutes(0);
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 

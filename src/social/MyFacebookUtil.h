@@ -11,13 +11,13 @@
 struct InfoFriends {
     Person person;
     int serverId = 0;  // the friend's player id on the game server
-    BestLevel best;
+    BestLevel bestLevel;
 };
 
 class MyFacebookUtil : public Singleton<MyFacebookUtil> {
   public:
     static bool IsLoginFB();
-    static const char* ScreenOfFriends() { return IsLoginFB() ? "friends" : "friends-login"; }
+    static const char* FriendsScreen() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool succeeded)> callback);
     static bool IsLoginNew();  // nothing has been synced since the login

@@ -2,7 +2,7 @@
 
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Toggle.h"
 #include "popups/MiniTopbar.h"
@@ -77,11 +77,11 @@ void MyFriends::ShowFriends(bool isRequest) {
     int playerLevel = BestLevel::OfPlayer().totalLevel;
     auto friends = MyFacebookUtil::Instance()->friends;
     std::ranges::stable_sort(friends, std::greater(),
-                             [](auto& friendInfo) { return friendInfo.best.totalLevel; });
+                             [](auto& friendInfo) { return friendInfo.bestLevel.totalLevel; });
     int rank = 0;
     bool isPlayerListed = false;
     for (const InfoFriends& friendInfo : friends) {
-        if (!isPlayerListed && friendInfo.best.totalLevel < playerLevel)
+        if (!isPlayerListed && friendInfo.bestLevel.totalLevel < playerLevel)
             AddRow(nullptr, isRequest, ++rank), isPlayerListed = true;
         AddRow(&friendInfo, isRequest, ++rank);
     }
@@ -99,7 +99,7 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     FriendsItem& row = FriendsItem::Add("friend-row", *content);
     row.SetRank(rank);
     friendInfo ? row.ShowPerson(friendInfo->person) : row.ShowPlayer();
-    BestLevel best = friendInfo ? friendInfo->best : BestLevel::OfPlayer();
+    BestLevel best = friendInfo ? friendInfo->bestLevel : BestLevel::OfPlayer();
     SetTextKey(row, "world", best.WorldNameTextKey());
     SetText(row, "level", best.LevelAndRank());
     bool canSend = friendInfo && HeartMail::CanSendTo(friendInfo->person.id, isRequest);

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(SaveGG);
 
 namespace {
 constexpr const char *Table = "PlayerData", *OwnerField = "fbID";
-// Apply and Current recognise these columns by their pointers.
+// Apply and CurrentValue recognise these columns by their pointers.
 constexpr const char *Level = "Level", *Coins = "Coins", *Gems = "Gems", *Hearts = "Heart";
 
 constexpr SaveGG::Value KitchenUpgrade(const char* column, const char* copy, const char* upgrade) {
@@ -44,7 +44,7 @@ constexpr SaveGG::Value AllValues[] = {
 };
 
 void Apply(const SaveGG::Value& value, int newValue) {
-    if (value.upgrade) UserDataUtils::SetInt(value.upgrade, newValue);
+    if (value.upgradeKey) UserDataUtils::SetInt(value.upgradeKey, newValue);
     else if (value.column == Level) GameSetting.Num_Levels = newValue;
     else if (value.column == Coins) GameConstan.SetCoin(newValue);
     else if (value.column == Gems) GameConstan.SetGem(newValue);
@@ -54,8 +54,8 @@ void Apply(const SaveGG::Value& value, int newValue) {
 
 std::span<const SaveGG::Value> SaveGG::Values() { return AllValues; }
 
-int SaveGG::Current(const Value& value) {
-    if (value.upgrade) return UpgradeLevel(value.upgrade);
+int SaveGG::CurrentValue(const Value& value) {
+    if (value.upgradeKey) return UpgradeLevel(value.upgradeKey);
     if (value.column == Level) return GameSetting.Num_Levels;
     if (value.column == Coins) return GameConstan.GetCoin();
     return value.column == Gems ? GameConstan.GetGem() : GameConstan.GetHeart();
@@ -65,11 +65,11 @@ int SaveGG::Current(const Value& value) {
 std::string SaveGG::Owner() { return Storage().GetString("UserId", UserDataSyncTask.GetUserID()); }
 
 void SaveGG::Fetch() {
-    TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
+    TheSpreadsheet()->FindRows(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
         if (!rows || rows->empty()) return LogWarning("no copy of this game was found");
         Storage().Batch([&] {
             for (const Value& value : AllValues)
-                Storage().SetString(value.copy, rows->front()[value.column].Text());
+                Storage().SetString(value.copyKey, rows->front()[value.column].Text());
         });
     });
 }
@@ -77,7 +77,7 @@ void SaveGG::Fetch() {
 bool SaveGG::LoadServer() {
     std::vector<int> copy;
     for (const Value& value : AllValues) {
-        int64_t number = Json(Storage().GetString(value.copy)).Int(INT64_MIN);
+        int64_t number = Json(Storage().GetString(value.copyKey)).Int(INT64_MIN);
         if (number < value.min || number > value.max) {
             LogWarning(std::string("the copy of the game has no valid value for ") + value.column);
             return false;
@@ -92,10 +92,10 @@ bool SaveGG::LoadServer() {
 
 void SaveGG::SaveCurrent() {
     Json row = Json::Object{{OwnerField, Owner()}};
-    for (const Value& value : AllValues) row.Set(value.column, Current(value));
-    TheSpreadsheet()->Find(Table, OwnerField, Owner(), *this, [this, row](const Spreadsheet::Rows& rows) {
+    for (const Value& value : AllValues) row.Set(value.column, CurrentValue(value));
+    TheSpreadsheet()->FindRows(Table, OwnerField, Owner(), *this, [this, row](const Spreadsheet::Rows& rows) {
         if (!rows) return LogWarning("the copy of the game was not saved: the online table can't be read");
-        if (rows->empty()) TheSpreadsheet()->Create(Table, row, *this);
-        else TheSpreadsheet()->Update(Table, OwnerField, Owner(), row, *this);
+        if (rows->empty()) TheSpreadsheet()->AddRow(Table, row, *this);
+        else TheSpreadsheet()->UpdateRows(Table, OwnerField, Owner(), row, *this);
     });
 }

@@ -8,12 +8,12 @@ class SaveGG : public Singleton<SaveGG> {
   public:
     struct Value {
         const char* column;
-        const char* copy;     // storage key of the fetched value
-        const char* upgrade;  // storage key of the kitchen upgrade; null for the other values
+        const char* copyKey;     // storage key of the fetched value
+        const char* upgradeKey;  // storage key of the kitchen upgrade; null for the other values
         int min, max;
     };
     static std::span<const Value> Values();
-    static int Current(const Value& value);
+    static int CurrentValue(const Value& value);
 
     void Fetch();        // keeps the last copy if there is none online
     bool LoadServer();   // replaces the game with the copy, completely or not at all

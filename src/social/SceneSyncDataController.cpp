@@ -4,7 +4,7 @@
 #include "app/ProcessLoading.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Input.h"
 #include "popups/CloseTopmost.h"
@@ -54,8 +54,8 @@ void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
     WarningManage::Ask({.picture = card == "CLOUD" ? "hub/parts/save-cloud" : "hub/parts/save-device",
                         .textKey = "SaveLose",
                         .values = {chosen.level, Translate(chosen.world)},
-                        .yes = "Continue",
-                        .no = "RateNo"},
+                        .yesTextKey = "Continue",
+                        .noTextKey = "RateNo"},
                        [self = Ref(this), card] {
                            if (self) self->ContinueWith(card);
                        });

@@ -15,7 +15,8 @@ std::string WithPlayerId(const std::string& hash) { return UserDataSyncTask.GetU
 std::string SharedProgress::HashOf(const Json& progress) {
     std::set<std::string> lines;
     for (auto& [key, value] : progress.Fields())
-        if (UserDataSyncTaskState::IsPlayerProgress(key)) lines.insert(Json(key).Write() + value.Write());
+        if (UserDataSyncTaskState::IsProgressKey(key))
+            lines.insert(Json(key).Serialize() + value.Serialize());
     std::string text;
     for (const std::string& line : lines) text += line;
     return Sha256(text);

@@ -34,8 +34,8 @@ class TestFriends : public Friends {
         });
     }
 
-    void Send(const std::vector<std::string>& to, const std::string&, const std::string&,
-              const std::string& data, std::function<void(std::vector<std::string>)> callback) override {
+    void SendMessage(const std::vector<std::string>& to, const std::string&, const std::string&,
+                     const std::string& data, std::function<void(std::vector<std::string>)> callback) override {
         bool isRequest = Json::Parse(data)["type"].Text() == "ask_lives";
         RunLater([=] {
             if (!GameConstan.HasInternet()) return callback({});
@@ -45,7 +45,7 @@ class TestFriends : public Friends {
         });
     }
 
-    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
+    void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
         RunLater([callback] {
             AddDailyMessages();
             std::vector<FriendMessage> messages;
@@ -54,19 +54,19 @@ class TestFriends : public Friends {
                 if (auto from = Find(message["from"].Text()))
                     messages.push_back(
                         {message["id"].Text(), *from,
-                         Json(Json::Object{{"type", message["type"]}, {"userId", from->id}}).Write()});
+                         Json(Json::Object{{"type", message["type"]}, {"userId", from->id}}).Serialize()});
             callback(messages);
         });
     }
 
-    void Delete(const std::string& message, std::function<void(bool)> callback) override {
+    void DeleteMessage(const std::string& message, std::function<void(bool)> callback) override {
         RunLater([=] {
             Json mailbox = Json::Parse(Storage().GetString(InboxKey));
             Json::List inbox = mailbox["inbox"].Items();
             bool done =
                 std::erase_if(inbox, [&](const Json& entry) { return entry["id"].Text() == message; }) > 0;
             mailbox.Set("inbox", inbox);
-            if (done) Storage().SetString(InboxKey, mailbox.Write());
+            if (done) Storage().SetString(InboxKey, mailbox.Serialize());
             callback(done);
         });
     }
@@ -87,14 +87,14 @@ class TestFriends : public Friends {
         inbox.emplace_back(Json::Object{{"id", "m" + std::to_string(last)}, {"from", from}, {"type", type}});
         mailbox.Set("last", last);
         mailbox.Set("inbox", inbox);
-        Storage().SetString(InboxKey, mailbox.Write());
+        Storage().SetString(InboxKey, mailbox.Serialize());
     }
 
     static void AddDailyMessages() {
         Json mailbox = Json::Parse(Storage().GetString(InboxKey));
         if (mailbox["day"].Int() == Now().DayNumber()) return;
         mailbox.Set("day", Now().DayNumber());
-        Storage().SetString(InboxKey, mailbox.Write());
+        Storage().SetString(InboxKey, mailbox.Serialize());
         AddMessage("tom", "send_lives");
         AddMessage("amara", "ask_lives");
     }
@@ -103,7 +103,7 @@ class TestFriends : public Friends {
 
 std::vector<InventedFriend> InventedFriends() {
     std::string folder = TheSettings().webAddress + "/friends/";
-    auto file = Http().FileOf(folder + "friends.json");
+    auto file = Http().LocalFile(folder + "friends.json");
     std::vector<InventedFriend> friends;
     for (const Json& entry : Json::Parse(file ? ReadFile(*file).value_or("") : "").Items())
         friends.push_back({static_cast<int>(friends.size()) + 1,

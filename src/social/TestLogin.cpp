@@ -31,7 +31,7 @@ void TestLogin::Choose(int tile) {
 }
 
 void TestLogin::LogIn() {
-    if (!HasArrived()) return;  // ignores the second of two quick taps on the button that opened the popup
+    if (!HasOpened()) return;  // ignores the second of two quick taps on the button that opened the popup
     AudioManage::PlayButtonNormalClick();
     if (auto callback = chosen < players.size() ? std::exchange(onAnswer, nullptr) : nullptr)
         callback(players[chosen]);

@@ -8,7 +8,7 @@ const std::string& Text(const Database::Cell& cell) { return std::get<std::strin
 // The first 14 digits are the time, which players get to see. The rest makes the timestamp unique.
 std::string NewTimestamp(const TestPlayer& player) {
     std::string digits;
-    for (char c : Now().Text())
+    for (char c : Now().ToString())
         if (c >= '0' && c <= '9') digits += c;
     int64_t lastWrite =
         std::max(player.WriteNumber(player.timestamp), player.WriteNumber(player.previousTimestamp));
@@ -28,7 +28,7 @@ int64_t TestPlayer::WriteNumber(const std::string& text) const {
 }
 
 TestPlayers::TestPlayers(const std::filesystem::path& folder)
-    : db(DatabaseIn(folder), Database::Access::Writing) {
+    : db(DatabaseIn(folder), Database::Access::ReadWrite) {
     for (const char* statement :
          {"pragma journal_mode = wal", "pragma synchronous = normal",
           "create table if not exists player (id integer primary key, device text, username text, stamp "
@@ -69,10 +69,10 @@ TestPlayer TestPlayers::Add(const std::string& device, const std::string& userna
     return player;
 }
 
-std::string TestPlayers::Save(int64_t player) {
+std::string TestPlayers::SavedGameJson(int64_t player) {
     std::string save;
     for (auto& row : db.Query("select key, value from save where player = ?", {player}))
-        save += (save.empty() ? "" : ",") + Json(Text(row[0])).Write() + ":" + Text(row[1]);
+        save += (save.empty() ? "" : ",") + Json(Text(row[0])).Serialize() + ":" + Text(row[1]);
     return "{" + save + "}";
 }
 
@@ -109,7 +109,7 @@ void TestPlayers::ChangeKeys(int64_t player, const Json& keys, const Json& remov
         for (auto& row : db.Query("select key, value from save where player = ?", {player}))
             storedValues.emplace(Text(row[0]), Text(row[1]));
     for (auto& [key, value] : keys.Fields()) {
-        std::string text = value.Write();
+        std::string text = value.Serialize();
         auto stored = storedValues.find(key);
         if (stored == storedValues.end() || stored->second != text)
             db.Query("insert or replace into save values (?, ?, ?)", {player, key, text});

@@ -27,7 +27,7 @@ class TestPlayers {
     std::optional<TestPlayer> FindName(const std::string& username);
     TestPlayer Add(const std::string& device, const std::string& username);
 
-    std::string Save(int64_t player);  // the saved game as a JSON object
+    std::string SavedGameJson(int64_t player);  // the saved game as a JSON object
     bool HasWonLevel(int64_t player);
     // Stores the changes, their sender and a new timestamp in one transaction. `replaceAll` also deletes every
     // key that isn't in `keys`.

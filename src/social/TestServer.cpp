@@ -9,7 +9,7 @@ namespace {
 constexpr std::string_view Root = "/api2/", FileScheme = "file://";
 
 Json Reply(int status, const Json& data) {
-    return Json::Object{{"status", std::to_string(status)}, {"data", data.Write()}};
+    return Json::Object{{"status", std::to_string(status)}, {"data", data.Serialize()}};
 }
 
 // A write is accepted if the device knows the current timestamp. The device that wrote last may also send the
@@ -56,12 +56,12 @@ HttpResponse TestServer::Handle(const HttpServer::Request& request) {
     if (path == "highscore_level_add") reply = Scores(request, true);
     if (path == "highscore_level_get_friend") reply = Scores(request, false);
     if (dropsResponses) return {};
-    return reply.IsNull() ? HttpResponse{404, "", "no such request"} : HttpResponse{200, "", reply.Write()};
+    return reply.IsNull() ? HttpResponse{404, "", "no such request"} : HttpResponse{200, "", reply.Serialize()};
 }
 
 Json TestServer::ConflictData(const TestPlayer& player) {
     return Json::Object{{"show_choice_popup", 1},
-                        {"old_data", Players().Save(player.id)},
+                        {"old_data", Players().SavedGameJson(player.id)},
                         {"is_delete_old", 1},
                         {"sync_last_time", player.timestamp}};
 }
@@ -111,9 +111,9 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
         Json record = Json::Object{{"username", name}};
         record.Set("id", player ? player->id : int64_t{match->serverId});
         record.Set("name", match == invented.end() ? name : match->person.name);
-        record.Set("level", player ? "L" + Json::Parse(Players().Save(player->id))["MAX_LEVEL"].Text("1-1")
+        record.Set("level", player ? "L" + Json::Parse(Players().SavedGameJson(player->id))["MAX_LEVEL"].Text("1-1")
                                    : match->level);
-        found.Set("friend" + record["id"].Text(), record.Write());
+        found.Set("friend" + record["id"].Text(), record.Serialize());
     }
     return Reply(0, found);
 }

@@ -11,7 +11,7 @@
 class TestServer {
   public:
     explicit TestServer(std::filesystem::path folder);  // two servers with the same folder share their players
-    std::string Url() const { return http.Address() + "/api2/"; }
+    std::string Url() const { return http.Url() + "/api2/"; }
 
     // For testers and tests.
     bool dropsResponses = false;  // handles requests, but hangs up instead of responding

@@ -5,7 +5,7 @@
 namespace {
 // The packet types are listed in ConnectSocket.cpp.
 HttpResponse PacketResponse(const std::string& packets) {
-    return {200, "", "___eio[0](" + Json(packets).Write() + ");"};
+    return {200, "", "___eio[0](" + Json(packets).Serialize() + ");"};
 }
 }  // namespace
 
@@ -16,7 +16,7 @@ HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
         queues[newSession];
         Json opened = Json::Object{
             {"sid", newSession}, {"upgrades", Json::List{}}, {"pingInterval", 25000}, {"pingTimeout", 20000}};
-        return PacketResponse("0" + opened.Write());
+        return PacketResponse("0" + opened.Serialize());
     }
     if (!queues.contains(session)) return {400, "", R"({"code":1,"message":"Session ID unknown"})"};
     if (request.form.contains("d")) {
@@ -31,7 +31,8 @@ HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
 
 void TestSocket::HandlePacket(const std::string& session, const std::string& packet) {
     if (packet == "1") queues.erase(session);
-    else if (packet == "40") queues[session].push_back("40" + Json(Json::Object{{"sid", session}}).Write());
+    else if (packet == "40")
+        queues[session].push_back("40" + Json(Json::Object{{"sid", session}}).Serialize());
     else if (packet.starts_with("42"))
         for (auto& [client, packets] : queues) packets.push_back(packet);
 }

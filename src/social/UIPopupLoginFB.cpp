@@ -53,10 +53,10 @@ Task UIPopupLoginFB::Welcome() {
     if (UserDataSyncBehavior::IsChoicePending()) co_return SceneSyncDataController::Open();
     if (MyFacebookUtil::AddLoginGift(gift)) {
         auto wallet = MiniTopbar::Instance();
-        Flight flight{.picture = "screens/parts/gem",
-                      .from = Part(*this, "gift-gems").CanvasPosition(),
-                      .to = wallet ? wallet->PositionOf("wallet-gems") : Vec2{},
-                      .pieces = 6};
+        RewardFlight flight{.picture = "screens/parts/gem",
+                            .from = Part(*this, "gift-gems").CanvasPosition(),
+                            .to = wallet ? wallet->PositionOf("wallet-gems") : Vec2{},
+                            .pieces = 6};
         float flightSeconds = FlyRewards(flight);
         co_await RealSeconds(flightSeconds);
         gift.Grant();

@@ -17,7 +17,7 @@ constexpr int MaxNewDevices = 5;
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
 
 std::string ToJsonList(const std::vector<std::string>& keys) {
-    return Json(Json::List(keys.begin(), keys.end())).Write();
+    return Json(Json::List(keys.begin(), keys.end())).Serialize();
 }
 
 void CreateNewDeviceId() {
@@ -103,7 +103,7 @@ void UserDataSyncBehavior::OnLogin(const ServerReply& reply, bool byName) {
 // ---- Sync ----
 
 void UserDataSyncBehavior::StartInvokeSyncData() {
-    if (IsWaiting("sync")) return;
+    if (IsScheduled("sync")) return;
     DoSyncUserData();
     Every(
         TIME_SYNC_USER_DATA, "sync", [this] { DoSyncUserData(); }, Time::Real);
@@ -124,10 +124,10 @@ void UserDataSyncBehavior::DoSyncUserData() {
     auto onReply = IfSameSession([this](const ServerReply& reply) { OnSynced(reply); });
     if (mustSendAll)
         GameServer::Send(*this, "user_force_sync_data",
-                         {{"data_sync", UserDataSyncTask.GetAllDataSync().Write()}}, onReply);
+                         {{"data_sync", UserDataSyncTask.GetAllDataSync().Serialize()}}, onReply);
     else
         GameServer::Send(*this, "user_sync_data",
-                         {{"data_sync", inFlight->DataNeedSync.Write()},
+                         {{"data_sync", inFlight->DataNeedSync.Serialize()},
                           {"key_remove", ToJsonList(inFlight->KeyNeedDelSync)}},
                          onReply);
 }
@@ -170,7 +170,7 @@ void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
 
 void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply, bool asksPlayer) {
     std::string save = reply.data["old_data"].Text();
-    if (!UserDataSyncTask.IsProgress(save))
+    if (!UserDataSyncTask.IsUsableSave(save))
         return LogWarning("the game server offers a saved game that is empty or unreadable");
     std::string localHash = SharedProgress::LocalHash(), serverHash = SharedProgress::HashOf(Json::Parse(save));
     std::string timestamp = reply.data["sync_last_time"].Text();

@@ -32,13 +32,13 @@ void AddHearts() {
     bar->updateHeart();
 }
 
-void AddKeys() {  // one for each level before the next lock
-    LevelProgress::SetKeys(GameSetting.IDWorldMap, LevelProgress::NextGate(GameSetting.IDWorldMap) - 1);
+void AddKeys() {  // as many as the next gate needs
+    LevelProgress::SetKeyCount(GameSetting.IDWorldMap, LevelProgress::NextGate(GameSetting.IDWorldMap) - 1);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
 }
 
 void AddCards() {
-    LevelProgress::SetCards(LevelProgress::Cards() + 100);
+    LevelProgress::SetCardCount(LevelProgress::CardCount() + 100);
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
 }
 
@@ -54,11 +54,11 @@ void GoToWorld(int id) {
     else ProcessLoading::StartLoading(world->scene);
 }
 
-void OnMap(void (UIMapHandle::*open)()) {
-    if (auto map = UIMapHandle::Instance()) (map.Get()->*open)();
+void CallOnMap(void (UIMapHandle::*function)()) {
+    if (auto map = UIMapHandle::Instance()) (map.Get()->*function)();
 }
 
-void OpenMessage(const char* key, Json value) {
+void OpenNotification(const char* key, Json value) {
     TheNotifications()->onOpened(Json::Object{{key, std::move(value)}});
 }
 
@@ -78,14 +78,14 @@ void AddPanel(const char* title, std::vector<Action> actions) {
 void ShowAdKeys() {
     auto ads = AllAdsController::Instance();
     const AdSettings& keys = ads->Settings();
-    ImGui::Text("network %s", ads->NameOfNetwork());
+    ImGui::Text("network %s", ads->NetworkName());
     for (auto [name, key] : {std::pair{"ID_InterstitialAds", &keys.interstitial},
                              {"ID_RewardAds", &keys.reward},
                              {"IRONSOURCE_APP_KEY", &keys.ironSource}})
         ImGui::Text("%s\n%s", name, key->value_or("none").c_str());
 }
 
-// Starts the two kitchens that are on no map, at any of their levels and stars.
+// Starts any level of the two restaurants that are on no map.
 void DrawKitchens() {
     static int level = 1, star = 1;
     ImGui::SliderInt("Level", &level, 1, 10);
@@ -106,10 +106,10 @@ void DrawKitchens() {
 void AddDebugPanels() {
     DebugWindow::Panels().push_back({"Kitchens", DrawKitchens});
     DebugWindow::Panels().push_back({"Online", DrawOnlinePanel});
-    AddPanel("Messages", {{"50 gems", [] { OpenMessage("gems", 50); }},
-                          {"500 coins", [] { OpenMessage("coins", 500); }},
-                          {"Shop", [] { OpenMessage("iap", "gems"); }},
-                          {"Upgrades", [] { OpenMessage("upgrade", 1); }}});
+    AddPanel("Messages", {{"50 gems", [] { OpenNotification("gems", 50); }},
+                          {"500 coins", [] { OpenNotification("coins", 500); }},
+                          {"Shop", [] { OpenNotification("iap", "gems"); }},
+                          {"Upgrades", [] { OpenNotification("upgrade", 1); }}});
     AddPanel("GameVar", {{"GameWin", [] { EndLevel(1); }},
                          {"GameLose", [] { EndLevel(2); }},
                          {"Add Coins", [] { GameConstan.AddCoin(5000, true); }},
@@ -119,8 +119,8 @@ void AddDebugPanels() {
                      {"World 1", [] { GoToWorld(1); }},
                      {"World 2", [] { GoToWorld(2); }},
                      {"World 3", [] { GoToWorld(3); }},
-                     {"Delete", [] { OnMap(&UIMapHandle::ShowPopupDeletePrefs); }},
-                     {"Unlock", [] { OnMap(&UIMapHandle::ShowPopupUnlock); }}});
+                     {"Delete", [] { CallOnMap(&UIMapHandle::ShowPopupDeletePrefs); }},
+                     {"Unlock", [] { CallOnMap(&UIMapHandle::ShowPopupUnlock); }}});
     AddPanel("Card",
              {{"Add Card", AddCards}, {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), true); }}});
     DebugWindow::Panels().push_back({"Show Key", ShowAdKeys});

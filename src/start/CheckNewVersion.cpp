@@ -4,7 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "start/DataController.h"
 #include "start/UINoInternetHandle.h"

@@ -1,4 +1,4 @@
-// Tells a returning player that there is a newer version of the game. He can't skip a forced update.
+// Tells a returning player that there is a newer version of the game. A forced update can't be skipped.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -6,9 +6,9 @@ class Text;
 
 class CheckNewVersion : public UIPopup {
   public:
-    // Title and content are text keys to translate or plain text. With `force` "YES" there is no "Later" button.
+    // Title and content are text keys or plain text. If `force` is "YES", there is no "Later" button.
     void ShowInfo(const std::string& title, const std::string& content, const std::string& force);
-    void OnClick();     // opens the store
+    void OnClick();     // opens the app store
     void ClickLater();  // starts the game
 
     void Fields(FieldList& f) override;

@@ -22,7 +22,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// A screenshot shows the game of a new player and leaves the user's own saved game alone.
+// Runs the game without a window, and with another data folder than the one of the player's saved game.
 void PrepareForScreenshot() {
     std::string name = "skillet-legend-picture-" + std::to_string(getuid());  // one per user of the machine
     std::string folder = std::filesystem::temp_directory_path() / name;
@@ -34,7 +34,7 @@ void PrepareForScreenshot() {
 
 void StoreValue(const std::string& assignment) {
     size_t equals = assignment.find('=');
-    if (equals == std::string::npos) throw std::runtime_error("a stored value is written like Levels1=17");
+    if (equals == std::string::npos) throw std::runtime_error("--stored needs KEY=VALUE, such as Levels1=17");
     std::string key = assignment.substr(0, equals), value = assignment.substr(equals + 1);
     bool isNumber = !value.empty() && value.find_first_not_of("0123456789") == std::string::npos;
     if (isNumber) UserDataUtils::SetInt(key, std::stoi(value));
@@ -46,69 +46,77 @@ void Advance(double seconds) {
 }
 }
 
-const char* const CommandLine::Help = R"(Skillet Legend
-Without options the game begins at its title.
+const char* const CommandLine::Help = R"(Usage: skillet-legend [OPTION]...
+Starts Skillet Legend. Without options, it opens the title screen.
 
-  --scene NAME           begins there: Map1, Resort ...
-  --level 1-4-2          begins with a level: restaurant 1, level 4, star 2
-  --stored Levels1=17    as if the player had come that far; PlayerCoins=900, PlayerGems1=50; as often as needed
-  --popup NAME           opens that screen first
-  --size 1280x720        of the window
-All of this changes your own saved game; SKILLET_DATA=FOLDER in front of the command takes another one.
+  --scene NAME           open this scene instead: Map1, Resort ...
+  --level 1-4-2          start a level: restaurant 1, level 4, star 2
+  --popup NAME           open this popup in the first scene
+  --stored KEY=VALUE     change a stored value first; can be repeated. Examples:
+                         Levels1=17 (current level in world 1), PlayerCoins=900, PlayerGems1=50
+  --size 1280x720        set the size of the window
+  --help                 show this help and exit
 
-A picture instead of a game, always of a new player:
-  --screenshot FILE.png  what it shows
-  --after SECONDS        how long it waits before, 1 if not told
-  --tap NODE             then taps there; several follow each other half a second apart
+These options change your saved game. To use another one, set its folder in the
+environment: SKILLET_DATA=FOLDER skillet-legend ...
+
+Take a screenshot instead of starting the game (uses a new saved game, not yours):
+  --screenshot FILE.png  save the screenshot in this file
+  --after SECONDS        wait before taking it (default: 1)
+  --tap NODE             tap this node after waiting; can be repeated
 )";
 
 CommandLine::CommandLine(const std::vector<std::string>& arguments) {
     for (size_t i = 0; i < arguments.size(); i += 2) {
         const std::string& option = arguments[i];
-        if (help = option == "--help"; help) return;
+        if (option == "--help") {
+            help = true;
+            return;
+        }
         if (i + 1 == arguments.size()) throw std::runtime_error(option + " needs a value");
         const std::string& value = arguments[i + 1];
         if (option == "--scene") scene = value;
-        else if (option == "--screenshot") screenshot = value;
-        else if (option == "--after") after = std::stod(value);
+        else if (option == "--screenshot") screenshotFile = value;
+        else if (option == "--after") secondsToWait = std::stod(value);
         else if (option == "--popup") popup = value;
-        else if (option == "--stored") stored.push_back(value);
+        else if (option == "--stored") storedValues.push_back(value);
         else if (option == "--tap") taps.push_back(value);
         else if (option == "--level") {
             if (std::sscanf(value.c_str(), "%d-%d-%d", &level[0], &level[1], &level[2]) != 3)
-                throw std::runtime_error("a level is written like 1-4-2");
+                throw std::runtime_error("--level needs RESTAURANT-LEVEL-STAR, such as 1-4-2");
         } else if (option == "--size") {
             if (std::sscanf(value.c_str(), "%dx%d", &width, &height) != 2)
-                throw std::runtime_error("a size is written like 1280x720");
+                throw std::runtime_error("--size needs WIDTHxHEIGHT, such as 1280x720");
         } else {
-            throw std::runtime_error("there is no option " + option);
+            throw std::runtime_error("unknown option " + option + "; --help lists all options");
         }
     }
-    if (WantsPicture()) PrepareForScreenshot();
+    if (WantsScreenshot()) PrepareForScreenshot();
 }
 
-void CommandLine::Begin() const {
+void CommandLine::OpenFirstScene() const {
     TheWindow().Open(width ? width : TheSettings().windowWidth, height ? height : TheSettings().windowHeight);
-    if (WantsPicture() || !scene.empty() || level[0]) Packs::UseBuildOutput();
-    for (const std::string& assignment : stored) StoreValue(assignment);
-    TheStage().Open(FirstScene());
+    if (WantsScreenshot() || !scene.empty() || level[0]) Packs::UseBuildOutput();
+    for (const std::string& assignment : storedValues) StoreValue(assignment);
+    TheStage().Open(PrepareFirstScene());
     if (popup.empty()) return;
-    if (!HasPopup(popup)) throw std::runtime_error("nothing to open");
+    if (!IsKnownPopup(popup)) throw std::runtime_error("there is no popup " + popup);
     OpenPopup(popup);
 }
 
-std::string CommandLine::FirstScene() const {
+std::string CommandLine::PrepareFirstScene() const {
     if (!scene.empty() || level[0]) {  // otherwise the title screen does this
-        if (!ConnectDB.Connect()) throw std::runtime_error("there are no tables of levels");
+        if (!ConnectDB.Connect()) throw std::runtime_error("cannot read the configuration database");
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         for (const World& world : Worlds)
             if (SceneLoader::SceneList()[world.scene] == scene) GameSetting.IDWorldMap = world.id;
         ConnectDB.LoadDataGame();
-        ChooseLanguage();
+        InitLanguage();
     }
     auto scenes = SceneLoader::SceneList();
     if (auto [restaurant, number, rank] = level; restaurant) {
-        if (!PrepareAttempt(restaurant, number, rank)) throw std::runtime_error("there is no such level");
+        if (!PrepareLevel(restaurant, number, rank))
+            throw std::runtime_error("the level given with --level does not exist");
         return scenes.at(FindRestaurant(restaurant)->scene);
     }
     if (scene.empty() && scenes.empty())
@@ -116,17 +124,17 @@ std::string CommandLine::FirstScene() const {
     return scene.empty() ? scenes.begin()->second : scene;
 }
 
-void CommandLine::TakePicture() const {
-    Advance(after);
+void CommandLine::SaveScreenshot() const {
+    Advance(secondsToWait);
     for (auto& name : taps) {
         Node* node = TheStage().Find(name);
-        if (!node) throw std::runtime_error("there is no " + name + " to tap");
+        if (!node) throw std::runtime_error("cannot tap " + name + ": there is no such node");
         Vec2 position = node->ToCanvas() * node->Bounds().Centre();
         TheInput().Down(position);
         Advance(0.1);
         TheInput().Up(position);
         Advance(0.5);
     }
-    if (!taps.empty()) Advance(0.5);  // until what the last tap opened has arrived
-    if (!Screenshot(screenshot)) throw std::runtime_error("cannot write " + screenshot);
+    if (!taps.empty()) Advance(0.5);  // lets a popup that the last tap opened finish its animation
+    if (!TakeScreenshot(screenshotFile)) throw std::runtime_error("cannot write " + screenshotFile);
 }

@@ -1,5 +1,5 @@
-// The command-line options, listed by `--help`: they start the game at another scene than the title, or only take a
-// screenshot. Invalid options throw.
+// The command-line options, which `--help` lists. They open another scene than the title screen, or take a
+// screenshot instead of starting the game. Invalid options throw an exception.
 #pragma once
 #include <array>
 #include <string>
@@ -11,17 +11,18 @@ class CommandLine {
 
     static const char* const Help;
     bool WantsHelp() const { return help; }
-    bool WantsPicture() const { return !screenshot.empty(); }
-    void Begin() const;  // opens the window and the first scene
-    void TakePicture() const;
+    bool WantsScreenshot() const { return !screenshotFile.empty(); }
+    void OpenFirstScene() const;  // also opens the window
+    void SaveScreenshot() const;
 
   private:
-    std::string FirstScene() const;
+    std::string PrepareFirstScene() const;  // returns its name
 
-    std::string scene, screenshot, popup;
+    std::string scene, screenshotFile, popup;
     std::array<int, 3> level{};  // restaurant, level, star
-    double after = 1;
-    int width = 0, height = 0;  // 0: as in the settings
-    std::vector<std::string> taps, stored;
+    double secondsToWait = 1;
+    int width = 0, height = 0;              // 0: as in the settings
+    std::vector<std::string> taps;          // names of nodes
+    std::vector<std::string> storedValues;  // "KEY=VALUE"
     bool help = false;
 };

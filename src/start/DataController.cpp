@@ -39,9 +39,9 @@ void DataController::OnEnable() {
     NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
         if (!UseCloudProgress()) return;
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
-        if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the start continues once they are read
+        if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the game starts once the tables are read
     });
-    // The first time, tries again, which downloads the scene's pack anew.
+    // The first time, tries again, which also downloads the scene's pack again.
     NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {
         if (std::exchange(hasFailed, true)) OpenFirstWorld();
         else StartGame();
@@ -56,10 +56,10 @@ void DataController::OnStart() {
 
 // ---- Before the first scene ----
 
-void DataController::Greet() {
-    constexpr float TitleSeconds = 1.5f;  // so that he sees the name of the game first
+void DataController::ShowPrivacyPolicy() {
+    constexpr float TitleSeconds = 1.5f;  // lets the player see the name of the game first
     After(
-        TitleSeconds, "greeting", [] { OpenPopup("privacy"); }, Time::Real);
+        TitleSeconds, "privacy policy", [] { OpenPopup("privacy"); }, Time::Real);
 }
 
 void DataController::CheckUpdateVersion() {
@@ -77,7 +77,7 @@ void DataController::CheckThanksUpdate() {
     std::string version = TheDevice().AppVersion();
     const bool isNew = version == GameSetting.strVersion &&
                        GameConstan.compareString(Storage().GetString("ThanksVersion", "0"), version);
-    if (isNew) OpenPopup(RewardNewGame::IsOfFirstEdition() ? "new-start" : "thanks");
+    if (isNew) OpenPopup(RewardNewGame::IsSaveFromFirstEdition() ? "new-start" : "thanks");
     else StartGame();
 }
 
@@ -94,7 +94,7 @@ void DataController::StartGame() {
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world) OpenFirstWorld();
-    else if (!Packs::IsInstalled(world->pack)) FetchWorld(*world);
+    else if (!Packs::IsInstalled(world->pack)) DownloadWorld(*world);
     else OpenWorld(*world);
     for (auto [key, stars] : {std::pair{"CurrentStarWorld1", &GameSetting.CurrentStarWorld1},
                               {"CurrentStarWorld2", &GameSetting.CurrentStarWorld2},
@@ -102,25 +102,25 @@ void DataController::StartGame() {
         *stars = Storage().GetInt(key);
 }
 
-// Downloads the pack of the player's world, which a new device doesn't have. A player who doesn't wait for it plays
-// in the first world; the next start tries again.
-void DataController::FetchWorld(const World& world) {
-    auto onFetched = [this, &world](bool arrived) {
-        if (arrived) OpenWorld(world);
+// Downloads the pack of the player's world, which is missing on a new device. If the player doesn't wait for it,
+// the first world opens instead, and the next start tries again.
+void DataController::DownloadWorld(const World& world) {
+    auto onClosed = [this, &world](bool isInstalled) {
+        if (isInstalled) OpenWorld(world);
         else OpenFirstWorld();
     };
-    if (GameConstan.HasInternet()) return UIDownload::OpenForWorld(world.id, "SyncData", onFetched);
+    if (GameConstan.HasInternet()) return UIDownload::OpenForWorld(world.id, "SyncData", onClosed);
     OpenPopup("no-internet")->onClosed = [this, &world] {
-        if (GameConstan.HasInternet()) FetchWorld(world);
+        if (GameConstan.HasInternet()) DownloadWorld(world);
         else OpenFirstWorld();
     };
 }
 
 void DataController::OpenWorld(const World& world) {
-    if (world.id == 1 && !LevelProgress::WasEntered(1) && PlayLevel(1, 1, 1)) return;
+    if (world.id == 1 && !LevelProgress::HasEnteredWorld(1) && PlayLevel(1, 1, 1)) return;
     ProcessLoading::StartLoading(world.scene);
-    if (!Packs::IsCurrent(world.pack))  // downloads the newer one for the next time
-        DownloadHandle::Instance()->Fetch({std::string(world.pack)}, "SyncData");
+    if (!Packs::IsCurrent(world.pack))  // downloads the newer version for the next start
+        DownloadHandle::Instance()->Enqueue({std::string(world.pack)}, "SyncData");
 }
 
 void DataController::OpenFirstWorld() {

@@ -1,5 +1,5 @@
-// Starts the game from the title screen once the configuration is loaded: shows the privacy policy, an update notice
-// or thanks if they are due, then opens the first scene.
+// Starts the game from the title screen once the configuration database is read: shows the privacy policy, an
+// update notice or a thank-you gift if they are due, then opens the first scene.
 #pragma once
 #include "state/Singleton.h"
 
@@ -8,8 +8,8 @@ struct World;
 
 class DataController : public MonoSingleton<DataController> {
   public:
-    void Greet();               // for a new player: the privacy policy comes first
-    void CheckUpdateVersion();  // for a returning player: announces a newer version, or thanks him for this one
+    void ShowPrivacyPolicy();   // for a new player
+    void CheckUpdateVersion();  // for a returning player: announces a newer version, or thanks for updating
     void StartGame();           // opens the first level, or the map of the player's world
 
     void Fields(FieldList& f) override;
@@ -18,13 +18,13 @@ class DataController : public MonoSingleton<DataController> {
 
   private:
     void CheckThanksUpdate();
-    void FetchWorld(const World& world);
+    void DownloadWorld(const World& world);
     void OpenWorld(const World& world);
     void OpenFirstWorld();
     void CheckOpenTestButton();
     void UnlockAllLevels();
 
-    bool hasFailed = false;  // a scene has failed to open before
+    bool hasFailed = false;  // opening a scene has failed once
     Ref<Text> txtVersion, txtUnlock;
     Ref<Node> btnUnlock;
 };

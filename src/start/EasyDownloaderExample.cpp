@@ -28,17 +28,17 @@ void EasyDownloaderExample::OnEnable() {
     GameConstan.dataName = Storage().GetString("dataName" + version, GameConstan.dataName);
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     if (!Storage().HasKey("ThanksVersion"))
-        Storage().SetString("ThanksVersion", version);  // a new player gets no thanks for updating
+        Storage().SetString("ThanksVersion", version);  // so that a new player isn't thanked for updating
 }
 
 void EasyDownloaderExample::OnStart() { Run(Start()); }
 
 Task EasyDownloaderExample::Start() {
     OnCheckIPADDevice();
-    ChooseLanguage();
+    InitLanguage();
     if (auto title = ProcessLoading::Instance()) title->ShowBar();
-    MyFirebase.IsFirebaseReady();  // starts the service
-    co_await Seconds(0.05f);       // shows the title before waiting for anything
+    MyFirebase.IsFirebaseReady();  // starts the analytics service
+    co_await Seconds(0.05f);       // shows the title screen before anything can block
     if (GameConstan.HasInternet()) {
         OnGetPlayerCountry();
         TheRemoteSettings().Fetch(*this);
@@ -51,15 +51,15 @@ Task EasyDownloaderExample::Start() {
 Task EasyDownloaderExample::LoadVersionDB() {
     auto updateCheck = UpdateCheck::Instance();
     updateCheck->Start();
-    const std::function<bool()> isReady = [updateCheck] { return !updateCheck->IsAwaited(); };
+    const std::function<bool()> isReady = [updateCheck] { return !updateCheck->ShouldTitleWait(); };
     co_await Until(isReady);
-    if (!updateCheck->Versions().IsNull()) co_return TakeVersions(updateCheck->Versions());
+    if (!updateCheck->Versions().IsNull()) co_return ApplyVersionFile(updateCheck->Versions());
     GameConstan.CheckIDAdmob(nullptr);
     LoadDefaultVersionBundle();
 }
 
 void EasyDownloaderExample::OnCheckIPADDevice() {
-    Vec2 screen = TheDevice().canvas, safe = TheDevice().safeArea.size;
+    Vec2 screen = TheDevice().canvasSize, safe = TheDevice().safeArea.size;
     float ratio = std::max(screen.x, screen.y) / std::min(screen.x, screen.y);
     GameSetting.isSceneIPAD = ratio <= 1.5f;
     GameSetting.isIphoneX = ratio > 2 || safe != screen;
@@ -72,7 +72,7 @@ void EasyDownloaderExample::OnGetPlayerCountry() {
     });
 }
 
-void EasyDownloaderExample::TakeVersions(const Json& versions) {
+void EasyDownloaderExample::ApplyVersionFile(const Json& versions) {
     VersionFile::SetPackVersions(versions);
     GameSetting.OpenPiggy = static_cast<int>(versions["OpenPiggy"].Int());
     GameConstan.GemConvert = static_cast<int>(std::clamp<int64_t>(versions["gemconvert"].Int(10), 1, 1'000'000));
@@ -94,12 +94,12 @@ void EasyDownloaderExample::OnNextScene() {
         return;
     }
     ConnectDB.LoadCoutryLanguage();
-    ChooseLanguage();
-    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // still owed from a run that ended early
+    InitLanguage();
+    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // still pending from the last session
 
     auto game = DataController::Instance();
-    if (RewardNewGame::IsOfFirstEdition()) game->CheckUpdateVersion();
-    else if (!Storage().HasKey("FirstInteraction")) game->Greet();
-    else if (LevelProgress::WasEntered(1)) game->CheckUpdateVersion();
+    if (RewardNewGame::IsSaveFromFirstEdition()) game->CheckUpdateVersion();
+    else if (!Storage().HasKey("FirstInteraction")) game->ShowPrivacyPolicy();
+    else if (LevelProgress::HasEnteredWorld(1)) game->CheckUpdateVersion();
     else game->StartGame();
 }

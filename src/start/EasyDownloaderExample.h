@@ -1,5 +1,5 @@
-// Runs behind the title from the program's start until the configuration is open: checks screen, language and
-// country, asks the web host for newer versions and reads the tables. Then DataController takes over.
+// Runs on the title screen when the program starts: checks the screen, language and country, asks the web host for
+// newer versions and reads the configuration database. Then DataController takes over.
 #pragma once
 #include "platform/base/Json.h"
 #include "platform/scene/Component.h"
@@ -14,7 +14,7 @@ class EasyDownloaderExample : public Component {
     static void OnCheckIPADDevice();
     void OnGetPlayerCountry();
     Task LoadVersionDB();
-    static void TakeVersions(const Json& versions);
+    static void ApplyVersionFile(const Json& versions);
     static void LoadDefaultVersionBundle();  // when the web host's version file can't be read
     void OnNextScene();
 };

@@ -8,22 +8,22 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int DaysPlayed = 1;  // number of the achievement
+constexpr int DaysPlayedAchievement = 1;
+constexpr int DaySeconds = 86400;
 
-bool IsADayOld(DateTime time) { return Now() - time >= 86400; }
-
-void CountDays() {
-    auto last = StoredTime("TIME_PLAY");
-    if (last && !IsADayOld(*last)) return;
-    AddScoreAchiment(DaysPlayed);
-    UserDataUtils::SetString("TIME_PLAY", Now().Text());
+void CountDaysPlayed() {
+    auto lastCounted = StoredTime("TIME_PLAY");
+    if (lastCounted && Now() - *lastCounted < DaySeconds) return;
+    AddScoreAchiment(DaysPlayedAchievement);
+    UserDataUtils::SetString("TIME_PLAY", Now().ToString());
 }
 }  // namespace
 
 void RunHousekeeping() {
     Storage().Batch([] {
-        CountDays();
+        CountDaysPlayed();
         RenewFreeSpin();
+        // 2: the map offers the limited sale once. The very first start only stores 1.
         UserDataUtils::SetInt("OpenOffer", Storage().HasKey("OpenOffer") ? 2 : 1);
     });
     GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);

@@ -1,4 +1,5 @@
-// Updates the player's stored values when the program starts: counts days played, renews the free spin.
+// Updates the player's stored values when the program starts: counts the days played, renews the free spin and
+// reads values into GameSetting.
 #pragma once
 
 void RunHousekeeping();

@@ -14,7 +14,7 @@
 #include "state/GameData.h"
 
 namespace {
-// Runs at the end of the step, because it may open a screen, which isn't possible while one is being drawn.
+// The action runs at the end of the step, because it may open a screen, which isn't possible while drawing.
 void AddButton(const char* name, std::function<void()> action) {
     if (ImGui::Button(name)) TheStage().AtStepEnd(std::move(action));
 }
@@ -26,7 +26,7 @@ void AddHeading(const char* text) {
 
 // ---- The saved game ----
 
-// Makes the server hold a saved game from another device that is one level further.
+// Gives the local server a saved game from another device that is one level further.
 void PlayOnOtherDevice() {
     TestServer& server = *LocalServer();
     auto player = server.Players().Find(Storage().GetInt("SYNC_USER_ID"));
@@ -36,22 +36,22 @@ void PlayOnOtherDevice() {
     server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, false);
 }
 
-void DrawCloud() {
+void DrawSavedGame() {
     ImGui::Text("player %d", Storage().GetInt("SYNC_USER_ID"));
     ImGui::Text("last sync %s", Storage().GetString("SYNC_LAST_TIME", "never").c_str());
     TestServer* server = LocalServer();
     if (!server) return;
-    ImGui::Checkbox("Lose answers", &server->dropsResponses);
+    ImGui::Checkbox("Drop responses", &server->dropsResponses);
     ImGui::SameLine();
     bool isRefusing = server->overrideResponse != nullptr;
-    if (ImGui::Checkbox("Refuse", &isRefusing))
+    if (ImGui::Checkbox("Refuse requests", &isRefusing))
         server->overrideResponse = isRefusing ? [](const HttpServer::Request&) { return HttpResponse{}; }
                                               : decltype(server->overrideResponse){};
     ImGui::SameLine();
-    AddButton("Cook elsewhere", &PlayOnOtherDevice);
+    AddButton("Play on another device", &PlayOnOtherDevice);
 }
 
-void DrawCopy() {
+void DrawOnlineCopy() {
     auto copy = SaveGG::Instance();
     AddButton("Fetch", [=] { copy->Fetch(); });
     ImGui::SameLine();
@@ -61,8 +61,8 @@ void DrawCopy() {
     if (ImGui::BeginTable("copy", 3)) {
         for (const SaveGG::Value& value : SaveGG::Values()) {
             ImGui::TableNextColumn(), ImGui::TextUnformatted(value.column);
-            ImGui::TableNextColumn(), ImGui::TextUnformatted(Storage().GetString(value.copy).c_str());
-            ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::Current(value));
+            ImGui::TableNextColumn(), ImGui::TextUnformatted(Storage().GetString(value.copyKey).c_str());
+            ImGui::TableNextColumn(), ImGui::Text("%d", SaveGG::CurrentValue(value));
         }
         ImGui::EndTable();
     }
@@ -113,13 +113,13 @@ void onClickGGPlayAchievement() {
 
 void DrawOnlinePanel() {
     AddHeading("Saved game");
-    DrawCloud();
+    DrawSavedGame();
     AddHeading("Live server");
     DrawSocket();
     AddHeading("Team");
     DrawTeam();
     AddHeading("Achievements");
     AddButton("Show", &onClickGGPlayAchievement);
-    AddHeading("Online copy, and the game as it is");
-    DrawCopy();
+    AddHeading("Online copy and current values");
+    DrawOnlineCopy();
 }

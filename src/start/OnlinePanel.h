@@ -1,4 +1,4 @@
-// The testers' panel for everything online: the saved game on the server, the live server, teams.
+// A panel of the debug window for online features: the saved game on the server, the live server, teams.
 #pragma once
 
 void DrawOnlinePanel();

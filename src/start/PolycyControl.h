@@ -1,4 +1,4 @@
-// Greets a new player. The game starts when he accepts the privacy policy.
+// Asks a new player to accept the privacy policy, then starts the game.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -22,13 +22,13 @@ REGISTER_COMPONENT(RewardNewGame);
 namespace {
 constexpr const char* DoneKey = "Update210";
 
-// True for purchases, outfits with their bonus, one-time gifts, and what the game server needs to recognise the player.
+// True for purchases, outfits and their bonuses, one-time gifts, and the player's identity on the game server.
 bool IsKept(const std::string& key) {
     constexpr std::string_view prefixes[]{"Buy",          "BUY_",           "IS_BOUGHT_",  "USE_CHARACTER_",
                                           "TYPE_USE",     "DELTA_",         "VipUser",     "TypeUser",
                                           "SYNC_",        "USERNAME_",      "Rate",        "isLikeFB",
                                           "isSubscriber", "GivenPurchases", "BoughtPrizes"};
-    return UserDataSyncTaskState::OutlivesProgress(key) ||
+    return UserDataSyncTaskState::SurvivesRestore(key) ||
            std::ranges::any_of(prefixes, [&](auto prefix) { return key.starts_with(prefix); });
 }
 
@@ -37,21 +37,21 @@ void RemoveKey(const std::string& key) {
     else Storage().DeleteKey(key);
 }
 
-void StartOver() {
+void ResetSavedGame() {
     Reward wallet{.coins = GameConstan.GetCoin(),
                   .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
                   .reason = "THANK_UPDATE"};
-    std::array<int, BoosterKinds> boosters{};
+    std::array<int, BoosterKindCount> boosters{};
     for (int number = 1; int& count : boosters) count = GameData.BoosterCount(number++);
     for (const std::string& key : Storage().Keys())
         if (!IsKept(key)) RemoveKey(key);
-    PendingRewards().Add(wallet);  // the temporary pays at once
+    PendingRewards().Add(wallet);  // the temporary object grants it immediately
     for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
     Storage().SetString(DoneKey, "OK");
 }
 }  // namespace
 
-bool RewardNewGame::IsOfFirstEdition() {
+bool RewardNewGame::IsSaveFromFirstEdition() {
     return Storage().HasKey("Levels") || Storage().HasKey("keyLevelOpend");
 }
 
@@ -71,7 +71,7 @@ void RewardNewGame::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Storage().Batch([] {
-        if (!Storage().HasKey(DoneKey)) StartOver();
+        if (!Storage().HasKey(DoneKey)) ResetSavedGame();
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);

@@ -1,12 +1,12 @@
-// Restarts a saved game of the first edition: its levels no longer exist, but the player keeps his coins, gems and
-// purchases, and gets gems for each level he had reached. This happens once per device.
+// Resets a saved game from the first edition of the game, whose levels no longer exist. The player keeps coins,
+// gems and purchases, and gets extra gems for each level reached. This happens once per device.
 #pragma once
 #include "popups/UIPopup.h"
 
 class RewardNewGame : public UIPopup {
   public:
-    static bool IsOfFirstEdition();  // checks the saved game on this device
-    static int CheckGemReward();     // gems for the levels he had reached
+    static bool IsSaveFromFirstEdition();  // checks the saved game on this device
+    static int CheckGemReward();           // gems for the levels reached
     void RewardThanks();
 
     void Fields(FieldList& f) override;

@@ -16,7 +16,7 @@
 #include "platform/skeleton/Figures.h"
 #include "platform/sound/Sound.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "popups/ConvertCoinToGem.h"
 #include "shop/IAPControler.h"
@@ -35,7 +35,8 @@
 namespace {
 constexpr int64_t DaySeconds = 86400;
 
-// Schedules a series of notifications when the game is hidden or closed. They are cancelled when the player is back.
+// Schedules notifications that invite the player back. Called when the game is hidden or closed; they are
+// cancelled when the player returns.
 void ScheduleReminders() {
     TheNotifications()->CancelAll();
     if (!AreNotificationsOn()) return;
@@ -43,14 +44,14 @@ void ScheduleReminders() {
         const char* textKey;
         int days;
     };
-    int minutes = 0;  // testers get them a minute apart
+    int minutes = 0;  // testers get the notifications one minute apart
     for (auto [textKey, days] :
          {Reminder{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
         TheNotifications()->Schedule(GameConstan.NameGame, Translate(textKey),
                                      GameSetting.isUnlockAll ? 60 * ++minutes : days * DaySeconds);
 }
 
-// The main loop stands still while the game is hidden, so the game's clocks needn't be stopped here.
+// The game's clocks needn't be stopped here, because the main loop doesn't run while the game is hidden.
 void OnBackground(bool hidden) {
     TheSound().PauseAll(hidden);
     if (hidden) {
@@ -66,13 +67,13 @@ void OnQuit() {
     Storage().Flush();
 }
 
-// A notification that the player opens can bring a gift or lead to a screen, at once if the map is open.
+// A notification that the player opens can give a reward or lead to a screen. If a map is open, this happens at once.
 void StartNotifications() {
     TheNotifications()->CancelAll();
     TheNotifications()->onOpened = [](const Json& data) {
-        if (GameManage::Instance()) return;  // ignored during a level, where coins are being counted
+        if (GameManage::Instance()) return;  // ignored during a level, which counts coins itself
         HandlePushMessage(data);
-        if (auto path = ManageLevel::Instance()) path->ReUpdateUI();
+        if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
     };
     std::string storedId = Storage().GetString("onesignal_user_id"), id = TheNotifications()->PlayerId();
     if (!id.empty() && id != storedId) UserDataUtils::SetString("onesignal_user_id", id);
@@ -80,22 +81,22 @@ void StartNotifications() {
 }  // namespace
 
 void StartServices() {
-    TheSound();  // starts reading the clips in the background
+    TheSound();  // creates it, which starts loading the clips in the background
     StartNotifications();
     AppHooks.HasInternet = &SkeletonIRVExample::HasInternet;
     AppHooks.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     TheSocialAnalytics()->Start([](bool) {});
     AppHooks.LogAppEvent = [](const std::string& event, int value) {
-        TheSocialAnalytics()->Event(event, Json::Object{{event, value}});
+        TheSocialAnalytics()->LogEvent(event, Json::Object{{event, value}});
     };
     AppHooks.StartAds = &AllAdsController::Start;
     AppHooks.ShowNoInternet = &UINoInternetHandle::Show;
     AppHooks.OfferConversion = &ConvertCoinToGem::Offer;
     AppHooks.OfferGems = &ShopAI::Offer;
-    Figures::outfitOf = &Outfit::WornBy;
+    Figures::outfitOf = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onBackground.emplace_back(HoldHeartWhileHidden);
-    TheDevice().onBackground.emplace_back(OnBackground);  // last, because it saves what the others have changed
+    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);
+    TheDevice().onVisibilityChange.emplace_back(OnBackground);  // last, because it saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();
     StartLocalServer();

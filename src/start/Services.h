@@ -1,4 +1,4 @@
-// Starts everything that runs beside the scenes until the program ends: sound, notifications, ads, the shop.
+// Starts the services that run until the program ends: sound, notifications, ads, the shop.
 #pragma once
 
 void StartServices();  // call this once

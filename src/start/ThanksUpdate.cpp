@@ -28,7 +28,8 @@ void ThanksUpdate::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Storage().Batch([&] {
-        PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});  // the temporary pays at once
+        // The temporary object grants the reward immediately.
+        PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
         for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

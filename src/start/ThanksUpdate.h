@@ -1,4 +1,4 @@
-// Thanks a player who has just updated the game, once for each version, with a few coins.
+// Thanks a player who has updated the game with a few coins, once for each version.
 #pragma once
 #include <array>
 
@@ -16,5 +16,5 @@ class ThanksUpdate : public UIPopup {
 
   private:
     Ref<Text> numberReward;
-    std::array<int, BoosterKinds> boosters{};  // the player's counts when it opened; restored with the reward
+    std::array<int, BoosterKindCount> boosters{};  // the player's boosters when the popup opened
 };

@@ -4,7 +4,7 @@
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 #include "state/GameConstan.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(UINoInternetHandle);
 

@@ -1,11 +1,11 @@
-// The "No connection" popup: opens over any scene when something needs the internet, but only once at a time.
+// The "No connection" popup, which opens over any scene when something needs the internet.
 #pragma once
 #include "popups/UIPopup.h"
 
 class UINoInternetHandle : public UIPopup {
   public:
-    static void Show();
-    void TryAgain();  // closes once there is a connection
+    static void Show();  // does nothing if the popup is already open
+    void TryAgain();     // closes once there is a connection
 
     void Fields(FieldList& f) override;
 };

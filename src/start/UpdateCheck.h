@@ -1,5 +1,6 @@
-// Asks the web host for newer packs, settings and tables. The title waits a few seconds for the answer. Tables that
-// take longer go on downloading while the player plays, and are used from the next start.
+// Asks the web host for newer versions of packs, settings and the configuration database, and downloads the
+// database. The title screen waits a few seconds for this. If it takes longer, the download continues while the
+// player plays, and the new database is used from the next start.
 #pragma once
 #include <chrono>
 
@@ -9,8 +10,8 @@
 class UpdateCheck : public Singleton<UpdateCheck> {
   public:
     void Start();
-    bool IsAwaited() const;
-    const Json& Versions() const { return versions; }  // null until they are read
+    bool ShouldTitleWait() const;  // the check isn't done, and the time limit isn't reached
+    const Json& Versions() const { return versions; }  // null until the web host has answered
 
   private:
     Task Fetch();
@@ -19,5 +20,5 @@ class UpdateCheck : public Singleton<UpdateCheck> {
     using Clock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's steps
     Clock::time_point startTime;
     Json versions;
-    TaskHandle work;
+    TaskHandle task;
 };

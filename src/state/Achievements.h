@@ -1,4 +1,4 @@
-// Counts what earns achievements, from the first level on: served dishes, guests, likes.
+// Counts what the player does for achievements, such as serving dishes and getting likes.
 #pragma once
 
-void AddScoreAchiment(int type, int number = 1);  // `type` is numbered as in awards.txt
+void AddScoreAchiment(int type, int number = 1);  // `type` is the achievement's number in awards.txt

@@ -15,54 +15,54 @@ bool AreCountsFromToday() {
     return day && day->DayNumber() == Now().DayNumber();
 }
 
-bool IsWithinDayAfterShop() {
+bool IsAfterShopPeriodRunning() {
     auto first = StoredTime(FirstAfterShopKey);
     return first && Now() - *first < DaySeconds;
 }
 }  // namespace
 
-constinit const DailyAdLimit MapAds{"CountWatchAdsMap", &AppSetting::MaxWatchAds},
-    ShopAds{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
+constinit const DailyAdLimit MapAdLimit{"CountWatchAdsMap", &AppSetting::MaxWatchAds},
+    ShopAdLimit{"CountWatchAdsShop", &AppSetting::MaxWatchShop};
 
-int DailyAdLimit::Left() const {
+int DailyAdLimit::Remaining() const {
     int watched = AreCountsFromToday() ? Storage().GetInt(key) : 0;
-    return std::max(0, GameSetting.*most - watched);
+    return std::max(0, GameSetting.*maxPerDay - watched);
 }
 
 void DailyAdLimit::RecordWatched() const {
     Storage().Batch([this] {
         if (!AreCountsFromToday())
-            for (const DailyAdLimit& ads : {MapAds, ShopAds}) UserDataUtils::SetInt(ads.key, 0);
-        UserDataUtils::SetString(DayKey, Now().Text());
+            for (const DailyAdLimit& ads : {MapAdLimit, ShopAdLimit}) UserDataUtils::SetInt(ads.key, 0);
+        UserDataUtils::SetString(DayKey, Now().ToString());
         UserDataUtils::SetInt(key, Storage().GetInt(key) + 1);
     });
 }
 
-int SecondsToNewAds() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
+int SecondsUntilAdReset() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
 
-int DoubledWins::Left() {
+int DoubledWinLimit::Remaining() {
     ConnectDB.CheckMaxDoubleCoin();
     return Storage().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;
 }
 
-void DoubledWins::RecordWatched() {
+void DoubledWinLimit::RecordWatched() {
     Storage().Batch([] {
-        int left = GameSetting._countDoubleCoin = std::max(0, Left() - 1);
-        Storage().SetInt("_countDoubleCoin", left);
-        Storage().SetString("DayDoubleCoin", Now().Text());
-        if (left == 0) Storage().SetString("MaxDoubleCoin", Now().Text());
+        int remaining = GameSetting._countDoubleCoin = std::max(0, Remaining() - 1);
+        Storage().SetInt("_countDoubleCoin", remaining);
+        Storage().SetString("DayDoubleCoin", Now().ToString());
+        if (remaining == 0) Storage().SetString("MaxDoubleCoin", Now().ToString());
     });
 }
 
-int AfterShopAds::Left() {
-    int watched = IsWithinDayAfterShop() ? Storage().GetInt(AfterShopKey) : 0;
+int AfterShopAdLimit::Remaining() {
+    int watched = IsAfterShopPeriodRunning() ? Storage().GetInt(AfterShopKey) : 0;
     return std::max(0, GameSetting.IAPAds_State - watched);
 }
 
-void AfterShopAds::RecordWatched() {
+void AfterShopAdLimit::RecordWatched() {
     Storage().Batch([] {
-        bool isFirst = !IsWithinDayAfterShop();
-        if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().Text());
+        bool isFirst = !IsAfterShopPeriodRunning();
+        if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().ToString());
         UserDataUtils::SetInt(AfterShopKey, isFirst ? 1 : Storage().GetInt(AfterShopKey) + 1);
     });
 }

@@ -1,28 +1,29 @@
-// Counts the rewarded ads that the player has watched today, separately for the map and the shop. The count starts
-// again at midnight, even if the game stays open.
+// Limits how many rewarded ads the player can watch. The map and the shop have separate limits, which are reset at
+// midnight, even if the game stays open.
 #pragma once
 
 struct AppSetting;
 
 struct DailyAdLimit {
     const char* key;
-    int AppSetting::*most;  // allowed per day
+    int AppSetting::*maxPerDay;  // the number allowed per day
 
-    int Left() const;
-    void RecordWatched() const;  // counts one more
+    int Remaining() const;
+    void RecordWatched() const;
 };
 
-extern const DailyAdLimit MapAds, ShopAds;
+extern const DailyAdLimit MapAdLimit, ShopAdLimit;
 
-int SecondsToNewAds();  // until midnight
+int SecondsUntilAdReset();  // until midnight
 
-struct DoubledWins {  // wins whose coins were doubled by watching an ad
-    static int Left();
+// Ads that double the coins of a win, with a daily limit of their own.
+struct DoubledWinLimit {
+    static int Remaining();
     static void RecordWatched();
 };
 
-// Ads offered after the player closes the shop: only so many within 24 hours of the first one.
-struct AfterShopAds {
-    static int Left();
+// Ads offered when the player closes the shop. Their limit applies to the 24 hours after the first one.
+struct AfterShopAdLimit {
+    static int Remaining();
     static void RecordWatched();
 };

@@ -6,17 +6,18 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-void ShowIfDue(const std::string& adplace) {
-    const int ended = GameSetting.MaxAdsEndgameTemp;
-    if (!GameSetting.Ads_On || Storage().HasKey("NoAds") || ended < 1 || ended <= GameSetting.Ads_Num) return;
+void ShowIfDue(const std::string& placement) {
+    const int levelsSinceAd = GameSetting.MaxAdsEndgameTemp;
+    if (!GameSetting.Ads_On || Storage().HasKey("NoAds")) return;
+    if (levelsSinceAd < 1 || levelsSinceAd <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;
     AppHooks.ShowInterstitial(
-        adplace, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });
+        placement, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });
     AppHooks.LogAppEvent("Ads GameWin", 1);
 }
 }  // namespace
 
-void showAdsGameWin(const std::string& adplace) {
-    if (GameSetting.State_AdsWin) ShowIfDue(adplace);
+void showAdsGameWin(const std::string& placement) {
+    if (GameSetting.State_AdsWin) ShowIfDue(placement);
 }
 void ShowAdsGameLost() { ShowIfDue("GameLost"); }

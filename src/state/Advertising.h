@@ -2,5 +2,5 @@
 #pragma once
 #include <string>
 
-void showAdsGameWin(const std::string& adplace);
-void ShowAdsGameLost();  // unlike the one after a win, this ad has no switch of its own
+void showAdsGameWin(const std::string& placement);
+void ShowAdsGameLost();  // not switched off by GameSetting.State_AdsWin

@@ -1,6 +1,6 @@
-// Functions that src/state needs from the folders above it, which it must not include. Those folders install them:
-// `AppHooks.HasInternet = &SkeletonIRVExample::HasInternet`. A function that isn't installed does nothing and returns
-// the default value of its type: false, 0.
+// Functions that src/state needs from folders that it must not include. Those folders install them:
+// `AppHooks.HasInternet = &SkeletonIRVExample::HasInternet`. Calling a hook without a function does nothing and
+// returns the default value of its result type, such as false or 0.
 #pragma once
 #include <functional>
 #include <optional>
@@ -20,7 +20,7 @@ class Hook {
     std::function<Result(Args...)> function;
 };
 
-// Identifiers for the ad networks. Missing ones keep the built-in value.
+// Identifiers for the ad networks. For missing ones, the built-in values are used.
 struct AdSettings {
     std::optional<std::string> interstitial, reward, ironSource;
     std::optional<int> mediation;  // 0 AdMob, 1 IronSource
@@ -28,22 +28,23 @@ struct AdSettings {
 
 struct AppHooksState {
     Hook<bool> HasInternet;
-    Hook<void, const std::string&, const std::string&> SetUserProperty;  // for the analytics: name, value
+    Hook<void, const std::string&, const std::string&> SetUserProperty;  // for analytics: name, value
     Hook<void> RedrawTopBarMap, RedrawMiniTopbar;  // redraw coins and gems if such a bar is open
-    // Shakes "wallet-gems" or "wallet-coins" when the player can't pay a price and there is nothing to offer him.
+    // Shakes "wallet-gems" or "wallet-coins" when the player can't pay a price and nothing can be offered instead.
     Hook<void, const std::string&> ShakeWallet;
-    Hook<void, int> OfferGems;  // how many are missing
-    // Offers to pay gems for the coins missing from a price. If the player agrees, the callback says what to take.
+    Hook<void, int> OfferGems;  // offers to buy gems; the number is how many are missing
+    // Offers to pay gems in place of missing coins. The first argument is the price in coins. If the player
+    // agrees, the callback gets what to take.
     Hook<void, int, std::function<void(int coins, int gems)>> OfferConversion;
     Hook<void, const AdSettings&> StartAds;
-    // A video between levels. The string is the place, for the analytics; the callback runs if a video starts.
+    // Shows an ad between levels. The string says where, for analytics; the callback runs if an ad starts.
     Hook<void, const std::string&, std::function<void()>> ShowInterstitial;
-    // A video for a gift. The callback says at its end whether it was watched. Without this function no buttons for it
-    // are shown.
+    // Shows an ad for a reward. The callback runs when the ad ends. If this hook isn't installed, the buttons for
+    // such ads are hidden.
     Hook<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
-    Hook<bool> IsAdPlaying;       // a video covers everything, so nothing may start below it
+    Hook<bool> IsAdPlaying;       // an ad covers everything, so nothing may open behind it
     Hook<void> OfferAdAfterShop;  // called when the shop closes on a map
-    Hook<void, const std::string&, int> LogAppEvent;  // for the social network: name, value
+    Hook<void, const std::string&, int> LogAppEvent;  // for the social network's analytics: name, value
     Hook<void> ShowNoInternet;                        // opens the "No connection" popup
 };
 

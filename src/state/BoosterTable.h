@@ -1,5 +1,5 @@
 // The boosters a player can own, in the order in which saved games, gifts and analytics number them. To add one,
-// append a row: shop, packs and gifts show it by themselves.
+// append a row: the shop, packs and gifts then show it automatically.
 #pragma once
 #include <iterator>
 
@@ -8,21 +8,22 @@
 
 struct BoosterRow {
     int number;
-    const char* countKey;       // key under which the player's number of them is stored
-    const char* analyticsName;  // name of that number in the analytics
-    const char *picture, *name, *text;
+    const char* countKey;       // stored key of how many the player has
+    const char* analyticsName;  // name of this count in the analytics
+    const char* picture;
+    const char *nameTextKey, *descriptionTextKey;  // text keys of its name and description
 
-    int column;  // of the table PriceBoostShop
+    int column;  // in the table PriceBoostShop
     int BoosterSetting::*price;
-    // Boosters for before and during a level are unlocked at a level of the first world. `unveiledKey` is the key that is
-    // stored once they were unveiled there.
+    // Boosters used before or during a level are unlocked by a level of the first world, which also introduces
+    // them. `introducedKey` is stored once that has happened.
     int BoosterSetting::*unlockLevel = nullptr;
-    const char* unveiledKey = nullptr;
-    bool ChosenSetting::*chosen = nullptr;  // whether the player takes one into the next level
+    const char* introducedKey = nullptr;
+    bool ChosenBoosterSetting::*isChosen = nullptr;  // the player takes one into the next level
 
     struct {
-        const char *reason = nullptr, *item = nullptr, *name = nullptr;
-    } sale{};  // names in the analytics; without them the shop doesn't sell it
+        const char *reason = nullptr, *item = nullptr, *nameTextKey = nullptr;
+    } sale{};  // names in the analytics; the shop sells only boosters that have them
 };
 
 inline constexpr BoosterRow BoosterRows[]{
@@ -31,79 +32,79 @@ inline constexpr BoosterRow BoosterRows[]{
      .countKey = "BossterNofire",
      .analyticsName = "Nofire",
      .picture = "hub/parts/boost-no-burn",
-     .name = "Boost2",
-     .text = "Shop6",
+     .nameTextKey = "Boost2",
+     .descriptionTextKey = "Shop6",
      .column = 1,
      .price = &BoosterSetting::PriceNoFire,
      .unlockLevel = &BoosterSetting::LevBossterNofire,
-     .unveiledKey = "UnlockNofire",
-     .chosen = &ChosenSetting::isNofire,
+     .introducedKey = "UnlockNofire",
+     .isChosen = &ChosenBoosterSetting::isNofire,
      .sale = {"BUY_NOFIRE", "boost_pack_0", "booster_no_fire"}},
     {.number = 2,
      .countKey = "BossterTimer",
      .analyticsName = "Timer",
      .picture = "hub/parts/boost-quick-pans",
-     .name = "Boost3",
-     .text = "Shop7",
+     .nameTextKey = "Boost3",
+     .descriptionTextKey = "Shop7",
      .column = 2,
      .price = &BoosterSetting::PriceTimer,
      .unlockLevel = &BoosterSetting::LevBossterTimer,
-     .unveiledKey = "UnlockTimer",
-     .chosen = &ChosenSetting::isNoTimer,
+     .introducedKey = "UnlockTimer",
+     .isChosen = &ChosenBoosterSetting::isNoTimer,
      .sale = {"BUY_bstTIMER", "boost_pack_1", "booster_timer"}},
     {.number = 3,
      .countKey = "BossterPrice",
      .analyticsName = "Price",
      .picture = "hub/parts/boost-double-coins",
-     .name = "Boost4",
-     .text = "Shop8",
+     .nameTextKey = "Boost4",
+     .descriptionTextKey = "Shop8",
      .column = 3,
      .price = &BoosterSetting::PriceDoubleCoin,
      .unlockLevel = &BoosterSetting::LevBossterPrice,
-     .unveiledKey = "UnlockPrice",
-     .chosen = &ChosenSetting::isNoPrice,
+     .introducedKey = "UnlockPrice",
+     .isChosen = &ChosenBoosterSetting::isNoPrice,
      .sale = {"BUY_bstPrice", "boost_pack_2", "booster_price"}},
     // Used during a level
     {.number = 4,
      .countKey = "BoostGameplay1",
      .analyticsName = "Speed",
      .picture = "screens/parts/boost-speed",
-     .name = "Boost1",
-     .text = "Tus26",
+     .nameTextKey = "Boost1",
+     .descriptionTextKey = "Tus26",
      .column = 7,
      .price = &BoosterSetting::PriceSpeed,
      .unlockLevel = &BoosterSetting::UnlockBoostSpeed,
-     .unveiledKey = "TutorialBoostSpeed",
+     .introducedKey = "TutorialBoostSpeed",
      .sale = {"BUY_bstSpeed", "boost_pack_6", "booster_gameplay1"}},
     {.number = 5,
      .countKey = "BoostGameplay2",
      .analyticsName = "Patience",
      .picture = "screens/parts/boost-patience",
-     .name = "Boost10",
-     .text = "Tus27",
+     .nameTextKey = "Boost10",
+     .descriptionTextKey = "Tus27",
      .column = 8,
      .price = &BoosterSetting::PricePartience,
      .unlockLevel = &BoosterSetting::UnlockBoostPatience,
-     .unveiledKey = "TutorialBoostPatience",
+     .introducedKey = "TutorialBoostPatience",
      .sale = {"BUY_bstPatience", "boost_pack_5", "booster_gameplay2"}},
     {.number = 6,
      .countKey = "BoostGameplay3",
      .analyticsName = "Fastcook",
      .picture = "screens/parts/boost-fast-cook",
-     .name = "Boost11",
-     .text = "Tus28",
+     .nameTextKey = "Boost11",
+     .descriptionTextKey = "Tus28",
      .column = 9,
      .price = &BoosterSetting::PriceFastcook,
      .unlockLevel = &BoosterSetting::UnlockBoostFastCook,
-     .unveiledKey = "TutorialBoostFastCook",
+     .introducedKey = "TutorialBoostFastCook",
      .sale = {"BUY_bstFastCook", "boost_pack_7", "booster_gameplay3"}},
     // Offered when a level is nearly lost
     {.number = 7,
      .countKey = "BoosterCustomer",
      .analyticsName = "NMC",
      .picture = "screens/parts/rescue-guests",
-     .name = "Boost7",
-     .text = "Boost5",
+     .nameTextKey = "Boost7",
+     .descriptionTextKey = "Boost5",
      .column = 4,
      .price = &BoosterSetting::Price3Customer,
      .sale = {"BUY_bstNMC", "boost_pack_3", "booster_customer"}},
@@ -111,8 +112,8 @@ inline constexpr BoosterRow BoosterRows[]{
      .countKey = "Booster30s",
      .analyticsName = "NMT",
      .picture = "screens/parts/rescue-time",
-     .name = "Boost8",
-     .text = "Boost6",
+     .nameTextKey = "Boost8",
+     .descriptionTextKey = "Boost6",
      .column = 5,
      .price = &BoosterSetting::Price30s,
      .sale = {"BUY_bstNMT", "boost_pack_4", "booster_30s"}},
@@ -120,12 +121,12 @@ inline constexpr BoosterRow BoosterRows[]{
      .countKey = "BOOST_CHANCE_QUANTITY",
      .analyticsName = "Chance",
      .picture = "hub/parts/boost-second-chance",
-     .name = "Boost9",
-     .text = "2nd5",
+     .nameTextKey = "Boost9",
+     .descriptionTextKey = "2nd5",
      .column = 6,
      .price = &BoosterSetting::priceChance},
 };
-inline constexpr int BoosterKinds = static_cast<int>(std::size(BoosterRows));
+inline constexpr int BoosterKindCount = static_cast<int>(std::size(BoosterRows));
 
 static_assert(
     [] {
@@ -134,4 +135,4 @@ static_assert(
             if (row.number != ++last) return false;
         return true;
     }(),
-    "a booster's number is its place");
+    "boosters must be numbered 1, 2, 3 ... in the order of the table");

@@ -11,13 +11,13 @@ bool IsControl(char32_t character) {
     return character < 0x20 || (character >= 0x7f && character < 0xa0) ||  // line ends, escapes
            character == 0x200b || character == 0xfeff ||                   // invisible
            (character >= 0x200e && character <= 0x200f) || (character >= 0x2028 && character <= 0x202e) ||
-           (character >= 0x2060 && character <= 0x206f);  // change the text direction
+           (character >= 0x2060 && character <= 0x206f);  // line separators, text direction
 }
 }  // namespace
 
 std::string CleanName(std::string_view name) {
     std::string text, clean;
-    for (auto& span : ParseMarkup(name)) text += span.words;
+    for (auto& span : ParseMarkup(name)) text += span.text;
     int length = 0;
     for (std::string_view rest = text; !rest.empty() && length < MaxCharacters;) {
         std::string_view before = rest;

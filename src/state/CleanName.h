@@ -1,5 +1,5 @@
-// Cleans a name from outside (friends, saved games) for the game's own texts: removes markup such as <b>, control
-// characters and broken bytes, and cuts it to 24 characters. The result can be empty.
+// Makes a name from outside (a friend's or one from a saved game) safe to show in the game's texts: removes markup
+// such as <b>, control characters and invalid UTF-8, and shortens it to 24 characters. The result can be empty.
 #pragma once
 #include <string>
 #include <string_view>

@@ -1,22 +1,23 @@
-// Numbers for the running level, the spin wheel and prices: `Common.TimeWalkCus`.
+// Shared numbers: walking speeds, decoration bonuses, the spin wheel and the walking grid.
 #pragma once
 #include "state/Numbered.h"
 
 struct CommonState {
-    float TimeWalkChar = 0, TimeWalkCus = 0;  // seconds per step of the chef and of a customer
-    float TimeRunChar = 0;                    // of the chef with the speed booster
+    float TimeWalkChar = 0, TimeWalkCus = 0;  // seconds per step of the chef and of a guest
+    float TimeRunChar = 0;                    // seconds per step of the chef with the speed booster
 
-    // Bonuses of the donut shop's decorations in the current level: coins with every payment, seconds of patience.
-    // The values of all other items are looked up when they are needed, see Items.h.
+    // Bonuses of the donut shop's decorations in the current level. The table adds coins to every payment; flowers
+    // and chairs add seconds of patience. The values of all other items are looked up when needed, see Items.h.
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
     Numbered<int, 8> SpinPack;        // the spin wheel's odds in percent; the first slot gets the rest
     Numbered<int, 8> SpinRewardPack;  // its rewards
     int SpinWheelCoins = 0;           // price of another spin
 
-    // The walking grid. Its nodes are numbered row by row, from the lower left corner of the room.
-    static constexpr int sizeMapX = 28;
-    static constexpr float posX = -1036.8f, posY = -396, sizeWidth = 76.8f, sizeHeight = 72;
+    // The walking grid. Its nodes are numbered row by row, starting at the lower left corner of the room.
+    static constexpr int sizeMapX = 28;                         // nodes in a row
+    static constexpr float posX = -1036.8f, posY = -396;        // position of node 0
+    static constexpr float sizeWidth = 76.8f, sizeHeight = 72;  // distances between nodes
 };
 
 extern CommonState Common;

@@ -11,9 +11,9 @@
 ConnectDBState ConnectDB;
 
 namespace {
-constexpr uintmax_t MinDownloadBytes = 102400;  // a file that isn't larger is an incomplete download
+constexpr uintmax_t MinDownloadBytes = 102400;  // files up to this size are incomplete downloads
 
-// A missing or broken table only loses its own values: the readers after it still run.
+// If a table is missing or broken, only its own values are lost: the other readers still run.
 void RunAll(std::initializer_list<void (*)()> readers) {
     for (auto reader : readers) try {
             reader();
@@ -39,14 +39,14 @@ bool ReadDownload(ConnectDBState& database) {
     return false;
 }
 
-// Reads the shipped file from a copy in the player's folder, because a phone can't open files inside its package. The
-// copy is replaced when it differs from the shipped file, after an update or damage.
+// Reads the shipped file from a copy in the player's folder, because a phone can't open files inside its package.
+// The copy is replaced when it differs from the shipped file, after an update or damage.
 bool ReadShipped(ConnectDBState& database) {
     std::filesystem::path shipped = TheDevice().AssetFolder() / GameConstan.dataLocal;
     std::filesystem::path copy = TheDevice().DataFolder() / ("Shipped_" + shipped.filename().string());
     auto content = ReadFile(shipped);
     if (content && content != ReadFile(copy)) ReplaceFile(copy, *content);
-    for (const auto& file : {copy, shipped})  // the second one in case the disk is full
+    for (const auto& file : {copy, shipped})  // the shipped file itself is read if the copy couldn't be written
         if (database.tables.Read(file)) return database.path = file, true;
     return false;
 }
@@ -54,10 +54,10 @@ bool ReadShipped(ConnectDBState& database) {
 
 bool ConnectDBState::Connect() {
     if (!ReadDownload(*this) && !ReadShipped(*this)) {
-        LogError("no configuration can be read");
+        LogError("cannot read any configuration database, neither a downloaded nor the shipped one");
         return false;
     }
-    Log("configuration: " + path.string());
+    Log("using the configuration database " + path.string());
     RunAll({LoadKeyIAP, LoadKeysBundle});
     return GameSetting.isCheckConnected = true;
 }

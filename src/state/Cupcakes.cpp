@@ -7,48 +7,52 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int Wait = 2 * 60 * 60;
+constexpr int WaitSeconds = 2 * 60 * 60;
 constexpr const char *StockKey = "cupcake_number", *LastTimeKey = "last_cupcake_receive_time",
                      *TruckLevelKey = "CurrentUpgradeCupcake", *TutorialKey = "TutorialCupcakeMap";
 
-int Level() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::Levels); }
+int TruckLevel() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupcakes::MaxTruckLevel); }
 }  // namespace
 
-bool Cupcakes::AreOffered() {
+bool Cupcakes::AreUnlocked() {
     return GameSetting.isUnlockAll || Storage().HasKey(TutorialKey) ||
            LevelProgress::CurrentLevel(1, 0) >= GameSetting._openCupcake;
 }
 
-int Cupcakes::Held() { return std::clamp(Storage().GetInt(StockKey), 0, Max); }
-int Cupcakes::Batch() { return GameSetting.IndextCup[Level()]; }
-int Cupcakes::NextBatch() { return Level() < Levels ? GameSetting.IndextCup[Level() + 1] : 0; }
-int Cupcakes::PriceOfUpgrade() { return Level() < Levels ? GameSetting.PriceCup[Level() + 1] : 0; }
+int Cupcakes::Count() { return std::clamp(Storage().GetInt(StockKey), 0, MaxCount); }
+int Cupcakes::BatchSize() { return GameSetting.IndextCup[TruckLevel()]; }
+int Cupcakes::UpgradedBatchSize() {
+    return TruckLevel() < MaxTruckLevel ? GameSetting.IndextCup[TruckLevel() + 1] : 0;
+}
+int Cupcakes::UpgradePrice() {
+    return TruckLevel() < MaxTruckLevel ? GameSetting.PriceCup[TruckLevel() + 1] : 0;
+}
 
-int Cupcakes::SecondsToWait() {
+int Cupcakes::SecondsUntilNextBatch() {
     auto last = StoredTime(LastTimeKey);
-    int64_t left = last ? *last + Wait - Now() : 0;
+    int64_t left = last ? *last + WaitSeconds - Now() : 0;
     return static_cast<int>(std::max<int64_t>(0, left));
 }
 
-// One unit in the last half hour, one more for each half hour before it, at most four.
-int Cupcakes::PriceOfWait(int secondsLeft) {
+// The base price buys the last half hour. Each earlier half hour adds it once more, up to four times in total.
+int Cupcakes::SkipWaitPrice(int secondsLeft) {
     constexpr int HalfHour = 1800;
     return GameSetting.priceTimeCupcake * std::min(4, secondsLeft / HalfHour + 1);
 }
 
-void Cupcakes::Take() {
+void Cupcakes::CollectBatch() {
     Storage().Batch([] {
-        Add(Batch());
-        UserDataUtils::SetString(LastTimeKey, Now().Text());
-        UserDataUtils::SetString(TutorialKey, "Ok");  // he no longer needs the tutorial about it
+        Add(BatchSize());
+        UserDataUtils::SetString(LastTimeKey, Now().ToString());
+        UserDataUtils::SetString(TutorialKey, "Ok");  // completes the cupcake tutorial
     });
 }
 
-void Cupcakes::EndWait() { Storage().DeleteKey(LastTimeKey); }
+void Cupcakes::SkipWait() { Storage().DeleteKey(LastTimeKey); }
 
-void Cupcakes::Upgrade() {
-    GameSetting.CurrentUpgradeCupcake = std::min(Levels, Level() + 1);
+void Cupcakes::UpgradeTruck() {
+    GameSetting.CurrentUpgradeCupcake = std::min(MaxTruckLevel, TruckLevel() + 1);
     UserDataUtils::SetInt(TruckLevelKey, GameSetting.CurrentUpgradeCupcake);
 }
 
-void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Held() + number, 0, Max)); }
+void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Count() + number, 0, MaxCount)); }

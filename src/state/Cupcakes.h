@@ -1,20 +1,20 @@
-// The player's cupcakes and the truck that brings a batch of them every two hours: stock, waiting time and prices,
-// for the truck on the map, its screen and the cupcake button of a level.
+// The player's cupcakes, each of which restores a guest's patience, and the truck on the map that brings a new
+// batch every two hours. The truck can be upgraded to bring larger batches.
 #pragma once
 
 namespace Cupcakes {
-inline constexpr int Max = 25, Levels = 6;
+inline constexpr int MaxCount = 25, MaxTruckLevel = 6;
 
-bool AreOffered();  // whether the player has reached the level from which the truck comes
-int Held();
-int Batch();                       // how many the truck brings at its upgrade level
-int NextBatch();                   // the same one level higher; 0 at the last level
-int SecondsToWait();               // 0: the next batch is ready
-int PriceOfWait(int secondsLeft);  // gems
-int PriceOfUpgrade();
+bool AreUnlocked();  // the player has reached the level that unlocks the truck
+int Count();
+int BatchSize();                     // how many the truck brings at its current level
+int UpgradedBatchSize();             // how many it would bring after an upgrade; 0 at the highest level
+int SecondsUntilNextBatch();         // until the next batch is ready
+int SkipWaitPrice(int secondsLeft);  // gems
+int UpgradePrice();
 
-void Take();  // takes as many as fit and starts the next wait
-void EndWait();
-void Upgrade();
-void Add(int number);  // negative: the player used some
+void CollectBatch();  // adds the batch, up to MaxCount cupcakes, and starts the next wait
+void SkipWait();
+void UpgradeTruck();
+void Add(int number);  // a negative number uses some
 }  // namespace Cupcakes

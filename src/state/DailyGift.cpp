@@ -15,15 +15,15 @@ int DailyGift::DaysBetween(DateTime last, DateTime now) {
 }
 
 DailyGift DailyGift::At(DateTime now, std::optional<DateTime> lastTaken, int nextDay) {
-    int missed = lastTaken ? DaysBetween(*lastTaken, now) : 1;
-    return {missed > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), missed > 0};
+    int daysSince = lastTaken ? DaysBetween(*lastTaken, now) : 1;
+    return {daysSince > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), daysSince > 0};
 }
 
 DailyGift DailyGift::Current() {
     return At(Now(), StoredTime(LastTakenKey), Storage().GetInt(NextDayKey, 1));
 }
 
-void DailyGift::Take() const {
-    UserDataUtils::SetString(LastTakenKey, Now().Text());
+void DailyGift::MarkTaken() const {
+    UserDataUtils::SetString(LastTakenKey, Now().ToString());
     UserDataUtils::SetInt(NextDayKey, day % DaysInCalendar + 1);
 }

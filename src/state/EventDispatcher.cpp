@@ -17,8 +17,8 @@ std::span<const std::string_view> NamesOf(EventName) {
 void EventDispatcherState::AddListener(EventName event, Removable& owner, std::function<void(int)> handler,
                                        int priority) {
     if (!listeners[event].Add(owner, std::move(handler), priority))
-        LogWarning("EventDispatcher: " + std::string(NamesOf(event)[static_cast<size_t>(event)]) +
-                   " has this listener already");
+        LogWarning("EventDispatcher: this owner already has a listener for " +
+                   std::string(NamesOf(event)[static_cast<size_t>(event)]));
 }
 
 void EventDispatcherState::RemoveListener(EventName event, const Removable& owner) {

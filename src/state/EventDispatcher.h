@@ -1,9 +1,10 @@
-// Lets screens and popups ask each other to open or to refresh:
+// Events with which screens and popups ask each other to open or to refresh:
 //
 //     EventDispatcher.AddListener(EventName::SwitchScene, *this, [this](int) { HidePopup(); });
 //     EventDispatcher.Dispatch(EventName::SwitchScene);
 //
-// All listeners have run when Dispatch returns. An owner can have one listener per event; both go together.
+// All listeners have run when Dispatch returns. An owner can have one listener per event, which is removed when
+// the owner is destroyed.
 #pragma once
 #include <map>
 #include <string_view>
@@ -20,7 +21,7 @@ enum class EventName {
 std::span<const std::string_view> NamesOf(EventName);
 
 struct EventDispatcherState {
-    bool Paused = false;  // events dispatched meanwhile are lost
+    bool Paused = false;  // while this is true, dispatched events are lost
 
     void AddListener(EventName event, Removable& owner, std::function<void(int)> handler, int priority = 0);
     void RemoveListener(EventName event, const Removable& owner);

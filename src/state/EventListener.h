@@ -1,5 +1,5 @@
-// Lets a scene react to an event without code: "EventListener": {"eventName": "SwitchScene", "handler": "..."}. It
-// doesn't react while it is hidden.
+// Runs actions of a scene when an event is dispatched, so that the scene needs no code of its own:
+// "EventListener": {"eventName": "SwitchScene", "handler": "..."}. Ignores events while it is hidden.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "state/EventDispatcher.h"

@@ -14,7 +14,7 @@ bool IsSpinFree() {
 }
 
 void MarkFreeSpinUsed() {
-    if (IsSpinFree()) UserDataUtils::SetString(SpinTimeKey, Now().Text());
+    if (IsSpinFree()) UserDataUtils::SetString(SpinTimeKey, Now().ToString());
 }
 
 void RenewFreeSpin() {

@@ -1,6 +1,6 @@
-// The first spin of the wheel is free each day.
+// The first spin of the prize wheel is free each day.
 #pragma once
 
 bool IsSpinFree();
-void MarkFreeSpinUsed();  // from now on a spin costs coins, until tomorrow
-void RenewFreeSpin();     // if it is a new day; the functions above call it themselves
+void MarkFreeSpinUsed();  // further spins cost coins until tomorrow
+void RenewFreeSpin();     // does nothing until a new day has begun; the functions above call it themselves

@@ -41,30 +41,30 @@ std::string GameConstanState::_getLevel(int level, int rank) {
     return std::to_string(ToWorldLevel(level).level) + "-" + std::to_string(rank);
 }
 
-void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* lstInfo) {
+void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* remoteSettings) {
     auto findSetting = [&](const char* name) -> const std::string* {
-        if (!lstInfo) return nullptr;
-        auto found = lstInfo->find(name);
-        return found == lstInfo->end() ? nullptr : &found->second;
+        if (!remoteSettings) return nullptr;
+        auto found = remoteSettings->find(name);
+        return found == remoteSettings->end() ? nullptr : &found->second;
     };
-    KeyValueStore& store = Storage();
+    KeyValueStore& storage = Storage();
     if (auto* version = findSetting("idadmob");
-        version && (!store.HasKey("idadmob") || store.GetString("idadmob") != *version))
-        store.Batch([&] {
+        version && (!storage.HasKey("idadmob") || storage.GetString("idadmob") != *version))
+        storage.Batch([&] {
             for (auto [name, key] : {std::pair{"android_interstitial", "id_interstitial"},
                                      {"android_reward", "id_reward"},
                                      {"android_iron_source_key", "iron_source_key"}})
-                if (auto* id = findSetting(name)) store.SetString(key, *id);
+                if (auto* id = findSetting(name)) storage.SetString(key, *id);
             if (auto* mediation = findSetting("mediation_type"))
                 if (auto number = SplitNumbers(*mediation, ' '); number && number->size() == 1)
-                    store.SetInt("mediation_type", number->front());
-            store.SetString("idadmob", *version);
+                    storage.SetInt("mediation_type", number->front());
+            storage.SetString("idadmob", *version);
         });
 
     auto stored = [&](const char* key) {
-        return store.HasKey(key) ? std::optional(store.GetString(key)) : std::nullopt;
+        return storage.HasKey(key) ? std::optional(storage.GetString(key)) : std::nullopt;
     };
     AdSettings ads{stored("id_interstitial"), stored("id_reward"), stored("iron_source_key"), {}};
-    if (store.HasKey("mediation_type")) ads.mediation = store.GetInt("mediation_type");
+    if (storage.HasKey("mediation_type")) ads.mediation = storage.GetInt("mediation_type");
     AppHooks.StartAds(ads);
 }

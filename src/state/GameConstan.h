@@ -1,5 +1,5 @@
-// The game's constants, the store's product ids and the wallet. Coins, gems and hearts aren't fields: they are read
-// from the player's stored values each time, and written through UserDataUtils so that they are synced.
+// The game's constants, the app store's product ids, and the player's wallet. Coins, gems and hearts aren't
+// fields: they are read from local storage each time, and written through UserDataUtils so that they are synced.
 #pragma once
 #include <map>
 #include <string>
@@ -11,7 +11,7 @@ struct GameConstanState {
     static constexpr int maxHeart = 5;
     static constexpr int timeCoutHeart = 1800;  // seconds until a lost heart comes back
 
-    // Numbers of the scenes. World 2 is on id_map3 and world 3 on id_map2; for the kitchens see Restaurants.h.
+    // Scene numbers. The map of world 2 is id_map3, that of world 3 is id_map2. Restaurants.h lists the kitchens.
     static constexpr int id_scene_Loading = 0, id_map = 1, id_map2 = 9, id_map3 = 10;
     static constexpr int id_scene_SyncData = 8, id_scene_Resort = 14;
     static constexpr int id_donut = 2, id_burger = 3, id_BBQ = 4, id_seadfood = 5, id_steakhouse = 6,
@@ -20,11 +20,13 @@ struct GameConstanState {
 
     static constexpr const char* NameGame = "Skillet Legend";
     static constexpr const char* APP_BUNDLE_ID = "com.brightfox.skilletlegend";
-    static constexpr const char* PATH_DATABASE = "PATH_DATABASE";  // key of a downloaded one, before the app version
-    static constexpr const char* isLikeFB = "isLikeFB";  // key: the player has taken the gift for liking the page
+    // Stored key: the path of a downloaded configuration database. The app version is added to the key.
+    static constexpr const char* PATH_DATABASE = "PATH_DATABASE";
+    // Stored key: the player got the gift for liking the game's page.
+    static constexpr const char* isLikeFB = "isLikeFB";
 
-    std::string dataLocal = "DataSkilletLegend_101.db";  // shipped with the game
-    std::string dataName = "DataSkilletLegend_101.db";   // the name under which a downloaded one is saved
+    std::string dataLocal = "DataSkilletLegend_101.db";  // the database shipped with the game
+    std::string dataName = "DataSkilletLegend_101.db";   // file name for a downloaded one
     std::string RemoteDbName1 = "R1_DataSkilletLegend_101.db", RemoteDbName2 = "R2_DataSkilletLegend_101.db";
     std::string RemoteDbName;  // unused, like the two above
     int GemConvert = 0;        // coins per gem
@@ -34,7 +36,7 @@ struct GameConstanState {
     std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;
     std::string IAP_Bundle1, IAP_Bundle1_Sale, IAP_LimatedSale, IAP_HELPER_PACK, IAP_PiggyBank;
     std::string IAP_StarterKit1, IAP_StarterKit1_Sale, IAP_StarterKit2, IAP_StarterKit2_Sale;
-    Numbered<int, 24> localPricePack;  // whole-number prices, for the total the player has spent
+    Numbered<int, 24> localPricePack;  // prices as whole numbers, to add up what the player has spent
     int localPricePiggy = 0;
 
     static int GetCoin();
@@ -43,16 +45,16 @@ struct GameConstanState {
     static void SetCoin(int coin);
     static void SetGem(int gem);
     static void SetHeart(int heart);
-    static void AddCoin(int number, bool refresh);  // negative takes; the balance isn't checked
+    static void AddCoin(int number, bool refresh);  // a negative number takes coins; the balance isn't checked
     static void AddGem(int number, bool refresh);
     static void AddHeart(int number);
 
     static bool HasInternet();
-    static bool compareString(const std::string& oldVersion, const std::string& newVersion);  // new is later
-    static std::string getMaxLevelPassed();             // best level within its world, "-", rank
-    static std::string _getLevel(int level, int rank);  // the same, from a level counted over all worlds
-    // Stores the ad settings of the version file (null when offline), then starts the ads.
-    static void CheckIDAdmob(const std::map<std::string, std::string>* lstInfo);
+    static bool compareString(const std::string& oldVersion, const std::string& newVersion);  // newVersion is later
+    static std::string getMaxLevelPassed();  // "12-2": highest unlocked level, numbered within its world, and rank
+    static std::string _getLevel(int level, int rank);  // the same text for a level numbered across all worlds
+    // Stores the ad settings from the web host's version file (null if there is none), then starts the ads.
+    static void CheckIDAdmob(const std::map<std::string, std::string>* remoteSettings);
 };
 
 extern GameConstanState GameConstan;

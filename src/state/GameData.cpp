@@ -11,7 +11,8 @@
 GameDataState GameData;
 
 namespace {
-// "TYPE_USE_BURGER" holds the name of the outfit's bonus; the percentage is stored under that name.
+// The key "TYPE_USE_BURGER" holds the kind of bonus that the current outfit gives. This kind is also the key of
+// the percentage.
 float OutfitBonus(const std::string& kind) {
     return Storage().GetString("TYPE_USE_BURGER") == kind ? Storage().GetFloat(kind) : 0;
 }
@@ -20,7 +21,7 @@ std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_st
 }  // namespace
 
 StoredCount::operator int() const {
-    constexpr int MaxCount = 1'000'000;  // limits what a damaged saved game can hold
+    constexpr int MaxCount = 1'000'000;  // a damaged saved game could contain more
     return std::clamp(Storage().GetInt(BoosterRows[number - 1].countKey, GameDataState::DEFAULT_BOOST_QUANTITY),
                       -MaxCount, MaxCount);
 }
@@ -31,7 +32,7 @@ StoredCount& StoredCount::operator=(int count) {
 }
 
 StoredCount& GameDataState::BoosterCount(int number) {
-    if (number < 1 || number > BoosterKinds)
+    if (number < 1 || number > BoosterKindCount)
         throw std::out_of_range("there is no booster " + std::to_string(number));
     static std::map<int, StoredCount> counts;
     return counts.try_emplace(number, number).first->second;

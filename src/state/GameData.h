@@ -1,12 +1,13 @@
-// What the player has reached and owns. Nothing is kept here: `GameData.boostTimer` reads the stored value, and
-// `GameData.boostTimer = 2` writes it for the device and the game server.
+// The player's boosters, outfits and current level, all kept in local storage. Boosters can be used like fields,
+// but `GameData.boostTimer = 2` writes the stored value and queues it for the game server.
 #pragma once
 #include <string>
 
+// How many of one booster the player has.
 class StoredCount {
   public:
     explicit StoredCount(int booster) : number(booster) {}
-    StoredCount(const StoredCount&) = delete;  // prevents `auto held = GameData.boostTimer`, which wouldn't be a number
+    StoredCount(const StoredCount&) = delete;  // `auto count = GameData.boostTimer` wouldn't hold a number
     operator int() const;
     StoredCount& operator=(int count);
 
@@ -15,21 +16,21 @@ class StoredCount {
 };
 
 struct GameDataState {
-    static constexpr int DEFAULT_BOOST_QUANTITY = 3;  // what a new player has of each
-    // Numbered as in BoosterTable.h
+    static constexpr int DEFAULT_BOOST_QUANTITY = 3;  // how many of each booster a new player has
+    // The numbers are those of BoosterTable.h.
     StoredCount boostNoFire{1}, boostTimer{2}, boostPrice{3};
     StoredCount boostShoeSpeed{4}, boostPatience{5}, boostFastCook{6};
     StoredCount boostNeedMoreCus{7}, boostNeedMoreTime{8}, boost2ndChance{9};
     static StoredCount& BoosterCount(int number);
 
-    static int OnGetLevel();  // the newest unlocked level of the current world
+    static int OnGetLevel();  // the current level of the current world
 
-    // The chef's outfits. The one she wears gives one bonus, in percent.
+    // The chef's outfits. The one she wears gives one of three bonuses.
     static bool IsBoughtCharacter(int id);
     static void OnSaveBoughtCharacter(int id);
     static int OnGetUseCharacter();
     static void OnSetUseCharacter(int id);
-    static float OnGetDeltaSpeed();     // seconds saved with each of her steps
+    static float OnGetDeltaSpeed();     // seconds saved per step of the chef
     static float OnGetDeltaTimeWait();  // extra seconds of patience
     static float OnGetDeltaTipCombo();  // extra tips in percent
 

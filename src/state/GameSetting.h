@@ -1,6 +1,6 @@
-// The global state of the running game: `GameSetting.IDRestaurant`. Every scene reads and writes it directly, the
-// configuration tables fill it, and nothing in it outlives the program. `GameSetting = {}` resets everything,
-// `static_cast<ShiftSetting&>(GameSetting) = {}` a single group. Fields without any effect are at the end of a group.
+// The global state of the running game: `GameSetting.IDRestaurant`. All scenes read and write it directly. Many
+// fields are filled from the configuration tables; none are saved. `GameSetting = {}` resets everything, and
+// `static_cast<ShiftSetting&>(GameSetting) = {}` resets one group. Unused fields are at the end of their group.
 #pragma once
 #include "state/setting/App.h"
 #include "state/setting/Boosters.h"
@@ -13,7 +13,7 @@
 
 struct GameSettingState : ProgressSetting,
                           LevelSetting,
-                          ChosenSetting,
+                          ChosenBoosterSetting,
                           ShiftSetting,
                           BoosterSetting,
                           ShopSetting,

@@ -1,5 +1,5 @@
-// Numbers and colours that the screens share: the seconds they take to open and close, the scale they shrink to, and
-// the colours of their labels.
+// Constants that all popups share: the durations of their opening and closing animations in seconds, the scale
+// they shrink to, and the colours of their labels. Also animates labels that count up or down.
 #pragma once
 #include <functional>
 #include <string>
@@ -18,7 +18,8 @@ inline constexpr TextColours colorBtnGreen{"FFFFFF", "34A424"}, colorBtnYellow{"
 inline constexpr TextColours colorBtnRed{"FFFFFF", "B91900"}, colorBtnBlue{"FFFFFF", "0564C3"};
 inline constexpr TextColours colorBtnGrey{"FFFFFF", "5A5A5A"};
 
-// Makes a label count up or down in real time, so also while the level is paused. `strAdd` goes before the number.
+// Makes a label count up or down. This runs in real time, so it also works while the level is paused. `strAdd` is
+// shown in front of the number.
 void OnPlayCountEffect(int countFrom, int countTo, float timeCount, Text& txtCount,
                        const std::string& strAdd = "", std::function<void()> callBack = {});
 }  // namespace GameSupportUI

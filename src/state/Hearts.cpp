@@ -14,7 +14,7 @@ HeartClock HeartClock::At(DateTime now) const {
     if (hearts >= MaxHearts) return {MaxHearts, {}};
     DateTime start = since.value_or(now);
     int64_t returned = (now - start) / SecondsPerHeart;
-    // Setting the device's clock back refills them, too.
+    // All hearts also come back if the device's clock was set back.
     if (now < start || hearts + returned >= MaxHearts) return {MaxHearts, {}};
     return {hearts + static_cast<int>(returned), start + returned * SecondsPerHeart};
 }
@@ -26,19 +26,19 @@ int HeartClock::SecondsToNext(DateTime now) const {
 }
 
 HeartClock RefillHeart() {
-    // Doesn't use StoredTime: a time in the future refills the hearts, and a missing one is written below.
+    // Doesn't use StoredTime(), because that would replace a time in the future, which refills all hearts.
     HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(SinceKey))};
     HeartClock after = before.At(Now());
     if (after == before) return after;
     Storage().Batch([&] {
         if (after.hearts != before.hearts) GameConstan.AddHeart(after.hearts - before.hearts);
-        if (after.since) UserDataUtils::SetString(SinceKey, after.since->Text());
+        if (after.since) UserDataUtils::SetString(SinceKey, after.since->ToString());
         else UserDataUtils::DeleteKey(SinceKey);
     });
     return after;
 }
 
-bool MayPlay() { return CheckImmortalHeart() || RefillHeart().hearts > 0; }
+bool CanPlay() { return CheckImmortalHeart() || RefillHeart().hearts > 0; }
 
 bool TakeHeart() {
     if (CheckImmortalHeart() || RefillHeart().hearts == 0) return false;

@@ -1,25 +1,26 @@
-// A lost level costs a heart. Hearts come back one by one, every half an hour after a stored time that moves on with
-// each of them. That time is stored only while hearts are missing.
+// A lost level costs a heart, and every half hour one comes back. While hearts are missing, the time since which
+// the player has been waiting for the next one is stored.
 #pragma once
 #include <optional>
 
 #include "platform/base/Calendar.h"
 
-// Pure calculation: takes the stored values and returns those to store.
+// Calculates how hearts come back. It neither reads nor writes local storage.
 struct HeartClock {
     int hearts = 5;
-    std::optional<DateTime> since;  // "TimeHeartBar"
+    std::optional<DateTime> since;  // start of the wait for the next heart; stored as "TimeHeartBar"
 
-    HeartClock At(DateTime now) const;      // with all the hearts that have come back by then
-    int SecondsToNext(DateTime now) const;  // 0 while none is missing
+    HeartClock At(DateTime now) const;      // adds the hearts that have come back by then
+    int SecondsToNext(DateTime now) const;  // until the next heart; 0 if none is missing
     friend bool operator==(const HeartClock&, const HeartClock&) = default;
 };
 
-HeartClock RefillHeart();  // stores the hearts that have come back and returns the result; can be called at any time
-bool MayPlay();            // the player has a heart, or unlimited ones
+HeartClock RefillHeart();  // gives the player the hearts that have come back; can be called at any time
+bool CanPlay();            // the player has at least one heart, or hearts are unlimited
 
-// Key that is stored while a heart is held because the game is hidden, until the player is back or has seen the loss.
-inline constexpr const char* HeartHeld = "HeartHeld";
+// Stored key. A player who leaves the game during a level loses a heart and gets it back on return. The key exists
+// until then or, if the program was closed, until the map has told the player about the loss.
+inline constexpr const char* HeldHeartKey = "HeartHeld";
 
-// Takes a heart and starts the clock that brings it back. False if there is none to take or hearts are unlimited.
+// Takes a heart, which comes back later. Returns false if the player has none or hearts are unlimited.
 bool TakeHeart();

@@ -7,9 +7,9 @@
 namespace {
 constexpr const char *StartKey = "ImmortalHeart", *MinutesKey = "TimeImmortalHeart";
 
-// The end of the unlimited hearts, if there are any. A start in the future was stored while the device's clock was
-// wrong and doesn't count.
-std::optional<DateTime> RunningUntil() {
+// When the unlimited hearts end; nullopt if hearts aren't unlimited now. A start in the future doesn't count,
+// because the device's clock was wrong when it was stored.
+std::optional<DateTime> UnlimitedUntil() {
     auto start = DateTime::Parse(Storage().GetString(StartKey));
     if (!start || *start > Now()) return {};
     DateTime end = *start + int64_t{60} * Storage().GetInt(MinutesKey, 30);
@@ -18,21 +18,21 @@ std::optional<DateTime> RunningUntil() {
 }  // namespace
 
 void AddTimeInfinity(int minutes) {
-    auto running = RunningUntil();
-    if (running && *running > Now() + int64_t{60} * minutes) return;
+    auto currentEnd = UnlimitedUntil();
+    if (currentEnd && *currentEnd > Now() + int64_t{60} * minutes) return;
     Storage().Batch([&] {
-        UserDataUtils::SetString(StartKey, Now().Text());
+        UserDataUtils::SetString(StartKey, Now().ToString());
         UserDataUtils::SetInt(MinutesKey, minutes);
     });
 }
 
-int AtLeastRunningMinutes(int minutes) {
-    return RunningUntil() ? std::max(minutes, Storage().GetInt(MinutesKey)) : minutes;
+int UnlimitedHeartMinutes(int minutes) {
+    return UnlimitedUntil() ? std::max(minutes, Storage().GetInt(MinutesKey)) : minutes;
 }
 
-bool CheckImmortalHeart() { return RunningUntil().has_value(); }
+bool CheckImmortalHeart() { return UnlimitedUntil().has_value(); }
 
-int SecondsOfImmortalHeart() {
-    auto end = RunningUntil();
+int UnlimitedHeartSecondsLeft() {
+    auto end = UnlimitedUntil();
     return end ? static_cast<int>(*end - Now()) : 0;
 }

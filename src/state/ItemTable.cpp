@@ -1,6 +1,5 @@
-// The table of all items. Each row has the kind, the restaurant, the number in its upgrade table, the stored key of
-// its level, its name and picture on the upgrade screen, and the stored keys of its values. The keys follow an older
-// numbering of the restaurants: Res3 is breakfast, Res8 the cakes.
+// The table of all items. Item in Items.h explains the columns. The stored keys follow an older numbering of the
+// restaurants: Res3 is breakfast, Res8 the cakes.
 #include "state/Items.h"
 
 namespace {
@@ -93,7 +92,7 @@ constexpr Item Table[] = {
     {Food, 6, 6, "Res9_Beef_Up", "Res9Up6", "box-beef", "Res9_PriceBeef"},
     {Food, 6, 7, "Res9_Hanh_Up", "Res9Up7", "box-onion", "Res9_PriceHanh"},
     {Food, 6, 8, "Res9_Vegetable_Up", "Res9Up8", "box-vegetable", "Res9_PriceVegetable"},
-    {Food, 6, 9, "Res8_Khoai_Up", "Res9Up9", "box-potato", "Res9_PriceKhoai"},  // this key really has Res8
+    {Food, 6, 9, "Res8_Khoai_Up", "Res9Up9", "box-potato", "Res9_PriceKhoai"},  // the key really says Res8
     {Food, 6, 10, "Res9_Juice_Up", "Res9Up10", "cup-full", "Res9_PriceJuice"},
     {Food, 6, 11, "Res9_Soup_Up", "Soup", "bowl-full", "Res9_PriceSoup"},
     {Food, 6, 12, "Res9_Cake1_Up", "Res9Up12", "cake-1-stand", "Res9_PriceCake1"},

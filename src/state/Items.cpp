@@ -11,26 +11,26 @@
 
 namespace {
 int LevelOf(const Item& item) {
-    if (item.level.empty()) return 1;
-    return std::clamp(Storage().GetInt(std::string(item.level), 1), 1, GameConstan.MaxUpgrade);
+    if (item.levelKey.empty()) return 1;
+    return std::clamp(Storage().GetInt(std::string(item.levelKey), 1), 1, GameConstan.MaxUpgrade);
 }
 
 std::array<float, 2> ValuesOf(const Item& item) {
     return ConnectDB.GetCookingTime(item.product, LevelOf(item), item.restaurant);
 }
 
-// This version never reads these values back, but saved games contain them and other versions of the game use them.
+// This version of the game never reads these values, but they belong in saved games because other versions do.
 void StoreValues(const Item& item, bool isSynced) {
     auto [value, burning] = ValuesOf(item);
-    std::string name(item.value);
+    std::string key(item.valueKey);
     bool isStation = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
-    auto SetFloat = [&](const std::string& key, float seconds) {
-        isSynced ? UserDataUtils::SetFloat(key, seconds) : Storage().SetFloat(key, seconds);
+    auto storeSeconds = [&](const std::string& timeKey, float seconds) {
+        isSynced ? UserDataUtils::SetFloat(timeKey, seconds) : Storage().SetFloat(timeKey, seconds);
     };
-    if (isStation && !name.empty()) SetFloat(name, value);
-    if (!item.burning.empty()) SetFloat(std::string(item.burning), burning);
+    if (isStation && !key.empty()) storeSeconds(key, value);
+    if (!item.burnTimeKey.empty()) storeSeconds(std::string(item.burnTimeKey), burning);
     int coins = static_cast<int>(value);
-    if (!isStation) isSynced ? UserDataUtils::SetInt(name, coins) : Storage().SetInt(name, coins);
+    if (!isStation) isSynced ? UserDataUtils::SetInt(key, coins) : Storage().SetInt(key, coins);
 }
 }  // namespace
 
@@ -45,8 +45,8 @@ const Item* FindItem(int product) { return FindItem(product, GameSetting.IDResta
 
 int UpgradeLevel(std::string_view key) {
     for (const Item& item : Items)
-        if (item.level == key) return LevelOf(item);
-    LogError("no item has the level " + std::string(key));
+        if (item.levelKey == key) return LevelOf(item);
+    LogError("no item has the upgrade key " + std::string(key));
     return 1;
 }
 
@@ -59,29 +59,27 @@ int UpgradeLevel(int product) { return UpgradeLevel(product, GameSetting.IDResta
 
 void RaiseUpgradeLevel(int product) {
     const Item* item = FindItem(product);
-    if (!item || item->level.empty()) return;
+    if (!item || item->levelKey.empty()) return;
     int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
     Storage().Batch([&] {
-        UserDataUtils::SetInt(std::string(item->level), std::min(level, GameConstan.MaxUpgrade));
+        UserDataUtils::SetInt(std::string(item->levelKey), std::min(level, GameConstan.MaxUpgrade));
         StoreValues(*item, true);
     });
     const Restaurant* restaurant = FindRestaurant(item->restaurant);
-    // The testers' kitchens don't present new upgrades.
+    // Restaurants that are only for testers don't show off new upgrades.
     if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(product);
 }
 
-std::set<int> TakeJustUpgraded() {
-    return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {});
-}
+std::set<int> TakeNewUpgrades() { return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {}); }
 
-float CookTime(int product) {
+float CookSeconds(int product) {
     if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
     const Item* item = FindItem(product);
     float seconds = item ? ValuesOf(*item)[0] : 0;
     return GameSetting.isNoTimer ? seconds / 2 : seconds;
 }
 
-float BurnTime(int product) {
+float BurnSeconds(int product) {
     const Item* item = FindItem(product);
     return item ? ValuesOf(*item)[1] : 0;
 }

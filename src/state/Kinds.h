@@ -1,14 +1,14 @@
-// Small enums that several folders share, and records that are filled from the configuration tables.
+// Enums that several folders share, and two records that are read from the configuration tables.
 #pragma once
 
-// A goal or rule of a level. The numbers differ from those of GameSetting.Type_Level, where dishes are 2 and likes 3.
+// A goal or rule of a level. The numbers differ from GameSetting.Type_Level, where dishes are 2 and likes are 3.
 enum class LEVEL_TYPE { NONE, COIN, LIKE, DISH, NO_BURN, NO_RECYLE, NO_CUSTOMER_LEAVE };
 
 enum class BOOST_TYPE { NOFIRE, TIMER, PRICE };  // chosen before a level
 
 enum class TAB_IAP { GEM, BOOST, DAILY };  // the shop's tabs
 
-// One customer of a level: up to three dishes (0 none) and the kind of seat.
+// A guest of a level, with up to three dishes (0: none) and a kind of seat.
 struct InfoCustomer {
     int ID = 0;
     int IDFood1 = 0, IDFood2 = 0, IDFood3 = 0;

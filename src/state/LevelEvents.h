@@ -1,10 +1,10 @@
-// Events of a running level. The code that causes an event reports it once and knows none of its listeners: the chef,
-// the doors, the top bar, tutorials and hints.
+// Events of a running level. They connect kitchen and guests with the chef, the doors, the top bar, tutorials and
+// hints, which needn't know each other.
 //
 //     Emit(LevelEvent::FoodBurnt, {.detail = kind});
-//     Subscribe(LevelEvent::GuestPaid, *this, [](const LevelEventData& data) { FlyCoins(*data.guest, data.detail); });
+//     Subscribe(LevelEvent::GuestPaid, *this, [](const LevelEventData& data) { FlyCoins(*data.guest); });
 //
-// All listeners have run when Emit returns. A listener is removed with its owner.
+// All listeners have run when Emit returns. A listener is removed when its owner is destroyed.
 #pragma once
 #include <functional>
 
@@ -13,28 +13,29 @@
 class CustomerObject;
 class ItemClick;
 
+// The comments name the fields of LevelEventData that an event sets.
 enum class LevelEvent {
-    LevelBegins,
-    PlaceTapped,      // place
-    StationUsed,      // place: the chef has used it successfully
-    FoodCooked,       // detail: kind of clock; burns
-    FoodBurnt,        // detail: the same
-    BurntThrownAway,  // by a double tap
+    LevelStarted,
+    PlaceTapped,  // place
+    StationUsed,  // place
+    FoodCooked,   // detail: kind of clock; burns
+    FoodBurnt,    // detail: kind of clock
+    BurntFoodThrownAway,
     GuestAtEntrance,  // guest
-    GuestAtBar,       // guest; detail: number of the place, from 0
-    GuestAtSeat,      // the same
+    GuestAtBar,       // guest; detail: index of the place at the bar
+    GuestAtSeat,      // guest; detail: index of the seat
     DishServed,       // guest
     PatienceRefilled,
-    GuestLiked,    // guest
-    GuestPaid,     // guest; detail: coins
-    RuleBroken,    // the rule of this level
-    ShiftIsOver,   // no more guests come and all have paid; listeners finish their counts now
-    GuestsMissing  // all guests have left and the goal isn't reached
+    GuestLiked,  // guest
+    GuestPaid,   // guest; detail: coins
+    RuleBroken,
+    ShiftEnded,  // no more guests come, and all have paid; a running combo ends now
+    OutOfGuests  // all guests have left, but the goal isn't reached
 };
 
 struct LevelEventData {
     int detail = 0;
-    bool burns = false;  // in a pan, so it burns if it isn't taken in time
+    bool canBurn = false;  // the food is in a pan and burns if it isn't taken in time
     CustomerObject* guest = nullptr;
     ItemClick* place = nullptr;
 };

@@ -30,24 +30,24 @@ void LevelProgress::SetCurrentLevel(int world, int level) {
 void LevelProgress::UnlockLevelsUpTo(int world, int level) {
     if (CurrentLevel(world, 0) < level) SetCurrentLevel(world, level);
 }
-bool LevelProgress::WasEntered(int world) { return Storage().HasKey(KeyFor("Levels", world)); }
+bool LevelProgress::HasEnteredWorld(int world) { return Storage().HasKey(KeyFor("Levels", world)); }
 
 int LevelProgress::Rank(int world, int level) {
     return std::clamp(Storage().GetInt(KeyFor("RankLevel_", world, level)), 0, 3);
 }
-bool LevelProgress::HasKey(int world, int level) {
+bool LevelProgress::HasLevelKey(int world, int level) {
     return Storage().HasKey(KeyFor("GetKeyDone_", world, level));
 }
-bool LevelProgress::HasCard(int world, int level) {
+bool LevelProgress::HasLevelCard(int world, int level) {
     return Storage().HasKey(KeyFor("GetCardDone_", world, level));
 }
-int LevelProgress::Keys(int world) { return Storage().GetInt(KeyFor("CurentKey", world)); }
-void LevelProgress::SetKeys(int world, int keys) {
+int LevelProgress::KeyCount(int world) { return Storage().GetInt(KeyFor("CurentKey", world)); }
+void LevelProgress::SetKeyCount(int world, int keys) {
     UserDataUtils::SetInt(KeyFor("CurentKey", world), keys);
     if (world == GameSetting.IDWorldMap) GameSetting.CurentKey = keys;
 }
-int LevelProgress::Cards() { return Storage().GetInt("CurentCard"); }
-void LevelProgress::SetCards(int cards) {
+int LevelProgress::CardCount() { return Storage().GetInt("CurentCard"); }
+void LevelProgress::SetCardCount(int cards) {
     UserDataUtils::SetInt("CurentCard", cards);
     GameSetting.CurentCard = cards;
 }
@@ -77,18 +77,18 @@ void LevelProgress::MarkWorldRewarded(int world) {
 }
 
 bool LevelProgress::AwardKey(int world, int level) {
-    if (HasKey(world, level)) return false;
+    if (HasLevelKey(world, level)) return false;
     Storage().Batch([&] {
-        SetKeys(world, Keys(world) + 1);
+        SetKeyCount(world, KeyCount(world) + 1);
         UserDataUtils::SetString(KeyFor("GetKeyDone_", world, level), "ok");
     });
     return true;
 }
 
 bool LevelProgress::AwardCard(int world, int level) {
-    if (HasCard(world, level)) return false;
+    if (HasLevelCard(world, level)) return false;
     Storage().Batch([&] {
-        SetCards(Cards() + 1);
+        SetCardCount(CardCount() + 1);
         UserDataUtils::SetString(KeyFor("GetCardDone_", world, level), "ok");
     });
     return true;
@@ -108,9 +108,9 @@ void LevelProgress::RecordWin() {
     Storage().Batch([&] {
         if (GameSetting.IndexRankKey == rank && AwardKey(world->id, level)) GameSetting.isShowKey = true;
         if (GameSetting.IndexRankCard == rank && AwardCard(world->id, level)) GameSetting.isShowCard = true;
-        const std::string count = KeyFor("CurrentStarWorld", world->id);
-        const int stars = Storage().GetInt(count) + 1;
-        UserDataUtils::SetInt(count, stars);
+        const std::string starsKey = KeyFor("CurrentStarWorld", world->id);
+        const int stars = Storage().GetInt(starsKey) + 1;
+        UserDataUtils::SetInt(starsKey, stars);
         (world->id == 1   ? GameSetting.CurrentStarWorld1
          : world->id == 2 ? GameSetting.CurrentStarWorld2
                           : GameSetting.CurrentStarWorld3) = stars;

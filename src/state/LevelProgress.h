@@ -1,5 +1,6 @@
-// The player's progress in the three worlds. Only this file knows the keys under which it is stored; the values are
-// read from the store each time. Levels are numbered within their world; a rank is a level's number of stars.
+// The player's progress in the three worlds, read from local storage each time. Only this file knows the stored
+// keys. Levels are numbered within their world. A level can be won three times; its rank is the number of stars
+// won so far.
 #pragma once
 
 class Json;
@@ -7,33 +8,33 @@ class Json;
 namespace LevelProgress {
 int CurrentLevel(int world, int defaultLevel = 1);  // the next one to play
 void SetCurrentLevel(int world, int level);
-void UnlockLevelsUpTo(int world, int level);  // and all before it; a player who is further on keeps his levels
-bool WasEntered(int world);
+void UnlockLevelsUpTo(int world, int level);  // does nothing if the player is further on
+bool HasEnteredWorld(int world);              // the player has been in this world
 
-int Rank(int world, int level);     // from 0 (never won) to 3
-bool HasKey(int world, int level);  // the player has its key
-bool HasCard(int world, int level);
-int Keys(int world);
-void SetKeys(int world, int keys);
-int Cards();  // of all worlds together
-void SetCards(int cards);
+int Rank(int world, int level);          // 0 (never won) to 3
+bool HasLevelKey(int world, int level);  // the player has won the level's key
+bool HasLevelCard(int world, int level);
+int KeyCount(int world);
+void SetKeyCount(int world, int keys);
+int CardCount();  // from all worlds
+void SetCardCount(int cards);
 
-int NextGate(int world);  // the level with the next lock; one beyond the last level when all are open
+int NextGate(int world);  // the first level behind the next gate; one after the last level if all gates are open
 void SetNextGate(int world, int level);
 bool IsRestaurantOpen(int restaurant);
 void OpenRestaurant(int restaurant);
 
 bool IsWorldUnlocked(int world);
-bool IsWorldUnlockedIn(const Json& save, int world);  // in a saved game of another device
+bool IsWorldUnlockedIn(const Json& save, int world);  // in a saved game from another device
 void UnlockWorld(int world);
-bool IsWorldRewarded(int world);  // the reward for all its keys has been given
+bool IsWorldRewarded(int world);  // the player got the reward for collecting all its keys
 void MarkWorldRewarded(int world);
 
-// Gives the player the level's key or card. Each is given once; false if he has it already.
+// Gives the player the level's key or card. Returns false if they have it already.
 bool AwardKey(int world, int level);
 bool AwardCard(int world, int level);
 
-// Stores a win of the current level in one write: its star, the key or card that comes with it, and the next level.
+// Stores a win of the current level in one write: the star, any key or card won with it, and the next level.
 void RecordWin();
-void UndoWin(int world, int level, int rank);  // for testers: the next win brings this star and the key again
+void UndoWin(int world, int level, int rank);  // for testers: they can win this star and the key again
 }  // namespace LevelProgress

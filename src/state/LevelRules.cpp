@@ -1,6 +1,6 @@
 #include "state/LevelRules.h"
 
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/GameSetting.h"
 #include "state/Restaurants.h"
 
@@ -23,22 +23,22 @@ constexpr RuleKind Rules[]{
 };
 
 template <class Kind, size_t N>
-const Kind* Row(const Kind (&kinds)[N], int number) {
+const Kind* FindKind(const Kind (&kinds)[N], int number) {
     return number >= 1 && number <= static_cast<int>(N) ? &kinds[number - 1] : nullptr;
 }
 }
 
-const GoalKind* Goal() { return Row(Goals, GameSetting.Type_Level); }
-const RuleKind* Rule() { return Row(Rules, GameSetting.Condition_Level); }
+const GoalKind* Goal() { return FindKind(Goals, GameSetting.Type_Level); }
+const RuleKind* Rule() { return FindKind(Rules, GameSetting.Condition_Level); }
 
-bool AsksFor(LEVEL_TYPE goal) { return Goal() && Goal()->type == goal; }
-bool Forbids(LEVEL_TYPE rule) { return Rule() && Rule()->type == rule; }
+bool HasGoal(LEVEL_TYPE goal) { return Goal() && Goal()->type == goal; }
+bool HasRule(LEVEL_TYPE rule) { return Rule() && Rule()->type == rule; }
 bool IsTimed() { return GameSetting.Mode_Level == 1; }
 
 int GoalCount() { return Goal() ? GameSetting.*Goal()->count : 0; }
-bool GoalReached() { return GoalCount() >= GameSetting.GOAL; }
-bool RuleBroken() { return Rule() && GameSetting.*Rule()->broken; }
-bool WouldWin() { return GoalReached() && !RuleBroken(); }
+bool IsGoalReached() { return GoalCount() >= GameSetting.GOAL; }
+bool IsRuleBroken() { return Rule() && GameSetting.*Rule()->isBroken; }
+bool WouldWin() { return IsGoalReached() && !IsRuleBroken(); }
 
 std::string LevelName() {
     return std::to_string(GameSetting.Num_Levels) + "-" + std::to_string(GameSetting.RankLevel);

@@ -1,5 +1,5 @@
-// The handlers for an event, in the order in which they are called. A handler is removed with its owner, even if the
-// owner never unsubscribes.
+// The handlers of an event, in the order in which they are called. A handler is removed when its owner is
+// destroyed, even if the owner never unsubscribes.
 #pragma once
 #include <algorithm>
 #include <functional>
@@ -13,7 +13,8 @@ class Listeners {
   public:
     using Handler = std::function<void(const Data&)>;
 
-    // Smaller priorities are called first; among equal ones, the newest. False if the owner has a handler already.
+    // Handlers with a lower priority number are called first; of equal ones, the one added last. Returns false if
+    // the owner already has a handler.
     bool Add(Removable& owner, Handler handler, int priority) {
         std::erase_if(entries, [](const Entry& entry) { return !entry.owner; });
         for (const Entry& entry : entries)
@@ -27,7 +28,7 @@ class Listeners {
         std::erase_if(entries, [&](const Entry& entry) { return entry.owner == &owner; });
     }
 
-    // Calls the handlers that exist when the call begins, except those whose owner goes in the meantime.
+    // Handlers added during the call aren't called yet. A handler is skipped if its owner has been destroyed.
     void Call(const Data& data) const {
         for (const Entry& entry : std::vector(entries))
             if (entry.owner) Stage::Guard(entry.owner.Get(), [&] { entry.handler(data); });

@@ -7,12 +7,12 @@
 
 namespace {
 std::string PieceKey(int piece) { return "UnlockResortItem" + std::to_string(piece); }
-std::string TakenKey(int rung) { return "BigMission" + std::to_string(rung) + "strClaim"; }
+std::string ClaimedKey(int milestone) { return "BigMission" + std::to_string(milestone) + "strClaim"; }
 
 Job ToJob(const ConfigRow& row) { return {row.Int(0), row.Int(1), row.Int(3), row.Int(4), row.Int(5)}; }
 }  // namespace
 
-Job Missions::Find(int job) {
+Job Missions::FindJob(int job) {
     auto rows = ConnectDB.Table("Mission").Where("ID", int64_t{job});
     return rows.empty() ? Job() : ToJob(*rows.back());
 }
@@ -29,13 +29,13 @@ std::vector<Job> Missions::OpenJobs() {
     return open;
 }
 
-int Missions::DoneJobs() {
+int Missions::DoneJobCount() {
     int done = 0;
     for (int job = 1; job <= JobCount; ++job) done += Style(job) > 0;
     return done;
 }
 
-bool Missions::IsFinished() { return DoneJobs() == JobCount; }
+bool Missions::IsFinished() { return DoneJobCount() == JobCount; }
 
 int Missions::Style(int piece) {
     return Storage().HasKey(PieceKey(piece)) ? std::clamp(Storage().GetInt(PieceKey(piece)), 1, 3) : 0;
@@ -46,11 +46,11 @@ void Missions::SetStyle(int piece, int style) { UserDataUtils::SetInt(PieceKey(p
 bool Missions::CompleteJob(int id) {
     auto open = OpenJobs();
     auto job = std::ranges::find(open, id, &Job::id);
-    int cards = std::max(0, LevelProgress::Cards());
+    int cards = std::max(0, LevelProgress::CardCount());
     if (job == open.end() || cards < job->cards) return false;
     Storage().Batch([&] {
         SetStyle(id, 1);
-        LevelProgress::SetCards(cards - job->cards);
+        LevelProgress::SetCardCount(cards - job->cards);
         if (!Storage().HasKey("TusD")) UserDataUtils::SetString("TusD", "Ok");
     });
     return true;
@@ -58,15 +58,15 @@ bool Missions::CompleteJob(int id) {
 
 Milestone Missions::CurrentMilestone() {
     Milestone milestone;
-    int left = DoneJobs();
+    int doneJobs = DoneJobCount();
     for (const ConfigRow& row : ConnectDB.Table("MissionBig").rows) {
-        left -= milestone.needed;
-        milestone = {.number = row.Int(0), .needed = std::max(0, row.Int(1)), .gifts = {}};
+        doneJobs -= milestone.neededJobs;  // those of the previous milestone
+        milestone = {.number = row.Int(0), .neededJobs = std::max(0, row.Int(1)), .gifts = {}};
         for (int gift = 0; gift < 3; ++gift)
             milestone.gifts[static_cast<size_t>(gift)] = {row.Int(3 + 2 * gift), row.Int(4 + 2 * gift)};
-        milestone.done = std::clamp(left, 0, milestone.needed);
-        milestone.isTaken = Storage().GetInt(TakenKey(milestone.number)) == 1;
-        if (!milestone.isTaken) break;
+        milestone.doneJobs = std::clamp(doneJobs, 0, milestone.neededJobs);
+        milestone.isClaimed = Storage().GetInt(ClaimedKey(milestone.number)) == 1;
+        if (!milestone.isClaimed) break;
     }
     return milestone;
 }
@@ -74,6 +74,6 @@ Milestone Missions::CurrentMilestone() {
 bool Missions::ClaimMilestone(int number) {
     Milestone milestone = CurrentMilestone();
     if (milestone.number != number || !milestone.IsReady()) return false;
-    UserDataUtils::SetInt(TakenKey(number), 1);
+    UserDataUtils::SetInt(ClaimedKey(number), 1);
     return true;
 }

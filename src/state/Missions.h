@@ -1,44 +1,46 @@
-// The jobs that rebuild the resort: job 7 brings piece 7. Only the style of each piece and the presents taken are
-// stored; phase and progress follow from these, so a restored game can never get stuck.
+// The jobs that rebuild the resort. Each job builds the piece with the same number. Only the style of each piece
+// and the claimed presents are stored. Phase and progress are derived from them, so they always match.
 #pragma once
 #include <array>
 #include <vector>
 
 struct Job {
     int id = 0;
-    int phase = 0;  // the jobs of a phase can be done in any order, then the next phase opens
-    int cards = 0;  // its price
-    int gems = 0;   // price of another style of its piece
-    int pack = 0;   // the pack with its pictures, see resort.json
+    int phase = 0;  // the jobs of a phase can be done in any order; when all are done, the next phase opens
+    int cards = 0;  // price of the job
+    int gems = 0;   // price of another style for the piece
+    int pack = 0;   // the pack with the pictures of the piece, see resort.json
 };
 
-// A milestone: every few jobs the player gets a present.
+// Every few jobs the player reaches a milestone, which brings a present with up to three gifts.
 struct Milestone {
     struct Gift {
-        int kind = 0, amount = 0;  // kinds as in the table, see resort/Presents.h
+        int kind = 0, amount = 0;  // resort/Presents.h translates the kinds
     };
-    int number = 0;  // 0: there are none in the table
-    int needed = 0, done = 0;
+    int number = 0;                    // 0: the table has no milestones
+    int neededJobs = 0, doneJobs = 0;  // jobs since the previous milestone
     std::array<Gift, 3> gifts;
-    bool isTaken = false;
+    bool isClaimed = false;
 
-    bool IsReady() const { return number > 0 && !isTaken && done >= needed; }
+    bool IsReady() const { return number > 0 && !isClaimed && doneJobs >= neededJobs; }
 };
 
 namespace Missions {
 inline constexpr int JobCount = 95;
 
-Job Find(int job);  // without a row in the table its id is 0, and neither the job nor a style can be bought
+Job FindJob(int job);         // returns a job with id 0 if the table has no such row
 std::vector<Job> OpenJobs();  // empty when the resort is finished
-int DoneJobs();
+int DoneJobCount();
 bool IsFinished();
 
-int Style(int piece);  // 1 to 3, 0 while its job is not done
+int Style(int piece);  // 1 to 3; 0 if its job isn't done yet
 void SetStyle(int piece, int style);
 
-// Takes the cards and gives the piece, in one write. False if the job isn't open or costs too much: nothing changes.
+// Takes the cards and adds the piece, in one write. If the job isn't open or the player has too few cards, returns
+// false and changes nothing.
 bool CompleteJob(int job);
 
-Milestone CurrentMilestone();   // the first one whose present wasn't taken; at the end the last one
-bool ClaimMilestone(int rung);  // stores that its present was taken; belongs in one batch with the payment
+Milestone CurrentMilestone();  // the first one whose present isn't claimed yet; if there is none, the last one
+// Stores that the present was claimed. Call this in the same Batch() that adds the rewards.
+bool ClaimMilestone(int number);
 }  // namespace Missions

@@ -1,4 +1,4 @@
-// A cache of pictures from the web, kept in the player's folder by URL.
+// A cache of pictures from the web, stored in the player's data folder under a hash of their URL.
 #pragma once
 #include <optional>
 #include <string>
@@ -6,6 +6,6 @@
 #include "platform/device/PictureFile.h"
 
 namespace MyUtils {
-bool CacheImage(const Pixels& picture, const std::string& url);  // false if it can't be written
+bool CacheImage(const Pixels& picture, const std::string& url);  // returns false if the file can't be written
 std::optional<Pixels> LoadImageCache(const std::string& url);
 }  // namespace MyUtils

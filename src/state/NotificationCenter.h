@@ -1,5 +1,5 @@
 // Sends notifications between parts of the game by name, such as "HasAnotherDeviceLogined" or "PackArrived". An
-// observer is removed with its owner.
+// observer that is destroyed gets no more of them, even if it was never removed.
 #pragma once
 #include <map>
 #include <string>

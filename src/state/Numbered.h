@@ -1,17 +1,18 @@
-// An array that counts from 1, for fields that differ only in a number: GemsPack7 is GemsPack[7], P2_Gem is P[2].Gem.
+// An array whose indices start at 1. It stands for fields that older versions numbered: GemsPack7 is GemsPack[7],
+// and P2_Gem is P[2].Gem.
 #pragma once
 #include <array>
 #include <cstddef>
 
 template <class T, int last>
 struct Numbered {
-    std::array<T, last> all{};
+    std::array<T, last> values{};
 
-    T& operator[](int number) { return all.at(static_cast<size_t>(number - 1)); }
-    const T& operator[](int number) const { return all.at(static_cast<size_t>(number - 1)); }
+    T& operator[](int number) { return values.at(static_cast<size_t>(number - 1)); }
+    const T& operator[](int number) const { return values.at(static_cast<size_t>(number - 1)); }
     static constexpr int Last() { return last; }
-    auto begin() { return all.begin(); }
-    auto end() { return all.end(); }
-    auto begin() const { return all.begin(); }
-    auto end() const { return all.end(); }
+    auto begin() { return values.begin(); }
+    auto end() { return values.end(); }
+    auto begin() const { return values.begin(); }
+    auto end() const { return values.end(); }
 };

@@ -1,4 +1,4 @@
-// Stored switches: 1 is on, everything else off.
+// Stored on/off settings. 1 means on, every other value off.
 #pragma once
 #include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"

@@ -11,7 +11,7 @@
 std::span<const Dish> Dishes() {
     static const std::vector<Dish> all = [] {
         auto text = ReadFile(TheDevice().AssetFolder() / "dishes.json");
-        if (!text) LogError("the table of dishes cannot be read");
+        if (!text) LogError("cannot read the table of dishes, dishes.json");
         const Json table = Json::Parse(text.value_or("[]"));
         auto number = [](const Json& value) { return static_cast<int>(value.Int()); };
         std::vector<Dish> dishes;

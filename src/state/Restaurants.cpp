@@ -4,12 +4,13 @@
 
 #include "platform/scene/Stage.h"
 
-// The restaurants of a world must follow each other along its road and fill it.
+// The levels of a world must be divided among its restaurants without gaps.
 static_assert(
     [] {
         int id = 0;
         for (const Restaurant& restaurant : Restaurants)
-            if (restaurant.id != ++id || (restaurant.world && (restaurant.outline.empty() || !restaurant.award)))
+            if (restaurant.id != ++id ||
+                (restaurant.world && (restaurant.outlineColour.empty() || !restaurant.achievement)))
                 return false;
         for (const World& world : Worlds) {
             int levels = 0;
@@ -20,7 +21,7 @@ static_assert(
         }
         return true;
     }(),
-    "a restaurant on a map needs its number, levels that follow those before it, an outline and an award");
+    "restaurants need consecutive numbers and levels; those on a map also need an outline and an award");
 
 const World* FindWorld(int id) { return id >= 1 && id <= std::ssize(Worlds) ? &Worlds[id - 1] : nullptr; }
 
@@ -35,16 +36,16 @@ const Restaurant* RestaurantOfLevel(int world, int level) {
     return found;
 }
 
-std::string Landmark(const Restaurant& restaurant, bool isOpen) {
+std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen) {
     return "map" + std::to_string(restaurant.world) + "/parts/landmark-" + std::string(restaurant.theme) +
            (isOpen ? "" : "-locked");
 }
 
-static bool IsSceneOf(const auto& places) {
-    return std::ranges::any_of(places, [](auto& one) { return one.scene == TheStage().SceneIndex(); });
+static bool IsCurrentSceneIn(const auto& table) {
+    return std::ranges::any_of(table, [](auto& row) { return row.scene == TheStage().SceneIndex(); });
 }
-bool IsPlayerOnMap() { return IsSceneOf(Worlds); }
-bool IsPlayerInKitchen() { return IsSceneOf(Restaurants); }
+bool IsPlayerOnMap() { return IsCurrentSceneIn(Worlds); }
+bool IsPlayerInKitchen() { return IsCurrentSceneIn(Restaurants); }
 
 int LevelsBefore(int world) {
     int levels = 0;
@@ -53,8 +54,8 @@ int LevelsBefore(int world) {
     return levels;
 }
 
-WorldLevel ToWorldLevel(int levelOfAll) {
+WorldLevel ToWorldLevel(int globalLevel) {
     const World* world = std::end(Worlds) - 1;
-    while (world != Worlds && levelOfAll <= LevelsBefore(world->id)) --world;
-    return {world->id, levelOfAll - LevelsBefore(world->id)};
+    while (world != Worlds && globalLevel <= LevelsBefore(world->id)) --world;
+    return {world->id, globalLevel - LevelsBefore(world->id)};
 }

@@ -1,5 +1,5 @@
-// The table of worlds and restaurants, and the only place that knows their mixed-up names: world 2 is in the pack
-// "map3", and the pack suffix Res4 means the BBQ garden, which is restaurant 7.
+// The table of worlds and restaurants. Their packs and stored keys have historical names that don't match today's
+// numbers: the map of world 2 is in the pack "map3", and "Res4" means restaurant 7, the BBQ garden.
 #pragma once
 #include <string>
 #include <string_view>
@@ -7,26 +7,26 @@
 struct World {
     int id;
     int levels;
-    int scene;                // GameConstan.id_map ...
-    std::string_view pack;    // downloaded before the map opens; "" is built in
+    int scene;                // number of its map's scene: GameConstan.id_map ...
+    std::string_view pack;    // downloaded before the map opens; "": shipped with the game
     std::string_view suffix;  // in names such as versionBundleMap3
 };
 
 struct Restaurant {
     int id;
-    std::string_view theme;  // its name in content/: "donut"
-    int world;               // 0: only for testers; it is on no map, and wins there don't count
+    std::string_view theme;  // name in content/: "donut"
+    int world;  // 0: only for testers; such a restaurant is on no map, and wins there don't count
     int scene;
     std::string_view pack;
     std::string_view suffix;
-    int firstLevel, lastLevel;          // within the world; also the numbers of its nodes on the map
-    std::string_view upgradeKeyPrefix;  // prefix of its upgrade screen's stored keys: DONUT_UPGRADE_PROGRESS
-    std::string_view foodKeyPrefix;     // prefix of the stored keys of foods that were unveiled there
-    std::string_view outline;           // outline colour for the numbers of its won levels
-    int award;                          // the achievement that counts the levels won there
-    bool hints;           // a hand shows an idle player the next tap; by the last ones he knows how to cook
-    bool gifts;           // coins for buying a third, two thirds and all of its upgrades
-    int floorPlanOf = 0;  // the restaurant whose doors and routes it shares; 0: it has its own
+    int firstLevel, lastLevel;          // numbered within the world, like the level nodes on the map
+    std::string_view upgradeKeyPrefix;  // prefix of the upgrade screen's stored keys: DONUT_UPGRADE_PROGRESS
+    std::string_view foodKeyPrefix;     // prefix of the stored keys that say which foods were introduced
+    std::string_view outlineColour;     // outline colour for the numbers of won levels on the map
+    int achievement;                    // the achievement that counts the levels won there
+    bool showsHints;  // a hand shows an idle player the next tap; later restaurants don't need that any more
+    bool hasUpgradeGifts;  // the player gets coins for buying a third, two thirds and all of the upgrades
+    int floorPlanOf = 0;   // the restaurant whose doors and routes this one shares; 0: it has its own
 };
 
 inline constexpr World Worlds[] = {
@@ -57,16 +57,16 @@ constexpr int FloorPlanOf(int restaurant) {
 
 const World* FindWorld(int id);  // null for the resort and unknown numbers
 const Restaurant* FindRestaurant(int id);
-const Restaurant* RestaurantOfLevel(int world, int level);  // the nearest one for levels out of range
+const Restaurant* RestaurantOfLevel(int world, int level);  // out of range: the first or last restaurant
 
-std::string Landmark(const Restaurant& restaurant, bool isOpen = true);  // its map picture, grey if not open
+std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen = true);  // the restaurant's picture on the map
 
-bool IsPlayerOnMap();  // of a world; the resort's island doesn't count
+bool IsPlayerOnMap();  // the map of a world; the resort doesn't count
 bool IsPlayerInKitchen();
 
 // The game server numbers the levels of all worlds consecutively.
 struct WorldLevel {
     int world, level;
 };
-WorldLevel ToWorldLevel(int levelOfAll);
-int LevelsBefore(int world);
+WorldLevel ToWorldLevel(int globalLevel);
+int LevelsBefore(int world);  // number of levels in all earlier worlds

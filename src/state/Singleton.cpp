@@ -4,13 +4,13 @@
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
 
-bool IsInGame(const Node& node) {
+bool IsOnStage(const Node& node) {
     const Node* top = &node;
     while (top->Parent()) top = top->Parent();
     return top == &TheStage().Root() || top == &TheStage().Persistent();
 }
 
 Node* CreateSingletonNode(const std::type_info& component) {
-    if (TheDevice().wantsToQuit) return nullptr;
+    if (TheDevice().quitRequested) return nullptr;
     return &TheStage().Persistent().AddChild(NameOfType(component));
 }

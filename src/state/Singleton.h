@@ -1,24 +1,24 @@
-// Components that the game has only one of. `T::Instance()` finds it without searching the scene, even if it is
-// hidden, but not in a scene that is still loading.
+// Base classes for components of which the game has only one. `T::Instance()` finds it without searching the
+// scene. It also finds a hidden component, but none in a scene that is still loading.
 #pragma once
 #include <typeinfo>
 #include <vector>
 
 #include "platform/scene/Component.h"
 
-bool IsInGame(const Node& node);
-Node* CreateSingletonNode(const std::type_info& component);  // it outlives all scenes; null when the program is ending
+bool IsOnStage(const Node& node);                            // false in a scene that is still loading
+Node* CreateSingletonNode(const std::type_info& component);  // survives scene changes; null during exit
 
-// Belongs to its scene. Instance() never creates one, so there is none in other scenes.
+// A component that belongs to its scene. In other scenes, Instance() returns null.
 template <class T>
 class MonoSingleton : public Component {
   public:
     MonoSingleton() { instances.emplace_back(this); }
 
     static Ref<T> Instance() {
-        std::erase_if(instances, [](const Ref<Component>& one) { return !one; });
+        std::erase_if(instances, [](const Ref<Component>& component) { return !component; });
         for (const Ref<Component>& component : instances)
-            if (IsInGame(component->node())) return dynamic_cast<T*>(component.Get());
+            if (IsOnStage(component->node())) return dynamic_cast<T*>(component.Get());
         return {};
     }
 
@@ -26,8 +26,9 @@ class MonoSingleton : public Component {
     static inline std::vector<Ref<Component>> instances;
 };
 
-// Lives until the program ends, whether it comes from a scene or is created by the first call of Instance(). If its
-// scene opens again, the second one removes its node. An override of OnCreate() must call this one first.
+// A component that lives until the program ends. It comes from a scene or is created by the first call of
+// Instance(). If its scene opens again, the second copy removes its own node. Classes that override OnCreate()
+// must call Singleton::OnCreate() first.
 template <class T>
 class Singleton : public MonoSingleton<T> {
   public:

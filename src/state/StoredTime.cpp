@@ -5,13 +5,14 @@
 #include "state/UserDataUtils.h"
 
 std::optional<DateTime> StoredTime(const std::string& key) {
-    std::string text = Storage().GetString(key, "a number");
-    if (!Storage().HasKey(key) || text.empty()) return {};
+    if (!Storage().HasKey(key)) return {};
+    std::string text = Storage().GetString(key, "unreadable");  // a stored number isn't a time
+    if (text.empty()) return {};
     DateTime now = Now();
     auto time = DateTime::Parse(text);
     if (time && *time <= now) return time;
-    if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::SetString(key, now.Text());
-    else Storage().SetString(key, now.Text());  // the key belongs to the device and isn't synced
+    if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::SetString(key, now.ToString());
+    else Storage().SetString(key, now.ToString());  // the key belongs to the device and isn't synced
     return now;
 }
 
@@ -19,4 +20,4 @@ DateTime StoredEnd(const std::string& key) {
     return DateTime::Parse(Storage().GetString(key)).value_or(DateTime());
 }
 
-int SecondsToEnd(const std::string& key) { return std::max(0, ClampToInt(StoredEnd(key) - Now())); }
+int SecondsUntil(const std::string& key) { return std::max(0, ClampToInt(StoredEnd(key) - Now())); }

@@ -1,14 +1,15 @@
-// Reads times from the store. The device's clock may have been wrong when they were written.
+// Reads times from local storage. They can be wrong, because the device's clock may have been wrong when they were
+// written.
 #pragma once
 #include <optional>
 #include <string>
 
 #include "platform/base/Calendar.h"
 
-// When something happened; nullopt if it never did. An unreadable time or one in the future counts as now, and now is
-// stored, so that a wait starts again instead of lasting for ever.
+// When something happened; nullopt if it never did. If the stored time is unreadable or in the future, stores and
+// returns the current time, so that a wait starts again instead of lasting for ever.
 std::optional<DateTime> StoredTime(const std::string& key);
 
-// When something ends, which can be in the future. An unreadable time counts as over.
+// When something ends. An unreadable time counts as long past.
 DateTime StoredEnd(const std::string& key);
-int SecondsToEnd(const std::string& key);  // 0 when it is over
+int SecondsUntil(const std::string& key);  // 0 if the time has passed

@@ -1,4 +1,5 @@
-// For testers who unlocked all levels: a jump to `level` also unlocks what the skipped levels would have unlocked.
+// For testers who have unlocked all levels: when they jump to `level`, this also unlocks the features and boosters
+// that the skipped levels would have unlocked.
 #pragma once
 
 void UnlockSkippedContent(int level);

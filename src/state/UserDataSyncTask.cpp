@@ -17,8 +17,9 @@ constexpr std::string_view KeyIgnoreSync[] = {
     "dataName",        "VersionDB",      "PATH_DATABASE", "Bundle",           "GR_Bundle", "SYNC_USER_ID",
     "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
 
-// Keys that stay when another saved game is taken over, although they may be synced: that the player accepted the
-// terms, the version first started here, the settings, the social login with its gift, and that ads were bought off.
+// Keys that restoring a save doesn't delete, although some of them are synced: the consent to the privacy policy,
+// the settings, the social login and its gift, the purchase that removes ads, and whether the first start was
+// reported.
 constexpr std::string_view KeptKeys[] = {"FirstInteraction",
                                          "START_VERSION",
                                          "SetCurrentLanguage",
@@ -31,9 +32,9 @@ constexpr std::string_view KeptKeys[] = {"FirstInteraction",
                                          "NoAds",
                                          "TestFriendsPost"};
 
-// Keys that aren't the player's progress: switches, and values that the program writes by itself, such as dates and
-// counts for its offers and analytics, servers' answers, screens already seen, and hearts, which come back with time.
-// Losing them costs the player nothing.
+// Keys that don't count as progress, because losing them costs the player nothing: settings, and values that the
+// game writes by itself, such as dates and counters for offers and analytics, server responses, screens already
+// seen, and hearts, which come back with time.
 constexpr std::string_view NonProgressKeys[] = {"TIME_PLAY",
                                                 "ScoreType1",
                                                 "FreeSpin",
@@ -60,7 +61,8 @@ constexpr std::string_view NonProgressKeys[] = {"TIME_PLAY",
 constexpr std::string_view NonProgressPrefixes[] = {"OpenAchie_",     "Open_Piggy_", "COUNT_DOWN_TIMER",
                                                     "CountDownSPKit", "Showhelper",  "Unlocked: "};
 
-// Stored as float, whatever type a save gives them: money, times and the bonuses of outfits.
+// Keys with these prefixes are stored as float, whatever type they have in a save: money, times and outfit
+// bonuses.
 constexpr std::string_view LIST_KEY_FORCE_FLOAT[] = {"Money",        "TimeCook", "TimeBurnt",
                                                      "TimeWalkChar", "BBQTime",  "DELTA_"};
 
@@ -68,34 +70,34 @@ bool StartsWithAny(std::span<const std::string_view> prefixes, const std::string
     return std::ranges::any_of(prefixes, [&](auto prefix) { return key.starts_with(prefix); });
 }
 
-Value ToStore(const std::string& key, const Json& value) {
-    if (value.IsDecimal() || StartsWithAny(LIST_KEY_FORCE_FLOAT, key)) {
+Value ToStoredValue(const std::string& key, const Json& value) {
+    if (value.IsFloat() || StartsWithAny(LIST_KEY_FORCE_FLOAT, key)) {
         auto number = static_cast<float>(value.Number(NAN));
-        if (!std::isfinite(number)) throw std::runtime_error(key + " is no number");
+        if (!std::isfinite(number)) throw std::runtime_error(key + " is not a number");
         return number;
     }
-    if (!value.IsWhole()) return value.Text();
+    if (!value.IsInteger()) return value.Text();
     if (value.Int() != static_cast<int>(value.Int())) throw std::runtime_error(key + " is too large");
     return static_cast<int>(value.Int());
 }
 
-// Reads and checks all values of a save before any of them is written. Throws if one is invalid.
-std::vector<std::pair<std::string, Value>> ReadSave(const std::string& save) {
+// Reads all values of a save. Throws if any of them is invalid, so that a save is never restored in part.
+std::vector<std::pair<std::string, Value>> ParseSave(const std::string& save) {
     Json parsed = Json::Parse(save);
-    bool empty = save.find_first_not_of(" \t\r\n") == std::string::npos || save == "null";
-    if (!parsed.IsObject() && !empty) throw std::runtime_error("it is no JSON object");
+    bool isEmpty = save.find_first_not_of(" \t\r\n") == std::string::npos || save == "null";
+    if (!parsed.IsObject() && !isEmpty) throw std::runtime_error("it is not a JSON object");
     std::vector<std::pair<std::string, Value>> values;
     for (auto& [key, value] : parsed.Fields())
-        if (!UserDataSyncTaskState::IsIgnored(key) && !value.IsNull())
-            values.emplace_back(key, ToStore(key, value));
+        if (!UserDataSyncTaskState::IsDeviceKey(key) && !value.IsNull())
+            values.emplace_back(key, ToStoredValue(key, value));
     return values;
 }
 
 void ClearProgress() {
     for (const std::string& key : Storage().Keys())
-        if (!UserDataSyncTaskState::OutlivesProgress(key)) Storage().DeleteKey(key);
+        if (!UserDataSyncTaskState::SurvivesRestore(key)) Storage().DeleteKey(key);
     UserDataUtils::ReloadListKey();
-    UserDataSyncTask = {};  // otherwise unsent changes of the old progress would get into the new one
+    UserDataSyncTask = {};  // drops unsent changes of the old progress
 }
 
 struct WriteValue {
@@ -106,29 +108,29 @@ struct WriteValue {
 };
 }  // namespace
 
-bool UserDataSyncTaskState::IsIgnored(const std::string& key) { return StartsWithAny(KeyIgnoreSync, key); }
+bool UserDataSyncTaskState::IsDeviceKey(const std::string& key) { return StartsWithAny(KeyIgnoreSync, key); }
 
-bool UserDataSyncTaskState::OutlivesProgress(const std::string& key) {
-    return IsIgnored(key) || std::ranges::count(KeptKeys, key) > 0;
+bool UserDataSyncTaskState::SurvivesRestore(const std::string& key) {
+    return IsDeviceKey(key) || std::ranges::count(KeptKeys, key) > 0;
 }
 
-bool UserDataSyncTaskState::IsPlayerProgress(const std::string& key) {
-    // The keys of unveiled foods are written as soon as a restaurant opens.
-    auto isUnveiledFood = [&](const Restaurant& one) { return key.starts_with(one.foodKeyPrefix); };
-    return !IsIgnored(key) && !std::ranges::count(NonProgressKeys, key) &&
-           !StartsWithAny(NonProgressPrefixes, key) && std::ranges::none_of(Restaurants, isUnveiledFood);
+bool UserDataSyncTaskState::IsProgressKey(const std::string& key) {
+    // The keys of introduced foods are written as soon as a restaurant opens.
+    auto isFoodKey = [&](const Restaurant& restaurant) { return key.starts_with(restaurant.foodKeyPrefix); };
+    return !IsDeviceKey(key) && !std::ranges::count(NonProgressKeys, key) &&
+           !StartsWithAny(NonProgressPrefixes, key) && std::ranges::none_of(Restaurants, isFoodKey);
 }
 
 void UserDataSyncTaskState::AddSyncKey(const std::string& key, const Json& value) {
-    if (IsIgnored(key)) return;
+    if (IsDeviceKey(key)) return;
     std::erase(KeyNeedDelSync, key);
     DataNeedSync.Set(key, value);
 }
 
 void UserDataSyncTaskState::DeleteSyncKey(const std::string& key) {
-    Json::Object kept = DataNeedSync.Fields();
-    std::erase_if(kept, [&](auto& change) { return change.first == key; });
-    DataNeedSync = std::move(kept);
+    Json::Object changes = DataNeedSync.Fields();
+    std::erase_if(changes, [&](auto& change) { return change.first == key; });
+    DataNeedSync = std::move(changes);
     KeyNeedDelSync.push_back(key);
 }
 
@@ -136,7 +138,7 @@ Json UserDataSyncTaskState::GetAllDataSync() {
     UserDataUtils::ReloadListKey();
     Json::Object all;
     for (auto& [key, type] : UserDataUtils::LIST_KEY_IN_GAME()) {
-        if (IsIgnored(key)) continue;
+        if (IsDeviceKey(key)) continue;
         if (type == DATA_TYPE::INT) all.emplace_back(key, Storage().GetInt(key));
         if (type == DATA_TYPE::FLOAT) all.emplace_back(key, double{Storage().GetFloat(key)});
         if (type == DATA_TYPE::STRING) all.emplace_back(key, Storage().GetString(key));
@@ -144,14 +146,14 @@ Json UserDataSyncTaskState::GetAllDataSync() {
     return all;
 }
 
-bool UserDataSyncTaskState::IsProgress(const std::string& save) try {
-    return !ReadSave(save).empty();
+bool UserDataSyncTaskState::IsUsableSave(const std::string& save) try {
+    return !ParseSave(save).empty();
 } catch (const std::exception&) {
     return false;
 }
 
 bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int clearAllOldData) try {
-    auto values = ReadSave(save);
+    auto values = ParseSave(save);
     Storage().Batch([&] {
         if (clearAllOldData == 1) ClearProgress();
         for (auto& [key, value] : values) std::visit(WriteValue{key}, value);
@@ -159,7 +161,7 @@ bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int 
     Log("ForceUseDataFromServer finished ");
     return true;
 } catch (const std::exception& error) {
-    LogWarning(std::string("the saved game of the server cannot be used: ") + error.what());
+    LogWarning(std::string("cannot restore the saved game from the server: ") + error.what());
     return false;
 }
 
@@ -181,7 +183,7 @@ std::string UserDataSyncTaskState::GetDeviceID() {
 
 std::string UserDataSyncTaskState::CreateNewDeviceID(const std::string& platformId) {
     bool isUsable = platformId.find_first_not_of(" \t\r\n") != std::string::npos;
-    for (const char* useless : {"Default", "=", "AndroidDefault"}) isUsable &= platformId != useless;
+    for (const char* placeholder : {"Default", "=", "AndroidDefault"}) isUsable &= platformId != placeholder;
     if (isUsable) return platformId;
     std::string id = GetOSType() + NewUuid();
     UserDataUtils::SetString("SYNC_DEVICE_ID", id);

@@ -1,5 +1,6 @@
-// Writes all stored values that belong to the player and not to the device: puts them in the store, queues the key
-// for the next sync with the game server and remembers its type. Values are read straight from the store.
+// Writes the stored values that belong to the player, not to the device. Each write goes to local storage, queues
+// the key for the next sync with the game server and records the value's type. To read a value, use Storage()
+// directly.
 #pragma once
 #include <map>
 #include <string>
@@ -12,7 +13,7 @@ void SetFloat(const std::string& key, float value);
 void SetString(const std::string& key, const std::string& value);
 void DeleteKey(const std::string& key);
 
-using KeyList = std::map<std::string, DATA_TYPE>;
-const KeyList& LIST_KEY_IN_GAME();  // every key that was written here, with its latest type
-void ReloadListKey();               // drops keys that the store no longer holds
+using KeyTypes = std::map<std::string, DATA_TYPE>;
+const KeyTypes& LIST_KEY_IN_GAME();  // every key written by these functions, with its latest type
+void ReloadListKey();                // drops keys that no longer exist in local storage
 }  // namespace UserDataUtils

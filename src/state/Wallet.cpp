@@ -1,4 +1,4 @@
-// The wallet of GameConstan: coins, gems and hearts.
+// The wallet functions of GameConstan: coins, gems and hearts.
 #include "platform/base/ClampToInt.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
@@ -7,54 +7,54 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char *Coins = "PlayerCoins", *Gems = "PlayerGems1", *Hearts = "PlayerHeart";
+constexpr const char *CoinsKey = "PlayerCoins", *GemsKey = "PlayerGems1", *HeartsKey = "PlayerHeart";
 
-void Report(const char* key, int balance) { AppHooks.SetUserProperty(key, std::to_string(balance)); }
+void ReportBalance(const char* key, int balance) { AppHooks.SetUserProperty(key, std::to_string(balance)); }
 
-void Set(const char* key, int balance) {
+void SetBalance(const char* key, int balance) {
     UserDataUtils::SetInt(key, balance);
-    Report(key, balance);
+    ReportBalance(key, balance);
     AppHooks.RedrawTopBarMap();
 }
 
-void Add(const char* key, int number) {
+void AddToBalance(const char* key, int number) {
     int balance = ClampToInt(int64_t{Storage().GetInt(key)} + number);
     UserDataUtils::SetInt(key, balance);
-    Report(key, balance);
+    ReportBalance(key, balance);
 }
 
-void Redraw(bool refresh) {
+void RedrawWallets(bool refresh) {
     if (refresh) AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
 }
 
 void StoreHearts(int hearts) {
     hearts = std::clamp(hearts, 0, GameConstan.maxHeart);
-    UserDataUtils::SetInt(Hearts, hearts);
-    Report(Hearts, hearts);
+    UserDataUtils::SetInt(HeartsKey, hearts);
+    ReportBalance(HeartsKey, hearts);
 }
 }  // namespace
 
-int GameConstanState::GetCoin() { return Storage().GetInt(Coins); }
-int GameConstanState::GetGem() { return Storage().GetInt(Gems); }
-void GameConstanState::SetCoin(int coin) { Set(Coins, coin); }
-void GameConstanState::SetGem(int gem) { Set(Gems, gem); }
+int GameConstanState::GetCoin() { return Storage().GetInt(CoinsKey); }
+int GameConstanState::GetGem() { return Storage().GetInt(GemsKey); }
+void GameConstanState::SetCoin(int coin) { SetBalance(CoinsKey, coin); }
+void GameConstanState::SetGem(int gem) { SetBalance(GemsKey, gem); }
 
 void GameConstanState::AddCoin(int number, bool refresh) {
     Storage().Batch([&] {
-        Add(Coins, number);
-        UserDataUtils::SetInt(Coins + std::to_string(GameSetting.IDWorldMap), GetCoin());
+        AddToBalance(CoinsKey, number);
+        UserDataUtils::SetInt(CoinsKey + std::to_string(GameSetting.IDWorldMap), GetCoin());
     });
-    Redraw(refresh);
+    RedrawWallets(refresh);
 }
 
 void GameConstanState::AddGem(int number, bool refresh) {
-    Add(Gems, number);
-    Redraw(refresh);
+    AddToBalance(GemsKey, number);
+    RedrawWallets(refresh);
 }
 
 int GameConstanState::GetHeart() {
-    int hearts = Storage().GetInt(Hearts, maxHeart);
-    if (hearts < 0) UserDataUtils::SetInt(Hearts, 0);
+    int hearts = Storage().GetInt(HeartsKey, maxHeart);
+    if (hearts < 0) UserDataUtils::SetInt(HeartsKey, 0);
     return std::clamp(hearts, 0, maxHeart);
 }
 

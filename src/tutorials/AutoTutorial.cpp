@@ -23,7 +23,7 @@ constexpr float IdleSeconds = 4;
 
 bool AreHintsOn() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
-    return restaurant && restaurant->hints;
+    return restaurant && restaurant->showsHints;
 }
 
 Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(); }
@@ -33,18 +33,18 @@ void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
         if (currentProduct.Get() != event.place) return resetTime();
         if (!stations.empty()) return showNextStep();
-        if (!event.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // thrown away: next hint
+        if (!event.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // it was thrown away
     });
     Subscribe(LevelEvent::PatienceRefilled, *this, [this](const LevelEventData&) { resetTime(); });
     Subscribe(LevelEvent::FoodCooked, *this, [this](const LevelEventData& event) {
-        if (!event.burns) return;  // pots and machines fill again by themselves
+        if (!event.canBurn) return;  // machines refill by themselves
         if (stations.empty()) {
-            if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // a rescue saved it
+            if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // after a rescue
             return;
         }
         const ItemClick* awaited = step < stations.size() ? stations[step].Get() : nullptr;
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
-        else resetTime();  // a rescue saved other food: start over
+        else resetTime();  // a rescue finished other food: start again
     });
     Subscribe(LevelEvent::FoodBurnt, *this, [this](const LevelEventData&) { resetTime(); });
 }
@@ -68,22 +68,22 @@ void AutoTutorial::OnUpdate() {
         return destroyHand();
     if (!GameSetting.isStartGame || GameSetting.isOnPause || !AreHintsOn()) return;
     timeShowAT -= TheStage().GameStep();
-    CustomerObject* neediest = NeediestGuest();
-    if (!neediest) {
+    CustomerObject* leastPatient = LeastPatientGuest();
+    if (!leastPatient) {
         minCus = {};
         return resetTime();
     }
-    bool changed = minCus.Get() != neediest;
-    minCus = neediest;
+    bool changed = minCus.Get() != leastPatient;
+    minCus = leastPatient;
     if (changed && showAT) {
         destroyHand();
-        Begin();
+        StartHint();
     } else if (!changed && !showAT && timeShowAT <= 0) {
-        Begin();
+        StartHint();
     }
 }
 
-// The burnt food that has to go first, because no other pan is free for what must be cooked.
+// The burnt food that must be thrown away first, because all pans for a required food are in use.
 static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& stations) {
     for (ItemClick* box : stations) {
         if (!box || box->FreePan()) continue;
@@ -93,18 +93,18 @@ static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& stations) {
 }
 
 // Starts only while the chef's hands are empty and nothing is cooking.
-void AutoTutorial::Begin() {
+void AutoTutorial::StartHint() {
     stations.clear();
     auto chef = CharacterObject::Instance();
     auto level = GameManage::Instance();
-    if (!chef || !level || chef->hands.Held() > 0) return;
+    if (!chef || !level || chef->hands.DishCount() > 0) return;
     auto& places = level->LstItemClick;
     auto isBusy = [](auto& place) {
         return place && place->_clock && place->_clock->burns && !place->_clock->IsFree() &&
                !place->_clock->IsBurnt();
     };
     if (std::ranges::any_of(places, isBusy)) return;
-    auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int one) { return one > 0; });
+    auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int id) { return id > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
     const auto found = StationsFor(*dish, true);
     if (ItemClick* burnt = BlockingBurntPan(found)) return PointAtBurnt(*burnt);
@@ -118,7 +118,7 @@ void AutoTutorial::showNextStep() {
     if (stations.empty()) return;
     destroyHand();
     showAT = true;
-    if (step >= stations.size()) {  // the dish is ready: take it to the guest
+    if (step >= stations.size()) {  // the dish is ready for the guest
         if (minCus) PointAt(WhereToTap(*minCus));
         stations.clear();
         return;
@@ -139,20 +139,19 @@ Vec2 AutoTutorial::WhereToTap(const CustomerObject& guest) {
     return guest.node().CanvasPosition() + Vec2{0, 110 * guest.node().scale.y};
 }
 
-void AutoTutorial::PlaceHand(Vec2 onCanvas) {
+void AutoTutorial::PlaceHand(Vec2 canvasPosition) {
     hand = TheStage().Spawn("hint-hand", TheStage().Root());
-    hand->SetCanvasPosition(onCanvas + Vec2{16, -34});
+    hand->SetCanvasPosition(canvasPosition + Vec2{16, -34});
 }
 
-void AutoTutorial::PointAt(Vec2 onCanvas) {
-    PlaceHand(onCanvas);
+void AutoTutorial::PointAt(Vec2 canvasPosition) {
+    PlaceHand(canvasPosition);
     Animate(*hand).MoveBy({-8, 12}).Over(0.35f).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
 }
 
-// The hand taps twice, over and over. In levels that forbid throwing food away, the player has to find a way out
-// without a hint.
+// The hand shows a double tap, over and over. Levels that forbid throwing food away give no such hint.
 void AutoTutorial::PointAtBurnt(ItemClick& pan) {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) return;
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) return;
     showAT = true;
     currentProduct = &pan;
     PlaceHand(CentreOf(pan.node()));

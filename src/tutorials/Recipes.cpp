@@ -13,7 +13,7 @@ const std::vector<Ref<ItemClick>>& Places() { return GameManage::Instance()->Lst
 
 ItemClick* BoxOf(const ItemClick& pan) {
     for (auto& box : Places())
-        if (box && std::ranges::any_of(box->pans, [&](auto& one) { return one.Get() == &pan; }))
+        if (box && std::ranges::any_of(box->pans, [&](auto& boxPan) { return boxPan.Get() == &pan; }))
             return box.Get();
     return nullptr;
 }
@@ -23,12 +23,11 @@ bool IsFromMachine(int dish) {
         Places(), [&](auto& place) { return place && place->machine && place->machine->gives == dish; });
 }
 
-// One way to make a dish: a box puts it into its pans, a pan cooks what its box put there, or a station adds to
-// `from`.
+// One way to make a dish: a pan cooks it, or a station adds an ingredient to the dish `from`.
 struct Maker {
     ItemClick& place;
-    ItemClick* box;  // the box that fills it; null: `place` itself is tapped
-    int from;        // the dish it adds to; 0: none
+    ItemClick* box;  // the box that fills this pan; null: `place` is no pan
+    int from;        // 0: none
 };
 std::vector<Maker> MakersOf(int dish) {
     std::vector<Maker> makers;
@@ -37,23 +36,23 @@ std::vector<Maker> MakersOf(int dish) {
         if (place->puts == dish) makers.push_back({*place->pans[0], place.Get(), 0});
         for (auto [from, to] : place->makes) {
             if (to != dish) continue;
+            // Food from a pan is picked up before it is added to anything.
             ItemClick* box = BoxOf(*place);
-            if (from == 0 || !box)
-                makers.push_back({*place, box, from});  // cooked food is picked up before it is added to anything
+            if (from == 0 || !box) makers.push_back({*place, box, from});
         }
     }
     return makers;
 }
 
-// The stations up to the point where the dish is in the chef's hand, or on the board where it is put together.
-std::vector<ItemClick*> StationsMaking(int dish, bool usesTrays) {
+// The stations until the dish is in the chef's hand, or on the board where it is assembled.
+std::vector<ItemClick*> FindStations(int dish, bool usesTrays) {
     for (auto& place : Places())
         if (usesTrays && place && place->does == Verb::Tray && place->idFood == dish) return {place.Get()};
     for (auto [place, box, from] : MakersOf(dish)) {
         if (box) return {box, nullptr, box->FreePan() ? box->FreePan() : &place};
         std::vector<ItemClick*> stations;
         if (from != 0 && !IsFromMachine(from)) {
-            stations = StationsMaking(from, usesTrays);
+            stations = FindStations(from, usesTrays);
             if (stations.empty()) continue;
         }
         stations.push_back(&place);
@@ -67,15 +66,15 @@ NextTap WhenCooked(ItemClick& pan) {
     return {&pan};
 }
 
-// The next tap for a dish from the pans of a box; dish 0: the pans cook only one thing. If all pans are in use for
-// something else, that is taken out.
+// The next tap for a dish that is cooked in the pans of this box; 0: the only one they make. If all pans are in
+// use for other food, this is the tap that empties one.
 NextTap FromPans(ItemClick& box, int dish) {
     NextTap next;
     for (auto& pan : box.pans) {
         if (!pan || !pan->_clock || pan->_clock->IsFree() || (dish && pan->idFood != dish)) continue;
         if (next = WhenCooked(*pan); next.place) return next;
     }
-    if (next.waits) return next;
+    if (next.isWaiting) return next;
     if (box.FreePan()) return {&box};
     for (auto& pan : box.pans)
         for (ItemClick* half : {pan.Get(), pan ? pan->otherHalf.Get() : nullptr}) {
@@ -89,9 +88,9 @@ NextTap TapTowards(int dish);
 
 // Whether the dish that a recipe adds to is in the chef's hands or on a board.
 bool IsBaseReady(const ItemClick& place, int from) {
-    if (place.onto.empty()) return from == 0 || CharacterObject::Instance()->hands.Find(from) >= 0;
+    if (place.boards.empty()) return from == 0 || CharacterObject::Instance()->hands.Find(from) >= 0;
     return std::ranges::any_of(
-        place.onto, [&](auto& board) { return board && board->IsOpen() && board->idFood == from; });
+        place.boards, [&](auto& board) { return board && board->IsOpen() && board->idFood == from; });
 }
 
 NextTap TapOn(ItemClick& place, int from) {
@@ -100,7 +99,7 @@ NextTap TapOn(ItemClick& place, int from) {
     return from ? TapTowards(from) : NextTap{};
 }
 
-// The next tap on the way to the dish in the chef's hand. Whatever has been started is continued first.
+// The next tap that leads to this dish in the chef's hand. Continues what has been started before it starts anew.
 NextTap TapTowards(int dish) {
     NextTap next;
     for (auto& place : Places()) {
@@ -108,13 +107,13 @@ NextTap TapTowards(int dish) {
         next = place->does == Verb::Bake ? FromPans(*place, dish) : WhenCooked(*place);
         if (next.place) return next;
     }
-    if (next.waits) return next;
+    if (next.isWaiting) return next;
     const std::vector<Maker> makers = MakersOf(dish);
     for (bool isStarted : {true, false})
         for (auto [place, box, from] : makers) {
             if (isStarted && (from == 0 || !IsBaseReady(place, from))) continue;
             next = box ? FromPans(*box, box->puts) : TapOn(place, from);
-            if (next.place || next.waits) return next;
+            if (next.place || next.isWaiting) return next;
         }
     return {nullptr, IsFromMachine(dish)};
 }
@@ -127,28 +126,28 @@ NextTap NextTapFor(const CustomerObject& guest) {
     int missing = 0;
     for (int dish : guest.ProductID) {
         const int hand = remaining.Find(dish);
-        if (hand >= 0) remaining.dish[static_cast<size_t>(hand)] = 0;
+        if (hand >= 0) remaining.dishes[static_cast<size_t>(hand)] = 0;
         else if (!missing) missing = dish;
     }
     if (!missing) return {guest.Place()};
     const NextTap next = TapTowards(missing);
     if (!next.place || chef->CanUse(*next.place)) return next;
     if (guest.Wants(chef->hands)) return {guest.Place()};
-    // Her hands are full: first empty one onto a tray or into the bin. Half-made dishes can't go on a tray.
+    // With full hands, she first puts a dish on a tray or into the bin. Half-made dishes can't go on a tray.
     const bool isFull = chef->hands.FreeHand() < 0;
     for (Verb verb : {Verb::Tray, Verb::Trash})
         for (auto& place : Places()) {
             if (!isFull || !place || place->does != verb || place->idFood || !chef->CanUse(*place)) continue;
-            if (verb == Verb::Tray || !Forbids(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
+            if (verb == Verb::Tray || !HasRule(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
         }
     return {};
 }
 
 std::vector<ItemClick*> StationsFor(int dish, bool usesTrays) {
     if (!GameManage::Instance()) return {};
-    std::vector<ItemClick*> stations = StationsMaking(dish, usesTrays);
-    if (stations.empty() || stations.back()->onto.empty()) return stations;
-    ItemClick* board = stations.back()->onto[0].Get();
+    std::vector<ItemClick*> stations = FindStations(dish, usesTrays);
+    if (stations.empty() || stations.back()->boards.empty()) return stations;
+    ItemClick* board = stations.back()->boards[0].Get();
     stations.push_back(board);
     if (board && !board->pans.empty())
         stations.insert(stations.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});

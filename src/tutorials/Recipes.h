@@ -1,17 +1,17 @@
-// Works out how the current kitchen makes its dishes, from what its stations do. Tutorials and hints follow this.
+// Works out how to make a dish in the current kitchen, from what its stations do. Tutorials and hints use it.
 #pragma once
 #include <vector>
 
 class CustomerObject;
 class ItemClick;
 
-// The stations from the raw food to the dish, or from a tray that already holds the dish or a part of it. Null:
-// here the player waits for a pan. Empty: nothing makes this dish.
+// The stations to tap, from the raw food to the finished dish; null stands for waiting until a pan is done. With
+// `usesTrays`, starts at a tray that already holds the dish or a part of it. Empty if no station makes this dish.
 std::vector<ItemClick*> StationsFor(int dish, bool usesTrays = false);
 
-// The next tap that helps to serve a guest, whatever is already cooking, ready or in the chef's hands.
+// The next tap for a guest's order, considering what is already cooking, ready or in the chef's hands.
 struct NextTap {
-    ItemClick* place = nullptr;
-    bool waits = false;  // for a pan or a machine; with neither place nor wait there is nothing to do
+    ItemClick* place = nullptr;  // null: nothing to tap now
+    bool isWaiting = false;      // until a pan or a machine is done
 };
 NextTap NextTapFor(const CustomerObject& guest);

@@ -19,15 +19,16 @@
 #include "popups/UIPopup.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
-#include "tutorials/PanelLight.h"
+#include "tutorials/PanelSpotlight.h"
 #include "tutorials/Recipes.h"
 #include "tutorials/TutorialScript.h"
 
 REGISTER_COMPONENT(TutorialHC);
 
 namespace {
-constexpr float StuckSeconds = 4;     // a step that takes longer needs the player to clear something
-constexpr float MaxWaitSeconds = 25;  // without a possible step; then the player goes on alone
+// If no step is possible for so long, the player can tap freely, because they may have to clear something first.
+constexpr float StuckSeconds = 4;
+constexpr float MaxWaitSeconds = 25;  // the tutorial ends if no step is possible for so long
 Ref<TutorialHC> current;
 
 // If two places share a name, like the halves of a grill, returns the one that can be used.
@@ -43,21 +44,20 @@ ItemClick* FindPlace(const std::string& name) {
     return found;
 }
 
-// For places that the tutorial book has no text for.
-const TutorialPanel& TextFor(const ItemClick& place) {
-    static const TutorialPanel takeUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
+// For places that have no panel in the script.
+const TutorialPanel& DefaultPanelFor(const ItemClick& place) {
+    static const TutorialPanel pickUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
     if (place.does == Verb::Trash) return throwAway;
     if (place.does == Verb::Add) return add;
-    return place.does == Verb::Tray && !place.idFood ? putOnTray : takeUp;
+    return place.does == Verb::Tray && !place.idFood ? putOnTray : pickUp;
 }
 
 bool IsSpringingIn(const Node& node) {
     auto* screen = node.GetInParents<UIPopup>();
-    return (screen && !screen->HasArrived()) || node.ToCanvas().a == 0;
+    return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0;
 }
 
-// False while another screen covers it, which a tap beside it in the light may have opened, or while it is greyed
-// out.
+// False while the node is disabled or covered by another screen, which another lit button may have opened.
 bool CanBeTapped(const Node* node) {
     UIPopup* top = TopPopup();
     if (!node || !node->IsActive() || (top && node->GetInParents<UIPopup>() != top)) return false;
@@ -65,8 +65,9 @@ bool CanBeTapped(const Node* node) {
     return !button || button->interactable;
 }
 
+// The dish to show beside the text.
 int DishFor(const ItemClick& place) {
-    if (place.IsBurnt()) return 0;  // there is no dish to promise
+    if (place.IsBurnt()) return 0;
     if (place.idFood) return place.idFood;
     auto chef = CharacterObject::Instance();
     if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) {
@@ -74,8 +75,8 @@ int DishFor(const ItemClick& place) {
         auto found = std::ranges::find_if(guest->ProductID, isHeld);
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
-    if (const int made = chef->WouldMake(place).dish) return made;
-    return place.makes.empty() ? 0 : place.makes.front()[1];  // made on a board
+    if (const int made = chef->FindRecipe(place).dish) return made;
+    return place.makes.empty() ? 0 : place.makes.front()[1];  // it is made on a board
 }
 }
 
@@ -93,9 +94,9 @@ void TutorialHC::BeginOnMap(const std::string& key) {
 }
 
 void TutorialHC::OnCreate() {
-    light = Get<TutorialSpotlight>();
-    taps = &node().Add<TouchGroup>();
-    taps->deaf = true;
+    spotlight = Get<TutorialSpotlight>();
+    touchGroup = &node().Add<TouchGroup>();
+    touchGroup->ignoresTouch = true;
     Part(*this, "veil").Get<Shade>()->OnClick.Set([this] { ClickAnywhere(); });
 }
 
@@ -104,21 +105,21 @@ void TutorialHC::OnEnable() {
     GameSetting.isInTutorial = true;
 }
 
-void TutorialHC::OnDisable() { Leave(); }
+void TutorialHC::OnDisable() { Deactivate(); }
 
-void TutorialHC::Leave() {
+void TutorialHC::Deactivate() {
     if (current.Get() != this) return;
     current = {};
     GameSetting.isInTutorial = false;
 }
 
-// Ignores a step in the kitchen unless it brings the waiting guest what he ordered.
+// In the kitchen, ignores a step that doesn't help with the waiting guest's order.
 void TutorialHC::SetStep(int step) {
     const TutorialPanel* next = TutorialScript::Current().Panel(step);
     if (!next || next == panel) return;
     ItemClick* stepPlace = FindPlace(next->tap);
-    auto* guest = NeediestGuest();
-    if (guest && !paused && (stepPlace || next->tap == "wait")) {
+    auto* guest = LeastPatientGuest();
+    if (guest && !hasPausedLevel && (stepPlace || next->tap == "wait")) {
         const NextTap needed = NextTapFor(*guest);
         if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tap) return;
         stepPlace = needed.place;
@@ -127,78 +128,79 @@ void TutorialHC::SetStep(int step) {
     SetPanel(*next, stepPlace);
 }
 
-void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* at) {
-    if (lit) Hide();
+void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
+    if (isShown) Hide();
     panel = &next;
-    waited = 0;
-    place = at;
+    waitedSeconds = 0;
+    place = nextPlace;
     target = place ? &place->node() : TheStage().Find(panel->tap);
-    leave = panel->leave.empty() ? nullptr : TheStage().Find(panel->leave);
+    alsoLit = panel->alsoLit.empty() ? nullptr : TheStage().Find(panel->alsoLit);
 }
 
-// If the player went his own way, the events of the book don't lead to the next step. Then the guest's order does.
-void TutorialHC::Lead() {
+// Chooses the next step by the guest's order, for players who do something else than the script expects.
+void TutorialHC::GuideByOrder() {
     const bool isForKitchen = !panel || place || panel->tap == "wait";
-    auto* guest = NeediestGuest();
+    auto* guest = LeastPatientGuest();
     auto chef = CharacterObject::Instance();
-    if (!guest || !chef || paused || !isForKitchen || !chef->ListTypePos.empty()) return;
-    if (lit && place && chef->CanUse(*place)) return;
+    if (!guest || !chef || hasPausedLevel || !isForKitchen || !chef->ListTypePos.empty()) return;
+    if (isShown && place && chef->CanUse(*place)) return;
     const NextTap next = NextTapFor(*guest);
-    if (!next.place && !next.waits) return End(false);
+    if (!next.place && !next.isWaiting) return End(false);
     if (panel && place.Get() == next.place) return;
-    const bool isTray =
-        next.place && next.place->does == Verb::Tray;  // the book's text is about dishes that it put there itself
+    // The script's texts for trays are about dishes that were there from the start.
+    const bool isTray = next.place && next.place->does == Verb::Tray;
     const int step =
-        isTray ? -1 : TutorialScript::Current().PanelAt(next.place ? NameOf(next.place->TypePos) : "wait");
+        isTray ? -1 : TutorialScript::Current().FindPanelFor(next.place ? NameOf(next.place->TypePos) : "wait");
     if (step >= 0) CurrentStep = step;
-    SetPanel(step >= 0 ? *TutorialScript::Current().Panel(step) : TextFor(*next.place), next.place);
+    SetPanel(step >= 0 ? *TutorialScript::Current().Panel(step) : DefaultPanelFor(*next.place), next.place);
 }
 
-bool TutorialHC::Points() const { return lit && panel->tap != "wait"; }
+bool TutorialHC::IsPointing() const { return isShown && panel->tap != "wait"; }
 
 void TutorialHC::OnUpdate() {
-    GoOn();
-    if (taps) taps->deaf = !TakesTaps();
+    UpdatePanel();
+    if (touchGroup) touchGroup->ignoresTouch = !TakesTaps();
 }
 
-void TutorialHC::GoOn() {
+void TutorialHC::UpdatePanel() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End(false);
-    light->StepAside(GameSetting.isPauseGame);
+    spotlight->StepAside(GameSetting.isPauseGame);
     if (GameSetting.isPauseGame) return;
-    if (paused) OnPauseGame();  // closing the pause screen has let the level go on
-    Lead();
+    if (hasPausedLevel) OnPauseGame();  // closing the pause screen has resumed the level
+    GuideByOrder();
     if (current.Get() != this) return;
-    if (Points()) {
+    if (IsPointing()) {
         if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
-    } else if ((waited += StepSeconds) > MaxWaitSeconds) {
+    } else if ((waitedSeconds += StepSeconds) > MaxWaitSeconds) {
         End(false);
-    } else if (!lit && panel) {
+    } else if (!isShown && panel) {
         constexpr float OpeningSeconds = 0.9f;
-        if (TheStage().Find("new-dish")) waited = -OpeningSeconds;  // the new dish is presented first
-        if (waited >= 0 && CanShow()) Show();
+        if (TheStage().Find("new-dish")) waitedSeconds = -OpeningSeconds;  // the new dish is shown first
+        if (waitedSeconds >= 0 && CanShow()) Show();
     }
 }
 
 bool TutorialHC::CanShow() const {
     if (place) {
         auto chef = CharacterObject::Instance();
-        return panel->then == "twice" || (chef->ListTypePos.empty() && chef->CanUse(*place));
+        return panel->afterTap == "twice" || (chef->ListTypePos.empty() && chef->CanUse(*place));
     }
-    const Node* litNode = target ? target.Get() : leave.Get();
+    const Node* litNode = target ? target.Get() : alsoLit.Get();
     return !litNode || !IsSpringingIn(*litNode);
 }
 
-// The tutorial takes taps while it points and between two panels; otherwise the kitchen or the map gets them.
+// The tutorial takes taps while it points at something and between panels. Otherwise the scene below gets them.
 bool TutorialHC::TakesTaps() const {
-    if (lit) return Points();
-    const bool isForBooster = panel && target && !place;  // used before it is explained, it would be gone
-    if (GameManage::Instance() && !paused) return isForBooster;
-    return hasSpoken && !(panel && waited > StuckSeconds);
+    if (isShown) return IsPointing();
+    // The player must not use up a booster before it is explained.
+    const bool isForBooster = panel && target && !place;
+    if (GameManage::Instance() && !hasPausedLevel) return isForBooster;
+    return hasShownPanel && !(panel && waitedSeconds > StuckSeconds);
 }
 
 void TutorialHC::Show() {
-    lit = hasSpoken = true;
-    waited = 0;
+    isShown = hasShownPanel = true;
+    waitedSeconds = 0;
     AudioManage::PlayButtonClick();
     HideTooltip(node());  // it would cover the text
     int dish = place ? DishFor(*place) : 0;
@@ -208,46 +210,48 @@ void TutorialHC::Show() {
     text.position.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     constexpr float RingWidth = 16;
-    Part(*this, "veil").Get<Shade>()->rim = place ? RingWidth : 0;  // there may be another button next to a button
-    light->Show(LightOf(*panel, place.Get(), target.Get(), leave.Get()));
+    // Buttons get no ring, because there may be another one next to them.
+    Part(*this, "veil").Get<Shade>()->touchMargin = place ? RingWidth : 0;
+    spotlight->Show(SpotlightFor(*panel, place.Get(), target.Get(), alsoLit.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
         button->OnClick.Add([tutorial = Ref<TutorialHC>(this), shownPanel = panel] {
-            if (tutorial && tutorial->lit && tutorial->panel == shownPanel)
-                tutorial->Follow(shownPanel->then);
+            if (tutorial && tutorial->isShown && tutorial->panel == shownPanel)
+                tutorial->ContinueWith(shownPanel->afterTap);
         });
 }
 
 void TutorialHC::Hide() {
-    lit = false;
+    isShown = false;
     panel = nullptr;
-    waited = 0;
-    light->Hide();
+    waitedSeconds = 0;
+    spotlight->Hide();
 }
 
 void TutorialHC::ClickAnywhere() {
-    if (!lit || panel->tap != "anywhere" || !light->CanHaveBeenRead()) return;
+    if (!isShown || panel->tap != "anywhere" || !spotlight->CanHaveBeenRead()) return;
     AudioManage::PlayButtonNormalClick();
-    Follow(panel->then);
+    ContinueWith(panel->afterTap);
 }
 
-// A tap in the light. The place behind it is tapped once; an order beside it is lit only to be read.
+// Passes a tap in the spotlight on to the place. `alsoLit` is there only to be read.
 void TutorialHC::OnClicked(const Pointer& pointer) {
-    if (!lit || panel->tap == "wait") return;
+    if (!isShown || panel->tap == "wait") return;
     if (panel->tap == "anywhere") return ClickAnywhere();
-    if (!place || (leave && leave->Bounds().Contains(leave->ToCanvas().Inverse() * pointer.position))) return;
+    if (!place || (alsoLit && alsoLit->Bounds().Contains(alsoLit->ToCanvas().Inverse() * pointer.position)))
+        return;
     Ref<ItemClick> tapped = place;
-    if (panel->then != "twice") Hide();
+    if (panel->afterTap != "twice") Hide();
     tapped->StartMoveCharacter();
 }
 
-// A lit button gets the tap itself.
-bool TutorialHC::Hit(Vec2) const { return !(lit && target && !place); }
+// A button in the spotlight gets the taps itself.
+bool TutorialHC::HitTest(Vec2) const { return !(isShown && target && !place); }
 
-void TutorialHC::Follow(const std::string& next) {
+void TutorialHC::ContinueWith(const std::string& next) {
     if (next.empty()) return;
     if (next == "end") return End(true);
     if (next != "guest" && next != "wait") return SetStep(std::stoi(next));
-    if (lit) Hide();
+    if (isShown) Hide();
     if (auto level = GameManage::Instance(); level && next == "guest") level->CreateCustomer();
 }
 
@@ -257,8 +261,8 @@ void TutorialHC::End(bool learnt) {
         UserDataUtils::SetString(key, "Ok");
         MyFirebaseTracking::CompleteTutorial(key);
     }
-    Leave();
-    if (paused) UnPauseGame();
-    if (auto hub = UIGamePlayHandle::Instance()) hub->TutorialIsOver();
+    Deactivate();
+    if (hasPausedLevel) UnPauseGame();
+    if (auto hub = UIGamePlayHandle::Instance()) hub->OnTutorialOver();
     node().Remove();
 }

@@ -12,7 +12,7 @@
 #include "state/Restaurants.h"
 
 namespace {
-bool WordHolds(const std::string& word) {
+bool IsWordTrue(const std::string& word) {
     int level = GameSetting.Num_Levels;
     if (word == "any") return true;
     if (word == "Speed") return level == GameSetting.UnlockBoostSpeed;
@@ -25,12 +25,12 @@ bool WordHolds(const std::string& word) {
     return level == std::stoi(word);
 }
 
-bool Holds(const std::string& conditions, int guest) {
+bool IsAnyConditionTrue(const std::string& conditions, int guest) {
     std::stringstream stream(conditions);
     for (std::string condition; std::getline(stream, condition, ',');) {
         std::string word = condition.substr(0, condition.find(' '));
         size_t guestPart = condition.find("guest ");
-        if (WordHolds(word) &&
+        if (IsWordTrue(word) &&
             (guestPart == std::string::npos || std::stoi(condition.substr(guestPart + 6)) == guest))
             return true;
     }
@@ -69,21 +69,23 @@ TutorialScript::TutorialScript(const Json& file) {
 }
 
 const TutorialScript& TutorialScript::Current() {
-    static std::map<std::string, TutorialScript> books;
+    static std::map<std::string, TutorialScript> scripts;
     std::string name = TheStage().SceneName();
     if (IsPlayerOnMap()) name = "map";
     name[0] = static_cast<char>(std::tolower(name[0]));
-    if (auto cached = books.find(name); cached != books.end()) return cached->second;
-    auto text = ReadFile(TheDevice().AssetFolder() / "tutorials" / (name + ".json"));
-    if (!text) LogError("there are no tutorials content/tutorials/" + name + ".json");
-    return books.emplace(name, TutorialScript(Json::Parse(text.value_or("{}")))).first->second;
+    if (auto cached = scripts.find(name); cached != scripts.end()) return cached->second;
+    const auto file = TheDevice().AssetFolder() / "tutorials" / (name + ".json");
+    auto text = ReadFile(file);
+    if (!text) LogError("tutorials not found: " + file.string());
+    return scripts.emplace(name, TutorialScript(Json::Parse(text.value_or("{}")))).first->second;
 }
 
-const TutorialStart* TutorialScript::Start() const {
+const TutorialStart* TutorialScript::StartOfLevel() const {
     for (const TutorialStart& start : starts) {
         std::string key = start.key.empty() ? TutorialKeyOfLevel() : start.key;
-        bool matchesRank = !start.key.empty() || GameSetting.RankLevel <= 1;  // later stars have other orders
-        if (matchesRank && Holds(start.when, 0) && !Storage().HasKey(key)) return &start;
+        // The tutorials of single levels fit only the orders of their first star.
+        bool matchesRank = !start.key.empty() || GameSetting.RankLevel <= 1;
+        if (matchesRank && IsAnyConditionTrue(start.when, 0) && !Storage().HasKey(key)) return &start;
     }
     return nullptr;
 }
@@ -98,15 +100,15 @@ const TutorialPanel* TutorialScript::Panel(int number) const {
     return found == panels.end() ? nullptr : &found->second;
 }
 
-int TutorialScript::PanelAt(const std::string& tap) const {
+int TutorialScript::FindPanelFor(const std::string& tap) const {
     auto found = std::ranges::find_if(
-        panels, [&](auto& one) { return one.second.tap == tap && one.second.then.empty(); });
+        panels, [&](auto& entry) { return entry.second.tap == tap && entry.second.afterTap.empty(); });
     return found == panels.end() ? -1 : found->first;
 }
 
-std::string TutorialScript::After(const std::string& event, int guest) const {
+std::string TutorialScript::NextStepAfter(const std::string& event, int guest) const {
     if (auto rows = events.find(event); rows != events.end())
         for (auto& [condition, next] : rows->second)
-            if (Holds(condition, guest)) return next;
+            if (IsAnyConditionTrue(condition, guest)) return next;
     return "";
 }

@@ -1,4 +1,4 @@
-// Starts tutorials, and moves them on, when something happens in a level.
+// Starts and continues tutorials when something happens in a level.
 #include "app/Boosters.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -20,74 +20,74 @@ constexpr const char* BurnKey = "TutorialItemBurn";
 constexpr const char* MoreGuestsKey = "TutorialNMC";
 constexpr int MoreGuestsBooster = 7;
 
-void LayReady(const std::string& tray, int dish) {
+void PutOnTray(const std::string& tray, int dish) {
     for (auto& place : GameManage::Instance()->LstItemClick)
         if (place && NameOf(place->TypePos) == tray) place->SetDish(dish);
 }
 
-void BeginLevel() {
+void StartLevelTutorial() {
     auto level = GameManage::Instance();
-    const TutorialStart* start = TutorialScript::Current().Start();
+    const TutorialStart* start = TutorialScript::Current().StartOfLevel();
     if (!level || !start) return;
     TutorialHC& tutorial = TutorialHC::Begin(start->key.empty() ? TutorialKeyOfLevel() : start->key);
     for (auto [node, route] : start->guests) level->CreateCustomerTus2(node, route);
     if (!start->guests.empty()) level->SetCusnumTopbar();
     if (auto cupcakes = UIGameplayCupcakeBtnHandle::Instance(); cupcakes && start->when == "Cupcake")
         cupcakes->GiveCupcakeForTutorial();
-    if (start->impatient)
+    if (start->areGuestsImpatient)
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest) guest->StatusObj->TimeLest->SetTimeCupcake();
-    for (auto& [tray, dish] : start->trays) LayReady(tray, dish);
-    if (start->guest) level->CreateCustomer();
+    for (auto& [tray, dish] : start->trays) PutOnTray(tray, dish);
+    if (start->bringsGuest) level->CreateCustomer();
     if (start->panel >= 0) tutorial.SetStep(start->panel);
 }
 
-bool IsAnyoneToServe() {
+bool IsAnyoneLeftToServe() {
     auto needsFood = [](auto& guest) {
         return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
     };
-    return GameManage::Instance()->AreGuestsLeft() ||
+    return GameManage::Instance()->AreMoreGuestsComing() ||
            std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
 }
 
-// Explains burnt food once, while the level is paused. Not if the level's rule was broken by it or would be by
-// throwing it away, nor when the shift is over but for the last coins.
-void ShowBurnt(int clock) {
-    bool ruleForbids = Forbids(LEVEL_TYPE::NO_RECYLE) || Forbids(LEVEL_TYPE::NO_BURN);
-    std::string next = TutorialScript::Current().After("burnt " + std::to_string(clock), 0);
+// Explains burnt food once, while the level is paused. Not if the level forbids burning or throwing away food, nor
+// if there is nobody left to serve.
+void ExplainBurntFood(int clock) {
+    bool ruleForbids = HasRule(LEVEL_TYPE::NO_RECYLE) || HasRule(LEVEL_TYPE::NO_BURN);
+    std::string next = TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clock), 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
-    if (!IsAnyoneToServe()) return;
+    if (!IsAnyoneLeftToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
-    tutorial.paused = true;
+    tutorial.hasPausedLevel = true;
     OnPauseGame();
-    tutorial.Follow(next);
+    tutorial.ContinueWith(next);
 }
 
-void ThrownAway() {
+void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
-    if (tutorial && tutorial->paused) tutorial->End(true);
-    else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");  // the player knows how
+    if (tutorial && tutorial->hasPausedLevel) tutorial->End(true);
+    else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");
 }
 
-// Explains the booster only if three more guests may save the level; otherwise the player would learn to waste it.
-void OfferMoreGuests() {
-    if (!WasClose()) return;
-    std::string next = TutorialScript::Current().After("more guests", 0);
-    if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Held() < 1) return;
+// Explains the booster for more guests, but only if these may save the level. Otherwise the player would waste it.
+void ExplainMoreGuests() {
+    if (!WasNearlyWon()) return;
+    std::string next = TutorialScript::Current().NextStepAfter("more guests", 0);
+    if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Count() < 1) return;
     auto level = GameManage::Instance();
-    auto teach = [next] {
-        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).Follow(next);  // the offer is still open
+    auto explain = [next] {  // if the offer is still open
+        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
     };
-    level->After(0.5f, "more guests", teach, Time::Real);
+    level->After(0.5f, "more guests", explain, Time::Real);
 }
 
-// Returns whether the tutorial goes on with this event.
-bool Follow(const std::string& event) {
+// Returns whether the running tutorial continues with this event.
+bool ContinueAfter(const std::string& event) {
     auto tutorial = TutorialHC::Instance();
     auto level = GameManage::Instance();
     if (!tutorial || !level) return false;
-    std::string next = TutorialScript::Current().After(event, level->CountCusTus);
-    tutorial->Follow(next);
+    std::string next = TutorialScript::Current().NextStepAfter(event, level->CountCusTus);
+    tutorial->ContinueWith(next);
     return !next.empty();
 }
 }
@@ -96,27 +96,30 @@ class Tutorials : public Component {
   public:
     void OnCreate() override {
         using Event = const LevelEventData&;
-        Subscribe(LevelEvent::LevelBegins, *this, [](Event) { BeginLevel(); });
-        Subscribe(LevelEvent::FoodBurnt, *this, [](Event event) { ShowBurnt(event.detail); });
-        Subscribe(LevelEvent::BurntThrownAway, *this, [](Event) { ThrownAway(); });
-        Subscribe(LevelEvent::GuestsMissing, *this, [](Event) { OfferMoreGuests(); });
+        Subscribe(LevelEvent::LevelStarted, *this, [](Event) { StartLevelTutorial(); });
+        Subscribe(LevelEvent::FoodBurnt, *this, [](Event event) { ExplainBurntFood(event.detail); });
+        Subscribe(LevelEvent::BurntFoodThrownAway, *this, [](Event) { MarkBurntFoodExplained(); });
+        Subscribe(LevelEvent::OutOfGuests, *this, [](Event) { ExplainMoreGuests(); });
         Subscribe(LevelEvent::GuestAtEntrance, *this,
-                  [](Event event) { event.guest->toFirstTable = Follow("entrance"); });
+                  [](Event event) { event.guest->toFirstTable = ContinueAfter("entrance"); });
         Subscribe(LevelEvent::GuestAtBar, *this, [](Event event) {
-            if (event.detail == 0) Follow("bar");
+            if (event.detail == 0) ContinueAfter("bar");
         });
-        Subscribe(LevelEvent::GuestAtSeat, *this, [](Event) { Follow("seat"); });
-        Subscribe(LevelEvent::GuestPaid, *this, [](Event event) { !event.guest->IsSeated() && Follow("paid"); });
+        Subscribe(LevelEvent::GuestAtSeat, *this, [](Event) { ContinueAfter("seat"); });
+        Subscribe(LevelEvent::GuestPaid, *this, [](Event event) {
+            if (!event.guest->IsSeated()) ContinueAfter("paid");
+        });
         // A player who cooks while nobody is waiting needs no explanation yet.
         Subscribe(LevelEvent::StationUsed, *this, [](Event event) {
-            if (event.place->does == Verb::Serve || NeediestGuest())
-                Follow("chef " + NameOf(event.place->TypePos));
+            if (event.place->does == Verb::Serve || LeastPatientGuest())
+                ContinueAfter("chef " + NameOf(event.place->TypePos));
         });
         Subscribe(LevelEvent::FoodCooked, *this, [](Event event) {
-            auto tutorial = TutorialHC::Instance();  // a machine that refills must not set the tutorial back a step
+            // Only a panel that waits for food: a refilled machine must not lead back to an earlier step.
+            auto tutorial = TutorialHC::Instance();
             auto* panel = tutorial ? TutorialScript::Current().Panel(tutorial->CurrentStep) : nullptr;
-            if (panel && panel->tap == "wait" && NeediestGuest())
-                Follow("cooked " + std::to_string(event.detail));
+            if (panel && panel->tap == "wait" && LeastPatientGuest())
+                ContinueAfter("cooked " + std::to_string(event.detail));
         });
     }
 };

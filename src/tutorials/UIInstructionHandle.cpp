@@ -20,20 +20,19 @@ REGISTER_COMPONENT(UIInstructionHandle);
 
 namespace {
 constexpr int MaxIngredients = 4;
-constexpr float DishSlide = 100;  // how far the card slides out to show the dish alone
+constexpr float DishSlide = 100;  // how far the card slides out for the dish, and for each ingredient
 constexpr float IngredientSlide = 74;
 constexpr Vec2 MaxPictureSize{62, 54};
 
 std::string NumberedName(const char* name, int number) { return name + std::to_string(number); }
 
-// A pan is shown by what it cooks, because an empty one says nothing. A machine that fills a tray is shown by the
-// tray.
-std::string PictureOf(const ItemClick& place, int raw) {
+// A pan is represented by the food it cooks, and a machine that fills a tray by the tray.
+std::string PictureOf(const ItemClick& place, int panDish) {
     const Station& station = *place.station;
-    if (place.machine && !place.machine->counted.empty())
-        return PictureAtLevel(place.machine->counted + "-1", UpgradeLevel(place.machine->drinkProduct));
+    if (place.machine && !place.machine->trayPicture.empty())
+        return PictureAtLevel(place.machine->trayPicture + "-1", UpgradeLevel(place.machine->drinkProduct));
     std::string food;
-    if (place._clock && place._clock->burns) food = station.CookedPicture(raw);
+    if (place._clock && place._clock->burns) food = station.CookedPicture(panDish);
     return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;
 }
 }
@@ -67,24 +66,24 @@ void UIInstructionHandle::OnClickInstructionButton() {
     bool isOut = node().position.x > (startBarPosX + endBarPosX) / 2;
     if (isOut) return OnMoveIn();
     OnMoveOut();
-    After(2.5f, "in", [this] { OnMoveIn(); });
+    After(2.5f, "move in", [this] { OnMoveIn(); });
 }
 
 void UIInstructionHandle::ShowRecipe() {
-    CustomerObject* guest = NeediestGuest();
+    CustomerObject* guest = LeastPatientGuest();
     int dish = guest && !guest->ProductID.empty() ? guest->ProductID.front() : shownDish;
     const auto& orders = GameSetting._infoCusLevel;
-    if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // what the first guest will want
+    if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // the first guest's order
     std::vector<std::string> ingredients;
-    int raw = 0;  // what the box before a pan puts into it, if the pan cooks several foods
+    int panDish = 0;  // what the previous box puts into its pans
     const auto stations = StationsFor(dish);
-    const bool tooLong =
+    const bool isTooLong =
         std::ranges::count_if(stations, [](auto* place) { return place && place->station; }) > MaxIngredients;
     for (ItemClick* place : stations) {
         if (!place || !place->station) continue;
-        if (tooLong && place->_clock) continue;  // the raw food beside it is enough
-        if (auto picture = PictureOf(*place, raw); !picture.empty()) ingredients.push_back(picture);
-        raw = place->puts;
+        if (isTooLong && place->_clock) continue;  // the box of raw food before it is enough
+        if (auto picture = PictureOf(*place, panDish); !picture.empty()) ingredients.push_back(picture);
+        panDish = place->puts;
     }
     OnSetInstruction(dish, ingredients);
 }
@@ -95,11 +94,11 @@ void UIInstructionHandle::OnSetInstruction(int dish, const std::vector<std::stri
     endBarPosX = startBarPosX + DishSlide + IngredientSlide * static_cast<float>(count);
     Part(*this, "dish").Get<DishView>()->Show(dish);
     for (int i = 0; i < MaxIngredients; ++i) {
-        int slot = MaxIngredients - i;  // the last one is next to the dish
-        bool used = i < count;
-        ShowPart(*this, NumberedName("ingredient-", slot), used);
-        ShowPart(*this, NumberedName("plus-", slot), used);
-        if (used)
+        int slot = MaxIngredients - i;  // from the right: the last ingredient is next to the dish
+        bool isUsed = i < count;
+        ShowPart(*this, NumberedName("ingredient-", slot), isUsed);
+        ShowPart(*this, NumberedName("plus-", slot), isUsed);
+        if (isUsed)
             FitPicture(Part(*this, NumberedName("ingredient-", slot)).Child(0),
                        ingredients[static_cast<size_t>(count - 1 - i)], {}, MaxPictureSize);
     }

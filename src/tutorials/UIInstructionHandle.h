@@ -1,5 +1,5 @@
-// The recipe card at the edge of a kitchen, for players who have forgotten how a dish is made. They hold a finger
-// on it, or tap for a short look. It shows the dish that the neediest guest is waiting for.
+// The recipe card at the edge of a kitchen, for players who have forgotten how a dish is made. It slides out while
+// they hold a finger on it, or briefly after a tap. It shows a dish that the least patient guest ordered.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,7 +10,7 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
   public:
     void OnMoveOut();
     void OnMoveIn();
-    void OnClickInstructionButton();  // slides out, and back in two seconds later
+    void OnClickInstructionButton();  // slides out for two seconds
     void OnSetInstruction(int dish, const std::vector<std::string>& ingredients);
 
     void Fields(FieldList& f) override;
@@ -18,7 +18,7 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
 
   private:
     void ShowRecipe();
-    bool isLock = false;                     // the card is sliding out
-    float startBarPosX = 0, endBarPosX = 0;  // x when tucked in and when out; a longer recipe slides further
+    bool isLock = false;                     // the card is moving
+    float startBarPosX = 0, endBarPosX = 0;  // x when hidden and when out, which depends on the recipe's length
     int shownDish = 0;
 };

@@ -11,11 +11,13 @@ void ButterflyEffect::OnStart() {
     Vec2 open = node().scale, closed = open * Vec2{0.25f, 1.05f};
     Animate(node()).ScaleTo(closed).Over(FlapSeconds).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
     node().SetCanvasPosition(path.front());
-    Animate(node()).Along(path).Over(seconds).Delay(waits).Ease(Ease::Linear).Then([this] { node().Remove(); });
+    Animate(node()).MoveAlong(path).Over(seconds).Delay(delay).Ease(Ease::Linear).Then([this] {
+        node().Remove();
+    });
 }
 
 void ButterflyEffect::Fields(FieldList& f) {
     f("path", path);
-    f("waits", waits);
+    f("delay", delay);
     f("seconds", seconds);
 }

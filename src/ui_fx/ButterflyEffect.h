@@ -1,4 +1,4 @@
-// Flaps across the scene along a path, after a delay if it has one, and is then removed.
+// Makes its node fly across the scene like a butterfly, once, and then removes it.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -9,5 +9,5 @@ class ButterflyEffect : public Component {
 
   private:
     std::vector<Vec2> path;  // on the canvas
-    float waits = 0, seconds = 15;
+    float delay = 0, seconds = 15;
 };

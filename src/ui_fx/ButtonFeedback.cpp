@@ -3,13 +3,13 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
-constexpr Beat shrink[]{{{0.7f, 0.7f}, 0.2f}};
-constexpr Beat tremble[]{{{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f},
-                         {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f}, {{1, 1}, 0.04f}};
-constexpr Beat dip[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.03f},
-                     {{0.98f, 0.98f}, 0.03f}, {{1.01f, 1.01f}, 0.03f}, {{0.98f, 0.98f}, 0.03f},
-                     {{1, 1}, 0.03f}};
-constexpr Beat wobble[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
+constexpr ScaleStep shrink[]{{{0.7f, 0.7f}, 0.2f}};
+constexpr ScaleStep tremble[]{{{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f},
+                              {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f}, {{1, 1}, 0.04f}};
+constexpr ScaleStep dip[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.03f},
+                          {{0.98f, 0.98f}, 0.03f}, {{1.01f, 1.01f}, 0.03f}, {{0.98f, 0.98f}, 0.03f},
+                          {{1, 1}, 0.03f}};
+constexpr ScaleStep wobble[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
 
 constexpr PressKind kinds[]{
     {"UIButtonHandle", {shrink}, {tremble}},  // stays small while it is held
@@ -22,14 +22,15 @@ constexpr PressKind kinds[]{
 
 void ButtonFeedback::OnCreate() {
     Button::OnCreate();
-    rest = node().scale;
+    restScale = node().scale;
 }
 
 void ButtonFeedback::OnDown(const Pointer&) {
-    pressed = interactable;
-    if (pressed) PlayBeats(node(), rest, kind.down);
+    isPressed = interactable;
+    if (isPressed) PlayScaleAnimation(node(), restScale, kind.down);
 }
 
 void ButtonFeedback::OnUp(const Pointer&) {
-    if (std::exchange(pressed, false) && !kind.up.beats.empty()) PlayBeats(node(), rest, kind.up);
+    if (std::exchange(isPressed, false) && !kind.up.steps.empty())
+        PlayScaleAnimation(node(), restScale, kind.up);
 }

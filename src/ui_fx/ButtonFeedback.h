@@ -1,13 +1,13 @@
-// Buttons with their own press animation. A scene names the kind in place of "Button", for example
-// "UIClickHandle": {"OnClick": "ShowTutKey"}. The table in ButtonFeedback.cpp defines all kinds. No scene uses
+// Buttons with a press animation of their own. Scenes use the name of a kind in place of "Button", for example
+// "UIClickHandle": {"OnClick": "ShowTutKey"}. The table in ButtonFeedback.cpp defines the kinds. No scene uses
 // UIButtonClickHandle at present.
 #pragma once
 #include "platform/widgets/Button.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 struct PressKind {
     const char* name;
-    Rhythm down, up;  // sizes relative to that at rest
+    ScaleAnimation down, up;
 };
 
 class ButtonFeedback : public Button {
@@ -20,6 +20,6 @@ class ButtonFeedback : public Button {
 
   private:
     const PressKind& kind;
-    Vec2 rest{1, 1};
-    bool pressed = false;
+    Vec2 restScale{1, 1};
+    bool isPressed = false;
 };

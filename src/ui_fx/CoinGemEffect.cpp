@@ -16,11 +16,11 @@ void CoinGemEffect::OnDisable() {
 }
 
 void CoinGemEffect::Begin() {
-    node().SetActive(false);  // stops whatever it was doing and puts it back
+    node().SetActive(false);  // stops the last animation and puts the picture back
     node().SetActive(true);
 }
 
-CoinGemEffect::Done CoinGemEffect::End(Done done) {
+CoinGemEffect::Done CoinGemEffect::HideThen(Done done) {
     return [this, done = std::move(done)] {
         node().SetActive(false);
         if (done) done();
@@ -30,7 +30,7 @@ CoinGemEffect::Done CoinGemEffect::End(Done done) {
 void CoinGemEffect::Jump(Tween tween, Vec2 to, Done done) {
     constexpr float Height = 120;
     Vec2 goal = node().position + to - node().CanvasPosition(), scale = _localScale * EndScale;
-    tween.JumpTo(goal, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(End(std::move(done)));
+    tween.JumpTo(goal, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(HideThen(std::move(done)));
 }
 
 void CoinGemEffect::JumpEffect(Vec2 to, Done done) {
@@ -38,21 +38,21 @@ void CoinGemEffect::JumpEffect(Vec2 to, Done done) {
     Jump(Animate(node()), to, std::move(done));
 }
 
-void CoinGemEffect::JumpEffect(Vec2 over, Vec2 to, Done done) {
+void CoinGemEffect::JumpEffect(Vec2 via, Vec2 to, Done done) {
     Begin();
-    Jump(Animate(node()).MoveToCanvas(over).Over(1).Next(), to, std::move(done));
+    Jump(Animate(node()).MoveToCanvas(via).Over(1).Next(), to, std::move(done));
 }
 
 void CoinGemEffect::MoveWithSpeed(float seconds, Vec2 target, Done done) {
     Begin();
     Vec2 scale = _localScale * EndScale;
     Tween tween = Animate(node()).MoveToCanvas(target).ScaleTo(scale).Over(seconds).RealTime();
-    tween.Then(End(std::move(done)));
+    tween.Then(HideThen(std::move(done)));
 }
 
 void CoinGemEffect::FadEffect(float y, Done done) {
     Begin();
     constexpr float RiseSeconds = 0.5f, FadeSeconds = 0.75f;
     Animate(node()).MoveToY(y).Over(RiseSeconds).RealTime();
-    Animate(node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(End(std::move(done)));
+    Animate(node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(HideThen(std::move(done)));
 }

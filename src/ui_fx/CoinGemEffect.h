@@ -1,5 +1,6 @@
-// Lets the picture of a reward in a screen fly to where the reward goes, then hides it and puts it back for the next time. Runs
-// in real time. No scene uses it at present: FlyRewards does this now and leaves the picture where it is.
+// Flies the picture of a reward to where the reward goes, then hides it and puts it back for the next time.
+// Runs in real time. Scene files may use it, but none does at present: FlyRewards flies copies and leaves
+// the picture in place.
 #pragma once
 #include <functional>
 
@@ -8,10 +9,11 @@
 class CoinGemEffect : public Component {
   public:
     using Done = std::function<void()>;
-    void JumpEffect(Vec2 to, Done done = {});             // positions on the canvas
-    void JumpEffect(Vec2 over, Vec2 to, Done done = {});  // by way of `over`
+    // All positions are on the canvas.
+    void JumpEffect(Vec2 to, Done done = {});
+    void JumpEffect(Vec2 via, Vec2 to, Done done = {});
     void MoveWithSpeed(float seconds, Vec2 target, Done done = {});
-    void FadEffect(float y, Done done = {});  // rises to this height in its parent and fades out
+    void FadEffect(float y, Done done = {});  // rises to this y in its parent and fades out
 
     void OnCreate() override;
     void OnDisable() override;
@@ -19,7 +21,7 @@ class CoinGemEffect : public Component {
   private:
     void Begin();
     void Jump(Tween tween, Vec2 to, Done done);
-    Done End(Done done);
+    Done HideThen(Done done);
 
     Vec2 _localPosition, _localScale;
 };

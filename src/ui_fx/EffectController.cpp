@@ -12,20 +12,20 @@ void EffectController::RunEffectTransForm(Vec2 position, std::string_view effect
 }
 
 void EffectController::MoveEffect(const EffectPath& path, std::function<void()> arrived) {
-    constexpr float TrailSeconds = 2;  // for the last particles to fly on
-    Node& node = TheStage().Root().AddChild("moving-effect");
-    node.layer = Layer::Top;
-    node.SetCanvasPosition(path.from);
-    auto& trail = node.Add<Particles>();
+    constexpr float TrailSeconds = 2;  // until the last particles have faded
+    Node& source = TheStage().Root().AddChild("moving-effect");
+    source.layer = Layer::Top;
+    source.SetCanvasPosition(path.from);
+    auto& trail = source.Add<Particles>();
     trail.repeating = trail.staysBehind = true;
     Tween tween =
-        Animate(node).Value(0, 1, [](float) {}).Over(path.timeWait).Then([&trail, effect = std::string(path.effect)] {
+        Animate(source).Value(0, 1, [](float) {}).Over(path.timeWait).Then([&trail, effect = std::string(path.effect)] {
             trail.Play(effect);
         });
-    Vec2 goal = node.position + path.to - path.from;
+    Vec2 goal = source.position + path.to - path.from;
     tween.Next().JumpTo(goal, path.height, path.jumps).Over(path.seconds).Then([&trail, arrived = std::move(arrived)] {
-        trail.StopEmission();
+        trail.StopEmitting();
         if (arrived) arrived();
     });
-    tween.Next().MoveBy({}).Over(TrailSeconds).Then([&node] { node.Remove(); });
+    tween.Next().MoveBy({}).Over(TrailSeconds).Then([&source] { source.Remove(); });
 }

@@ -1,4 +1,4 @@
-// Sparkles on top of the whole screen, named by their purpose: at one place, or moving along a path and leaving a trail. Any
+// Particle effects on top of the whole screen: at one position, or moving along a path and leaving a trail. Any
 // number of them can run at once; all end with the scene.
 #pragma once
 #include <functional>
@@ -6,7 +6,7 @@
 
 #include "platform/base/Vec2.h"
 
-// Effects of content/art/motion/effects.json.
+// What each effect is for, and its name in content/art/motion/effects.json.
 namespace EffectName {
 inline constexpr std::string_view EffectDefaul = "stars", EffectStar = "stars", EffectPoint = "ring",
                                   EffectHeart = "hearts", EffectNotes = "notes", EffectCollectCoin = "glint",
@@ -19,8 +19,8 @@ struct EffectPath {
     std::string_view effect;
     Vec2 from, to;       // on the canvas
     float seconds = 1;   // game time
-    float timeWait = 0;  // seconds before it appears
-    float height = 0;    // of its jumps above the straight line
+    float timeWait = 0;  // seconds until it appears
+    float height = 0;    // of its jumps
     int jumps = 1;
 };
 

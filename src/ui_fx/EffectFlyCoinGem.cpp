@@ -7,20 +7,21 @@
 
 REGISTER_COMPONENT(EffectFlyCoinGem);
 
-float EffectFlyCoinGem::PlayEffect2(int which, const Ref<Node>& start, const Ref<Node>& end) {
-    auto index = static_cast<size_t>(which);
+float EffectFlyCoinGem::PlayEffect2(int picture, const Ref<Node>& start, const Ref<Node>& end) {
+    auto index = static_cast<size_t>(picture);
     if (!start || !end || index >= listItemPrefab.size()) {
-        LogWarning(node().Path() + " has nothing to let fly, or its way has no " + (start ? "end" : "start"));
+        LogWarning(node().Path() + " can't fly picture " + std::to_string(picture) +
+                   ": start, end or picture is missing");
         return 0;
     }
-    if (which == 0) AudioManage::PlayClickCoin();
+    if (picture == 0) AudioManage::PlayClickCoin();
     else AudioManage::PlayClickGem();
     return FlyRewards({listItemPrefab[index], start->CanvasPosition(), end->CanvasPosition(), Num, _scale});
 }
 
-void EffectFlyCoinGem::EffectDelay(float seconds, int which, Ref<Node> start, Ref<Node> end) {
-    auto fly = [this, which, start = std::move(start), end = std::move(end)] {
-        if (IsRunning()) PlayEffect2(which, start, end);
+void EffectFlyCoinGem::EffectDelay(float seconds, int picture, Ref<Node> start, Ref<Node> end) {
+    auto fly = [this, picture, start = std::move(start), end = std::move(end)] {
+        if (IsRunning()) PlayEffect2(picture, start, end);
     };
     After(seconds, "fly", fly, Time::Real);
 }

@@ -24,9 +24,10 @@ std::span<const std::string_view> NamesOf(MoveType) {
 }
 
 namespace {
-constexpr std::string_view Name = "entrance";
+constexpr std::string_view TweenName = "entrance";
 
-// Offsets from the place at rest are fractions of the range, in the direction of the slide. Times are fractions of TimeBack.
+// The offset from the position at rest is a fraction of Timing::Range, in the direction of the slide. The
+// duration is a fraction of Timing::TimeBack.
 struct Step {
     float offset, scale, duration;
 };
@@ -40,11 +41,11 @@ constexpr Step appear[]{{0, 1, 0}};
 
 struct Motion {
     std::span<const Step> steps;
-    Vec2 direction{};          // of the slide
-    float distance = 1;        // of the start, in ranges
-    float startScale = 0;      // before the first step
-    float delay = 0;           // before the first step, as a fraction of TimeBack
-    bool hasOwnDelay = false;  // uses the delay of its Entrance instead
+    Vec2 direction{};    // of the slide
+    float distance = 1;  // where it starts, as a multiple of Timing::Range
+    float startScale = 0;
+    float delay = 0;           // until the first step, as a fraction of Timing::TimeBack
+    bool hasOwnDelay = false;  // uses Entrance::duration instead of `delay`
     bool fades = false, turns = false;
 };
 constexpr Vec2 Right{1, 0}, Left{-1, 0}, Down{0, -1}, Up{0, 1};
@@ -74,57 +75,57 @@ bool Entrance::PulsesPanel() const { return ob && ob->IsActive() && MotionOf(Mov
 
 void Entrance::Hide() {
     if (!ob || !ob->IsActive()) return;
-    if (!std::exchange(sized, true)) scale = ob->scale, rotation = ob->rotation, opacity = ob->opacity;
+    if (!std::exchange(knowsScale, true)) scale = ob->scale, rotation = ob->rotation, opacity = ob->opacity;
     ob->scale = {0, 0};
 }
 
 void Entrance::Begin(const Timing& timing) {
-    if (!ob || !sized) return;
-    // Screens arrange their parts while they open, so only now is everything in its final place.
-    if (!std::exchange(placed, true)) position = ob->position;
+    if (!ob || !knowsScale) return;
+    // Screens arrange their parts while they open, so the final position isn't known any earlier.
+    if (!std::exchange(knowsPosition, true)) position = ob->position;
     SnapToRest();
     if (!ob->IsActive()) return;
     const Motion& motion = MotionOf(MoveType);
-    float delay =
-        motion.hasOwnDelay ? (timing.full ? durationShowFull : duration) : motion.delay * timing.TimeBack;
+    float delay = motion.hasOwnDelay ? (timing.isFullPage ? durationShowFull : duration)
+                                     : motion.delay * timing.TimeBack;
     auto positionAt = [&](float offset) { return position + motion.direction * (offset * timing.Range); };
-    Put(positionAt(-motion.distance));
+    SetPosition(positionAt(-motion.distance));
     ob->scale = scale * motion.startScale;
 
     Tween tween = Animate(*ob);
     for (const Step& step : motion.steps) {
-        bool first = &step == motion.steps.data();
-        if (!first) tween.Next();
+        bool isFirst = &step == motion.steps.data();
+        if (!isFirst) tween.Next();
         if (motion.direction.x != 0) tween.MoveToX(positionAt(step.offset).x);
         if (motion.direction.y != 0) tween.MoveToY(positionAt(step.offset).y);
         tween.ScaleTo(scale * step.scale).Over(step.duration * timing.TimeBack);
-        if (first) tween.Delay(delay);
+        if (isFirst) tween.Delay(delay);
     }
-    tween.RealTime().Named(Name);
+    tween.RealTime().Named(TweenName);
     if (motion.fades) {
         ob->opacity = 0;
-        Animate(*ob).FadeAllTo(opacity).Over(std::max(duration, 0.1f)).Delay(delay).RealTime().Named(Name);
+        Animate(*ob).FadeAllTo(opacity).Over(std::max(duration, 0.1f)).Delay(delay).RealTime().Named(TweenName);
     }
     if (motion.turns) {
         ob->rotation = rotation + 180;
-        Animate(*ob).TurnTo(rotation).Over(timing.TimeBack).Delay(delay).RealTime().Named(Name);
+        Animate(*ob).TurnTo(rotation).Over(timing.TimeBack).Delay(delay).RealTime().Named(TweenName);
     }
 }
 
 void Entrance::SnapToRest() {
-    if (!ob || !sized) return;
-    StopTweens(*ob, Name);
+    if (!ob || !knowsScale) return;
+    StopTweens(*ob, TweenName);
     ob->scale = scale, ob->rotation = rotation, ob->opacity = opacity;
-    if (placed) Put(position);
+    if (knowsPosition) SetPosition(position);
 }
 
-void Entrance::Put(Vec2 newPosition) {
+void Entrance::SetPosition(Vec2 newPosition) {
     const Vec2 direction = MotionOf(MoveType).direction;
     if (direction.x != 0) ob->position.x = newPosition.x;
     if (direction.y != 0) ob->position.y = newPosition.y;
 }
 
-void Entrance::FadeOut() { Animate(*ob).FadeAllTo(0).Over(duration).RealTime().Named(Name); }
+void Entrance::FadeOut() { Animate(*ob).FadeAllTo(0).Over(duration).RealTime().Named(TweenName); }
 
 void Entrance::Fields(FieldList& f) {
     f("ob", ob);

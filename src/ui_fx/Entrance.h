@@ -1,5 +1,5 @@
-// How one part of a screen appears: a button slides in and bounces, a page scrolls, a reward fades in and turns. Templates name
-// the type; the table in Entrance.cpp defines the motion.
+// How one part of a screen appears: a button slides in and bounces, a page scrolls, a reward fades in and
+// turns. Scene files name the MoveType; the table in Entrance.cpp defines the motion.
 #pragma once
 #include <span>
 
@@ -9,7 +9,7 @@
 // clang-format off
 enum class MoveType {
     MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                   // grow while they slide
-    None, Scale, Show,                                                              // Show: fades in after its delay
+    None, Scale, Show,                                                              // Show: fades in
     MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,   // slide at full size
     Rotion, FaceIn_Out,                                                             // FaceIn_Out: fades out on HideCombo
     PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU
@@ -17,8 +17,9 @@ enum class MoveType {
 // clang-format on
 std::span<const std::string_view> NamesOf(MoveType);
 
-// Remembers the place and size that its node had before it first moved, and ends there whatever interrupts it. It moves the
-// node only along the slide: a button that slides up may be moved sideways meanwhile, to make room for a new price.
+// Remembers the position and scale that its node had before it first moved, and restores them whatever
+// interrupts the motion. A slide changes only one coordinate: while a button slides up, a screen may move it
+// sideways to make space for a price.
 class Entrance {
   public:
     Entrance() = default;
@@ -26,27 +27,28 @@ class Entrance {
 
     Ref<Node> ob;
     ::MoveType MoveType = ::MoveType::Scale;
-    // Delays in seconds; the second one applies on a full page. `duration` is also how long fading takes.
+    // Seconds until it starts; the second value applies on a full page. `duration` is also how long
+    // fading takes.
     float duration = 0, durationShowFull = 0;
 
     struct Timing {
         float TimeBack = 0.4f;
         float Range = 50;  // distance of a slide; pages come from five times as far
-        bool full = false;
+        bool isFullPage = false;
     };
-    void Hide();  // until Begin
+    void Hide();  // until Begin() is called
     void Begin(const Timing& timing);
-    void SnapToRest();         // snaps to its final place
+    void SnapToRest();         // stops the motion and restores position and scale
     void FadeOut();            // takes `duration` seconds
-    bool PulsesPanel() const;  // does the panel yield a little when it lands?
+    bool PulsesPanel() const;  // whether the panel shrinks a little when this part lands on it
     bool FadesOut() const { return MoveType == ::MoveType::FaceIn_Out; }
 
     void Fields(FieldList& f);
 
   private:
-    void Put(Vec2 newPosition);  // only in the direction of the slide
+    void SetPosition(Vec2 newPosition);  // changes only the coordinate along which it slides
 
-    bool sized = false, placed = false;  // are its size and its place at rest known?
+    bool knowsScale = false, knowsPosition = false;  // whether the values at rest below have been stored
     Vec2 position, scale{1, 1};
     float opacity = 1, rotation = 0;
 };

@@ -16,7 +16,7 @@ constexpr FadeKind kinds[]{
 void Fading::OnEnable() {
     StopTweens(node(), "fading");
     Tween tween = Animate(node());
-    if (Image* image = Get<Image>(); kind.fills && image) {
+    if (Image* image = Get<Image>(); kind.isFill && image) {
         image->amount = kind.from;
         tween.FillTo(kind.to);
     } else {

@@ -1,12 +1,12 @@
-// Pictures that fade in or out when they are enabled. Scenes name the kind, for example "FadeDown": {}; the table in Fading.cpp
-// defines them. No scene uses them at present.
+// Pictures that fade in or out when they are enabled. Scene files name the kind, for example "FadeDown":
+// {}; the table in Fading.cpp defines the kinds. No scene uses any of them at present.
 #pragma once
 #include "platform/scene/Component.h"
 
 struct FadeKind {
     const char* name;
     float from, to, seconds;
-    bool fills = false;  // changes how far the picture is filled, not its opacity
+    bool isFill = false;  // animates Image::amount, the part of the picture that is drawn, in place of the opacity
 };
 
 class Fading : public Component {

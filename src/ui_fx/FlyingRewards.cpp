@@ -13,7 +13,7 @@ constexpr float ScatterSeconds = 0.5f, FlightSeconds = 0.5f;
 constexpr Vec2 ScatterDistance{90, 60};
 
 // A single piece only rises a little; several scatter to all sides, more up than down.
-Vec2 Scatter(int pieces) {
+Vec2 ScatterOffset(int pieces) {
     if (pieces == 1) return {0, ScatterDistance.y / 2};
     return Vec2{TheRandom().Range(-1.0f, 1.0f), TheRandom().Range(-0.4f, 1.0f)} * ScatterDistance;
 }
@@ -25,21 +25,21 @@ void AddTrail(Node& piece) {
 }
 }  // namespace
 
-Node& LaunchPicture(std::string_view picture, Vec2 from) {
+Node& SpawnFlyingPicture(std::string_view picture, Vec2 position) {
     Node& piece = TheStage().Root().AddChild("flying");
     piece.layer = Layer::Top;
-    piece.SetCanvasPosition(from);
+    piece.SetCanvasPosition(position);
     piece.scale = {0, 0};
-    piece.Add<Image>().Show(picture);
+    piece.Add<Image>().SetPicture(picture);
     return piece;
 }
 
-float FlyRewards(const Flight& flight) {
+float FlyRewards(const RewardFlight& flight) {
     for (int i = 0; i < flight.pieces; ++i) {
-        Node& piece = LaunchPicture(flight.picture, flight.from);
-        float delay = flight.apart * static_cast<float>(i);
+        Node& piece = SpawnFlyingPicture(flight.picture, flight.from);
+        float delay = flight.interval * static_cast<float>(i);
         if (flight.pieces == 1) AddTrail(piece);
-        Vec2 scattered = piece.position + Scatter(flight.pieces);
+        Vec2 scattered = piece.position + ScatterOffset(flight.pieces);
         Tween tween = Animate(piece).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
         tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
         tween.Ease(Ease::InQuad).RealTime().Then([&piece, to = flight.to] {
@@ -47,5 +47,5 @@ float FlyRewards(const Flight& flight) {
             piece.Remove();
         });
     }
-    return ScatterSeconds + FlightSeconds + flight.apart * static_cast<float>(std::max(0, flight.pieces - 1));
+    return ScatterSeconds + FlightSeconds + flight.interval * static_cast<float>(std::max(0, flight.pieces - 1));
 }

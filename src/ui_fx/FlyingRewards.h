@@ -1,5 +1,5 @@
-// Lets rewards such as coins, gems or a key fly to their counter. The pieces start one after the other, scatter, fly off and
-// sparkle where they land. Runs in real time.
+// Flies rewards such as coins, gems or a key to their counter. The pieces start one after the other, scatter,
+// fly off and sparkle where they land. Runs in real time.
 #pragma once
 #include <string_view>
 
@@ -7,13 +7,14 @@
 
 class Node;
 
-struct Flight {
+struct RewardFlight {
     std::string_view picture;
     Vec2 from, to;  // on the canvas
     int pieces = 1;
     float scale = 1;
-    float apart = 0.08f;  // seconds between two pieces
+    float interval = 0.08f;  // seconds between two pieces
 };
-float FlyRewards(const Flight& flight);  // seconds of real time until the last piece lands
+float FlyRewards(const RewardFlight& flight);  // seconds of real time until the last piece lands
 
-Node& LaunchPicture(std::string_view picture, Vec2 from);  // on top of everything, with a scale of 0
+// Creates a picture on top of everything for the caller to animate. It is invisible at first: its scale is 0.
+Node& SpawnFlyingPicture(std::string_view picture, Vec2 position);

@@ -1,20 +1,21 @@
 #include "ui_fx/PlayPoin2.h"
 
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(PlayPoin2);
 
-void PlayPoin2::OnEnable() { Run(Wait()); }
+void PlayPoin2::OnEnable() { Run(AnimateDots()); }
 
-Task PlayPoin2::Wait() {
+Task PlayPoin2::AnimateDots() {
     constexpr float Interval = 0.3f;
-    static constexpr Beat pop[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}};
+    static constexpr ScaleStep pop[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}};
     while (node().ChildCount() > 0) {
-        for (Node* badge : node().Children()) badge->SetActive(false);
+        for (Node* dot : node().Children()) dot->SetActive(false);
         co_await RealSeconds(Interval);
         for (int i = 0; i < node().ChildCount(); ++i) {
-            node().Child(i).SetActive(true);
-            PlayBeats(node().Child(i), {1, 1}, {pop});
+            Node& dot = node().Child(i);
+            dot.SetActive(true);
+            PlayScaleAnimation(dot, {1, 1}, {pop});
             co_await RealSeconds(Interval);
         }
     }

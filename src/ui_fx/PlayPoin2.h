@@ -1,4 +1,5 @@
-// Waiting dots: its children appear one after the other and vanish together, again and again. No scene uses it at present.
+// Animated dots that say "please wait": its children appear one after the other and vanish together, again and
+// again. Scene files may use it; none does at present.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -7,5 +8,5 @@ class PlayPoin2 : public Component {
     void OnEnable() override;
 
   private:
-    Task Wait();
+    Task AnimateDots();
 };

@@ -3,45 +3,48 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
-constexpr Beat breathe[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
-constexpr Beat call[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
-constexpr Beat shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
-constexpr Beat pop[]{{{1, 1}, 0.6f}};
-constexpr Beat nod[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
-constexpr Beat blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
-constexpr float Opening = 1.5f;  // seconds until the buttons of a new screen have come to rest
+constexpr ScaleStep breathe[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
+constexpr ScaleStep swell[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
+constexpr ScaleStep shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
+constexpr ScaleStep pop[]{{{1, 1}, 0.6f}};
+constexpr ScaleStep nod[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
+constexpr ScaleStep blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
+constexpr float OpeningSeconds = 1.5f;  // until the buttons of a new screen have come to rest
 
 constexpr PulseKind kinds[]{
-    {.name = "AnimationButtonScale", .rhythm = {breathe, Ease::OutQuad, Time::Game}, .endless = true, .delay = Opening},
-    {.name = "UIEffectButton", .rhythm = {call, Ease::InOutQuad, Time::Game}, .endless = true, .delay = Opening},
-    {.name = "PlayPoin", .rhythm = {blink, Ease::OutQuad, Time::Game}, .endless = true},
-    {.name = "UIAvatarAnimation", .rhythm = {shrink, Ease::OutQuad, Time::Real}, .endless = true},
-    {.name = "UIBubbleHandle", .rhythm = {pop, Ease::OutBack, Time::Real}, .first = 0},
-    {.name = "UIBubbleAnimation", .rhythm = {nod, Ease::OutBack, Time::Game}, .fades = 1},
+    {.name = "AnimationButtonScale",
+     .animation = {breathe, Ease::OutQuad, Time::Game},
+     .repeats = true,
+     .delay = OpeningSeconds},
+    {.name = "UIEffectButton", .animation = {swell, Ease::InOutQuad, Time::Game}, .repeats = true, .delay = OpeningSeconds},
+    {.name = "PlayPoin", .animation = {blink, Ease::OutQuad, Time::Game}, .repeats = true},
+    {.name = "UIAvatarAnimation", .animation = {shrink, Ease::OutQuad, Time::Real}, .repeats = true},
+    {.name = "UIBubbleHandle", .animation = {pop, Ease::OutBack, Time::Real}, .startScale = 0},
+    {.name = "UIBubbleAnimation", .animation = {nod, Ease::OutBack, Time::Game}, .fadeSeconds = 1},
 };
 
 [[maybe_unused]] const bool registered = RegisterKinds<Pulsing, kinds>();
 }
 
-void Pulsing::OnCreate() { rest = node().scale; }
+void Pulsing::OnCreate() { restScale = node().scale; }
 
 void Pulsing::OnEnable() {
     auto begin = [this] {
         if (!IsRunning()) return;
-        Tween tween = PlayBeats(node(), rest, kind.rhythm);
-        if (kind.endless) tween.Loop(Forever);
+        Tween tween = PlayScaleAnimation(node(), restScale, kind.animation);
+        if (kind.repeats) tween.Loop(Forever);
     };
-    if (kind.first != 1) node().scale = rest * kind.first;
+    if (kind.startScale != 1) node().scale = restScale * kind.startScale;
     if (kind.delay > 0) After(kind.delay, "pulse", begin, Time::Real);
     else begin();
-    if (kind.fades > 0) {
+    if (kind.fadeSeconds > 0) {
         node().opacity = 1;
-        Animate(node()).FadeAllTo(0).Delay(0.4f).Over(kind.fades).Ease(Ease::Linear).Named("fades");
+        Animate(node()).FadeAllTo(0).Delay(0.4f).Over(kind.fadeSeconds).Ease(Ease::Linear).Named("fade");
     }
 }
 
 void Pulsing::OnDisable() {
     Cancel("pulse");
-    StopBeats(node());
-    node().scale = rest;
+    StopScaleAnimation(node());
+    node().scale = restScale;
 }

@@ -1,16 +1,16 @@
-// Nodes that attract attention: they breathe, or pop up when they are enabled. Scenes name the kind, for example
-// "UIEffectButton": {}; the table in Pulsing.cpp defines them. No scene uses PlayPoin, UIAvatarAnimation or UIBubbleAnimation
-// at present.
+// Nodes that attract attention: they pulse, or pop up when they are enabled. Scene files name the kind, for
+// example "UIEffectButton": {}; the table in Pulsing.cpp defines the kinds. No scene uses PlayPoin,
+// UIAvatarAnimation or UIBubbleAnimation at present.
 #pragma once
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 struct PulseKind {
     const char* name;
-    Rhythm rhythm;
-    bool endless = false;
-    float first = 1;  // initial size, relative to that at rest
-    float delay = 0;  // seconds; lets the screen finish opening
-    float fades = 0;  // seconds to fade out, starting with the last beat
+    ScaleAnimation animation;
+    bool repeats = false;
+    float startScale = 1;   // relative to the scale at rest
+    float delay = 0;        // seconds
+    float fadeSeconds = 0;  // if set, the node fades out at the end
 };
 
 class Pulsing : public Component {
@@ -23,5 +23,5 @@ class Pulsing : public Component {
 
   private:
     const PulseKind& kind;
-    Vec2 rest{1, 1};
+    Vec2 restScale{1, 1};
 };

@@ -1,4 +1,5 @@
-// Registers one component class under many names, one for each row of a table. Scene files use each like a separate component.
+// Registers one component class under several names, one for each row of a table. Scene files use each name
+// like a component of its own.
 #pragma once
 #include <memory>
 #include <utility>

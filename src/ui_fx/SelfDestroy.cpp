@@ -5,13 +5,13 @@
 REGISTER_COMPONENT(SelfDestroy);
 
 void SelfDestroy::OnEnable() {
-    After(time, "goes", [this] {
+    After(time, "destroy", [this] {
         if (_uiGoal) _uiGoal->SetActive(true);
         if (CheckDestroy) node().SetActive(false);
         else node().Remove();
     });
 }
-void SelfDestroy::OnDisable() { Cancel("goes"); }
+void SelfDestroy::OnDisable() { Cancel("destroy"); }
 
 void SelfDestroy::Fields(FieldList& f) {
     f("time", time);

@@ -1,12 +1,12 @@
-// Hides or removes its node some seconds after it is enabled, and then shows `_uiGoal` if it is set. No scene uses it at
-// present: effects end by themselves.
+// Removes its node some seconds after it is enabled, then shows `_uiGoal` if that is set. Scene files may use
+// it, but none does at present, because effects remove themselves.
 #pragma once
 #include "platform/scene/Component.h"
 
 class SelfDestroy : public Component {
   public:
     float time = 1.1f;
-    bool CheckDestroy = false;  // only hides the node
+    bool CheckDestroy = false;  // hides the node instead of removing it
     Ref<Node> _uiGoal;
 
     void Fields(FieldList& f) override;

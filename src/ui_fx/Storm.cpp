@@ -11,11 +11,11 @@ constexpr float FallSeconds = 0.8f;
 constexpr float FlashSeconds = 0.15f, FirstFlashAt = 0.6f, FlashInterval = 3.4f;
 }
 
-void Storm::OnCreate() { rest = node().position; }
+void Storm::OnCreate() { startPosition = node().position; }
 
 void Storm::OnUpdate() {
     time += StepSeconds;
-    node().position = rest + Fall * (std::fmod(time, FallSeconds) / FallSeconds);
+    node().position = startPosition + Fall * (std::fmod(time, FallSeconds) / FallSeconds);
     float sinceFirstFlash = time - FirstFlashAt;
     lightning->SetActive(sinceFirstFlash >= 0 && std::fmod(sinceFirstFlash, FlashInterval) < FlashSeconds);
 }

@@ -1,4 +1,5 @@
-// Endless rain with lightning now and then. The drops are drawn so that the end of each fall matches its start.
+// Endless rain with a flash of lightning now and then. The rain is a picture that falls a short way and jumps
+// back. Its pattern repeats, so the jump can't be seen.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -10,6 +11,6 @@ class Storm : public Component {
 
   private:
     Ref<Node> lightning;
-    Vec2 rest;
+    Vec2 startPosition;
     float time = 0;
 };

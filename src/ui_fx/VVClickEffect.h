@@ -1,4 +1,4 @@
-// Every tap in every scene sparkles, whatever it hits and even while the level is paused.
+// Shows sparkles at every tap in every scene, whatever it hits, even while the level is paused.
 #pragma once
 #include "state/Singleton.h"
 

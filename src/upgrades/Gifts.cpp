@@ -22,15 +22,15 @@ int GiftCoins(int gift) {
 Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending) {
     Reward reward;
     int restaurant = upgrades.empty() ? 1 : upgrades.front().item->restaurant;
-    if (!FindRestaurant(restaurant)->gifts) return reward;
+    if (!FindRestaurant(restaurant)->hasUpgradeGifts) return reward;
     const bool onMap = IsPlayerOnMap();
     reward.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
     if (!onMap) reward.desc = "REST_" + std::to_string(restaurant);
-    auto [made, all] = ProgressOf(upgrades);
-    Storage().Batch([&, made = made, all = all] {
+    const UpgradeProgress progress = ProgressOf(upgrades);
+    Storage().Batch([&] {
         for (int gift = 1; gift <= GiftCount; ++gift) {
             std::string key = GiftKey(restaurant, gift);
-            if (GiftCount * made < gift * all || Storage().HasKey(key)) continue;
+            if (GiftCount * progress.bought < gift * progress.total || Storage().HasKey(key)) continue;
             UserDataUtils::SetInt(key, 1);
             reward.coins += GiftCoins(gift);
         }

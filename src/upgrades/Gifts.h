@@ -1,9 +1,11 @@
-// Each third of a restaurant's upgrades earns coins, once. The first restaurant and the burger restaurant have no such gifts.
+// The player gets coins for buying a third, two thirds and all of a restaurant's upgrades, once each. The donut
+// shop and the burger restaurant have no such gifts.
 #pragma once
 #include <vector>
 
 #include "app/PendingRewards.h"
 #include "upgrades/ItemUpgrade.h"
 
-// Records every gift that is due as given and owed, in one write. A reward without coins means that nothing was due.
+// Marks all due gifts as given and adds them to `pending`, in one write. Returns their sum: 0 coins
+// if nothing was due.
 Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending);

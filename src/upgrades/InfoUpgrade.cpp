@@ -13,37 +13,37 @@
 REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
-constexpr float NextX = 173, AloneX = 121;   // x of the next value, beside the current one and alone
-constexpr float PriceY = 6, RowOffset = 17;  // y on the button; coins are above gems if it costs both
+constexpr float NextX = 173, AloneX = 121;  // x of the next value: beside the current one, and alone
+constexpr float PriceY = 6, RowOffset = 17;  // y of the price on the button; if there are two, coins are on top
 }
 
 void InfoUpgrade::Show(const ItemUpgrade& newUpgrade) {
     upgrade = newUpgrade;
     cooldown.Cancel();
     bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
-         isFull = upgrade.state == ItemUpgrade::State::Full;
+         isFullyUpgraded = upgrade.state == ItemUpgrade::State::FullyUpgraded;
     StopTweens(Part(*this, "item-picture"));
-    SetTextKey(*this, "item-name", upgrade.item->name);
+    SetTextKey(*this, "item-name", upgrade.item->nameTextKey);
     SetTextKey(*this, "item-locked", "Up51", {std::to_string(upgrade.unlockLevel)});
     FitPicture(*this, "item-picture", upgrade.picture, {0, 106}, {220, 118}, 2.2f);
     for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, isLocked);
     for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !isLocked);
     ShowPart(*this, "item-star-1/star-on", upgrade.level > 1);
-    ShowPart(*this, "item-star-2/star-on", isFull);
-    ShowPart(*this, "item-best", isFull);
-    for (int line : {1, 2}) ShowGain(line, isFull);
+    ShowPart(*this, "item-star-2/star-on", isFullyUpgraded);
+    ShowPart(*this, "item-best", isFullyUpgraded);
+    for (int line : {1, 2}) ShowStat(line, isFullyUpgraded);
     ShowPart(*this, "button-upgrade", upgrade.forSale);
     if (upgrade.forSale) ShowPrice();
 }
 
-void InfoUpgrade::ShowGain(int line, bool isFull) {
+void InfoUpgrade::ShowStat(int line, bool isFullyUpgraded) {
     std::string row = "stat-" + std::to_string(line);
     bool isShown =
         upgrade.state != ItemUpgrade::State::Locked && line <= static_cast<int>(upgrade.changes.size());
     ShowPart(*this, row, isShown);
     if (!isShown) return;
     const StatChange& change = upgrade.changes[static_cast<size_t>(line) - 1];
-    bool isAlone = isFull || change.now == change.next;
+    bool isAlone = isFullyUpgraded || change.now == change.next;
     SetTextKey(*this, row + "-title", change.textKey);
     FitPicture(*this, row + "-sign", change.icon, {-177, 0}, {46, 46});
     SetText(*this, row + "-now", change.now);
@@ -52,37 +52,37 @@ void InfoUpgrade::ShowGain(int line, bool isFull) {
     ShowPart(*this, row + "-now", !isAlone);
     ShowPart(*this, row + "-arrow", !isAlone);
     Part(*this, row + "-next").position.x = isAlone ? AloneX : NextX;
-    float steps = static_cast<float>(upgrade.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
-    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(isAlone ? 1 : steps);
+    float progress = static_cast<float>(upgrade.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
+    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(isAlone ? 1 : progress);
 }
 
 void InfoUpgrade::ShowPrice() {
-    bool both = upgrade.coins > 0 && upgrade.gems > 0;
+    bool costsBoth = upgrade.coins > 0 && upgrade.gems > 0;
     for (auto [kind, price, offset] :
          {std::tuple{"coins", upgrade.coins, RowOffset}, {"gems", upgrade.gems, -RowOffset}}) {
         Node& priceNode = Part(*this, std::string("price-") + kind);
         priceNode.SetActive(price > 0);
-        priceNode.position.y = PriceY + (both ? offset : 0);
-        priceNode.scale = both ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
+        priceNode.position.y = PriceY + (costsBoth ? offset : 0);
+        priceNode.scale = costsBoth ? Vec2{0.66f, 0.66f} : Vec2{1, 1};
         SetText(*this, kind, price);
     }
-    const bool free = upgrade.coins == 0 && upgrade.gems == 0;
-    ShowPart(*this, "upgrade-free", free);
-    ShowPart(*this, "text-Upgrade", !free);
+    const bool isFree = upgrade.coins == 0 && upgrade.gems == 0;
+    ShowPart(*this, "upgrade-free", isFree);
+    ShowPart(*this, "text-Upgrade", !isFree);
 }
 
 void InfoUpgrade::OnClickUpgradeButton() {
-    if (!cooldown.IsOver()) return;
+    if (!cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;
     BuyUpgrade(upgrade, [screen = Ref<UIUpgradeHandle>(screen), product = upgrade.item->product] {
-        if (screen) screen->Bought(product);
+        if (screen) screen->OnBought(product);
     });
 }
 
-void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& now) {
-    Show(now);
+void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& newUpgrade) {
+    Show(newUpgrade);
     ShowPart(*this, "button-upgrade", false);
     upgrade.forSale = false;
     OnPlayEffect(Part(*this, "item-picture"));
@@ -91,11 +91,11 @@ void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& now) {
 }
 
 void InfoUpgrade::OnPlayEffect(Node& picture) {
-    Vec2 rest = std::exchange(picture.scale, Vec2{0, 0});
+    Vec2 restScale = std::exchange(picture.scale, Vec2{0, 0});
     Tween pop = Animate(picture);
-    for (auto [size, seconds] : {std::pair{1.2f, 0.5f}, {0.9f, 0.2f}, {1.0f, 0.2f}})
-        pop.ScaleTo(rest * size).Over(seconds).Next();
-    pop.ScaleTo(rest).Over(0.2f).RealTime();
+    for (auto [scale, seconds] : {std::pair{1.2f, 0.5f}, {0.9f, 0.2f}, {1.0f, 0.2f}})
+        pop.ScaleTo(restScale * scale).Over(seconds).Next();
+    pop.ScaleTo(restScale).Over(0.2f).RealTime();
 }
 
 void InfoUpgrade::Fields(FieldList& f) {

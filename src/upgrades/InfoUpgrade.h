@@ -1,4 +1,5 @@
-// The details of the chosen item on the upgrade screen: its values now and after the next upgrade, and the button that buys it.
+// The details of the selected item on the upgrade screen: its values now and after the next upgrade, and the
+// button that buys it.
 #pragma once
 #include "upgrades/ItemUpgrade.h"
 
@@ -7,17 +8,18 @@
 
 class InfoUpgrade : public Component {
   public:
-    void Show(const ItemUpgrade& upgrade);
-    void OnUpdateProgress(const ItemUpgrade& now);  // bought: the new look pops up, and the button is gone until the next Show
+    void Show(const ItemUpgrade& newUpgrade);
+    // Call this after a purchase: the new picture pops up, and the button is hidden until the next Show().
+    void OnUpdateProgress(const ItemUpgrade& newUpgrade);
     void OnClickUpgradeButton();
-    static void OnPlayEffect(Node& picture);  // a new look pops up, here and on its card
+    static void OnPlayEffect(Node& picture);  // a new picture pops up, here or on its card
 
     void Fields(FieldList& f) override;
 
     TapCooldown cooldown;
 
   private:
-    void ShowGain(int line, bool isFull);
+    void ShowStat(int line, bool isFullyUpgraded);
     void ShowPrice();
 
     ItemUpgrade upgrade{};

@@ -1,5 +1,5 @@
-// A card on the upgrade screen: the look that can be bought and a star for each upgrade made, or a lock with the level that
-// opens it.
+// A card on the upgrade screen. It shows the item as it looks after the next upgrade, with a star for each
+// upgrade the player has, or a lock with the level that unlocks it.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -8,10 +8,10 @@ struct ItemUpgrade;
 class ItemHandle : public Component {
   public:
     void Show(const ItemUpgrade& upgrade);
-    void Mark(bool chosen) const;
-    void Recommend(bool advised) const;
-    void playUnbox();                               // it was unlocked since the player's last visit
-    void OnUpgradeSuccess(const ItemUpgrade& now);  // the new look pops up, its star lands
+    void SetSelected(bool selected) const;
+    void SetRecommended(bool recommended) const;
+    void playUnbox();  // opens the lock of an item that was unlocked since the player's last visit
+    void OnUpgradeSuccess(const ItemUpgrade& upgrade);
     void OnClickUpgradeButton();
 
     int Product() const { return id; }
@@ -23,5 +23,5 @@ class ItemHandle : public Component {
     Task Unbox();
 
     int id = 0;
-    Vec2 lockPosition, lockSize;
+    Vec2 lockPosition, lockScale;
 };

@@ -13,43 +13,55 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* LearntKey = "TutorialUpgrade";
-constexpr int Fryer = 2;              // product of the donut shop that the tutorial is about
-constexpr int NeverAdvisedFrom = 40;  // this value and all above it
-constexpr const char* Clock = "screens/parts/goal-time";
-constexpr const char* Coin = "screens/parts/coin";
-constexpr const char* Slots = "hub/parts/stat-slots";
+constexpr const char* TutorialDoneKey = "TutorialUpgrade";
+constexpr int Fryer = 2;           // the product of the donut shop that the tutorial is about
+constexpr int PriorityLimit = 40;  // upgrades with this priority or a higher number are never recommended
+constexpr const char* ClockIcon = "screens/parts/goal-time";
+constexpr const char* CoinIcon = "screens/parts/coin";
+constexpr const char* SlotsIcon = "hub/parts/stat-slots";
 
-enum Column { Value = 2, Coins = 3, From = 4, Name = 5, Gems = 6, Advice = 7, Burns = 8, Places = 9 };
+// Columns of the upgrade tables.
+enum Column {
+    Value = 2,
+    Coins = 3,
+    UnlockLevel = 4,
+    Name = 5,
+    Gems = 6,
+    Priority = 7,
+    BurnTime = 8,
+    Slots = 9
+};
 
-bool IsOpen(int world, int from) {
+bool IsUnlocked(int world, int unlockLevel) {
     const int currentLevel = LevelProgress::CurrentLevel(world);
-    return currentLevel > from || (currentLevel == from && from != LevelProgress::NextGate(world));
+    return currentLevel > unlockLevel ||
+           (currentLevel == unlockLevel && unlockLevel != LevelProgress::NextGate(world));
 }
 
-bool KnowsUpgrades() { return Storage().HasKey(LearntKey) || UpgradeLevel(Fryer, 1) > 1; }
+bool KnowsUpgrades() { return Storage().HasKey(TutorialDoneKey) || UpgradeLevel(Fryer, 1) > 1; }
 
-std::vector<StatChange> GainsOf(const Item& item, const ConfigRow& current, const ConfigRow& next) {
-    auto gain = [&](std::string_view textKey, std::string_view icon, Column column) {
-        return StatChange{textKey, icon, current.Int(column), next.Int(column), icon == Clock};
+std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, const ConfigRow& next) {
+    auto change = [&](std::string_view textKey, std::string_view icon, Column column) {
+        return StatChange{textKey, icon, current.Int(column), next.Int(column), icon == ClockIcon};
     };
-    if (item.kind == ItemKind::Food) return {gain("Up3", Coin, Value)};
+    if (item.kind == ItemKind::Food) return {change("Up3", CoinIcon, Value)};
     if (item.kind == ItemKind::Decoration)
-        return {item.value == "Res1_DecoTable_Bonus" ? gain("Up13", Coin, Value) : gain("UP14", Clock, Value)};
-    std::vector<StatChange> gains;
-    if (!item.value.empty()) gains.push_back(gain("Up10", Clock, Value));
-    if (current.Int(Places) != next.Int(Places)) gains.push_back(gain("Up11", Slots, Places));
-    else if (next.Int(Burns) > 0) gains.push_back(gain("UP18", Clock, Burns));
-    return gains;
+        return {item.valueKey == "Res1_DecoTable_Bonus" ? change("Up13", CoinIcon, Value)
+                                                        : change("UP14", ClockIcon, Value)};
+    std::vector<StatChange> changes;
+    if (!item.valueKey.empty()) changes.push_back(change("Up10", ClockIcon, Value));
+    if (current.Int(Slots) != next.Int(Slots)) changes.push_back(change("Up11", SlotsIcon, Slots));
+    else if (next.Int(BurnTime) > 0) changes.push_back(change("UP18", ClockIcon, BurnTime));
+    return changes;
 }
 
 void RecordPurchase(int product) {
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(product);
-    std::string count = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
-    UserDataUtils::SetInt(count, Storage().GetInt(count) + 1);
-    if (restaurant.id == 1 && product == Fryer && !Storage().HasKey(LearntKey))
-        UserDataUtils::SetString(LearntKey, "Ok");
+    std::string countKey = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
+    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);
+    if (restaurant.id == 1 && product == Fryer && !Storage().HasKey(TutorialDoneKey))
+        UserDataUtils::SetString(TutorialDoneKey, "Ok");
 }
 }  // namespace
 
@@ -64,24 +76,27 @@ std::vector<ItemUpgrade> UpgradesOf(int id) {
     std::vector<ItemUpgrade> upgrades;
     const Restaurant* restaurant = FindRestaurant(id);
     for (const Item& item : Items) {
-        if (!restaurant || item.restaurant != id || item.name.empty()) continue;
+        if (!restaurant || item.restaurant != id || item.nameTextKey.empty()) continue;
         int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.product, id);
+        // A decoration has a single upgrade, straight to the highest level.
         int nextLevel = item.kind == ItemKind::Decoration ? maxLevel : std::min(level + 1, maxLevel);
         const ConfigRow* current = ConnectDB.FindUpgrade(item.product, nextLevel - 1, id);
-        const ConfigRow* step = current ? ConnectDB.FindUpgrade(item.product, nextLevel, id) : nullptr;
+        const ConfigRow* next = current ? ConnectDB.FindUpgrade(item.product, nextLevel, id) : nullptr;
         if (!current) continue;
-        ItemUpgrade upgrade{
-            .item = &item, .state = ItemUpgrade::State::Open, .level = level, .unlockLevel = current->Int(From)};
-        if (!IsOpen(restaurant->world, upgrade.unlockLevel)) upgrade.state = ItemUpgrade::State::Locked;
-        else if (level >= maxLevel) upgrade.state = ItemUpgrade::State::Full;
-        upgrade.forSale = upgrade.state == ItemUpgrade::State::Open && step;
+        ItemUpgrade upgrade{.item = &item,
+                            .state = ItemUpgrade::State::Unlocked,
+                            .level = level,
+                            .unlockLevel = current->Int(UnlockLevel)};
+        if (!IsUnlocked(restaurant->world, upgrade.unlockLevel)) upgrade.state = ItemUpgrade::State::Locked;
+        else if (level >= maxLevel) upgrade.state = ItemUpgrade::State::FullyUpgraded;
+        upgrade.forSale = upgrade.state == ItemUpgrade::State::Unlocked && next;
         upgrade.name = current->Text(Name);
         upgrade.picture = PictureOf(item, nextLevel);
-        upgrade.changes = GainsOf(item, *current, step ? *step : *current);
-        if (step) {
-            upgrade.coins = std::max(0, step->Int(Coins));
-            upgrade.gems = std::max(0, step->Int(Gems));
-            upgrade.priority = step->Int(Advice);
+        upgrade.changes = StatChanges(item, *current, next ? *next : *current);
+        if (next) {
+            upgrade.coins = std::max(0, next->Int(Coins));
+            upgrade.gems = std::max(0, next->Int(Gems));
+            upgrade.priority = next->Int(Priority);
         }
         upgrades.push_back(std::move(upgrade));
     }
@@ -93,8 +108,7 @@ std::vector<ItemUpgrade> UpgradesOf() { return UpgradesOf(GameSetting.IDRestaura
 const ItemUpgrade* RecommendedUpgrade(const std::vector<ItemUpgrade>& upgrades) {
     const ItemUpgrade* best = nullptr;
     for (const ItemUpgrade& upgrade : upgrades)
-        if (upgrade.forSale && upgrade.priority > 0 &&
-            upgrade.priority < (best ? best->priority : NeverAdvisedFrom))
+        if (upgrade.forSale && upgrade.priority > 0 && upgrade.priority < (best ? best->priority : PriorityLimit))
             best = &upgrade;
     return best;
 }
@@ -102,30 +116,30 @@ const ItemUpgrade* RecommendedUpgrade(const std::vector<ItemUpgrade>& upgrades) 
 UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades) {
     UpgradeProgress progress;
     for (const ItemUpgrade& upgrade : upgrades) {
-        bool atOnce = upgrade.item->kind == ItemKind::Decoration;
-        progress.made += atOnce ? upgrade.level / GameConstan.MaxUpgrade : upgrade.level - 1;
-        progress.all += atOnce ? 1 : GameConstan.MaxUpgrade - 1;
+        bool hasOneStep = upgrade.item->kind == ItemKind::Decoration;
+        progress.bought += hasOneStep ? upgrade.level / GameConstan.MaxUpgrade : upgrade.level - 1;
+        progress.total += hasOneStep ? 1 : GameConstan.MaxUpgrade - 1;
     }
     return progress;
 }
 
-bool HasUpgrades(int restaurant, int level) {
+bool AreUpgradesUnlocked(int restaurant, int level) {
     return restaurant != 1 || level >= UpgradesUnlockLevel || KnowsUpgrades();
 }
 
 bool IsUpgradeTutorialDue() { return GameSetting.IDRestaurant == 1 && !KnowsUpgrades(); }
 
-bool IsAnythingToUpgrade(int restaurant) {
+bool HasUpgradesForSale(int restaurant) {
     if (restaurant == 1 && !KnowsUpgrades()) return false;
     return std::ranges::any_of(UpgradesOf(restaurant), &ItemUpgrade::forSale);
 }
 
-void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& bought) {
+void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBought) {
     if (!upgrade.forSale) return;
     Pay({.coins = upgrade.coins,
          .gems = upgrade.gems,
          .reason = "UPGRADE",
          .desc = "REST_" + std::to_string(upgrade.item->restaurant),
          .reportsBoth = true},
-        [product = upgrade.item->product, bought] { RecordPurchase(product), bought(); });
+        [product = upgrade.item->product, onBought] { RecordPurchase(product), onBought(); });
 }

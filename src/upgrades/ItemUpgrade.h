@@ -1,5 +1,6 @@
-// The upgrades of a restaurant: for each station, ingredient and decoration its values now and after the next upgrade, the
-// price, and which one to buy first. Read anew on each call from the tables and the player's levels.
+// The upgrades of a restaurant: for each station, ingredient and decoration its values now and after the
+// next upgrade, the price, and which one to buy first. Every call reads them again from the tables and
+// the player's data.
 #pragma once
 #include <functional>
 #include <string>
@@ -10,42 +11,45 @@ struct Item;
 
 struct StatChange {
     std::string_view textKey;  // "Cooking time"
-    std::string_view icon;     // the picture beside it
-    int now = 0, next = 0;     // of a fully upgraded item: before and after its last upgrade
-    bool isTime = false;       // seconds
+    std::string_view icon;
+    int now = 0, next = 0;  // for a fully upgraded item: before and after its last upgrade
+    bool isTime = false;    // the values are seconds
 };
 
 struct ItemUpgrade {
-    enum class State { Locked, Open, Full };
+    enum class State { Locked, Unlocked, FullyUpgraded };
 
     const Item* item;
     State state;
     int level;             // 1 to 3
-    int unlockLevel;       // level of the world that unlocks it
+    int unlockLevel;       // the level on the map that unlocks it
     bool forSale = false;  // the next upgrade can be bought
     int coins = 0, gems = 0;
-    int priority = 0;       // the lowest is recommended first; 0 never
-    std::string name{};     // as in the table
-    std::string picture{};  // its look after the next upgrade
+    int priority = 0;       // the lowest is recommended first; with 0, it never is
+    std::string name{};     // part of a stored key; players see item->name
+    std::string picture{};  // how it looks after the next upgrade
     std::vector<StatChange> changes{};
 };
 
-std::string PictureOf(const Item& item, int level);
+std::string PictureOf(const Item& item, int level);  // of an item at this upgrade level, 1 to 3
 std::vector<ItemUpgrade> UpgradesOf(int restaurant);
 std::vector<ItemUpgrade> UpgradesOf();                                            // of the current restaurant
-const ItemUpgrade* RecommendedUpgrade(const std::vector<ItemUpgrade>& upgrades);  // null if nothing should be bought now
+const ItemUpgrade* RecommendedUpgrade(const std::vector<ItemUpgrade>& upgrades);  // null if there is none
 
-struct UpgradeProgress {
-    int made = 0, all = 0;
+struct UpgradeProgress {  // how many upgrades the player has bought, and how many there are
+    int bought = 0, total = 0;
 };
 UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades);
 
-// The donut shop has no upgrades before the tutorial in level 5; all other restaurants have them from their first level on.
-bool HasUpgrades(int restaurant, int level);
-bool IsAnythingToUpgrade(int restaurant);  // can any upgrade be bought? In the donut shop only after the tutorial
+// Whether the player can open the upgrade screen. In the donut shop, level 5 introduces it; all other
+// restaurants have it from their first level on.
+bool AreUpgradesUnlocked(int restaurant, int level);
+// Whether any upgrade is for sale, at whatever price. In the donut shop, none is before the tutorial.
+bool HasUpgradesForSale(int restaurant);
 
-// True in the donut shop, unless the player has already made his first upgrade without the tutorial.
+// True in the donut shop until the player has had the upgrade tutorial, or bought the upgrade that it is about.
 bool IsUpgradeTutorialDue();
 
-// Buys the next upgrade of an item in the current restaurant. Calls `boughtKey` once it is paid, even if gems cover missing coins.
-void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& bought);
+// Buys the next upgrade of an item in the current restaurant. If the player has too few coins, Pay() offers to
+// cover the rest in gems, so `onBought` may be called much later.
+void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBought);

@@ -21,22 +21,23 @@ REGISTER_COMPONENT(UIUpgradeHandle);
 
 namespace {
 constexpr int Columns = 4;
-// The first card, measured from the centre and the top of the list, and the distance between cards.
+// The position of the first card, from the centre and the top of the list, and the distance from card to card.
 constexpr Vec2 FirstCard{-222, 91}, CardSpacing{148, 149};
-constexpr float HeadingHeight = 28;  // above the decorations; the list still fits without scrolling
-constexpr float CardChangeDelay = 1.5f, NextAdviceDelay = 1.0f;  // seconds: after a purchase, and after that
+constexpr float HeadingHeight = 28;          // of the heading above the decorations
+constexpr float CardChangeDelay = 1.5f;      // seconds from a purchase until the card changes, too
+constexpr float RecommendationDelay = 1.0f;  // seconds from then until the next item is recommended
 }
 
 void UIUpgradeHandle::OnShow() {
     SetTextKey(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
     upgrades = UpgradesOf();
-    DealCards();
-    UnboxNew();
+    AddCards();
+    UnlockNewCards();
     CheckRecomend();
-    Run(Greet());
+    Run(GiveMissedGifts());
 }
 
-void UIUpgradeHandle::DealCards() {
+void UIUpgradeHandle::AddCards() {
     Node& list = *_scroll->content;
     int count = static_cast<int>(upgrades.size()), rows = (count + Columns - 1) / Columns;
     list.size.y = std::max(_scroll->node().size.y,
@@ -52,14 +53,14 @@ void UIUpgradeHandle::DealCards() {
         LstItemHandle.back()->Show(upgrade);
     }
     ShowPart(*this, "heading-decoration", count && upgrades.back().item->kind == ItemKind::Decoration);
-    _scroll->SetPosition({0, 0});
+    _scroll->SetScrollFraction({0, 0});
 }
 
-void UIUpgradeHandle::UnboxNew() {
+void UIUpgradeHandle::UnlockNewCards() {
     Storage().Batch([this] {
         for (size_t i = 0; i < upgrades.size(); ++i) {
             std::string seenKey = "Unlocked: " + upgrades[i].name + std::to_string(GameSetting.IDRestaurant);
-            if (upgrades[i].state != ItemUpgrade::State::Open || Storage().HasKey(seenKey)) continue;
+            if (upgrades[i].state != ItemUpgrade::State::Unlocked || Storage().HasKey(seenKey)) continue;
             UserDataUtils::SetString(seenKey, "OK");
             LstItemHandle[i]->playUnbox();
         }
@@ -67,71 +68,71 @@ void UIUpgradeHandle::UnboxNew() {
 }
 
 const ItemUpgrade* UIUpgradeHandle::Find(int product) const {
-    auto found = std::ranges::find_if(upgrades, [=](auto& offer) { return offer.item->product == product; });
+    auto found = std::ranges::find_if(upgrades, [=](auto& upgrade) { return upgrade.item->product == product; });
     return found == upgrades.end() ? nullptr : &*found;
 }
 
-// Shows the recommended item. Without one, it shows what was just bought or, on opening, the first pan, the restaurant's main
-// source of income.
-void UIUpgradeHandle::CheckRecomend(int bought) {
-    const ItemUpgrade* shown = RecommendedUpgrade(upgrades);
-    for (auto& card : LstItemHandle) card->Recommend(shown && shown->item->product == card->Product());
-    auto firstPan =
-        std::ranges::find_if(upgrades, [](auto& offer) { return offer.item->kind == ItemKind::Pan; });
-    if (!shown && bought) shown = Find(bought);
-    else if (!shown && firstPan != upgrades.end()) shown = &*firstPan;
-    ShowPart(*this, "detail", shown);
-    if (!shown) return;
-    LeadTo(shown->item->product);
-}
-
-void UIUpgradeHandle::LeadTo(int product) {
-    Show(product);
+// Selects the recommended item. If there is none, selects what was just bought or, when the screen opens, the
+// first pan, because pans earn the most.
+void UIUpgradeHandle::CheckRecomend(int boughtProduct) {
+    const ItemUpgrade* selected = RecommendedUpgrade(upgrades);
     for (auto& card : LstItemHandle)
-        if (card->Product() == product) _scroll->Show(card->node(), HasArrived() ? 0.5f : 0);
+        card->SetRecommended(selected && selected->item->product == card->Product());
+    auto firstPan =
+        std::ranges::find_if(upgrades, [](auto& upgrade) { return upgrade.item->kind == ItemKind::Pan; });
+    if (!selected && boughtProduct) selected = Find(boughtProduct);
+    else if (!selected && firstPan != upgrades.end()) selected = &*firstPan;
+    ShowPart(*this, "detail", selected);
+    if (selected) ShowItem(selected->item->product);
 }
 
-void UIUpgradeHandle::Show(int product) {
-    for (auto& card : LstItemHandle) card->Mark(card->Product() == product);
+void UIUpgradeHandle::ShowItem(int product) {
+    Select(product);
+    for (auto& card : LstItemHandle)
+        if (card->Product() == product) _scroll->ScrollTo(card->node(), HasOpened() ? 0.5f : 0);
+}
+
+void UIUpgradeHandle::Select(int product) {
+    for (auto& card : LstItemHandle) card->SetSelected(card->Product() == product);
     if (const ItemUpgrade* upgrade = Find(product)) info->Show(*upgrade);
 }
 
 void UIUpgradeHandle::Choose(int product) {
     const ItemUpgrade* upgrade = Find(product);
-    bool canLook = upgrade && (!isUpgrading || upgrade->state == ItemUpgrade::State::Locked);
-    if (!canLook || IsClosing()) return;
+    bool canSelect = upgrade && (!isUpgrading || upgrade->state == ItemUpgrade::State::Locked);
+    if (!canSelect || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    Show(product);
+    Select(product);
 }
 
-void UIUpgradeHandle::Bought(int product) {
+void UIUpgradeHandle::OnBought(int product) {
     isUpgrading = true;
     upgrades = UpgradesOf();
     if (const ItemUpgrade* upgrade = Find(product)) info->OnUpdateProgress(*upgrade);
-    Run(GoOn(product));
+    Run(FinishPurchase(product));
 }
 
-Task UIUpgradeHandle::GoOn(int product) {
+Task UIUpgradeHandle::FinishPurchase(int product) {
     co_await RealSeconds(CardChangeDelay);
     for (auto& card : LstItemHandle) {
-        card->Recommend(false);
+        card->SetRecommended(false);
         if (const ItemUpgrade* upgrade = Find(product); upgrade && card->Product() == product)
             card->OnUpgradeSuccess(*upgrade);
     }
-    co_await RealSeconds(NextAdviceDelay);
+    co_await RealSeconds(RecommendationDelay);
     isUpgrading = false;
     CheckRecomend(product);
-    info->cooldown.Restart();  // the player didn't ask for this item
-    GiveGifts();
+    info->cooldown.Restart();  // the player may still be tapping to buy the last item
+    GiveDueGifts();
 }
 
-// Hands over a gift that the player missed by closing the screen right after a purchase.
-Task UIUpgradeHandle::Greet() {
-    while (!HasArrived()) co_await RealSeconds(0);
-    GiveGifts();
+// A player who closes the screen right after a purchase gets the gift on the next visit.
+Task UIUpgradeHandle::GiveMissedGifts() {
+    while (!HasOpened()) co_await RealSeconds(0);
+    GiveDueGifts();
 }
 
-void UIUpgradeHandle::GiveGifts() {
+void UIUpgradeHandle::GiveDueGifts() {
     PendingRewards pending;
     Reward reward = AddDueGifts(upgrades, pending);
     if (reward.coins > 0) RewardPopup::Open(reward, std::move(pending));

@@ -1,5 +1,5 @@
-// All upgrades of the current restaurant: a card for each item, with the recommended one marked and shown in detail. Opens on
-// top of the screen that the player came from, and returns to it.
+// The upgrade screen of the current restaurant: a card for each item, and the details of the selected one. At
+// first, that is the recommended item.
 #pragma once
 #include "popups/UIPopup.h"
 #include "upgrades/ItemUpgrade.h"
@@ -10,10 +10,10 @@ class ScrollView;
 
 class UIUpgradeHandle : public UIPopup {
   public:
-    void Choose(int product);  // a card was tapped
-    void LeadTo(int product);  // shows this item instead of the recommended one
-    void Bought(int product);
-    void OnShowPopupIAP();  // opens the shop on top
+    void Choose(int product);    // the player has tapped its card
+    void ShowItem(int product);  // selects this item and scrolls to its card
+    void OnBought(int product);  // shows the result, then recommends the next upgrade
+    void OnShowPopupIAP();       // opens the shop on top
 
     void Fields(FieldList& f) override;
 
@@ -21,18 +21,18 @@ class UIUpgradeHandle : public UIPopup {
     void OnShow() override;
 
   private:
-    void DealCards();
-    void UnboxNew();
-    void CheckRecomend(int bought = 0);
-    void Show(int product);
-    void GiveGifts();
-    Task Greet();
-    Task GoOn(int product);
+    void AddCards();
+    void UnlockNewCards();
+    void CheckRecomend(int boughtProduct = 0);
+    void Select(int product);
+    void GiveDueGifts();
+    Task GiveMissedGifts();
+    Task FinishPurchase(int product);
     const ItemUpgrade* Find(int product) const;
 
     std::vector<ItemUpgrade> upgrades;
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
-    bool isUpgrading = false;  // a purchase is being celebrated; only locked cards can be viewed
+    bool isUpgrading = false;  // a purchase is being shown; until that is over, only locked cards can be selected
 };

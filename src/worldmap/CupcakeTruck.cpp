@@ -14,9 +14,9 @@ void CupcakeTruck::OnEnable() {
 }
 
 void CupcakeTruck::CheckTimeCupcake() {
-    txtCupcake->SetText(std::to_string(Cupcakes::Held()) + "/" + std::to_string(Cupcakes::Max));
-    int secondsLeft = Cupcakes::SecondsToWait();
-    if (secondsLeft == 0) Cupcakes::EndWait();
+    txtCupcake->SetText(std::to_string(Cupcakes::Count()) + "/" + std::to_string(Cupcakes::MaxCount));
+    int secondsLeft = Cupcakes::SecondsUntilNextBatch();
+    if (secondsLeft == 0) Cupcakes::SkipWait();
     btnCupCake->SetActive(secondsLeft == 0);
     txtCollect->node().SetActive(secondsLeft > 0);
     if (secondsLeft > 0) txtCollect->SetText(ClockText(secondsLeft, true));

@@ -58,11 +58,11 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
     std::string wonPicture =
         "map" + std::to_string(progress.world) + "/parts/node-done-" + std::string(restaurant.theme);
     node().SetActive(look != LevelLook::Hidden);
-    imageButton->Get<Image>()->Show(look == LevelLook::Gate      ? "map1/parts/node-lock"
-                                    : look == LevelLook::End     ? EndPictures[progress.HasAllKeys()]
-                                    : look == LevelLook::Current ? "map1/parts/node-current"
-                                    : look == LevelLook::Locked  ? "map1/parts/node-closed"
-                                                                 : wonPicture);
+    imageButton->Get<Image>()->SetPicture(look == LevelLook::Gate      ? "map1/parts/node-lock"
+                                          : look == LevelLook::End     ? EndPictures[progress.HasAllKeys()]
+                                          : look == LevelLook::Current ? "map1/parts/node-current"
+                                          : look == LevelLook::Locked  ? "map1/parts/node-closed"
+                                                                       : wonPicture);
     halo->SetActive(idLevel == progress.currentLevel);
     if (auto* button = Get<Button>())
         button->interactable =
@@ -72,7 +72,7 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
     star->SetActive(stars > 0);
     if (stars > 0) {
         const StarPicture& starPicture = StarPictures[stars - 1];
-        star->Get<Image>()->Show(starPicture.picture);
+        star->Get<Image>()->SetPicture(starPicture.picture);
         star->scale = {starPicture.scale, starPicture.scale};
         star->position = {0, -starPicture.distanceBelow};
     }
@@ -80,10 +80,10 @@ void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
     txtLevel->node().position.y = stars > 0 ? 2 : -1;
     txtLevel->outline = Color::Hex(look == LevelLook::Current  ? "#2f6d10"
                                    : look == LevelLook::Locked ? "#84739c"
-                                                               : restaurant.outline);
+                                                               : restaurant.outlineColour);
     txtLevel->SetText(std::to_string(idLevel));
-    markKey->SetActive(IsOpen() && !LevelProgress::HasKey(progress.world, idLevel));
-    markCard->SetActive(IsOpen() && !LevelProgress::HasCard(progress.world, idLevel));
+    markKey->SetActive(IsOpen() && !LevelProgress::HasLevelKey(progress.world, idLevel));
+    markCard->SetActive(IsOpen() && !LevelProgress::HasLevelCard(progress.world, idLevel));
 }
 
 void DragSelectLevel::Reveal(Vec2 from, float delay) {
@@ -111,7 +111,7 @@ void DragSelectLevel::ClickButton() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
     if (idLevel == progress.nextGate) {
-        if (progress.HasAllKeys() && !LevelProgress::WasEntered(progress.world + 1))
+        if (progress.HasAllKeys() && !LevelProgress::HasEnteredWorld(progress.world + 1))
             mapUI->OnShowUnlockWorld();
         else if (progress.HasAllKeys()) mapUI->OnShowPopupWorldMap();
         else if (progress.HasKeysForGate()) mapUI->OnShowPopupUnlock();
@@ -121,11 +121,11 @@ void DragSelectLevel::ClickButton() {
     if (!IsOpen()) return;
     const Restaurant* restaurant = RestaurantOfLevel(progress.world, idLevel);
     bool hasThreeStars = progress.Stars(idLevel) == 3;
-    if (!hasThreeStars && !MayPlay()) {
+    if (!hasThreeStars && !CanPlay()) {
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
         if (UIPopup* offer = TopPopup())
             offer->onClosed = [self = Ref(this)] {
-                if (self && MayPlay()) self->ClickButton();
+                if (self && CanPlay()) self->ClickButton();
             };
         return;
     }
@@ -133,7 +133,7 @@ void DragSelectLevel::ClickButton() {
         GameSetting.IDRestaurant = restaurant->id;
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;
-    } else if (!PrepareAttempt(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
+    } else if (!PrepareLevel(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
         return ShowComingSoon(node());
     }
     LevelScreen::Open(!hasThreeStars);

@@ -46,14 +46,14 @@ bool IsGiftDue(const MapVisit& v) {
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
-bool NeedsHelp(const MapVisit& v) { return v.offers < 2 && v.losses % 2 == 1 && !v.wasHelped; }
+bool NeedsHelp(const MapVisit& v) { return v.offerStage < 2 && v.losses % 2 == 1 && !v.wasHelpOffered; }
 // Without a price an offer is no use, so offers wait until the app store has answered.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
 bool IsTooEarlyForHelp(const MapVisit& v) {
     return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelpLevel);
 }
 bool ShouldOfferPiggyBank(const MapVisit& v, int minGems) {
-    return v.offers < 2 && minGems > 0 && v.piggy >= minGems;
+    return v.offerStage < 2 && minGems > 0 && v.piggyGems >= minGems;
 }
 
 bool IsTutorialPending(int currentLevel) {
@@ -62,7 +62,7 @@ bool IsTutorialPending(int currentLevel) {
                      (currentLevel == GameSetting._openCupcake && isNew("TutorialCupcakeMap"));
     for (int number : {1, 2, 3}) {
         const Booster& booster = GetBooster(number);
-        isPending |= currentLevel == booster.OpensAt() && !booster.IsUnveiled();
+        isPending |= currentLevel == booster.UnlockedAtLevel() && !booster.IsIntroduced();
     }
     return isPending;
 }
@@ -78,23 +78,23 @@ bool HasSecondStar() {
 constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.cannotSave; }, News, MarkSaveFailureShown},
     {"saved-elsewhere", [](const MapVisit& v) { return v.hasSaveConflict; }},
-    {ParcelScreen, [](const MapVisit& v) { return v.parcelWaits; }, Celebration},
+    {ParcelScreen, [](const MapVisit& v) { return v.isParcelPending; }, Celebration},
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }, Celebration},
-    {"world-complete", [](const MapVisit& v) { return v.worldDone; }, Celebration},
-    {"letter", [](const MapVisit& v) { return v.letterWaits && v.world == 1; }, Celebration},
-    {"letter-2", [](const MapVisit& v) { return v.letterWaits && v.world == 2; }, Celebration},
+    {"world-complete", [](const MapVisit& v) { return v.isWorldRewardDue; }, Celebration},
+    {"letter", [](const MapVisit& v) { return v.isLetterPending && v.world == 1; }, Celebration},
+    {"letter-2", [](const MapVisit& v) { return v.isLetterPending && v.world == 2; }, Celebration},
     {"farewell",
-     [](const MapVisit& v) { return (v.hasAllStars && !v.wasThanked) || (v.letterWaits && v.world == 3); },
+     [](const MapVisit& v) { return (v.hasAllStars && !v.wasThanked) || (v.isLetterPending && v.world == 3); },
      Celebration},
-    {"worlds", [](const MapVisit& v) { return v.nextWorldWaits; }, Celebration},
+    {"worlds", [](const MapVisit& v) { return v.canUnlockNextWorld; }, Celebration},
     {"daily-bonus", IsGiftDue},
     // A player who missed a tutorial gets it later. The resort's comes first: it leads away from the map, so
     // the others wait for the next visit.
-    {"tutorial-resort", [](const MapVisit& v) { return v.currentLevel >= v.resortFrom && !v.knowsResort; },
-     Tutorial},
+    {"tutorial-resort",
+     [](const MapVisit& v) { return v.currentLevel >= v.resortUnlockLevel && !v.knowsResort; }, Tutorial},
     {"tutorial-cupcakes",
-     [](const MapVisit& v) { return v.currentLevel >= v.cupcakesFrom && !v.knowsCupcakes; }, Tutorial},
+     [](const MapVisit& v) { return v.currentLevel >= v.cupcakesUnlockLevel && !v.knowsCupcakes; }, Tutorial},
     {"tutorial-replay",
      [](const MapVisit& v) { return v.currentLevel >= ReplayTutorialLevel && !v.knowsReplay; }, Tutorial},
     {"shop", [](const MapVisit& v) { return v.requestedScreen == "shop"; }, News, ClearMessage},
@@ -102,10 +102,12 @@ constexpr DueScreen Screens[] = {
     {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
      ResetWinsForGuest},
     {"helper-pack", NeedsHelp, Offer, MarkHelpShown, IsTooEarlyForHelp},
-    {"piggy-bank", [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.piggyMost) && !v.sawPiggyMost; },
-     Offer, MarkPiggyMaxShown, LacksPrices},
-    {"piggy-bank", [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.piggyLeast) && !v.sawPiggyLeast; },
-     Offer, MarkPiggyMinShown, LacksPrices},
+    {"piggy-bank",
+     [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.maxPiggyGems) && !v.sawMaxPiggyOffer; }, Offer,
+     MarkPiggyMaxShown, LacksPrices},
+    {"piggy-bank",
+     [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.minPiggyGems) && !v.sawMinPiggyOffer; }, Offer,
+     MarkPiggyMinShown, LacksPrices},
     {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, MarkLimitedOfferShown,
      LacksPrices, 2},
 };
@@ -115,11 +117,11 @@ const std::span<const DueScreen> AllDueScreens = Screens;
 
 bool MapVisit::HasLimitedOffer() const {
     // With all stars won, boosters no longer help.
-    return offers >= 2 && online && (world != 1 || currentLevel >= LimitedOfferLevel) && !hasAllStars;
+    return offerStage >= 2 && online && (world != 1 || currentLevel >= LimitedOfferLevel) && !hasAllStars;
 }
 
 bool MapVisit::IsInTutorial() const {
-    return isTutorialPending || (currentLevel == resortFrom && !hasWorkedAtResort);
+    return isTutorialPending || (currentLevel == resortUnlockLevel && !hasWorkedAtResort);
 }
 
 MapVisit MapVisit::Current() {
@@ -139,31 +141,31 @@ MapVisit MapVisit::Current() {
         .hasNewAward = Achievement::NextUnannounced() > 0,
         .isTutorialPending = IsTutorialPending(GameData.OnGetLevel()),
         .waitsForFirstRestaurant = progress.WaitsForFirstRestaurant(),
-        .worldDone = isDone && !isRewarded,
-        .nextWorldWaits =
+        .isWorldRewardDue = isDone && !isRewarded,
+        .canUnlockNextWorld =
             isDone && isRewarded && FindWorld(nextWorld) && !LevelProgress::IsWorldUnlocked(nextWorld),
-        .letterWaits = Storage().HasKey(Letter::PendingKey(progress.world)),
+        .isLetterPending = Storage().HasKey(Letter::PendingKey(progress.world)),
         .hasAllStars = Farewell::HasAllStars(),
         .wasThanked = Farewell::WasThanked(),
         .canOpenGate = progress.currentLevel == progress.nextGate && progress.HasKeysForGate(),
         .requestedScreen = pushMessageScreen,
-        .parcelWaits = GroupRewardIAP::IsWaiting(),
-        .offers = Storage().GetInt("OpenOffer"),
-        .cupcakesFrom = GameSetting._openCupcake,
-        .resortFrom = GameSetting.UnlockDecorate,
+        .isParcelPending = GroupRewardIAP::HasQueuedRewards(),
+        .offerStage = Storage().GetInt("OpenOffer"),
+        .cupcakesUnlockLevel = GameSetting._openCupcake,
+        .resortUnlockLevel = GameSetting.UnlockDecorate,
         .knowsCupcakes = hasKey("TutorialCupcakeMap"),
         .knowsResort = hasKey("TusDecorate"),
         .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
-        .hasWorkedAtResort = Missions::DoneJobs() > 0,
+        .hasWorkedAtResort = Missions::DoneJobCount() > 0,
         .wins = GameSetting._NumberWinAds,
         .winsForGuest = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Storage().GetInt("GameLost"),
-        .wasHelped = hasKey(HelpKey().c_str()),
-        .piggy = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,
-        .piggyLeast = GameSetting.GemPiggyMin,
-        .piggyMost = GameSetting.GemPiggyMax,
-        .sawPiggyLeast = hasKey("Open_Piggy_min"),
-        .sawPiggyMost = hasKey("Open_Piggy_max"),
+        .wasHelpOffered = hasKey(HelpKey().c_str()),
+        .piggyGems = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,
+        .minPiggyGems = GameSetting.GemPiggyMin,
+        .maxPiggyGems = GameSetting.GemPiggyMax,
+        .sawMinPiggyOffer = hasKey("Open_Piggy_min"),
+        .sawMaxPiggyOffer = hasKey("Open_Piggy_max"),
     };
 }
 

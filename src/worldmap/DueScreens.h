@@ -20,27 +20,27 @@ struct MapVisit {
     bool hasNewAward = false;
     bool isTutorialPending = false;  // the current level has a tutorial that the player hasn't seen yet
     bool waitsForFirstRestaurant = false;
-    bool worldDone = false;       // all keys found, but not rewarded yet
-    bool nextWorldWaits = false;  // earned, but still locked: the player watches it open
-    bool letterWaits = false;     // this world's letter has not been shown yet
-    bool hasAllStars = false;     // in all worlds
-    bool wasThanked = false;      // for having all stars
-    bool canOpenGate = false;     // the player has all keys for the next gate; no offers before it is open
+    bool isWorldRewardDue = false;    // all keys found, but not rewarded yet
+    bool canUnlockNextWorld = false;  // earned, but still locked: the player watches it open
+    bool isLetterPending = false;     // this world's letter has not been shown yet
+    bool hasAllStars = false;         // in all worlds
+    bool wasThanked = false;          // for having all stars
+    bool canOpenGate = false;  // the player has all keys for the next gate; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
-    bool parcelWaits = false;          // the player hasn't seen some rewards yet, such as a late purchase
-    int offers = 0;  // stored as "OpenOffer"; 2: the limited offer is due, and replaces the small ones
+    bool isParcelPending = false;      // the player hasn't seen some rewards yet, such as a late purchase
+    int offerStage = 0;  // stored as "OpenOffer"; 2: the limited offer is due, and replaces the small ones
 
-    int cupcakesFrom = 0, resortFrom = 0;  // the first-world levels that unlock them
+    int cupcakesUnlockLevel = 0, resortUnlockLevel = 0;  // the first-world levels that unlock them
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // needs no tutorial about it any more
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
     int wins = 0;          // since the last visit of the guest with a gift
     int winsForGuest = 0;  // how many bring the guest back; 0: never
     int losses = 0;
-    bool wasHelped = false;                            // help was already offered for this number of losses
-    int piggy = 0;                                     // gems in the piggy bank
-    int piggyLeast = 0, piggyMost = 0;                 // it is offered at both amounts
-    bool sawPiggyLeast = false, sawPiggyMost = false;  // those offers were shown
+    bool wasHelpOffered = false;             // help was already offered for this number of losses
+    int piggyGems = 0;                       // gems in the piggy bank
+    int minPiggyGems = 0, maxPiggyGems = 0;  // it is offered at both amounts
+    bool sawMinPiggyOffer = false, sawMaxPiggyOffer = false;  // those offers were shown
 
     bool HasLimitedOffer() const;
     bool IsInTutorial() const;  // no offers until it has ended

@@ -49,17 +49,17 @@ void FriendMarkers::Show() {
     std::vector<const InfoFriends*> visible;
     std::map<int, int> markersAt{{currentLevel, 1}};  // markers at each level, including the player's own
     for (const InfoFriends& info : MyFacebookUtil::Instance()->friends) {
-        if (info.best.world != GameSetting.IDWorldMap || info.best.level < MinLevel ||
-            info.best.level > currentLevel)
+        if (info.bestLevel.world != GameSetting.IDWorldMap || info.bestLevel.level < MinLevel ||
+            info.bestLevel.level > currentLevel)
             continue;
         visible.push_back(&info);
-        ++markersAt[info.best.level];
+        ++markersAt[info.bestLevel.level];
     }
     for (const InfoFriends* info : visible) {  // from the rearmost marker to the foremost
-        DragSelectLevel* level = map ? map->Level(info->best.level) : nullptr;
+        DragSelectLevel* level = map ? map->Level(info->bestLevel.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());
-        marker.position = level->mapPosition + MarkerOffset(--markersAt[info->best.level]);
+        marker.position = level->mapPosition + MarkerOffset(--markersAt[info->bestLevel.level]);
         marker.Find("face")->Get<Avatar>()->Show(info->person.photo);
         marker.Get<Button>()->OnClick.Add(
             [name = info->person.name, target = Ref<Node>(marker)] { ShowTooltip(name, *target); });

@@ -13,9 +13,9 @@ namespace {
 // In a saved game from another device, gates and restaurants may still be locked although the player is past
 // them, or the number of keys may be too low.
 void RepairGaps(const WorldProgress& progress) {
-    const int minKeys = static_cast<int>(progress.keysTaken.size()),
+    const int minKeys = static_cast<int>(progress.levelsWithKey.size()),
               minGate = KeyGates::NextGate(progress.currentLevel);
-    if (progress.keys < minKeys) LevelProgress::SetKeys(progress.world, minKeys);
+    if (progress.keys < minKeys) LevelProgress::SetKeyCount(progress.world, minKeys);
     if (progress.nextGate < minGate) LevelProgress::SetNextGate(progress.world, minGate);
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == progress.world && restaurant.firstLevel > 1 &&
@@ -33,8 +33,8 @@ void KeyGates::Load(int world) {
     GameSetting.maxLevelWorld = info->levels;
     Storage().Batch([world] { RepairGaps(WorldProgress::Of(world)); });
     GameSetting._indexLevelKey = LevelProgress::NextGate(world);
-    GameSetting.CurentKey = LevelProgress::Keys(world);
-    GameSetting.CurentCard = LevelProgress::Cards();
+    GameSetting.CurentKey = LevelProgress::KeyCount(world);
+    GameSetting.CurentCard = LevelProgress::CardCount();
 }
 
 bool KeyGates::UnlockLevels(int world) {

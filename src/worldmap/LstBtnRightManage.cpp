@@ -29,4 +29,4 @@ Node* LstBtnRightManage::PiggyButton() const {
     return button.IsActive() ? &button : nullptr;
 }
 
-void LstBtnRightManage::CountUpPiggyGems() { txtGems.RunTo(PiggyBank::Gems()); }
+void LstBtnRightManage::CountUpPiggyGems() { txtGems.CountTo(PiggyBank::Gems()); }

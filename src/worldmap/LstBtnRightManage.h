@@ -2,7 +2,7 @@
 // many gems the piggy bank holds, and how long it stays.
 #pragma once
 #include "state/Singleton.h"
-#include "ui_fx/CountedNumber.h"
+#include "ui_fx/AnimatedNumber.h"
 
 class LstBtnRightManage : public MonoSingleton<LstBtnRightManage> {
   public:
@@ -13,5 +13,5 @@ class LstBtnRightManage : public MonoSingleton<LstBtnRightManage> {
 
   private:
     void ShowTimes();
-    CountedNumber txtGems;
+    AnimatedNumber txtGems;
 };

@@ -63,7 +63,7 @@ void ManageLevel::OnEnable() {
 
 // The landscape fills the screen. If the screen is taller than the drawing, the landscape is scaled up.
 void ManageLevel::OnUpdate() {
-    Vec2 screen = TheDevice().canvas;
+    Vec2 screen = TheDevice().canvasSize;
     float scale = std::max(1.0f, screen.y / land->node().size.y);
     grid->node().scale = {scale, scale};
     grid->node().size = screen / scale;
@@ -75,7 +75,7 @@ void ManageLevel::OnStart() {
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
     avatarLevel = justWon ? progress.currentLevel - 1 : progress.currentLevel;
     avatar->position = Level(avatarLevel)->mapPosition + AvatarOffset;
-    const bool hasMovedOn = LevelProgress::WasEntered(world + 1);
+    const bool hasMovedOn = LevelProgress::HasEnteredWorld(world + 1);
     avatar->SetActive(!hasMovedOn);
     Scrollmap1(progress.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
@@ -123,7 +123,7 @@ void ManageLevel::Scrollmap1(int level, float seconds) {
         ScrollTo(button->node(), world == 1 && level < 3 ? NoButtonMargin : ButtonMargin, seconds);
 }
 
-void ManageLevel::ShowRestaurant(int restaurant, float seconds) {
+void ManageLevel::ScrollToRestaurant(int restaurant, float seconds) {
     constexpr float HouseMargin = 400;
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) ScrollTo(place->node(), HouseMargin, seconds);
@@ -142,11 +142,11 @@ void ManageLevel::ScrollTo(const Node& target, float leftMargin, float seconds) 
     if (auto* gate = Level(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
         if (restaurant->node().position.x < centre + half) alsoShow(restaurant->node().position);
-    grid->Show(target, seconds, {target.position.x - centre, 0});
+    grid->ScrollTo(target, seconds, {target.position.x - centre, 0});
 }
 
 void ManageLevel::ScrollToNode(std::string_view name, float seconds) {
-    if (Node* target = path->Parent()->Find(name)) grid->Show(*target, seconds);
+    if (Node* target = path->Parent()->Find(name)) grid->ScrollTo(*target, seconds);
 }
 
 void ManageLevel::OpenLevelScreen(int level) {
@@ -179,7 +179,7 @@ void ManageLevel::EffectUnlock(int restaurant) {
         Level(level)->Reveal(openedGate->mapPosition, 0.2f * static_cast<float>(level - progress.nextGate + 10));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
-    ShowRestaurant(restaurant);
+    ScrollToRestaurant(restaurant);
 }
 
 void ManageLevel::Fields(FieldList& f) {

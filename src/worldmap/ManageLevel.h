@@ -5,7 +5,7 @@
 #pragma once
 #include <vector>
 
-#include "popups/TapCover.h"
+#include "popups/TapBlocker.h"
 #include "state/Singleton.h"
 #include "worldmap/DueScreens.h"
 #include "worldmap/WorldProgress.h"
@@ -27,7 +27,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OpenLevelScreen(int level);                           // scrolls to the level and presses its button
     static void CloseAndOpenLevel(int level, UIPopup& popup);  // level 0: only closes the popup
     void Scrollmap1(int level, float seconds = 0);
-    void ShowRestaurant(int restaurant, float seconds = 0.5f);
+    void ScrollToRestaurant(int restaurant, float seconds = 0.5f);
     void ScrollToNode(std::string_view name, float seconds);
     bool HasMoreScreensDue() const;         // when the open screen has closed, the next one follows
     void OnScrollToTarget();                // opens or shows the level to play next
@@ -56,7 +56,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     std::vector<Ref<DragSelectLevel>> Drag_Level;
     Ref<ScrollView> grid;
     Ref<Node> path, avatar, gateCounter;
-    Ref<TapCover> imgOvelay;
+    Ref<TapBlocker> imgOvelay;
     TaskHandle returnSequence;
     bool mayOpenLevel = true;  // one level may open automatically
     int avatarLevel = 0;       // the level where the marker stands

@@ -62,13 +62,13 @@ void ManageLevel::ReUpdateUI() {
 }
 
 Task ManageLevel::RunReturnSequence() {
-    TapCover::Hold cover(*imgOvelay);
+    TapBlocker::Hold cover(*imgOvelay);
     Redraw();
     co_await RealSeconds(SettleSeconds);
     co_await ShowReward(true);
     co_await ShowReward(false);
     co_await FeedPiggyBank();
-    cover.Lift();
+    cover.Release();
     WalkAvatar(WorldProgress::Of(world));
     const Until mapIsFree(&IsMapFree);
     for (;;) {
@@ -107,8 +107,8 @@ Task ManageLevel::ShowReward(bool isKey) {
     bool isWon = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
     if (!isWon || !bar || !level) co_return;
     const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
-    Flight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", level->node().CanvasPosition(),
-                  counter.CanvasPosition(), 1, 1.2f};
+    RewardFlight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", level->node().CanvasPosition(),
+                        counter.CanvasPosition(), 1, 1.2f};
     co_await RealSeconds(FlyRewards(flight));
     AudioManage::PlayCollectKey();
     if (!bar) co_return;
@@ -131,7 +131,8 @@ Task ManageLevel::FeedPiggyBank() {
 const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     // If the limited offer can't be made now, the small offers return.
-    if (visit.offers >= 2 && !visit.HasLimitedOffer()) UserDataUtils::SetInt("OpenOffer", visit.offers = 1);
+    if (visit.offerStage >= 2 && !visit.HasLimitedOffer())
+        UserDataUtils::SetInt("OpenOffer", visit.offerStage = 1);
     if (visit.isTutorialPending && std::exchange(visit.hasNewAward, false))
         Achievement::MarkAnnounced();  // its banner would be in the way of the tutorial
     return dueScreens.Next(visit);
@@ -142,7 +143,7 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
     if (due.onOpen) due.onOpen();
     if (due.kind == DueScreen::Tutorial) mayOpenLevel = false;
     if (const MapTutorial* tutorial = FindTutorial(due.screen)) {
-        if (Node* target = TheStage().Find(tutorial->node)) grid->Show(*target, 0.5f);
+        if (Node* target = TheStage().Find(tutorial->node)) grid->ScrollTo(*target, 0.5f);
         TutorialHC::BeginOnMap(tutorial->key);
     } else if (due.screen == "tutorial-resort") {
         BeginResortTutorial();

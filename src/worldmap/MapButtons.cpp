@@ -28,7 +28,7 @@ namespace {
 int RestaurantToUpgrade() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int restaurant = progress.RestaurantToUpgrade();
-    return HasUpgrades(restaurant, progress.currentLevel) ? restaurant : 0;
+    return AreUpgradesUnlocked(restaurant, progress.currentLevel) ? restaurant : 0;
 }
 bool HasPiggyBank() {
     PiggyBank::Update();
@@ -41,9 +41,9 @@ constexpr MapButton Buttons[] = {
     {"button-awards", "achievements", 3},
     {"button-outfits", "outfits", 4},
     {"button-spin", "spin-wheel", 3},
-    {"button-video", "", 1, &MapAd::IsThere,
+    {"button-video", "", 1, &MapAd::IsAvailable,
      [](UIMapHandle&) { MapAd::Watch(*TheStage().Find("button-video")); }},
-    {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyLeft},
+    {"button-offers", "starter-kits", 6, &IAPStarterKit::IsAnyForSale},
     {"button-piggy", "piggy-bank", 1, HasPiggyBank},
     {"button-resort", "", 7, nullptr, [](UIMapHandle& mapUI) { mapUI.LoadingResortMap(); }},
     {"button-worlds", "worlds", 7, nullptr,
@@ -55,7 +55,7 @@ constexpr MapButton Buttons[] = {
      [](UIMapHandle& mapUI) { mapUI.ShowPopupFriends(); }},
     {"tab-settings", "settings"},
     {"profile", "settings"},  // the player's account is there
-    {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreOffered},
+    {"cupcake-truck", "cupcakes", 1, &Cupcakes::AreUnlocked},
 };
 
 // 1 if the player can afford the upgrade that the upgrades screen recommends.
@@ -70,7 +70,7 @@ int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 int UnvisitedWorld() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const int next = progress.world + 1;
-    return progress.HasAllKeys() && FindWorld(next) && !LevelProgress::WasEntered(next) ? 1 : 0;
+    return progress.HasAllKeys() && FindWorld(next) && !LevelProgress::HasEnteredWorld(next) ? 1 : 0;
 }
 
 // This world has no stars left to win, but another unlocked one has.
@@ -91,9 +91,9 @@ int ReadyGate() {
 
 constexpr MapBadge Badges[] = {
     {"daily-note", [] { return DailyGift::Current().isDue ? 1 : 0; }},
-    {"awards-note", &Achievement::ToCollect},
+    {"awards-note", &Achievement::ClaimableCount},
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
-    {"video-note", [] { return MapAds.Left(); }},
+    {"video-note", [] { return MapAdLimit.Remaining(); }},
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartMail::Instance()->Count(true) + HeartMail::Instance()->Count(false); }},
     {"missions-note", &OpenJobs},

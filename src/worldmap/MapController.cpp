@@ -49,7 +49,7 @@ void MapController::ShowButtons() {
     for (const BoundButton& button : buttons) button.node->SetActive(button.row->IsAvailable());
     for (const BoundButton& button : buttons) {  // hides bars that have no visible buttons
         Node& bar = *button.node->Parent();
-        bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSwitchedOn));
+        bar.SetActive(std::ranges::any_of(bar.Children(), &Node::IsSelfActive));
     }
     for (const MapBadge& row : MapBadges()) {
         Node* badge = TheStage().Find(row.badge);
@@ -65,7 +65,7 @@ void MapController::ShowButtons() {
 void MapController::AnimateNewButtons() {
     float delay = 0.8f;
     for (const BoundButton& button : buttons) {
-        if (!button.row->IsNew() || !button.node->IsSwitchedOn()) continue;
+        if (!button.row->IsNew() || !button.node->IsSelfActive()) continue;
         Node& node = *button.node;
         Vec2 scale = std::exchange(node.scale, Vec2{0, 0});
         Animate(node).ScaleTo(scale).Over(0.4f).Delay(delay).Ease(Ease::OutBack).RealTime().Then([&node] {
@@ -92,7 +92,7 @@ void MapController::UpdateBars() {
 }
 
 Vec2 MapController::Bar::Position(bool isHidden) const {
-    Vec2 extra = (TheDevice().canvas - Vec2{1280, 720}) / 2;
+    Vec2 extra = (TheDevice().canvasSize - Vec2{1280, 720}) / 2;
     auto sign = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
     return rest + Vec2{sign(away.x), sign(away.y)} * extra + (isHidden ? away : Vec2{});
 }

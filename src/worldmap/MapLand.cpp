@@ -7,7 +7,7 @@
 #include "platform/skeleton/Skeleton.h"
 #include "platform/widgets/Image.h"
 #include "state/Restaurants.h"
-#include "ui_fx/Travels.h"
+#include "ui_fx/TravelLoop.h"
 #include "worldmap/Fireworks.h"
 #include "worldmap/MerryGoRound.h"
 #include "worldmap/RestaurantPlace.h"
@@ -49,8 +49,8 @@ void MapLand::ShowTiles(const char* layer, int count) {
     Node& tiles = scenery->AddChild(layer);
     tiles.position = {-640, 360};
     for (int tile = 1; tile <= count; ++tile)
-        tiles.AddChild("tile").Add<Image>().Show("map" + std::to_string(world) + "/map/" + layer + "-" +
-                                                 std::to_string(tile));
+        tiles.AddChild("tile").Add<Image>().SetPicture("map" + std::to_string(world) + "/map/" + layer + "-" +
+                                                       std::to_string(tile));
 }
 
 void MapLand::ShowRestaurants(const Json& landmarks) {
@@ -77,11 +77,11 @@ void MapLand::ShowTram(const Json& tram) {
     Node& node = scenery->AddChild("tram");
     const float size = Float(tram["scale"], 1);
     node.scale = {size, size};
-    node.Add<Image>().Show("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
-    auto& travel = node.Add<Travels>();
+    node.Add<Image>().SetPicture("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
+    auto& travel = node.Add<TravelLoop>();
     travel.from = ReadPosition(tram["from"]), travel.to = ReadPosition(tram["to"]);
     travel.seconds = Float(tram["seconds"], 40);
-    travel.waits = 4;
+    travel.delay = 4;
     travel.comesBack = true;
 }
 
@@ -113,7 +113,7 @@ void MapLand::ShowThings(const Json& things) {
         SetMapPosition(node, position);
         node.scale = ReadVec2(thing["scale"]);
         if (figure.empty()) {
-            node.Add<Image>().Show(thing["picture"].Text());
+            node.Add<Image>().SetPicture(thing["picture"].Text());
         } else {
             auto& guest = node.Add<Skeleton>();
             guest.SetFigure(figure);
@@ -123,7 +123,7 @@ void MapLand::ShowThings(const Json& things) {
         if (moves && row->isMerryGoRound) {
             horses.emplace_back(&node);
         } else if (moves) {
-            Movement& movement = node.Add<Moves>().how = row->movement;
+            Movement& movement = node.Add<IdleMotion>().movement = row->movement;
             if (isCarried) movement.turns = -movement.turns;  // stays upright
         }
         if (!isCarried) carrier = moves && row->areCarried ? &node : nullptr;

@@ -6,7 +6,7 @@
 
 #include "platform/base/Json.h"
 #include "platform/scene/Component.h"
-#include "ui_fx/Moves.h"
+#include "ui_fx/IdleMotion.h"
 
 class MapLand : public Component {
   public:

@@ -15,7 +15,7 @@ namespace {
 // True for the landscape, a level or a button of the map, unless something covers it or a tutorial is
 // running. While a banner is open, a tap on the landscape only closes the banner.
 bool IsOnMap(Vec2 position) {
-    const TouchTarget* hit = TheInput().TopmostAt(position);
+    const TouchTarget* hit = TheInput().TopmostTargetAt(position);
     return hit && !dynamic_cast<const Blocker*>(hit) && !hit->node().GetInParents<UIPopup>() &&
            !TutorialHC::Instance() && (hit->node().Get<Button>() || !TopPopup());
 }
@@ -24,7 +24,7 @@ bool IsOnMap(Vec2 position) {
 // counts. The notice about another device leads away from the map, so only its button closes it.
 bool IsOutsideTopmost(Vec2 position) {
     UIPopup* top = TopPopup();
-    TouchTarget* hit = TheInput().TopmostAt(position);
+    TouchTarget* hit = TheInput().TopmostTargetAt(position);
     if (!top || !hit || dynamic_cast<WarningSynData*>(top)) return false;
     const Node *panel = top->node().Find("popup"), *veil = top->node().Find("veil");
     if (dynamic_cast<achievementNotice*>(top)) return hit->node().GetInParents<UIPopup>() != top;

@@ -10,15 +10,16 @@
 REGISTER_COMPONENT(QuickPlay);
 
 void QuickPlay::Show(const WorldProgress& progress) {
-    level = progress.LevelOfQuickPlay();
+    level = progress.QuickPlayLevel();
     node().SetActive(level > 0);
     if (level == 0) return;
     int star = std::min(progress.Stars(level) + 1, 3);
     txtLevel->SetText(std::to_string(level) + " - " + std::to_string(star));
     LevelAwards awards = LevelAwards::Of(progress.world, level);
-    bool bringsKey = awards.keyStar == star && !progress.keysTaken.contains(level);
+    bool bringsKey = awards.keyStar == star && !progress.levelsWithKey.contains(level);
     icKey->SetActive(bringsKey);
-    icCard->SetActive(!bringsKey && awards.cardStar == star && !LevelProgress::HasCard(progress.world, level));
+    icCard->SetActive(!bringsKey && awards.cardStar == star &&
+                      !LevelProgress::HasLevelCard(progress.world, level));
 }
 
 void QuickPlay::ClickFindKey() {

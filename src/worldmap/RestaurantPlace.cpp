@@ -25,11 +25,11 @@ bool RestaurantPlace::NeedsDownload() const { return !Packs::IsReady(FindRestaur
 void RestaurantPlace::Show(const WorldProgress& progress) {
     const Restaurant& info = *FindRestaurant(restaurant);
     bool isOpen = progress.openRestaurants.contains(restaurant);
-    building->Show(Landmark(info, isOpen));
+    building->SetPicture(LandmarkPicture(info, isOpen));
     guests->SetActive(isOpen);
     bool needsDownload = isOpen && NeedsDownload();
-    plate->Show(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
-    plate->node().SetActive(needsDownload || (isOpen && HasUpgrades(restaurant, progress.currentLevel)));
+    plate->SetPicture(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
+    plate->node().SetActive(needsDownload || (isOpen && AreUpgradesUnlocked(restaurant, progress.currentLevel)));
     txtProgress->node().SetActive(!needsDownload);  // the download plate shows a parcel there
     txtProgress->SetText(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
                          std::to_string(info.lastLevel));
@@ -38,7 +38,7 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
 void RestaurantPlace::AnimateOpening() {
     Node& house = building->node();
     Vec2 scale = house.scale;
-    building->Show(Landmark(*FindRestaurant(restaurant)));
+    building->SetPicture(LandmarkPicture(*FindRestaurant(restaurant)));
     guests->SetActive(true);
     Burst("confetti", node(), node().CanvasPosition() + Vec2{0, 120});
     Animate(house).ScaleTo(scale * 1.08f).Over(0.2f).Next().ScaleTo(scale).Over(0.3f).Ease(Ease::OutBack);
@@ -48,12 +48,12 @@ void RestaurantPlace::Tap() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
     const Restaurant& info = *FindRestaurant(restaurant);
-    const bool isOpen = building->picture.Name() == Landmark(info);
+    const bool isOpen = building->picture.Name() == LandmarkPicture(info);
     if (isOpen && NeedsDownload())
         UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
         });
-    else if (!isOpen || plate->node().IsSwitchedOn()) mapUI->OnClickUpgrade(restaurant);
+    else if (!isOpen || plate->node().IsSelfActive()) mapUI->OnClickUpgrade(restaurant);
 }
 
 void RestaurantPlace::Fields(FieldList& f) {

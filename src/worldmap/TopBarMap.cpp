@@ -5,7 +5,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "popups/TimeText.h"
 #include "popups/Tooltip.h"
 #include "popups/UIPopup.h"
@@ -40,7 +40,7 @@ void TopBarMap::OnStart() {
 }
 
 void TopBarMap::updateHeart() {
-    int unlimitedSeconds = SecondsOfImmortalHeart();
+    int unlimitedSeconds = UnlimitedHeartSecondsLeft();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
@@ -51,17 +51,17 @@ void TopBarMap::updateHeart() {
 }
 
 void TopBarMap::ReportLostHeart() {
-    if (Storage().HasKey(HeartHeld)) Run(PointAtHearts());
+    if (Storage().HasKey(HeldHeartKey)) Run(PointAtHearts());
 }
 
 // Waits until the bar is in place. If the player starts a level before that, the tooltip appears on the next
 // visit.
 Task TopBarMap::PointAtHearts() {
     co_await Until([this] {
-        const bool isInSight = node().CanvasPosition().y < TheDevice().canvas.y / 2;
+        const bool isInSight = node().CanvasPosition().y < TheDevice().canvasSize.y / 2;
         return isInSight && !HasTweens(node()) && !IsAnyPopupOpen();
     });
-    Storage().DeleteKey(HeartHeld);
+    Storage().DeleteKey(HeldHeartKey);
     if (RefillHeart().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);
 }
 
@@ -71,8 +71,8 @@ void TopBarMap::updateCoinGem() {
 }
 
 void TopBarMap::UpdateCoinsGemEffect() {
-    txtCoins.RunTo(std::max(0, GameConstan.GetCoin()));
-    txtGems.RunTo(std::max(0, GameConstan.GetGem()));
+    txtCoins.CountTo(std::max(0, GameConstan.GetCoin()));
+    txtGems.CountTo(std::max(0, GameConstan.GetGem()));
 }
 
 // A key or card that was just won is only counted once it has landed.
@@ -84,7 +84,7 @@ void TopBarMap::UpdateKey() {
     txtLevel->SetText(std::to_string(progress.currentLevel));
 }
 void TopBarMap::UpdateCard() {
-    textCard->SetText(std::to_string(std::max(0, LevelProgress::Cards() - (GameSetting.isShowCard ? 1 : 0))));
+    textCard->SetText(std::to_string(std::max(0, LevelProgress::CardCount() - (GameSetting.isShowCard ? 1 : 0))));
 }
 
 void TopBarMap::Bounce(Ref<Node>& counter) {

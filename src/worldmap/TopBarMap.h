@@ -2,7 +2,7 @@
 // icons. Coins and gems start at the amounts from before the last level and count up.
 #pragma once
 #include "state/Singleton.h"
-#include "ui_fx/CountedNumber.h"
+#include "ui_fx/AnimatedNumber.h"
 
 class TopBarMap : public MonoSingleton<TopBarMap> {
   public:
@@ -30,7 +30,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     void Bounce(Ref<Node>& counter);
     Task PointAtHearts();
 
-    CountedNumber txtCoins, txtGems;
+    AnimatedNumber txtCoins, txtGems;
     Ref<Text> txtHeart, txtTimeHeart, TxtKey, textCard, txtStars, txtLevel;
     Ref<Node> infinityHeart;
 };

@@ -65,7 +65,7 @@ void UIMapHandle::OnClickUpgrade(int restaurant) {
 void UIMapHandle::ShowPopupFriends() {
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return OnInitUINoInternet();
-    OpenPopup(MyFacebookUtil::ScreenOfFriends());
+    OpenPopup(MyFacebookUtil::FriendsScreen());
 }
 
 void UIMapHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
@@ -99,7 +99,7 @@ void UIMapHandle::LoadingMap(int world) {
     }
     if (!ProcessLoading::StartLoading(info->scene)) return;
     if (!Packs::IsCurrent(info->pack))  // updates the pack for the next visit
-        DownloadHandle::Instance()->Fetch({std::string(info->pack)}, "World" + std::string(info->suffix));
+        DownloadHandle::Instance()->Enqueue({std::string(info->pack)}, "World" + std::string(info->suffix));
     GameSetting.Num_LevelsTmp = 0;
     GameSetting.SeclectMap = true;
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // so that the wallet doesn't count up

@@ -12,10 +12,10 @@ WorldProgress WorldProgress::Of(int world) {
     if (const World* info = FindWorld(world)) progress.levels = info->levels;
     progress.currentLevel = std::clamp(LevelProgress::CurrentLevel(world), 1, progress.levels);
     progress.nextGate = LevelProgress::NextGate(world);
-    progress.keys = LevelProgress::Keys(world);
+    progress.keys = LevelProgress::KeyCount(world);
     for (int level = 1; level <= progress.levels; ++level) {
         progress.stars.push_back(LevelProgress::Rank(world, level));
-        if (LevelProgress::HasKey(world, level)) progress.keysTaken.insert(level);
+        if (LevelProgress::HasLevelKey(world, level)) progress.levelsWithKey.insert(level);
     }
     for (const Restaurant& restaurant : Restaurants)
         if (LevelProgress::IsRestaurantOpen(restaurant.id)) progress.openRestaurants.insert(restaurant.id);
@@ -58,7 +58,7 @@ int WorldProgress::LevelOfMissingKey() const {
     int end = std::min(nextGate, levels + 1);
     for (int from : {nextGate - 10, 1})
         for (int level = std::max(from, 1); level < end; ++level)
-            if (!keysTaken.contains(level)) return level;
+            if (!levelsWithKey.contains(level)) return level;
     return 0;
 }
 
@@ -81,11 +81,11 @@ int WorldProgress::LevelToImprove(int shownLevel) const {
 int WorldProgress::LevelForRestaurant() const {
     if (currentLevel != nextGate) return 0;
     for (int level = 1; level <= levels; ++level)
-        if (!keysTaken.contains(level)) return level;
+        if (!levelsWithKey.contains(level)) return level;
     return 0;
 }
 
-int WorldProgress::LevelOfQuickPlay() const {
+int WorldProgress::QuickPlayLevel() const {
     if (WaitsForFirstRestaurant()) return 0;
     if (currentLevel < levels) return IsStuck() ? LevelOfMissingKey() : currentLevel;
     if (Stars(levels) == 0) return levels;

@@ -7,12 +7,12 @@
 
 struct WorldProgress {
     int world = 1;
-    int levels = 70;          // in this world
-    int currentLevel = 1;     // the next one to play
-    int nextGate = 11;        // the first level behind it; levels + 1: the gate at the end of the world
-    int keys = 0;             // a gate needs one for each level before it
-    std::vector<int> stars;   // index 0 is level 1
-    std::set<int> keysTaken;  // levels whose key the player has
+    int levels = 70;              // in this world
+    int currentLevel = 1;         // the next one to play
+    int nextGate = 11;            // the first level behind it; levels + 1: the gate at the end of the world
+    int keys = 0;                 // a gate needs one for each level before it
+    std::vector<int> stars;       // index 0 is level 1
+    std::set<int> levelsWithKey;  // levels whose key the player has
     std::set<int> openRestaurants;
 
     static WorldProgress Of(int world);  // reads the stored progress
@@ -33,7 +33,7 @@ struct WorldProgress {
     int LevelOfNextKey() const;                // from the popup about missing keys
     int LevelToImprove(int shownLevel) const;  // from the screen of a level where nothing is left to win
     int LevelForRestaurant() const;  // from a locked restaurant; 0 until the player has reached its gate
-    int LevelOfQuickPlay() const;    // from the large play button of the map
+    int QuickPlayLevel() const;      // from the large play button of the map
     int LevelToOpen(int lastPlayed) const;  // opens automatically when the player returns
     int LevelToShow(int lastPlayed) const;  // is scrolled into view when the player returns
 

@@ -1,4 +1,4 @@
-// How the game copes with an ad network that is slow, silent or unknown.
+// Ads from a network that is slow, doesn't respond or is unknown.
 #include "ads/AllAdsController.h"
 #include "app/MyFirebase.h"
 #include "platform/sound/Sound.h"
@@ -8,59 +8,62 @@
 #include "support/ScopedAds.h"
 #include "support/ScriptedAds.h"
 
-TEST(Ads, AreRetriedLessAndLessOften) {
+TEST(Ads, FailedLoadsAreRetriedWithGrowingDelays) {
     ScriptedAds play;
-    for (int second = 0; second < 150; ++second) {
-        if (auto callback = std::exchange(play.network->answers, {})) callback(false);
+    for (int i = 0; i < 150; ++i) {
+        if (auto callback = std::exchange(play.network->onLoaded, {})) callback(false);
         play.Advance(0.5s);
     }
-    std::vector<int> waits;
-    auto& loads = play.network->loads;
-    for (size_t i = 1; i < loads.size(); ++i)
-        waits.push_back(static_cast<int>(loads[i] - loads[i - 1] + 0.01));
-    EXPECT_EQ(waits, (std::vector{1, 3, 5, 10, 15, 20}));
+    std::vector<int> delays;
+    auto& loadTimes = play.network->loadTimes;
+    for (size_t i = 1; i < loadTimes.size(); ++i)
+        delays.push_back(static_cast<int>(loadTimes[i] - loadTimes[i - 1] + 0.01));
+    EXPECT_EQ(delays, (std::vector{1, 3, 5, 10, 15, 20}));
 }
 
-TEST(Ads, AreWaitedForAndThenRefusedIfMissing) {
+TEST(Ads, RequestsFailIfNoAdLoadsInTime) {
     ScriptedAds play;
-    play.Ask();
+    play.RequestAd();
     play.Advance(1s);
     SaveScreenshot("loading");
     EXPECT_TRUE(play.IsShown("ad-loading"));
-    play.Ask();
-    EXPECT_EQ(play.ends, std::vector{false}) << "a second request is refused at once";
+    play.RequestAd();
+    EXPECT_EQ(play.results, std::vector{false}) << "a second request should be refused immediately";
     play.Advance(9s);
-    SaveScreenshot("later");
-    EXPECT_EQ(play.ends, (std::vector{false, false}));
+    SaveScreenshot("no-ad");
+    EXPECT_EQ(play.results, (std::vector{false, false}));
     EXPECT_TRUE(play.IsShown("ad-later"));
     EXPECT_FALSE(AppHooks.IsAdPlaying());
 }
 
-TEST(Ads, BlockNothingIfTheirEndIsNeverReported) {
+TEST(Ads, AdsThatNeverEndBlockNothing) {
     ScriptedAds play;
-    play.network->ready = true;
-    play.Ask();
+    play.network->isReady = true;
+    play.RequestAd();
     play.Advance(1s);
     EXPECT_TRUE(AppHooks.IsAdPlaying());
     play.Advance(90s);
     EXPECT_FALSE(AppHooks.IsAdPlaying());
     EXPECT_EQ(TheSound().Volume("Master"), 0);
-    auto late = play.network->closed;
-    play.Ask();
-    EXPECT_EQ(play.ends, std::vector{false});
-    late(true);
-    EXPECT_EQ(play.ends, std::vector{false}) << "a late report must not call back a second time";
+    auto reportLate = play.network->onClosed;
+    play.RequestAd();
+    EXPECT_EQ(play.results, std::vector{false});
+    reportLate(true);
+    EXPECT_EQ(play.results, std::vector{false}) << "a late report should not call back a second time";
     play.Advance(1s);
-    for (int calls = 0; calls < 2; ++calls) play.network->closed(true);
-    EXPECT_EQ(play.ends, (std::vector{false, true}));
+    for (int calls = 0; calls < 2; ++calls) play.network->onClosed(true);
+    EXPECT_EQ(play.results, (std::vector{false, true}));
 }
 
-TEST(Ads, AreSwitchedOffIfTheirNetworkIsUnknown) {
+TEST(Ads, UnknownNetworksSwitchAdsOff) {
     Playthrough play{{}};
     ScopedAds ads;
-    AllAdsController::Start({{}, {}, {}, 5});
+    AdSettings settings;
+    settings.mediation = 5;
+    AllAdsController::Start(settings);
     EXPECT_FALSE(AppHooks.ShowRewardedVideo);
-    AllAdsController::Start({{}, {}, {}, 0});
+    settings.mediation = 0;
+    AllAdsController::Start(settings);
     ASSERT_TRUE(AppHooks.ShowRewardedVideo);
     GameSetting.TimeCallAds = 1;  // an overlay now announces the ad for a second
     play.Advance(0.1s);
@@ -72,24 +75,24 @@ TEST(Ads, AreSwitchedOffIfTheirNetworkIsUnknown) {
     EXPECT_TRUE(play.IsShown("test-video"));
 }
 
-TEST(Ads, BetweenLevelsAreTrackedAsRequestedEvenIfNoneIsReady) {
+TEST(Ads, EveryInterstitialRequestIsTracked) {
     ScriptedAds play;
     RecordedEvents recorded;
-    auto before = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
+    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), recorded.start(true);
+    MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     AdSettings settings;
     settings.mediation = 0;
     AllAdsController::Start(settings);
     GameSetting.Ads_On = 1, GameSetting.TimeCallAds = 0;
     for (bool isReady : {false, true}) {
         recorded.events.clear();
-        play.network->ready = isReady;
+        play.network->isReady = isReady;
         AppHooks.ShowInterstitial("here", [] {});
         EXPECT_EQ(std::ranges::count(recorded.events, R"(ShowInterstitial_Call {"place":"here"})"), 1) << isReady;
     }
     play.Advance(1s);
-    play.network->closed(true);
-    TheAnalytics() = std::move(before);
+    play.network->onClosed(true);
+    TheAnalytics() = std::move(previousAnalytics);
     MyFirebase = {};
 }

@@ -11,17 +11,17 @@
 #include "support/ScopedAds.h"
 #include "support/ScriptedAds.h"
 
-TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
+TEST(Ads, CoinsOfAWinAreDoubledOnce) {
     for (auto delay : {0.1s, 1.0s, 3.0s}) {
         KitchenShift play(1, 9, 1);
         ScopedAds ads;
-        int coins = GameConstan.GetCoin();
-        GameManage::Instance()->TestButton(1);
+        const int coinsBefore = GameConstan.GetCoin();
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
         play.Advance(3s);
         EXPECT_EQ(play.Find<Text>("doubles-left")->VisibleText(), std::to_string(GameSetting._countDoubleCoin));
-        int won = GameConstan.GetCoin() - coins;
-        float music = TheSound().Volume("MusicVol");
+        int coinsWon = GameConstan.GetCoin() - coinsBefore;
+        float musicVolume = TheSound().Volume("MusicVol");
         SaveScreenshot("double-coins");
         const Vec2 continuePosition = play.Find("button-continue")->position;
         play.Tap("button-double-coins");
@@ -30,66 +30,66 @@ TEST(Ads, DoubleTheCoinsOfAWinOnceHoweverFastThePlayerGoesOn) {
         play.Advance(delay);
         SaveScreenshot("doubled-coins");
         EXPECT_EQ(play.Find("button-continue")->position, continuePosition)
-            << "the button stays where the player expects it";
+            << "the button should stay where the player expects it";
         play.Tap("button-continue");
         play.Advance(1s);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + 2 * won) << delay.count();
-        EXPECT_EQ(TheSound().Volume("MusicVol"), music);
+        EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 2 * coinsWon) << delay.count();
+        EXPECT_EQ(TheSound().Volume("MusicVol"), musicVolume);
         GameSetting._countDoubleCoin = 3;
     }
 }
 
-TEST(Ads, GiveABoosterWhileTheLevelIsPaused) {
+TEST(Ads, TheLevelPausesDuringAnAdForABooster) {
     KitchenShift play(2, 25, 1);
     ScopedAds ads;
     const Booster& speed = GetBooster(4);
-    speed.Held() = 0;
+    speed.Count() = 0;
     play.Advance(2s);
-    const float music = TheSound().Volume("MusicVol");
+    const float musicVolume = TheSound().Volume("MusicVol");
     play.Tap("booster-1");
     play.Advance(1s);
-    const int left = GameSetting.CUS_NUM;
+    const int guestsLeft = GameSetting.CUS_NUM;
     EXPECT_TRUE(GameSetting.isOnPause);
     play.Tap("button-video");
     play.Advance(7s);
     EXPECT_TRUE(GameSetting.isOnPause);
-    EXPECT_EQ(GameSetting.CUS_NUM, left);
+    EXPECT_EQ(GameSetting.CUS_NUM, guestsLeft);
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_TRUE(play.IsShown("booster-1-used"));
-    EXPECT_EQ(speed.Held(), 0);
-    EXPECT_EQ(TheSound().Volume("MusicVol"), music);
+    EXPECT_EQ(speed.Count(), 0);
+    EXPECT_EQ(TheSound().Volume("MusicVol"), musicVolume);
 }
 
-TEST(Ads, BetweenLevelsEndBeforeTheMapOpens) {
+TEST(Ads, InterstitialsEndBeforeTheMapOpens) {
     KitchenShift play(1, 9, 1);
     ScopedAds ads;
     play.Advance(0.1s);
     GameSetting.MaxAdsEndgameTemp = 20;
-    GameManage::Instance()->TestButton(2);
+    GameManage::Instance()->TestButton(2);  // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);
     const std::string kitchen = TheStage().SceneName();
     play.Tap("button-map");
     play.Advance(8s);
-    SaveScreenshot("between");
+    SaveScreenshot("interstitial");
     EXPECT_EQ(TheStage().SceneName(), kitchen);
     play.Tap("test-video/button-collect");
     ASSERT_TRUE(play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1"; }, 5s));
     EXPECT_FALSE(IsAnyPopupOpen())
-        << "no screen is open yet, so that the player sees the first one spring in";
+        << "no popup should be open yet, so that the player sees the first one spring in";
     EXPECT_TRUE(play.AdvanceUntil(&IsAnyPopupOpen, 10s));
-    SaveScreenshot("map-after");
+    SaveScreenshot("map-after-interstitial");
 }
 
-TEST(Ads, BetweenLevelsNeverTrapThePlayer) {
+TEST(Ads, InterstitialsNeverTrapThePlayer) {
     KitchenShift play(1, 9, 1);
     TheAdNetwork() = std::make_unique<ScriptedAdNetwork>();
-    dynamic_cast<ScriptedAdNetwork&>(*TheAdNetwork()).ready = true;
+    dynamic_cast<ScriptedAdNetwork&>(*TheAdNetwork()).isReady = true;
     ScopedAds ads;
     GameSetting.MaxAdsEndgameTemp = 20;
-    GameManage::Instance()->TestButton(2);
+    GameManage::Instance()->TestButton(2);  // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);
     play.Tap("button-map");
@@ -99,24 +99,24 @@ TEST(Ads, BetweenLevelsNeverTrapThePlayer) {
     EXPECT_EQ(TheStage().SceneName(), "Map1");
 }
 
-TEST(Ads, NeverFollowARatingOrAnOffer) {
+TEST(Ads, InterstitialsNeverFollowARatingOrAnOffer) {
     ScopedAds ads;
-    for (auto [rateEvery, offerEvery, opens] :
+    for (auto [rateEvery, offerEvery, popup] :
          {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
         KitchenShift shift(1, 6, 1);
-        int shown = 0;
-        AppHooks.ShowInterstitial = [&](auto&, const auto&) { ++shown; };
+        int interstitials = 0;
+        AppHooks.ShowInterstitial = [&](auto&, const auto&) { ++interstitials; };
         GameSetting.Ads_On = GameSetting.State_AdsWin = GameSetting.SP_On = GameSetting.SP_Res = 1;
         GameSetting.Ads_Num = 2, GameSetting.MaxAdsEndgameTemp = 5;  // an ad is due
         GameSetting.Rate_Num = rateEvery, GameSetting.SP_Num = offerEvery;
-        GameManage::Instance()->TestButton(1);
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 10s));
         shift.Advance(3s);
         shift.Tap("button-continue");
         shift.Advance(2s);
-        EXPECT_EQ(shift.IsShown(opens), rateEvery + offerEvery > 0) << opens;
+        EXPECT_EQ(shift.IsShown(popup), rateEvery + offerEvery > 0) << popup;
         if (TopPopup()) TopPopup()->HidePopup();
         shift.Advance(1s);
-        EXPECT_EQ(shown, rateEvery + offerEvery > 0 ? 0 : 1) << opens;
+        EXPECT_EQ(interstitials, rateEvery + offerEvery > 0 ? 0 : 1) << popup;
     }
 }

@@ -1,4 +1,4 @@
-// Ads on the map, played by taps with the test network.
+// Ads on the map and in the shop, watched by taps in the test network.
 #include "ads/MapAd.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
@@ -22,14 +22,14 @@ struct OnMap : Playthrough {
     explicit OnMap(int currentLevel = 5) : Playthrough({}) {
         Storage().SetInt("Levels1", currentLevel);
         SkipMapTutorials();
-        Storage().SetString("TimeLogin", now.Text());
+        Storage().SetString("TimeLogin", now.ToString());
         GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open("Map1");
         // The button pauses after each ad, even one from the previous test.
         AdvanceUntil([] { return !MapAd::IsCoolingDown(); }, 8s);
         Advance(1.5s);
     }
-    void Watch() {  // the ad that has just begun, to its end
+    void WatchToTheEnd() {  // the ad that has just begun
         Advance(5.5s);
         Tap("test-video/button-collect");
     }
@@ -38,7 +38,7 @@ struct OnMap : Playthrough {
 };
 }  // namespace
 
-TEST(Ads, GiveTheirRewardOnlyIfWatchedToTheEnd) {
+TEST(Ads, RewardsRequireWatchingToTheEnd) {
     OnMap play;
     GameConstan.SetHeart(0);
     OpenPopup("out-of-hearts");
@@ -53,50 +53,52 @@ TEST(Ads, GiveTheirRewardOnlyIfWatchedToTheEnd) {
     EXPECT_FALSE(play.IsSilent());
     EXPECT_EQ(GameConstan.GetHeart(), 0);
     play.Tap("button-watch");
-    play.Watch();
-    EXPECT_EQ(GameConstan.GetHeart(), 1) << "the heart arrives while the ad is still closing";
+    play.WatchToTheEnd();
+    EXPECT_EQ(GameConstan.GetHeart(), 1) << "the heart should arrive while the ad is still closing";
     play.Advance(1s);
     OpenPopup("out-of-hearts");
     play.Advance(1s);
-    EXPECT_NE(play.Find<Text>("watch-label")->VisibleText(), "Watch") << "the next ad isn't available yet";
+    EXPECT_NE(play.Find<Text>("watch-label")->VisibleText(), "Watch")
+        << "the next ad should not be available yet";
 }
 
-TEST(Ads, OnTheMapGiveGemsThatAnotherAdDoubles) {
+TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
     OnMap play(9);
     int gems = GameConstan.GetGem();
-    const Vec2 below = play.Find("button-offers")->CanvasPosition();
+    const Vec2 buttonBelow = play.Find("button-offers")->CanvasPosition();
     SaveScreenshot("map");
     play.Tap("button-video");
-    play.Watch();
+    play.WatchToTheEnd();
     play.Advance(3s);
     SaveScreenshot("reward");
-    int drawn = std::stoi(play.Find<Text>("tile-2/number")->VisibleText());
+    int gemsDrawn = std::stoi(play.Find<Text>("tile-2/number")->VisibleText());
     play.Advance(12s);  // the player can still choose
     play.Tap("button-double");
     play.Advance(12s);  // longer than the reward waits for a tap
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     SaveScreenshot("doubled");
-    EXPECT_EQ(play.Find<Text>("tile-2/number")->VisibleText(), std::to_string(2 * drawn));
+    EXPECT_EQ(play.Find<Text>("tile-2/number")->VisibleText(), std::to_string(2 * gemsDrawn));
     EXPECT_FALSE(play.IsShown("button-double"));
     EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s))
-        << "the reward is collected by itself";
-    EXPECT_EQ(GameConstan.GetGem(), gems + 2 * drawn);
-    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 2);
+        << "the reward should be collected without a tap";
+    EXPECT_EQ(GameConstan.GetGem(), gems + 2 * gemsDrawn);
+    EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds - 2);
     play.Advance(2s);
-    EXPECT_EQ(play.Find("button-video")->opacity, 0) << "the button pauses after an ad";
-    EXPECT_EQ(play.Find("button-offers")->CanvasPosition(), below)
-        << "no other button may move under the player's finger";
+    EXPECT_EQ(play.Find("button-video")->opacity, 0)
+        << "the button should be hidden for a moment after an ad";
+    EXPECT_EQ(play.Find("button-offers")->CanvasPosition(), buttonBelow)
+        << "no other button should move under the player's finger";
     play.Tap("button-video");
     EXPECT_FALSE(play.Find("test-video"));
     play.Advance(7s);
     EXPECT_EQ(play.Find("button-video")->opacity, 1);
 }
 
-TEST(Ads, AreAvailableAgainAfterMidnight) {
+TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     OnMap play;
     play.now = DateTime::Of(2026, 6, 1, 23, 58, 30);
-    for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAds.RecordWatched();
+    for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAdLimit.RecordWatched();
     play.Advance(1s);
     SaveScreenshot("used-up");
     EXPECT_EQ(play.Find<Text>("video-text")->VisibleText().substr(0, 3), "01:");
@@ -106,20 +108,20 @@ TEST(Ads, AreAvailableAgainAfterMidnight) {
     EXPECT_FALSE(play.Find("test-video"));
     play.now = DateTime::Of(2026, 6, 2);
     play.Advance(1.1s);
-    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds);
+    EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds);
     EXPECT_EQ(play.Find<Text>("video-text")->VisibleText(), "Free");
     EXPECT_EQ(play.Find<Text>("videos-left")->VisibleText(), std::to_string(GameSetting.MaxWatchAds));
 
     play.now = DateTime::Of(2027, 6, 2);
-    for (int ad = 0; ad < 9; ++ad) MapAds.RecordWatched();
+    for (int ad = 0; ad < 9; ++ad) MapAdLimit.RecordWatched();
     play.now = DateTime::Of(2026, 6, 2);
-    EXPECT_EQ(MapAds.Left(), 0) << "a clock that was ahead must not bring extra ads";
+    EXPECT_EQ(MapAdLimit.Remaining(), 0) << "a clock that was ahead should not allow extra ads";
     play.now = DateTime::Of(2026, 6, 3);
-    EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds)
-        << "a clock that was ahead must not block ads for a year";
+    EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds)
+        << "a clock that was ahead should not block ads for a year";
 }
 
-TEST(Ads, OfferedByAGuestBringAParcel) {
+TEST(Ads, AdsOfferedByAGuestGiveAReward) {
     OnMap play(8);
     GameSetting._NumberWinAds = GameSetting.Customerads_State;
     TheStage().Open("Map1");
@@ -127,48 +129,49 @@ TEST(Ads, OfferedByAGuestBringAParcel) {
     play.Advance(1s);
     SaveScreenshot("guest");
     play.Tap("button-watch");
-    play.Watch();
+    play.WatchToTheEnd();
     EXPECT_NE(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
     play.Advance(3s);
-    SaveScreenshot("parcel");
+    SaveScreenshot("guest-reward");
     play.Tap("button-collect");
     play.Advance(5s);
     EXPECT_EQ(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
     EXPECT_EQ(Storage().GetInt("_NumberWinAds", 1), 0);
 }
 
-// Copies the store after each write, from the end of the ad until the gems arrive. Each copy must lead to exactly one gift.
-TEST(Ads, GiveTheirRewardOnceEvenIfTheGameIsKilled) {
+// Copies storage every 0.1 s, from the end of the ad until the gems arrive. Each copy must contain exactly one
+// reward.
+TEST(Ads, RewardsOfAdsSurviveAKill) {
     TempFolder folder;
     OnMap play;
-    Storage().Open(folder / "store");
+    Storage().Open(folder / "values");
     GameConstan.SetGem(100);
     play.Tap("button-video");
     play.Advance(5.5s);
     std::vector<std::filesystem::path> copies;
-    auto copyStore = [&] {
+    auto copyStorage = [&] {
         Storage().Flush();
         copies.push_back(folder / ("killed-" + std::to_string(copies.size())));
-        copy(folder / "store", copies.back());
+        copy(folder / "values", copies.back());
     };
     play.Tap("test-video/button-collect");
     for (int moment = 0; moment < 80; ++moment) {
-        copyStore();
+        copyStorage();
         if (moment == 30) play.Tap("reward/button-collect");
         play.Advance(0.1s);
     }
-    const int held = GameConstan.GetGem();
-    EXPECT_GT(held, 100);
+    const int gems = GameConstan.GetGem();
+    EXPECT_GT(gems, 100);
     for (auto& file : copies) {
         Storage().Open(file);
         PendingRewards::GrantAll();
-        EXPECT_EQ(GameConstan.GetGem(), held) << file;
-        EXPECT_EQ(MapAds.Left(), GameSetting.MaxWatchAds - 1) << file;
+        EXPECT_EQ(GameConstan.GetGem(), gems) << file;
+        EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds - 1) << file;
     }
     Storage().Open("");
 }
 
-TEST(Ads, NeedAConnectionAndEveryButtonSaysSo) {
+TEST(Ads, EveryAdButtonReportsAMissingConnection) {
     OnMap play;
     GameConstan.SetHeart(0);
     AppHooks.HasInternet = [] { return false; };
@@ -186,7 +189,7 @@ TEST(Ads, NeedAConnectionAndEveryButtonSaysSo) {
     }
 }
 
-TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
+TEST(Ads, ShopAdsOfferCoinsOrGemsAFewTimesADay) {
     OnMap play;
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (const char* button : {"watch-gem", "watch-coin", "watch-gem"}) {
@@ -194,7 +197,7 @@ TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
         play.Advance(1s);
         SaveScreenshot("choice");
         play.Tap(button);
-        play.Watch();
+        play.WatchToTheEnd();
         play.Advance(0.5s);
         TopPopup()->HidePopup();
         play.Advance(1s);
@@ -209,11 +212,11 @@ TEST(Ads, InTheShopGiveAChoiceOfRewardsAFewTimesADay) {
     EXPECT_FALSE(play.Find("test-video"));
 }
 
-TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
+TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
     OnMap play;
     AppHooks.OfferAdAfterShop();
     play.Advance(1s);
-    OpenPopup("settings");  // the player turns to something else
+    OpenPopup("settings");  // prevents the offer
     play.Advance(3s);
     TopPopup()->HidePopup();
     play.Advance(3s);
@@ -227,17 +230,17 @@ TEST(Ads, AreOfferedAfterShoppingAFewTimesADay) {
         ++offered;
         SaveScreenshot("after-shop");
         play.Tap("watch-gem");
-        play.Watch();
+        play.WatchToTheEnd();
         play.Advance(0.5s);
         TopPopup()->HidePopup();
         play.Advance(1s);
     }
     EXPECT_EQ(offered, GameSetting.IAPAds_State);
     play.now = play.now + 86400;
-    EXPECT_EQ(AfterShopAds::Left(), GameSetting.IAPAds_State);
+    EXPECT_EQ(AfterShopAdLimit::Remaining(), GameSetting.IAPAds_State);
 }
 
-TEST(Ads, OfferedAfterShoppingDisappearIfThePlayerTapsSomethingElse) {
+TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {
     OnMap play(9);
     AppHooks.OfferAdAfterShop();
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("ad-after-shop"); }, 3s));
@@ -247,7 +250,7 @@ TEST(Ads, OfferedAfterShoppingDisappearIfThePlayerTapsSomethingElse) {
     EXPECT_FALSE(play.Find("ad-after-shop"));
 }
 
-TEST(Ads, AreOfferedInTheShopAndWhenItCloses) {
+TEST(Ads, AdsAreOfferedInTheShopAndWhenItCloses) {
     OnMap play(9);
     GameConstan.SetGem(0);
     const int gemsPerAd = GameSetting.GemsWatchShop;
@@ -255,12 +258,12 @@ TEST(Ads, AreOfferedInTheShopAndWhenItCloses) {
     play.Advance(1s);
     SaveScreenshot("gems-short");
     play.Tap("gems-short/button-video");
-    play.Watch();
+    play.WatchToTheEnd();
     play.Advance(3s);
     play.Tap("reward/button-collect");
     play.Advance(5s);
     EXPECT_EQ(GameConstan.GetGem(), gemsPerAd);
-    EXPECT_FALSE(IsAnyPopupOpen()) << "the player has the missing gems now";
+    EXPECT_FALSE(IsAnyPopupOpen()) << "the offer should close, because the player has the missing gems now";
 
     OpenPopup("shop");
     play.Advance(1s);
@@ -274,8 +277,8 @@ TEST(Ads, AreOfferedInTheShopAndWhenItCloses) {
     EXPECT_TRUE(play.IsShown("ad-after-shop"));
 }
 
-// An ad that was not available when it was due.
-TEST(Ads, BetweenLevelsMayComeLateButNeverInterruptThePlayer) {
+// The ad wasn't available when it was due.
+TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
     OnMap play;
     struct Case {
         const char* meanwhile;
@@ -292,45 +295,43 @@ TEST(Ads, BetweenLevelsMayComeLateButNeverInterruptThePlayer) {
         bool hasBegun = false;
         AppHooks.ShowInterstitial("here", [&] { hasBegun = true; });
         play.Advance(1s);
-        network->ready = true;
+        network->isReady = true;
         action();
         play.Advance(2.5s);
         EXPECT_EQ(hasBegun, isShown) << meanwhile;
         EXPECT_EQ(AppHooks.IsAdPlaying(), isShown) << meanwhile;
-        if (network->closed) network->closed(true);
+        if (network->onClosed) network->onClosed(true);
         if (UIPopup* open = TopPopup()) open->HidePopup();
         play.Advance(1s);
     }
 }
 
-// ---- Reward draws ----
-
-TEST(Tickets, OfTheMapAreDistributedAsTheTableSays) {
+TEST(Tickets, MapTicketsMatchTheTable) {
     OnMap play;
-    const auto tickets = TicketsOfMap();
+    const auto tickets = MapAdTickets();
     ASSERT_EQ(tickets.size(), 99u);
     for (auto [ticket, kind] : {std::pair{0, 1}, {39, 1}, {40, 2}, {69, 2}, {70, 3}, {89, 3}, {90, 4}, {98, 4}})
         EXPECT_EQ(tickets[static_cast<size_t>(ticket)].gems, GameSetting.videoGem[kind]) << ticket;
 }
 
-TEST(Tickets, OfTheGuestLeaveOutBoostersThatThePlayerHasNotMet) {
+TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     OnMap play;
     auto boosters = [] {
-        std::map<int, int> found;
-        for (const Reward& reward : TicketsOfGuest())
-            for (auto [number, count] : reward.boosters) found[number] += count;
-        return found;
+        std::map<int, int> counts;
+        for (const Reward& reward : GuestAdTickets())
+            for (auto [number, count] : reward.boosters) counts[number] += count;
+        return counts;
     };
     EXPECT_EQ(boosters(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));
-    Storage().SetInt(GetBooster(2).unveiledKey, 1);
+    Storage().SetInt(GetBooster(2).introducedKey, 1);
     EXPECT_EQ(boosters().count(2), 1u);
     EXPECT_EQ(boosters().count(1), 0u);
-    EXPECT_EQ(TicketsOfGuest().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);
+    EXPECT_EQ(GuestAdTickets().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);
 
     GameSetting.Customerads_HeartIntinifi = 0;
     GameSetting.Per_customerAds_coins = GameSetting.Per_customerAds_gem = 0;
     for (int& tickets : GameSetting.Per_customerAds_boost) tickets = 0;
-    GameSetting.Per_customerAds_boost[1] = 120;  // all for a booster the player doesn't know yet
-    ASSERT_EQ(TicketsOfGuest().size(), 1u);
-    EXPECT_EQ(TicketsOfGuest()[0].heartMinutes, 1);
+    GameSetting.Per_customerAds_boost[1] = 120;  // all for a booster that hasn't been introduced
+    ASSERT_EQ(GuestAdTickets().size(), 1u);
+    EXPECT_EQ(GuestAdTickets()[0].heartMinutes, 1);
 }

@@ -13,8 +13,8 @@ float Volume(const char* group) { return TheSound().Volume(group); }
 
 // Finds the slots in the source code, where calls give them as plain numbers:
 // "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
-TEST(AudioManage, EverySlotThatTheGameUsesHasASound) {
-    const std::regex call(R"((?:PlaySlot|PlayInstead)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
+TEST(AudioManage, EveryUsedSlotHasASound) {
+    const std::regex call(R"((?:PlaySlot|PlayExclusive)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
     int found = 0;
     for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
         if (!entry.is_regular_file()) continue;
@@ -42,7 +42,7 @@ TEST(AudioManage, MusicThatThePlayerSwitchedOffStaysOff) {
     EXPECT_EQ(Volume("MusicVol"), 0);
 }
 
-TEST(AudioManage, AWinSilencesMusicAndPansButNotItsFanfare) {
+TEST(AudioManage, MuteMusicAlsoMutesLoopsButNotEffects) {
     Playthrough play({});
     AudioManage::MuteMusic();
     EXPECT_EQ(Volume("MusicVol"), -80);
@@ -50,7 +50,7 @@ TEST(AudioManage, AWinSilencesMusicAndPansButNotItsFanfare) {
     EXPECT_EQ(Volume("SoundVol"), 0);
 }
 
-TEST(AudioManage, AnUpgradeCutsOffTheCongratulationThatIsPlaying) {
+TEST(AudioManage, UpgradesInterruptTheCongratulation) {
     Playthrough play({});
     TheSound().TakePlayed();
     AudioManage::PlayCongrat();

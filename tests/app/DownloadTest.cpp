@@ -1,4 +1,4 @@
-// Downloads packs and tables from a web host that can misbehave in any way.
+// Downloads packs from a web host that fails in various ways.
 #include <sys/resource.h>
 #include <sys/wait.h>
 
@@ -39,64 +39,64 @@ class Download : public testing::Test {
         fs::remove_all(TheDevice().DownloadFolder());
         GameSetting.versionBundle.clear();
     }
-    std::string Answer(const std::string& request) {
-        if (request.find("SL_DBJson101") != std::string::npos) return versions();
+    std::string Respond(const std::string& request) {
+        if (request.find("SL_DBJson101") != std::string::npos) return versionsResponse();
         return request.find("resort9.zip") != std::string::npos
-                   ? archive()
+                   ? archiveResponse()
                    : WebServer::Response("404 Not Found", "none");
     }
-    std::string Versions() const { return Ok(R"({"bundleresort9": ")" + Sha256(pack) + R"("})"); }
+    std::string CurrentVersions() const { return Ok(R"({"bundleresort9": ")" + Sha256(pack) + R"("})"); }
     bool WaitUntilDone() {
         return play.AwaitWeb([&] { return !download->IsRunning(); });
     }
     static std::vector<fs::path> RemainingFiles() {  // all files in the download folder
         std::vector<fs::path> files;
-        std::error_code none;
-        for (auto& entry : fs::recursive_directory_iterator(TheDevice().DownloadFolder(), none))
+        std::error_code ignored;  // the folder may not exist
+        for (auto& entry : fs::recursive_directory_iterator(TheDevice().DownloadFolder(), ignored))
             if (entry.is_regular_file()) files.push_back(entry.path());
         return files;
     }
 
     std::string pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
                                  "webhost/gr/skilletlegend/Android/bundle/resort9.zip");
-    std::function<std::string()> versions = [this] { return Versions(); },
-                                 archive = [this] { return Ok(pack); };
+    std::function<std::string()> versionsResponse = [this] { return CurrentVersions(); },
+                                 archiveResponse = [this] { return Ok(pack); };
     Playthrough play{{}};
-    WebServer host{[this](const std::string& request) { return Answer(request); }};
+    WebServer host{[this](const std::string& request) { return Respond(request); }};
     std::string realAddress = TheSettings().webAddress;
     Ref<DownloadHandle> download = DownloadHandle::Instance();
 };
 }  // namespace
 
-TEST_F(Download, AFailedDownloadLeavesNothingBehindAndARetrySucceeds) {
+TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
     const std::string loginPage = Ok("<html>Room number?</html>");
     std::string flipped = pack;
     flipped[flipped.size() / 2] ^= 1;
     const std::string intact = Ok(pack);
     struct Case {
         const char* name;
-        std::function<std::string()> versions, archive;
+        std::function<std::string()> versionsResponse, archiveResponse;
     };
     for (const Case& testCase : std::vector<Case>{
-             {"no such pack", versions, [] { return WebServer::Response("404 Not Found", "none"); }},
-             {"a login page for the pack", versions, [=] { return loginPage; }},
+             {"no such pack", versionsResponse, [] { return WebServer::Response("404 Not Found", "none"); }},
+             {"a login page for the pack", versionsResponse, [=] { return loginPage; }},
              {"a login page for everything", [=] { return loginPage; }, [=] { return loginPage; }},
-             {"no versions", [] { return Ok("{}"); }, archive},
-             {"one bit flipped", versions, [=] { return Ok(flipped); }},
-             {"cut short", versions, [=] { return intact.substr(0, intact.size() / 2); }},
-             {"hangs up", versions, [] { return ""; }}}) {
-        auto [goodVersions, goodArchive] = std::pair(versions, archive);
-        versions = testCase.versions, archive = testCase.archive;
-        download->Fetch({Name}, "test");
+             {"no versions", [] { return Ok("{}"); }, archiveResponse},
+             {"one bit flipped", versionsResponse, [=] { return Ok(flipped); }},
+             {"cut short", versionsResponse, [=] { return intact.substr(0, intact.size() / 2); }},
+             {"hangs up", versionsResponse, [] { return ""; }}}) {
+        auto [goodVersions, goodArchive] = std::pair(versionsResponse, archiveResponse);
+        versionsResponse = testCase.versionsResponse, archiveResponse = testCase.archiveResponse;
+        download->Enqueue({Name}, "test");
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
-        EXPECT_EQ(download->Failure(), "DownloadFailed") << testCase.name;
+        EXPECT_EQ(download->FailureTextKey(), "DownloadFailed") << testCase.name;
         EXPECT_FALSE(Storage().HasKey(Key)) << testCase.name;
         EXPECT_TRUE(RemainingFiles().empty()) << testCase.name << ": " << RemainingFiles().front();
 
-        versions = goodVersions, archive = goodArchive;
+        versionsResponse = goodVersions, archiveResponse = goodArchive;
         download->Reload();
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
-        EXPECT_EQ(download->Failure(), "") << testCase.name;
+        EXPECT_EQ(download->FailureTextKey(), "") << testCase.name;
         EXPECT_TRUE(Packs::IsInstalled(Name) && Packs::IsCurrent(Name)) << testCase.name;
         Storage().DeleteKey(Key);
         fs::remove_all(TheDevice().DownloadFolder());
@@ -104,75 +104,76 @@ TEST_F(Download, AFailedDownloadLeavesNothingBehindAndARetrySucceeds) {
 }
 
 TEST_F(Download, AFullDiskIsReportedAsTheCause) {
-    signal(SIGXFSZ, SIG_IGN);
+    signal(SIGXFSZ, SIG_IGN);  // a limited file size makes writes fail like a full disk
     rlimit unlimited{}, limited{};
     getrlimit(RLIMIT_FSIZE, &unlimited);
     limited = {100'000, unlimited.rlim_max};
     setrlimit(RLIMIT_FSIZE, &limited);
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     EXPECT_TRUE(WaitUntilDone());
     setrlimit(RLIMIT_FSIZE, &unlimited);
-    EXPECT_EQ(download->Failure(), "DownloadNoRoom");
+    EXPECT_EQ(download->FailureTextKey(), "DownloadNoRoom");
     EXPECT_TRUE(RemainingFiles().empty());
     download->Reload();  // there is room again
     EXPECT_TRUE(WaitUntilDone() && Packs::IsInstalled(Name));
 }
 
-TEST_F(Download, ANewerPackReplacesTheOldOneWhichStaysPlayableOffline) {
-    download->Fetch({Name}, "test");
+TEST_F(Download, OldPacksWorkOfflineUntilTheyAreReplaced) {
+    download->Enqueue({Name}, "test");
     ASSERT_TRUE(WaitUntilDone());
-    const auto old = RemainingFiles();
-    EXPECT_GT(old.size(), 1);
+    const auto oldFiles = RemainingFiles();
+    EXPECT_GT(oldFiles.size(), 1);
 
     pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
                      "webhost/gr/skilletlegend/Android/bundle/resort8.zip");
-    VersionFile::SetPackVersions(VersionFile::Parse({200, "", Versions().substr(Versions().find('{'))}));
+    VersionFile::SetPackVersions(
+        VersionFile::Parse({200, "", CurrentVersions().substr(CurrentVersions().find('{'))}));
     EXPECT_TRUE(Packs::IsInstalled(Name));
     EXPECT_FALSE(Packs::IsCurrent(Name));
     Http().offline = true;
     EXPECT_TRUE(Packs::IsCurrent(Name));
     Http().offline = false;
 
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     ASSERT_TRUE(WaitUntilDone());
     EXPECT_TRUE(Packs::IsCurrent(Name));
-    for (auto& file : old) EXPECT_FALSE(fs::exists(file)) << file;
+    for (auto& file : oldFiles) EXPECT_FALSE(fs::exists(file)) << file;
 
-    fs::remove_all(TheDevice().DownloadFolder());  // somebody deleted the files; the stored key alone must not open anything
+    fs::remove_all(TheDevice().DownloadFolder());  // a stored key without files doesn't count as a pack
     EXPECT_FALSE(Packs::IsInstalled(Name) || Packs::Mount(Name));
 }
 
-TEST_F(Download, EndsSoonAfterTheConnectionIsLost) {
-    auto isOver = std::make_shared<std::atomic<bool>>(false);
-    archive = [isOver] {
-        while (!*isOver) usleep(1000);
+TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
+    auto isTestOver = std::make_shared<std::atomic<bool>>(false);
+    archiveResponse = [isTestOver] {
+        while (!*isTestOver) usleep(1000);
         return "";
     };
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     SkeletonIRVExample::Instance();  // watches the connection
     play.Advance(1s);
     EXPECT_TRUE(download->IsRunning());
     Http().offline = true;
     EXPECT_TRUE(play.AdvanceUntil([&] { return !download->IsRunning(); }, 3s));
-    EXPECT_EQ(download->Failure(), "DownloadFailed");
+    EXPECT_EQ(download->FailureTextKey(), "DownloadFailed");
     Http().offline = false;
-    *isOver = true;
+    *isTestOver = true;
 }
 
 // The stored key is flushed to disk, the files of the pack are not: a power cut can leave them empty.
-TEST_F(Download, APackWithDamagedFilesIsDownloadedAgain) {
+TEST_F(Download, PacksWithDamagedFilesAreDownloadedAgain) {
     GameSetting.versionBundle["Resort9"] = Sha256(pack);
     ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
     ASSERT_EQ(Packs::Install(Name, TheDevice().DownloadFolder() / "arrived.zip"),
               Packs::InstallResult::Installed);
     for (auto& file : RemainingFiles()) fs::resize_file(file, 0);
     EXPECT_FALSE(Packs::IsInstalled(Name));
-    download->Fetch({Name}, "test");
+    download->Enqueue({Name}, "test");
     ASSERT_TRUE(WaitUntilDone());
     EXPECT_TRUE(Packs::IsInstalled(Name));
 }
 
-TEST(Packs, AKillAtAnyMomentLeavesEitherTheOldPackOrTheNewOne) {
+TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
     TempFolder folder;
     const fs::path host = TheDevice().AssetFolder().parent_path() / "webhost/gr/skilletlegend/Android/bundle";
     auto filesIn = [](const fs::path& directory) {
@@ -189,7 +190,7 @@ TEST(Packs, AKillAtAnyMomentLeavesEitherTheOldPackOrTheNewOne) {
     std::set<std::string> versionsSeen;
     for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 200); ++round) {
         pid_t child = fork();
-        while (child == 0) {
+        while (child == 0) {  // the child process installs both packs by turns until it is killed
             if (!Storage().HasKey(Key)) Storage().Open(folder / "values");
             for (auto& [version, archive] : archives) {
                 if (version == Storage().GetString(Key)) continue;
@@ -199,7 +200,7 @@ TEST(Packs, AKillAtAnyMomentLeavesEitherTheOldPackOrTheNewOne) {
                 break;
             }
         }
-        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000));
+        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000));  // another moment in each round
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
@@ -212,6 +213,6 @@ TEST(Packs, AKillAtAnyMomentLeavesEitherTheOldPackOrTheNewOne) {
         ASSERT_TRUE(fs::exists(unpacked)) << "round " << round;
         EXPECT_EQ(filesIn(unpacked), files[version]) << "round " << round;
     }
-    EXPECT_EQ(versionsSeen.size(), 2) << "no round has replaced one pack by the other";
+    EXPECT_EQ(versionsSeen.size(), 2) << "some round should have replaced one pack by the other";
     fs::remove_all(TheDevice().DownloadFolder());
 }

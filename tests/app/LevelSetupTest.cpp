@@ -10,29 +10,29 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     float patience = GameSetting.TIME_CUS;
     Storage().SetInt("Res1_DecoFlower_Up", 3);  // with flowers in the shop, guests wait longer
-    ASSERT_TRUE(PrepareAttempt(1, 6, 2));
+    ASSERT_TRUE(PrepareLevel(1, 6, 2));
     const LevelSetting first = GameSetting;
     EXPECT_GT(first.TIME_CUS, patience);
     GameSetting.CUS_NUM = 3;
     GameSetting.isUsingFaskcook = GameSetting.isUsedChanceBoost = GameSetting.isNofire =
         GameSetting.isNoPrice = true;
     GameData.boostNoFire = 0;
-    ASSERT_TRUE(PrepareAttempt(1, 6, 2));
+    ASSERT_TRUE(PrepareLevel(1, 6, 2));
     EXPECT_EQ(GameSetting.TIME_CUS, first.TIME_CUS);
     EXPECT_EQ(GameSetting.CUS_NUM, first.CUS_NUM);
     TheStage().Open("Donut");
     play.Advance(0.1s);
     EXPECT_FALSE(GameSetting.isUsingFaskcook || GameSetting.isUsedChanceBoost);
-    EXPECT_TRUE(GameSetting.isNoPrice) << "a chosen booster stays chosen ...";
-    EXPECT_FALSE(GameSetting.isNofire) << "... as long as the player has any left";
+    EXPECT_TRUE(GameSetting.isNoPrice) << "a chosen booster should stay chosen";
+    EXPECT_FALSE(GameSetting.isNofire) << "a booster that has run out should be deselected";
 }
 
-TEST(LevelSetup, ALevelThatDoesNotExistChangesNothing) {
+TEST(LevelSetup, UnknownLevelsChangeNothing) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
     for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {12, 1, 1}}) {
-        EXPECT_FALSE(PrepareAttempt(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;
-        EXPECT_FALSE(TakeLoggedErrors().empty()) << "the reason must be logged";
+        EXPECT_FALSE(PrepareLevel(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;
+        EXPECT_FALSE(TakeLoggedErrors().empty()) << "the reason should be logged";
         EXPECT_EQ(GameSetting.Num_Levels, 6);
         EXPECT_EQ(GameSetting.Max_Cus, guests);
         EXPECT_EQ(GameSetting.GOAL, goal);

@@ -14,35 +14,36 @@
 namespace {
 class Tracking : public testing::Test {
   protected:
-    Tracking() : before(std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded))) {
+    Tracking()
+        : previousAnalytics(std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded))) {
         MyFirebase = {};
     }
     ~Tracking() override {
-        TheAnalytics() = std::move(before);
+        TheAnalytics() = std::move(previousAnalytics);
         MyFirebase = {};
     }
-    void StartAnalytics() { MyFirebase.IsFirebaseReady(), recorded.start(true); }
+    void StartAnalytics() { MyFirebase.IsFirebaseReady(), recorded.startCallback(true); }
     bool WasSent(const std::string& event) const { return std::ranges::count(recorded.events, event) == 1; }
 
     RecordedEvents recorded;
     Playthrough play{{}};
-    std::unique_ptr<Analytics> before;
+    std::unique_ptr<Analytics> previousAnalytics;
 };
 }  // namespace
 
-TEST_F(Tracking, AWalletChangeIsMadeEvenBeforeAnalyticsHasStarted) {
+TEST_F(Tracking, WalletChangesDoNotWaitForAnalytics) {
     MyFirebaseTracking::TrackCoinChange("GIFT", "", "", 1000, false);
     EXPECT_EQ(GameConstan.GetCoin(), 1000);
     EXPECT_TRUE(recorded.events.empty());
 
-    recorded.start(true);
+    recorded.startCallback(true);
     MyFirebaseTracking::TrackCoinChange("UPGRADE", "REST_1", "", -150, false);
     EXPECT_EQ(GameConstan.GetCoin(), 850);
     EXPECT_TRUE(WasSent(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"","value_change":"-150",)"
                         R"("value_after":850,"value_before":1000})"));
 }
 
-TEST_F(Tracking, AWalletChangeNamesItsLocation) {
+TEST_F(Tracking, WalletChangesNameTheirLocation) {
     StartAnalytics();
     GameSetting.IDRestaurant = 1;
     for (auto [scene, location] :
@@ -57,7 +58,7 @@ TEST_F(Tracking, AWalletChangeNamesItsLocation) {
     }
 }
 
-TEST_F(Tracking, AnUpgradeIsAlwaysReportedInCoinsAndGemsAndAFreeSpinInNeither) {
+TEST_F(Tracking, OnlyUpgradesLogChangesOfZero) {
     StartAnalytics();
     auto countChanges = [this](const std::string& change) {
         return std::ranges::count_if(recorded.events, [&](auto& event) { return event.starts_with(change); });
@@ -77,7 +78,7 @@ TEST_F(Tracking, AnUpgradeIsAlwaysReportedInCoinsAndGemsAndAFreeSpinInNeither) {
     EXPECT_EQ(countChanges("CoinChange") + countChanges("GemChange"), 0);
 }
 
-TEST_F(Tracking, ALevelIsNamedByRestaurantRankAndNumber) {
+TEST_F(Tracking, LevelsAreNamedByRestaurantRankAndNumber) {
     StartAnalytics();
     GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,
     GameSetting.Num_Levels = 17;

@@ -7,21 +7,21 @@
 namespace {
 class PayTest : public testing::Test {
   protected:
-    PayTest() : before(std::exchange(AppHooks, {})) { Storage().DeleteAll(); }
-    ~PayTest() override { Storage().DeleteAll(), AppHooks = before; }
+    PayTest() : previousHooks(std::exchange(AppHooks, {})) { Storage().DeleteAll(); }
+    ~PayTest() override { Storage().DeleteAll(), AppHooks = previousHooks; }
 
     void Buy(int coins, int gems) {
-        Pay({.coins = coins, .gems = gems, .reason = "TEST"}, [this] { ++bought; });
+        Pay({.coins = coins, .gems = gems, .reason = "TEST"}, [this] { ++purchases; });
     }
-    AppHooksState before;
-    int bought = 0;
+    AppHooksState previousHooks;
+    int purchases = 0;
 };
 }  // namespace
 
-TEST_F(PayTest, ChargesOnlyIfThePlayerCanPayAndOffersWhatIsMissing) {
+TEST_F(PayTest, ChargesThePriceOrOffersWhatIsMissing) {
     struct Case {
         int coins, gems;  // the price; the player has 100 coins and 10 gems
-        int coinsLeft, gemsLeft, bought;
+        int coinsLeft, gemsLeft, purchases;
         const char* offered;
     };
     std::string offered;
@@ -30,19 +30,19 @@ TEST_F(PayTest, ChargesOnlyIfThePlayerCanPayAndOffersWhatIsMissing) {
         offered = "instead of " + std::to_string(price) + " coins";
         agree(100, (price - 100 + 19) / 20);
     };
-    for (auto [coins, gems, coinsLeft, gemsLeft, times, offer] : {
+    for (auto [coins, gems, coinsLeft, gemsLeft, expectedPurchases, expectedOffer] : {
              Case{0, 0, 100, 10, 1, ""}, Case{100, 10, 0, 0, 1, ""}, Case{-5, -5, 100, 10, 1, ""},
              Case{100, 13, 100, 10, 0, "3 gems"}, Case{140, 8, 0, 0, 1, "instead of 140 coins"},
-             Case{140, 9, 100, 10, 0, "1 gems"},  // after the player has agreed to the conversion
+             Case{140, 9, 100, 10, 0, "1 gems"},  // 40 coins cost two more gems, so one is missing
          }) {
         GameConstan.SetCoin(100), GameConstan.SetGem(10);
-        bought = 0, offered.clear();
+        purchases = 0, offered.clear();
         Buy(coins, gems);
         SCOPED_TRACE(std::to_string(coins) + " coins, " + std::to_string(gems) + " gems");
         EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);
         EXPECT_EQ(GameConstan.GetGem(), gemsLeft);
-        EXPECT_EQ(bought, times);
-        EXPECT_EQ(offered, offer);
+        EXPECT_EQ(purchases, expectedPurchases);
+        EXPECT_EQ(offered, expectedOffer);
     }
 }
 
@@ -51,7 +51,7 @@ TEST_F(PayTest, ShakesTheWalletIfNothingCanBeOffered) {
     AppHooks.ShakeWallet = [&](const std::string& wallet) { shaken.push_back(wallet); };
     Buy(0, 1), Buy(1, 0);
     EXPECT_EQ(shaken, (std::vector<std::string>{"wallet-gems", "wallet-coins"}));
-    EXPECT_EQ(bought, 0);
+    EXPECT_EQ(purchases, 0);
 }
 
 TEST_F(PayTest, ChargesNothingIfTheGoodsCannotBeDelivered) {

@@ -8,7 +8,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-// Keeps the player's store on disk, to see what is left if the game is killed.
+// Keeps storage on disk, to see what is left if the game is killed.
 class PendingRewardsTest : public EmptyStage {
   protected:
     struct Screen : Component {
@@ -23,7 +23,7 @@ class PendingRewardsTest : public EmptyStage {
         }
     };
 
-    PendingRewardsTest() { Storage().DeleteAll(), Storage().Open(folder / "store"); }
+    PendingRewardsTest() { Storage().DeleteAll(), Storage().Open(folder / "values"); }
     ~PendingRewardsTest() override { Storage().DeleteAll(), Storage().Open(""); }
 
     static void WinLevel(Screen& screen) {
@@ -33,60 +33,62 @@ class PendingRewardsTest : public EmptyStage {
             screen.rewards.Add({.boosters = {{2, 1}}, .reason = "GIFT"});
         });
     }
-    static Holdings Held() {
+    static Holdings CurrentHoldings() {
         return {GameConstan.GetCoin(), Storage().GetInt("CurentKey1"), GameData.boostTimer};
     }
     TempFolder folder;
 };
 }  // namespace
 
-TEST_F(PendingRewardsTest, ArePaidOnceWhenTheirCoinsArrive) {
+TEST_F(PendingRewardsTest, RewardsAreGrantedOnce) {
     auto& screen = root.AddChild("win").Add<Screen>();
     WinLevel(screen);
-    EXPECT_EQ(Held(), (Holdings{0, 1, 3}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{0, 1, 3}));
     screen.rewards.Grant();
-    EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{80, 1, 4}));
     screen.rewards.Grant();
     PendingRewards::GrantAll();
-    EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{80, 1, 4}));
 }
 
-TEST_F(PendingRewardsTest, ArePaidOnlyWhenTheirOwnScreenIsRemoved) {
+TEST_F(PendingRewardsTest, RemovingAScreenGrantsOnlyItsOwnRewards) {
     auto& closed = root.AddChild("win").Add<Screen>();
     auto& open = root.AddChild("gift").Add<Screen>();
     WinLevel(closed);
     open.rewards.Add({.coins = 5});
     closed.node().Remove();
     Advance(0.02);
-    EXPECT_EQ(Held(), (Holdings{80, 1, 4}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{80, 1, 4}));
     TheStage().Close();
-    EXPECT_EQ(Held(), (Holdings{85, 1, 4}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{85, 1, 4}));
 }
 
-TEST_F(PendingRewardsTest, SurviveAKillAfterAnyWrite) {
-    std::vector<std::filesystem::path> copies;  // the store as it was on disk after each write
-    auto copyStore = [&] {
+TEST_F(PendingRewardsTest, RewardsSurviveAKillAfterAnyWrite) {
+    std::vector<std::filesystem::path> copies;  // of storage after each write
+    auto copyStorage = [&] {
         Storage().Flush();
-        if (!exists(folder / "store")) return;
+        if (!exists(folder / "values")) return;
         copies.push_back(folder / ("killed-" + std::to_string(copies.size())));
-        copy(folder / "store", copies.back());
+        copy(folder / "values", copies.back());
     };
     UserDataUtils::SetInt("PlayerCoins", 0);
-    copyStore();
+    copyStorage();
     auto& screen = root.AddChild("win").Add<Screen>();
     WinLevel(screen);
-    copyStore();
+    copyStorage();
     screen.rewards.Grant();
-    copyStore();
+    copyStorage();
     TheStage().Close();
-    copyStore();
+    copyStorage();
 
     ASSERT_EQ(copies.size(), 4u);
     for (size_t i = 0; i < copies.size(); ++i) {
         Storage().Open(copies[i]);
         PendingRewards::GrantAll();  // the next start
-        EXPECT_EQ(Held(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "killed after write " << i;
+        EXPECT_EQ(CurrentHoldings(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4}))
+            << "killed after write " << i;
         PendingRewards::GrantAll();
-        EXPECT_EQ(Held(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4})) << "after a second start";
+        EXPECT_EQ(CurrentHoldings(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4}))
+            << "after a second start";
     }
 }

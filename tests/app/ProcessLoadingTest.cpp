@@ -17,12 +17,12 @@ class SceneSwitching : public testing::Test {
 };
 }  // namespace
 
-TEST_F(SceneSwitching, IgnoresASecondRequestAndRunsWhileTheGameIsPaused) {
+TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsWhilePaused) {
     TheStage().timeScale = 0;
     EXPECT_TRUE(ProcessLoading::StartLoading(90));
-    EXPECT_FALSE(ProcessLoading::StartLoading(2)) << "a second tap during the delay must be ignored";
+    EXPECT_FALSE(ProcessLoading::StartLoading(2)) << "a second tap during the delay should be ignored";
     play.Advance(1.9s);
-    EXPECT_EQ(TheStage().SceneName(), "") << "the loading bar takes a second";
+    EXPECT_EQ(TheStage().SceneName(), "") << "the scene should not open before the loading bar has filled";
     EXPECT_EQ(switches, 0);
     play.Advance(0.5s);
     EXPECT_EQ(TheStage().SceneName(), "Loading");
@@ -31,18 +31,18 @@ TEST_F(SceneSwitching, IgnoresASecondRequestAndRunsWhileTheGameIsPaused) {
     EXPECT_FALSE(play.Find("loading-screen"));
 }
 
-TEST_F(SceneSwitching, AMissingSceneLeavesThePlayerInTheCurrentOne) {
+TEST_F(SceneSwitching, MissingScenesLeaveTheCurrentOneOpen) {
     ProcessLoading::StartLoading(77);
     play.Advance(2s);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     EXPECT_FALSE(play.Find("loading-screen"));
-    EXPECT_TRUE(ProcessLoading::StartLoading(90)) << "the player can still go elsewhere";
+    EXPECT_TRUE(ProcessLoading::StartLoading(90)) << "the player should be able to go elsewhere";
 }
 
-TEST_F(SceneSwitching, ASceneCanLeadOnToAnotherBeforeItShows) {
+TEST_F(SceneSwitching, ScenesCanRedirectBeforeTheyAppear) {
     TheStage().AddScene(91, "SyncData");
-    Node& opened = TheStage().Persistent().AddChild("opened");
-    EventDispatcher.AddListener(EventName::SwitchScene, opened, [](int) {
+    Node& redirect = TheStage().Persistent().AddChild("redirect");
+    EventDispatcher.AddListener(EventName::SwitchScene, redirect, [](int) {
         if (TheStage().SceneIndex() == 91) ProcessLoading::StartLoading(90);
     });
     ProcessLoading::StartLoading(91);

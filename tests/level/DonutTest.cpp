@@ -20,17 +20,17 @@
 #include "platform/widgets/Text.h"
 #include "state/LevelEvents.h"
 #include "support/Cook.h"
+#include "support/DonutLevel.h"
 #include "support/SaveScreenshot.h"
-#include "support/Shift.h"
 
 TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
-    Shift shift(3);
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest && guest->isOrder; }, 12s));
     ASSERT_FALSE(guest->ProductID.empty());
     auto chef = CharacterObject::Instance();
-    chef->hands.dish = {guest->ProductID[0], guest->ProductID.size() > 1 ? guest->ProductID[1] : 0};
+    chef->hands.dishes = {guest->ProductID[0], guest->ProductID.size() > 1 ? guest->ProductID[1] : 0};
     int coins = GameSetting.Current_Coins;
     chef->SendChef({guest->idClick, guest->Place()});
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest->isServe; }, 3s));
@@ -40,27 +40,31 @@ TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
 }
 
 TEST(Donut, GuestsFadeInAndOut) {
-    Shift shift(3);
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<Node> body = GameSetting.LstCustomerCreate.front()->node().Find("body");
-    EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvas.x / 2);
+    EXPECT_TRUE(body->opacity < 0.2f || body->CanvasPosition().x > TheDevice().canvasSize.x / 2)
+        << "a guest should appear out of sight or fade in";
     shift.Advance(1s);
     EXPECT_EQ(body->opacity, 1);
     GameSetting.LstCustomerCreate.front()->ExitTimeLest();
     float lastOpacity = 1;
-    EXPECT_TRUE(shift.AdvanceUntil([&] { return !body || (lastOpacity = body->opacity, false); }, 30s));
+    auto isGone = [&] {
+        if (body) lastOpacity = body->opacity;
+        return !body;
+    };
+    EXPECT_TRUE(shift.AdvanceUntil(isGone, 30s));
     EXPECT_LT(lastOpacity, 0.2f);
 }
 
-// Whatever the level counts (coins, dishes or likes) visibly flies to the counter.
-TEST(Donut, WhatAGuestGivesFliesToTheGoalCounter) {
-    for (int type : {1, 2, 3}) {
-        Shift shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });
-        GameSetting.Type_Level = type;
-        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-        CustomerObject& guest = *NeediestGuest();
+TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
+    for (int goal : {1, 2, 3}) {
+        DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });
+        GameSetting.Type_Level = goal;
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *LeastPatientGuest();
         auto chef = CharacterObject::Instance();
-        chef->hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        chef->hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         shift.Tap(guest.StatusObj->node().CanvasPosition());
         Vec2 counter = TopBar::instance()->iconCoins()->CanvasPosition();
         auto arrives = [&] {
@@ -68,78 +72,79 @@ TEST(Donut, WhatAGuestGivesFliesToTheGoalCounter) {
                 return node->Get<Image>() && (node->CanvasPosition() - counter).Length() < 40;
             });
         };
-        EXPECT_TRUE(shift.AdvanceUntil(arrives, 6s)) << "goal " << type;
+        EXPECT_TRUE(shift.AdvanceUntil(arrives, 6s)) << "goal " << goal;
     }
 }
 
 TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
-    Shift shift(9);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-    CustomerObject& guest = *NeediestGuest();
+    DonutLevel shift(9);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+    CustomerObject& guest = *LeastPatientGuest();
     GameSetting.CUS_NUM = 1;
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
     Hands hands;
-    hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+    hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
     guest.TakeDishes(hands);
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.Current_Coins > 0; }, 5s));
 }
 
-TEST(Donut, AGuestServedWithHalfTheirPatienceLeftGivesALike) {
-    for (auto [left, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
-        Shift shift(3);
-        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-        CustomerObject& guest = *NeediestGuest();
-        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * left;
+TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
+    for (auto [patience, likes] : {std::pair{0.6f, 1}, {0.45f, 0}}) {
+        DonutLevel shift(3);
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *LeastPatientGuest();
+        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
         shift.Advance(0.1s);
         Hands hands;
-        hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         guest.TakeDishes(hands);
-        EXPECT_EQ(GameSetting.Current_Likes, likes) << left;
+        EXPECT_EQ(GameSetting.Current_Likes, likes) << "patience " << patience;
     }
 }
 
-// Otherwise players would take them for likes that the counter missed.
-TEST(Donut, WhenLikesAreTheGoalHeartsFlyOnlyForLikesThatCount) {
+// Happy guests usually show hearts anyway. If likes are the goal, players would take each heart for a like.
+TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
+    constexpr int Coins = 1, Likes = 3;
     struct Case {
         int goal;
-        float left;
+        float patience;
         bool heartsWhileWaiting, heartsWhenServed;
     };
-    for (auto [goal, left, heartsWhileWaiting, heartsWhenServed] :
-         {Case{3, 0.6f, false, true}, {3, 0.45f, false, false}, {1, 0.45f, true, true}}) {
-        SCOPED_TRACE(std::to_string(goal) + ", " + std::to_string(left));
-        Shift shift(3);
+    for (auto [goal, patience, heartsWhileWaiting, heartsWhenServed] :
+         {Case{Likes, 0.6f, false, true}, {Likes, 0.45f, false, false}, {Coins, 0.45f, true, true}}) {
+        SCOPED_TRACE("goal " + std::to_string(goal) + ", patience " + std::to_string(patience));
+        DonutLevel shift(3);
         GameSetting.Type_Level = goal;
-        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-        CustomerObject& guest = *NeediestGuest();
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+        CustomerObject& guest = *LeastPatientGuest();
         auto& body = *guest.node().Find("body")->Get<Skeleton>();
-        EXPECT_EQ(body.otherEffects.empty(), heartsWhileWaiting);
-        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * left;
+        EXPECT_EQ(body.effectOverrides.empty(), heartsWhileWaiting);
+        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
         shift.Advance(0.1s);
         Hands hands;
-        hands.dish = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
         guest.TakeDishes(hands);
-        EXPECT_EQ(body.otherEffects.empty(), heartsWhenServed);
+        EXPECT_EQ(body.effectOverrides.empty(), heartsWhenServed);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
         EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy", heartsWhenServed);
         SaveScreenshot("served");
     }
 }
 
-TEST(Donut, InTheFirstLevelsGuestsWhoWaitTooLongCalmDownAndStay) {
-    Shift shift(3);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
-    Ref<CustomerObject> guest = NeediestGuest();
+TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
+    DonutLevel shift(3);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
+    Ref<CustomerObject> guest = LeastPatientGuest();
     guest->StatusObj->TimeLest->timeTemp = 0.3f;
     shift.Advance(0.5s);
     auto& body = *guest->node().Find("body")->Get<Skeleton>();
     EXPECT_FALSE(shift.AdvanceUntil([&] { return !guest || !body.Playing().ends_with("idle"); }, 10s))
-        << "the guest should neither leave nor rage nor cheer";
+        << "the guest should neither leave nor look angry or happy";
     SaveScreenshot("calm");
 }
 
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
-    Shift shift(9);
+    DonutLevel shift(9);
     auto level = GameManage::Instance();
     GameSetting.Condition_Level = 0;
     GameSetting.CUS_NUM = 500;
@@ -147,11 +152,11 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
         << "five guests should have given up and made room for a sixth";
     level->CountCusTus = GameSetting.Max_Cus;
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus < GameSetting.Max_Cus; }, 60s));
-    EXPECT_EQ(level->CountCusTus, 2) << "only the very first guest gets the first order";
+    EXPECT_EQ(level->CountCusTus, 2) << "after the last order, guests should start again with the second";
 }
 
 TEST(Donut, GuestsLookHappyWhenTheyOrder) {
-    Shift shift(9);
+    DonutLevel shift(9);
     std::set<CustomerObject*> seen;
     shift.AdvanceUntil(
         [&] {
@@ -166,31 +171,32 @@ TEST(Donut, GuestsLookHappyWhenTheyOrder) {
 }
 
 TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
-    Shift shift(3);
+    DonutLevel shift(3);
     CustomerObject* guest = nullptr;
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = NeediestGuest()) != nullptr; }, 15s));
-    for (float height : {20.0f, 110.0f, 190.0f})  // legs, chest, face
-        EXPECT_EQ(TheInput().TopmostAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place()) << height;
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return (guest = LeastPatientGuest()) != nullptr; }, 15s));
+    for (float height : {20.0f, 110.0f, 190.0f})  // feet, chest, face
+        EXPECT_EQ(TheInput().TopmostTargetAt(guest->node().ToCanvas() * Vec2{0, height}), guest->Place())
+            << height;
 }
 
-TEST(Donut, ALockedStationSaysWhenItOpensAndTheChefStays) {
-    Shift shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });
+TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
+    DonutLevel shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });
     auto chef = CharacterObject::Instance();
-    chef->hands.dish = {2, 0};  // a donut that could take the icing
-    for (auto [station, words] :
+    chef->hands.dishes = {2, 0};  // a donut without icing
+    for (auto [station, explanation] :
          {std::pair{"box-icing-choc", "From level 3"}, {"fryer-3", "Opens with an upgrade"}}) {
         shift.Tap(station);
         shift.Advance(0.1s);
         EXPECT_TRUE(chef->ListTypePos.empty()) << station;
         ASSERT_TRUE(shift.Find("note/words")) << station;
-        EXPECT_EQ(shift.Find<Text>("note/words")->VisibleText(), words);
+        EXPECT_EQ(shift.Find<Text>("note/words")->VisibleText(), explanation);
         shift.Advance(3s);
     }
-    EXPECT_EQ(chef->hands.dish[0], 2);
+    EXPECT_EQ(chef->hands.dishes[0], 2);
 }
 
 TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
-    Shift shift(4);
+    DonutLevel shift(4);
     Cook cook(shift);
     auto allServed = [level = GameManage::Instance()] {
         return level->CusNum_Level == 0 &&
@@ -199,30 +205,30 @@ TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
     ASSERT_TRUE(cook.PlayUntil(allServed, 200s));
     EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("win"); }, 4s));
     EXPECT_EQ(std::ssize(GameSetting.LstCusID), GameManage::Instance()->CountCusTus)
-        << "the last guests count too";
+        << "the last guests should count, too";
 }
 
-TEST(Donut, ARunningComboPaysWhenTheShiftEnds) {
-    Shift shift(3);
+TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     for (int dish = 0; dish < 3; ++dish)
         Emit(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
-    Emit(LevelEvent::ShiftIsOver);
+    Emit(LevelEvent::ShiftEnded);
     EXPECT_EQ(GameSetting.Coins_Combo, Combo::Coins(3));
 }
 
-TEST(Donut, ANewDishIsPresentedAndThenUnlocked) {
-    Shift shift(5, 1, [] {
-        for (int food : {1, 2, 3}) MarkFoodUnveiled(food);
+TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
+    DonutLevel shift(5, 1, [] {
+        for (int food : {1, 2, 3}) MarkFoodIntroduced(food);
     });
     ASSERT_TRUE(shift.Find("new-dish"));
-    EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->Shown(), 4);
+    EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->ShownDish(), 4);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find("new-dish"); }, 2s));
-    EXPECT_EQ(shift.Find<Station>("box-sprinkles")->Shown(), Station::Look::Idle);
+    EXPECT_EQ(shift.Find<Station>("box-sprinkles")->CurrentLook(), Station::Look::Idle);
 }
 
 TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
-    Shift shift(5);
+    DonutLevel shift(5);
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.IsShown("box-dough/noted"));
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
@@ -235,29 +241,29 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
     EXPECT_TRUE(GameSetting.isItemRecebin);
 }
 
-TEST(Donut, BurntFoodIsClearedWhileEveryoneCheers) {
-    Shift shift(3);
+TEST(Donut, BurntFoodIsClearedWhenTheLevelIsWon) {
+    DonutLevel shift(3);
     shift.Tap("box-dough");
     auto* pan = shift.Find<Station>("fryer-1");
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->Shown() == Station::Look::Burnt; }, 30s));
-    GameManage::Instance()->TestButton(1);
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->CurrentLook() == Station::Look::Burnt; }, 30s));
+    GameManage::Instance()->TestButton(1);  // wins
     shift.Advance(1s);
-    EXPECT_EQ(pan->Shown(), Station::Look::Idle);
+    EXPECT_EQ(pan->CurrentLook(), Station::Look::Idle);
 }
 
-TEST(Donut, AfterASecondChanceFoodThatNeverBurnsCanStillBeTaken) {
-    Shift shift(5);
-    GameSetting.isNofire = true;
+TEST(Donut, ASecondChanceKeepsFoodThatCannotBurn) {
+    DonutLevel shift(5);
+    GameSetting.isNofire = true;  // the booster that keeps food from burning
     shift.Tap("box-dough");
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
     clock->ResetUsingBoost();
     shift.Tap("fryer-1");
-    EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.Held() == 1; }, 5s));
+    EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.DishCount() == 1; }, 5s));
 }
 
-TEST(Donut, APausedLevelStopsEveryoneAndThenTheyWalkOn) {
-    Shift shift(3);
+TEST(Donut, GuestsAndChefStandStillDuringAPause) {
+    DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
     Ref<CustomerObject> guest = GameSetting.LstCustomerCreate.front();
     Node& chef = CharacterObject::Instance()->node();
@@ -274,7 +280,7 @@ TEST(Donut, APausedLevelStopsEveryoneAndThenTheyWalkOn) {
 }
 
 TEST(Donut, PansSizzleOnlyWhileTheyFry) {
-    Shift shift(5);
+    DonutLevel shift(5);
     auto* sizzle = shift.Find<SoundSource>("loop-0");
     auto* fryer = shift.Find<Skeleton>("fryer-1");
     shift.Tap("box-dough");

@@ -1,4 +1,4 @@
-// Pause, boosters, unlimited hearts and what the player owns.
+// Pausing, level numbers, boosters, outfits, unlimited hearts and ads between levels.
 #include "level/LevelState.h"
 #include "state/LevelRules.h"
 
@@ -21,12 +21,12 @@ class LevelState : public testing::Test {
     LevelState() { Reset(); }
     ~LevelState() override {
         Reset();
-        AppHooks = outside;
-        SetNow(nullptr);
+        AppHooks = previousHooks;
+        SetClock(nullptr);
     }
     static void Reset() { GameSetting = {}, Common = {}, UserDataSyncTask = {}, Storage().DeleteAll(); }
 
-    AppHooksState outside = AppHooks;
+    AppHooksState previousHooks = AppHooks;
 };
 
 TEST_F(LevelState, OneUnpauseEndsSeveralPauses) {
@@ -38,46 +38,48 @@ TEST_F(LevelState, OneUnpauseEndsSeveralPauses) {
     EXPECT_FALSE(GameSetting.isOnPause);
 }
 
-TEST_F(LevelState, LevelsAreNumberedWithinTheirRestaurant) {
+TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
     struct Case {
-        int world, restaurant, level, within;
+        int world, restaurant, level, levelInRestaurant;
     };
-    for (auto [world, restaurant, level, within] : {Case{1, 1, 7, 7}, Case{1, 3, 41, 1}, Case{2, 5, 60, 30},
-                                                    Case{3, 9, 61, 1}, Case{1, 5, 41, 0}, Case{0, 1, 1, 0}}) {
+    for (auto [world, restaurant, level, levelInRestaurant] :
+         {Case{1, 1, 7, 7}, Case{1, 3, 41, 1}, Case{2, 5, 60, 30}, Case{3, 9, 61, 1}, Case{1, 5, 41, 0},
+          Case{0, 1, 1, 0}}) {
         GameSetting.IDWorldMap = world, GameSetting.IDRestaurant = restaurant, GameSetting.Num_Levels = level;
-        EXPECT_EQ(CheckLevelRest(), within) << world << ", " << restaurant;
+        EXPECT_EQ(CheckLevelRest(), levelInRestaurant) << world << ", " << restaurant;
     }
     GameSetting.GOAL = 12;
     for (auto [type, score] : {std::pair{1, 12}, {2, 120}, {3, 120}, {0, 0}}) {
         GameSetting.Type_Level = type;
-        EXPECT_EQ(getScore(), score);
+        EXPECT_EQ(getScore(), score) << "goal " << type;
     }
     for (auto [level, text] : {std::pair{0, "0000"}, {7, "0007"}, {1234, "1234"}, {12345, "12345"}})
         EXPECT_EQ(GetLevelTrackingFormat(level), text);
 }
 
-TEST_F(LevelState, ChosenBoostersAreUsedUpOnceAndNeverGoBelowZero) {
+TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     RecordedEvents recorded;
-    auto previousStatistics = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
+    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), recorded.start(true);
+    MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     GameData.boostPrice = 0;
     GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;
     OnUseBoostLevelscreen();
     EXPECT_EQ(GameData.boostNoFire, 2);
     EXPECT_EQ(GameData.boostTimer, 3);
     EXPECT_EQ(GameData.boostPrice, 0);
-    for (const char* kind : {"1", "3", "4"})
+    for (const char* booster : {"1", "3", "4"})
         EXPECT_EQ(std::ranges::count_if(
                       recorded.events,
-                      [&](auto& event) { return event.starts_with("UseBoost_" + std::string(kind)); }),
-                  1);
+                      [&](auto& event) { return event.starts_with("UseBoost_" + std::string(booster)); }),
+                  1)
+            << "booster " << booster;
     EXPECT_TRUE(std::ranges::any_of(recorded.events, [](auto& event) {
         return event.starts_with("BOOST=") && event.find(R"("Nofire":2)") != event.npos;
-    })) << "the statistics should also hear how many boosters are left";
-    TheAnalytics() = std::move(previousStatistics);
+    })) << "the analytics should also say how many boosters are left";
+    TheAnalytics() = std::move(previousAnalytics);
     MyFirebase = {};
-    EXPECT_EQ(UserDataSyncTask.DataNeedSync.Write(), R"({"BossterPrice":0,"BossterNofire":2})");
+    EXPECT_EQ(UserDataSyncTask.DataNeedSync.Serialize(), R"({"BossterPrice":0,"BossterNofire":2})");
 
     Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;
     UsingBoostSpeed();
@@ -87,18 +89,18 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnceAndNeverGoBelowZero) {
 TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
     Common.TimeWalkChar = 0.5f, GameSetting.TIME_CUS = 20;
     struct Case {
-        const char* kind;
+        const char* bonus;
         float speed, patience, tips;
     };
-    for (auto [kind, speed, patience, tips] :
+    for (auto [bonus, speed, patience, tips] :
          {Case{"DELTA_SPEED_CHARACTER_BURGER", 0.1f, 0, 0}, Case{"DELTA_CUSTOMER_PATIENCE_BURGER", 0, 4, 0},
           Case{"DELTA_TIPS_BURGER", 0, 0, 20}, Case{"", 0, 0, 0}}) {
-        Storage().SetString("TYPE_USE_BURGER", kind);
+        Storage().SetString("TYPE_USE_BURGER", bonus);
         for (bool isInt : {true, false}) {
-            isInt ? Storage().SetInt(kind, 20) : Storage().SetFloat(kind, 20);
-            EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), speed) << kind;
-            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), patience) << kind;
-            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTipCombo(), tips) << kind;
+            isInt ? Storage().SetInt(bonus, 20) : Storage().SetFloat(bonus, 20);
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), speed) << bonus;
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), patience) << bonus;
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTipCombo(), tips) << bonus;
         }
     }
     EXPECT_FALSE(GameData.IsBoughtCharacter(2));
@@ -108,18 +110,18 @@ TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
 
 TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     DateTime start = DateTime::Of(2026, 3, 1, 12), now = start;
-    SetNow([&] { return now; });
+    SetClock([&] { return now; });
     EXPECT_FALSE(CheckImmortalHeart());
     AddTimeInfinity(120);
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
-    EXPECT_EQ(AtLeastRunningMinutes(30), 120)
-        << "a shorter reward from the wheel must not cut the running time short";
+    EXPECT_EQ(UnlimitedHeartMinutes(30), 120)
+        << "a shorter reward from the spin wheel should not shorten the running time";
     now = start + 120 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
     now = now + 1;
     EXPECT_FALSE(CheckImmortalHeart());
-    EXPECT_EQ(AtLeastRunningMinutes(30), 30);
+    EXPECT_EQ(UnlimitedHeartMinutes(30), 30);
 
     Storage().DeleteKey("TimeImmortalHeart");  // some gifts store only the start
     now = start + 30 * 60;
@@ -142,22 +144,22 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
     GameSetting.State_AdsWin = 1;
     struct Case {
         int levelsEnded, adsOn;
-        bool adReady, hasNoAds, shows;
+        bool isAdLoaded, boughtNoAds, isShown;
     };
-    for (auto [levelsEnded, adsOn, adReady, hasNoAds, shows] :
+    for (auto [levelsEnded, adsOn, isAdLoaded, boughtNoAds, isShown] :
          {Case{3, 1, true, false, false}, Case{4, 1, true, false, true}, Case{4, 1, false, false, false},
           Case{4, 0, true, false, false}, Case{4, 1, true, true, false}}) {
-        isAdReady = adReady;
+        isAdReady = isAdLoaded;
         shown = 0;
         GameSetting.MaxAdsEndgameTemp = levelsEnded, GameSetting.Ads_On = adsOn;
-        if (hasNoAds) Storage().SetInt("NoAds", 1);
+        if (boughtNoAds) Storage().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");
-        EXPECT_EQ(shown, shows);
-        EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, shows ? 0 : levelsEnded);
+        EXPECT_EQ(shown, isShown);
+        EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, isShown ? 0 : levelsEnded);
     }
 }
 
-TEST_F(LevelState, ATestersJumpUnlocksWhatIsOnTheWay) {
+TEST_F(LevelState, ATestersJumpUnlocksWhatItSkips) {
     GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
     Storage().SetInt("BossterNofire", 1);
     UnlockSkippedContent(40);

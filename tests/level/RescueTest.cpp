@@ -1,4 +1,5 @@
-// A rescued level goes on: whatever the player paid for must not become worthless at once.
+// Offers that save a level which is about to be lost: a second chance, more time or more guests. The level must
+// not be lost right after the player has used one.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
@@ -12,30 +13,31 @@
 #include "popups/UIPopup.h"
 #include "state/GameData.h"
 #include "state/LevelRules.h"
+#include "support/DonutLevel.h"
 #include "support/SaveScreenshot.h"
-#include "support/Shift.h"
 
 namespace {
-constexpr int NothingInTheBin = 1, NobodyLeaves = 3;
+constexpr int NoThrowingAway = 1, NoGuestLeaves = 3;  // rules, numbered like GameSetting.Condition_Level
 
-void GiveUpAfter(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
+void SetPatience(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
 
-struct StrictShift : Shift {
-    explicit StrictShift(int level) : Shift(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {
-        GameSetting.Condition_Level = NobodyLeaves;
+// A level that is lost when a guest gives up.
+struct StrictShift : DonutLevel {
+    explicit StrictShift(int level) : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {
+        GameSetting.Condition_Level = NoGuestLeaves;
         GameSetting.GOAL = 1000;
     }
     std::vector<Ref<CustomerObject>> WaitForGuests(size_t number) {
-        std::vector<Ref<CustomerObject>> all;
+        std::vector<Ref<CustomerObject>> waiting;
         EXPECT_TRUE(AdvanceUntil(
             [&] {
-                all.clear();
+                waiting.clear();
                 for (auto& guest : GameSetting.LstCustomerCreate)
-                    if (guest && guest->isOrder) all.push_back(guest), GiveUpAfter(*guest, 30);
-                return all.size() >= number;
+                    if (guest && guest->isOrder) waiting.push_back(guest), SetPatience(*guest, 30);
+                return waiting.size() >= number;
             },
             60s));
-        return all;
+        return waiting;
     }
     void UseBooster() {
         ASSERT_TRUE(AdvanceUntil([this] { return IsShown("button-use"); }, 30s));
@@ -45,45 +47,45 @@ struct StrictShift : Shift {
 };
 }
 
-TEST(Rescue, ASecondChanceForgivesGuestsStillOnTheirWayOut) {
+TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
     StrictShift shift(7);
     Storage().SetString("TYPE_USE_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER");
     Storage().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
     auto waiting = shift.WaitForGuests(3);
-    GiveUpAfter(*waiting[0], 0.5f), GiveUpAfter(*waiting[1], 1.5f), GiveUpAfter(*waiting[2], 15);
+    SetPatience(*waiting[0], 0.5f), SetPatience(*waiting[1], 1.5f), SetPatience(*waiting[2], 15);
     shift.UseBooster();
-    EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 10s));
+    EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
     auto& patience = *waiting[2]->StatusObj->TimeLest;
     EXPECT_GT(patience.timeTemp, patience.times - 12) << "the guest who stayed should be patient again";
 }
 
-TEST(Rescue, MoreTimeForgivesAGuestWhoGaveUpAroundClosingTime) {
-    for (bool hasGone : {false, true}) {  // otherwise the guest is still on the way out
+TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {
+    for (bool beforeTimeIsUp : {false, true}) {  // otherwise just after
         StrictShift shift(9);
         auto waiting = shift.WaitForGuests(1);
         GameSetting.CUS_NUM = 1;
-        if (hasGone) GiveUpAfter(*waiting[0], 0.05f);
+        if (beforeTimeIsUp) SetPatience(*waiting[0], 0.05f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
-        if (!hasGone) waiting[0]->ExitTimeLest();
+        if (!beforeTimeIsUp) waiting[0]->ExitTimeLest();
         shift.UseBooster();
-        EXPECT_FALSE(shift.AdvanceUntil(&RuleBroken, 8s));
-        EXPECT_GT(GameSetting.CUS_NUM, 15);
+        EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 8s));
+        EXPECT_GT(GameSetting.CUS_NUM, 15) << "the player should get more time";
     }
 }
 
-// The player never stares at an empty room, and whoever owns both boosters can use both.
-TEST(Rescue, WhenTheLastGuestGivesUpASecondChanceComesBeforeMoreGuests) {
+// If the last guest gives up, both boosters can save the level, one after the other.
+TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
     constexpr int NoRule = 0;
     for (auto [rule, popup, timeout] :
-         {std::tuple{NobodyLeaves, "second-chance", 20s}, {NoRule, "more-customers", 2s}}) {
+         {std::tuple{NoGuestLeaves, "second-chance", 20s}, {NoRule, "more-customers", 2s}}) {
         StrictShift shift(8);
         GameSetting.Condition_Level = rule;
         auto lastGuest = shift.WaitForGuests(1).front();
         GameManage::Instance()->CusNum_Level = GameManage::Instance()->GuestsOutside = 0;
         for (auto& guest : std::exchange(GameSetting.LstCustomerCreate, {lastGuest}))
             if (guest != lastGuest) guest->node().Remove();
-        GiveUpAfter(*lastGuest, 0.2f);
+        SetPatience(*lastGuest, 0.2f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, timeout)) << popup;
         EXPECT_EQ(TopPopup()->node().name, popup);
         if (rule == NoRule) continue;
@@ -92,17 +94,17 @@ TEST(Rescue, WhenTheLastGuestGivesUpASecondChanceComesBeforeMoreGuests) {
     }
 }
 
-TEST(Rescue, ThePlayerIsWarnedWhenOneBoosterIsNotEnough) {
+TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     constexpr int Likes = 3;
     for (auto [goal, missing, warning] : {std::tuple{Likes, 1, ""},
                                           {Likes, 3, "One helper may not be enough."},
                                           {Likes, 4, "You need at least 2 helpers."},
                                           {Likes, 7, "You need at least 3 helpers."}}) {
-        Shift shift(8);
+        DonutLevel shift(8);
         GameSetting.Type_Level = goal;
         GameSetting.GOAL = 8;
         GameSetting.*Goal()->count = 8 - missing;
-        GameSetting.LstCusID.assign(10, 1);
+        GameSetting.LstCusID.assign(10, 1);  // ten guests have been served
         UIGamePlayHandle::Instance()->ShowNeedCus();
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
         shift.Advance(0.5s);
@@ -111,9 +113,9 @@ TEST(Rescue, ThePlayerIsWarnedWhenOneBoosterIsNotEnough) {
     }
 }
 
-TEST(Rescue, MoreGuestsComeWithFreshPansWhereTheBinIsForbidden) {
+TEST(Rescue, BurntPansAreClearedIfTheBinIsForbidden) {
     StrictShift shift(8);
-    GameSetting.Condition_Level = NothingInTheBin;
+    GameSetting.Condition_Level = NoThrowingAway;
     shift.Tap("box-dough");
     auto* pan = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
@@ -123,23 +125,25 @@ TEST(Rescue, MoreGuestsComeWithFreshPansWhereTheBinIsForbidden) {
     EXPECT_FALSE(pan->IsBurnt());
 }
 
-TEST(Rescue, TheSecondOfTwoQuickTapsThrowsNothingAway) {
+// The bin is below the button of the offer.
+TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     StrictShift shift(8);
     auto& hands = CharacterObject::Instance()->hands;
-    hands.dish = {1};
+    hands.dishes = {1};
     const Vec2 bin = shift.Find("trash-bin")->CanvasPosition();
     UIGamePlayHandle::Instance()->ShowNeedCus();
     shift.UseBooster();
     for (int tap = 0; tap < 2; ++tap) shift.Advance(0.2s), shift.Tap(bin);
     shift.Advance(3s);
-    EXPECT_EQ(hands.Held(), 1);
+    EXPECT_EQ(hands.DishCount(), 1);
     shift.Tap(bin);
     shift.Advance(3s);
-    EXPECT_EQ(hands.Held(), 0);
+    EXPECT_EQ(hands.DishCount(), 0);
 }
 
-TEST(Rescue, ABackKeyMeantAsAPauseDoesNotGiveUpTheLevel) {
-    Shift shift(8);
+// The player may have pressed it to pause the level, just before the offer appeared.
+TEST(Rescue, TheBackKeyDoesNotDeclineAnOfferThatJustOpened) {
+    DonutLevel shift(8);
     UIGamePlayHandle::Instance()->ShowNeedCus();
     shift.Advance(1.5s);
     TheInput().Press(Input::Key::Back);

@@ -1,4 +1,5 @@
-// Two friends share a table. Whatever happens to the first also happens to the second, who arrives a moment later.
+// Two friends share a table and an order. The second arrives a moment later; served, hungry or gone, they do
+// everything together.
 #include "chef/CharacterObject.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -13,35 +14,35 @@
 struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     TableForTwo()
         : Playthrough(
-              {.restaurant = GetParam(), .level = Level(), .before = [] { Equip(GetParam(), Level(), 1); }}) {}
+              {.restaurant = GetParam(), .level = Level(), .setUp = [] { Equip(GetParam(), Level(), 1); }}) {}
     static int Level() { return GetParam() == 2 ? 30 : 60; }
 
     void SetUp() override {
-        GameSetting._infoCusLevel[0] = {1, 1, 2, 0, 3};
+        GameSetting._infoCusLevel[0] = {.ID = 1, .IDFood1 = 1, .IDFood2 = 2, .IDPos = 3};  // a chair for two
         ASSERT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 5s));
         first = GameSetting.LstCustomerCreate.front();
         ASSERT_TRUE(AdvanceUntil([&] { return bool(first->companion); }, 1s));
         second = first->companion;
     }
-    void BothSitDown() {
+    void WaitUntilBothSit() {
         ASSERT_TRUE(AdvanceUntil([&] { return first->isOrder && second->isOrder; }, 20s));
     }
-    void OnlyTheFirstSitsDown() {
+    void SeatOnlyTheFirst() {
         ASSERT_TRUE(AdvanceUntil([&] { return second->Place(); }, 20s));
         second->OnPauseAnimation();
         ASSERT_TRUE(AdvanceUntil([&] { return first->isOrder; }, 20s));
     }
-    bool BothAreGone() {
+    bool WaitUntilBothLeave() {
         return AdvanceUntil([&] { return !first && !second; }, 40s);
     }
-    void Serve(ItemClick& at, int dish) {
+    void Serve(ItemClick& seat, int dish) {
         auto chef = CharacterObject::Instance();
-        chef->hands.dish = {dish, 0};
-        chef->SendChef({first->idClick, &at});
+        chef->hands.dishes = {dish, 0};
+        chef->SendChef({first->idClick, &seat});
         AdvanceUntil([&] { return chef->ListTypePos.empty(); }, 5s);
     }
-    static std::string FigureOf(const CustomerObject& guest) {
+    static std::string LookOf(const CustomerObject& guest) {
         return guest.node().Find("body")->Get<Skeleton>()->figure;
     }
     static size_t PlateCount(const CustomerObject& guest) { return guest.meal->node().Children().size(); }
@@ -49,9 +50,9 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
 };
 INSTANTIATE_TEST_SUITE_P(Restaurant, TableForTwo, testing::Values(2, 3), testing::PrintToStringParamName());
 
-TEST_P(TableForTwo, ATapOnEitherSeatServesBothAndOnePays) {
-    BothSitDown();
-    EXPECT_EQ(FigureOf(*first), FigureOf(*second));
+TEST_P(TableForTwo, ATapOnEitherSeatServesBoth) {
+    WaitUntilBothSit();
+    EXPECT_EQ(LookOf(*first), LookOf(*second));
     Serve(*second->Place(), 1);
     EXPECT_EQ(first->ProductID, std::vector{2});
     EXPECT_EQ(second->ProductID, std::vector{2});
@@ -59,34 +60,34 @@ TEST_P(TableForTwo, ATapOnEitherSeatServesBothAndOnePays) {
     Serve(*first->Place(), 2);
     EXPECT_TRUE(first->isServe && second->isServe);
     EXPECT_EQ(PlateCount(*first), 2u);
-    EXPECT_EQ(PlateCount(*second), 2u) << "each friend gets a plate of their own";
-    EXPECT_EQ(second->PriceFood, 0);
+    EXPECT_EQ(PlateCount(*second), 2u) << "each friend should get their own plates";
+    EXPECT_EQ(second->PriceFood, 0) << "only the first friend should pay";
     ASSERT_TRUE(AdvanceUntil([&] { return !first->Place(); }, 20s));
     EXPECT_FALSE(second->Place()) << "the second friend should leave with the first";
-    EXPECT_TRUE(BothAreGone());
+    EXPECT_TRUE(WaitUntilBothLeave());
 }
 
 TEST_P(TableForTwo, BothGiveUpTogether) {
-    BothSitDown();
+    WaitUntilBothSit();
     first->StatusObj->TimeLest->timeTemp = 0.1f;
-    EXPECT_TRUE(BothAreGone());
+    EXPECT_TRUE(WaitUntilBothLeave());
     EXPECT_TRUE(GameSetting.isHungry);
 }
 
-TEST_P(TableForTwo, AFriendWhoComesTooLateForTheFoodLeavesWithTheOther) {
-    OnlyTheFirstSitsDown();
+TEST_P(TableForTwo, ALateFriendStillGetsFood) {
+    SeatOnlyTheFirst();
     Hands full{{1, 2}};
     first->TakeDishes(full);
     second->UnPauseAnimation();
     ASSERT_TRUE(AdvanceUntil([&] { return second->isOrder; }, 6s));
     EXPECT_EQ(PlateCount(*second), 2u);
-    EXPECT_TRUE(BothAreGone());
+    EXPECT_TRUE(WaitUntilBothLeave());
 }
 
-TEST_P(TableForTwo, AFriendWhoFindsTheOtherGoneTurnsBack) {
-    OnlyTheFirstSitsDown();
+TEST_P(TableForTwo, ALateFriendWhoFindsTheOtherGoneLeaves) {
+    SeatOnlyTheFirst();
     first->ExitTimeLest();
     Advance(10s);
     second->UnPauseAnimation();
-    EXPECT_TRUE(BothAreGone());
+    EXPECT_TRUE(WaitUntilBothLeave());
 }

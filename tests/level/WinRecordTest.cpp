@@ -1,4 +1,4 @@
-// The lasting effects of winning and losing.
+// What a win or a loss earns and what it changes for good.
 #include "level/WinRecord.h"
 
 #include "level/LevelResult.h"
@@ -15,45 +15,45 @@ class Results : public testing::Test {
     Results() { GameSetting = {}, Storage().DeleteAll(); }
     ~Results() override {
         GameSetting = {}, Storage().DeleteAll();
-        SetNow(nullptr);
+        SetClock(nullptr);
     }
 
-    static void Win(int world, int level, int rank) {
+    static void Win(int world, int level, int star) {
         GameSetting.IDWorldMap = world;
         GameSetting.IDRestaurant = RestaurantOfLevel(world, level)->id;
-        GameSetting.Num_Levels = level, GameSetting.RankLevel = rank;
+        GameSetting.Num_Levels = level, GameSetting.RankLevel = star;
         RecordWin();
     }
 };
 }
 
-TEST_F(Results, ALevelPaysForWhatWasEarned) {
+TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
     struct Case {
-        int type;
-        bool doubled, won;
-        int dishes, combo, decoration, bin, played, coins;
+        int goal;
+        bool hasDoubleCoins, isWon;
+        int dishes, combo, decoration, binCost, coinCounter, expected;
     };
     for (auto& c : {
              Case{2, false, true, 7, 15, 4, 10, 0, 79},
              Case{2, true, true, 7, 15, 4, 10, 0, 149},
-             Case{3, false, false, 7, 15, 4, 10, 0, 75},  // decoration pays only for a win
-             Case{2, false, true, 3, 5, 0, 40, 0, 0},     // the bin never costs more than the level earned
-             Case{1, true, true, 7, 15, 4, 10, 180, 180},  // coins earned while playing already include everything
+             Case{3, false, false, 7, 15, 4, 10, 0, 75},   // decorations earn coins only with a win
+             Case{2, false, true, 3, 5, 0, 40, 0, 0},      // the bin never costs more than the level earns
+             Case{1, true, true, 7, 15, 4, 10, 180, 180},  // the coin counter already includes everything
              Case{1, false, false, 0, 0, 0, 12, -12, 0},
          }) {
         GameSettingState level;
-        level.Type_Level = c.type, level.isNoPrice = c.doubled;
+        level.Type_Level = c.goal, level.isNoPrice = c.hasDoubleCoins;
         level.Current_Dishes = level.Current_Likes = c.dishes;
-        level.Coins_Combo = c.combo, level.Coins_DecoBonus = c.decoration, level.Coins_Recycle = c.bin;
-        level.Current_Coins = c.played;
-        EXPECT_EQ(LevelCoins(level, c.won), c.coins) << c.type << ", " << c.dishes;
+        level.Coins_Combo = c.combo, level.Coins_DecoBonus = c.decoration, level.Coins_Recycle = c.binCost;
+        level.Current_Coins = c.coinCounter;
+        EXPECT_EQ(LevelCoins(level, c.isWon), c.expected) << "goal " << c.goal << ", " << c.dishes << " dishes";
     }
 }
 
-TEST_F(Results, AWinOpensTheNextLevelButNeverClosesOne) {
+TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
     struct Case {
-        int world, newest, level, rank, opened;
-        const char* farthest;
+        int world, currentLevel, wonLevel, star, nextCurrentLevel;
+        const char* farthestLevel;  // counted through all worlds, and its star
     };
     for (auto& c : {
              Case{1, 0, 1, 1, 2, "2-1"},
@@ -65,68 +65,70 @@ TEST_F(Results, AWinOpensTheNextLevelButNeverClosesOne) {
          }) {
         Storage().DeleteAll();
         std::string world = std::to_string(c.world);
-        if (c.newest) Storage().SetInt("Levels" + world, c.newest);
-        Win(c.world, c.level, c.rank);
-        EXPECT_EQ(LevelProgress::CurrentLevel(c.world), c.opened) << world << "-" << c.level;
-        EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.farthest) << world << "-" << c.level;
-        EXPECT_EQ(LevelProgress::Rank(c.world, c.level), c.rank);
+        if (c.currentLevel) Storage().SetInt("Levels" + world, c.currentLevel);
+        Win(c.world, c.wonLevel, c.star);
+        EXPECT_EQ(LevelProgress::CurrentLevel(c.world), c.nextCurrentLevel) << world << "-" << c.wonLevel;
+        EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.farthestLevel) << world << "-" << c.wonLevel;
+        EXPECT_EQ(LevelProgress::Rank(c.world, c.wonLevel), c.star);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld" + world), 1);
     }
 }
 
-TEST_F(Results, AWinClearsTheNewsOfALostHeart) {
-    Storage().SetInt(HeartHeld, 1);
+TEST_F(Results, AWinClearsTheNoticeOfALostHeart) {
+    Storage().SetInt(HeldHeartKey, 1);
     Win(1, 2, 1);
-    EXPECT_FALSE(Storage().HasKey(HeartHeld));
+    EXPECT_FALSE(Storage().HasKey(HeldHeartKey));
 }
 
 TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
     GameSetting.IndexRankKey = 2, GameSetting.IndexRankCard = 2;
     Win(2, 7, 1);
-    EXPECT_EQ(LevelProgress::Keys(2) + LevelProgress::Cards(), 0);
+    EXPECT_EQ(LevelProgress::KeyCount(2) + LevelProgress::CardCount(), 0);
     Win(2, 7, 2);
     EXPECT_TRUE(GameSetting.isShowKey && GameSetting.isShowCard);
     Win(2, 7, 2);  // possible if the saved game was restored in between
-    EXPECT_EQ(LevelProgress::Keys(2), 1);
-    EXPECT_EQ(LevelProgress::Cards(), 1);
-    EXPECT_EQ(LevelProgress::Keys(1), 0) << "keys belong to one world";
+    EXPECT_EQ(LevelProgress::KeyCount(2), 1);
+    EXPECT_EQ(LevelProgress::CardCount(), 1);
+    EXPECT_EQ(LevelProgress::KeyCount(1), 0) << "a key should count only in its own world";
 }
 
-TEST_F(Results, EveryWinFeedsThePiggyBankUntilItIsFullOrExpires) {
-    GameSetting.OpenPiggy = 1, GameSetting.TimePiggy = 2;
+TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
+    constexpr const char* ExpiredKey = "Buy_piggy_bank";
+    GameSetting.OpenPiggy = 1, GameSetting.TimePiggy = 2;  // hours
     GameSetting.GemPiggyMin = 10, GameSetting.GemPiggyMax = 100;
     GameSetting.GemColPiggy1 = 4, GameSetting.GemColPiggy2 = 10;
     DateTime now = DateTime::Of(2026, 6, 1, 12);
-    SetNow([&] { return now; });
+    SetClock([&] { return now; });
     for (auto [before, after] : {std::pair{0, 4}, {8, 12}, {12, 22}, {95, 100}, {100, 100}}) {
         Storage().SetInt("gemCollect", before);
         GameSetting.CollectPiggy = false;
         Win(1, 5, 1);
-        EXPECT_EQ(Storage().GetInt("gemCollect"), after);
-        EXPECT_EQ(GameSetting.CollectPiggy, after > before);
+        EXPECT_EQ(Storage().GetInt("gemCollect"), after) << "from " << before;
+        EXPECT_EQ(GameSetting.CollectPiggy, after > before) << "from " << before;
     }
     now = now + 7200;
     Win(1, 5, 1);
-    EXPECT_TRUE(Storage().HasKey("Buy_piggy_bank"));
-    now = now + -3600;  // the clock was ahead
+    EXPECT_TRUE(Storage().HasKey(ExpiredKey));
+    now = now + -3600;  // the clock was wrong and has been set back
     Win(1, 5, 1);
-    EXPECT_FALSE(Storage().HasKey("Buy_piggy_bank"));
-    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).Text());  // started while the clock was wrong
+    EXPECT_FALSE(Storage().HasKey(ExpiredKey));
+    // The piggy bank was started while the clock was a year ahead.
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).ToString());
     Win(1, 5, 1);
     now = now + 7200;
     Win(1, 5, 1);
-    EXPECT_TRUE(Storage().HasKey("Buy_piggy_bank"));
+    EXPECT_TRUE(Storage().HasKey(ExpiredKey));
     Win(1, 11, 1);  // a new restaurant comes with a new piggy bank
-    EXPECT_FALSE(Storage().HasKey("Buy_piggy_bank"));
+    EXPECT_FALSE(Storage().HasKey(ExpiredKey));
     EXPECT_EQ(Storage().GetInt("gemCollect"), 4);
 }
 
 TEST_F(Results, TheRightScreenFollowsAWin) {
     struct Case {
         bool online;
-        int wins, rateEvery, offerEvery;
-        const char* bought;
-        AfterWin next;
+        int wins, ratingInterval, offerInterval;  // in wins
+        const char* storedKey;                    // the player has already rated or bought
+        AfterWin expected;
     };
     for (auto& c : {
              Case{true, 3, 3, 0, "", AfterWin::Rating},
@@ -138,12 +140,12 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
              Case{true, 2, 0, 0, "", AfterWin::Map},
          }) {
         Storage().DeleteAll();
-        if (*c.bought) Storage().SetInt(c.bought, 1);
+        if (*c.storedKey) Storage().SetInt(c.storedKey, 1);
         GameSetting._showRate = GameSetting._showSP = c.wins;
-        GameSetting.Rate_Num = c.rateEvery, GameSetting.SP_Num = c.offerEvery;
+        GameSetting.Rate_Num = c.ratingInterval, GameSetting.SP_Num = c.offerInterval;
         GameSetting.SP_Res = GameSetting.SP_On = 1;
-        EXPECT_EQ(TakeNextAfterWin(c.online), c.next) << c.wins << ", " << c.bought;
-        EXPECT_NE(TakeNextAfterWin(c.online), c.next == AfterWin::Map ? AfterWin::Rating : c.next)
-            << "the count should start again";
+        EXPECT_EQ(TakeNextAfterWin(c.online), c.expected) << c.wins << " wins, " << c.storedKey;
+        EXPECT_NE(TakeNextAfterWin(c.online), c.expected == AfterWin::Map ? AfterWin::Rating : c.expected)
+            << "the count of wins should start again";
     }
 }

@@ -1,22 +1,22 @@
-// Plays whole shifts with real taps: the goals in the balance tables can be reached, but not by every player.
+// Plays whole levels by taps: a player of average speed can reach every goal, a slow one cannot.
 #include "state/LevelRules.h"
 #include "support/Cook.h"
 #include "support/KitchenShift.h"
 
 namespace {
-constexpr auto Usual = 0.7s, Slow = 1.2s;  // between taps; a practised player needs half a second
+constexpr auto AverageDelay = 0.7s, SlowDelay = 1.2s;  // between taps; a practised player needs half a second
 
 struct DonutShift : KitchenShift {
     DonutShift(int level, int star) : KitchenShift(1, level, star) {}
-    bool IsWonWith(std::chrono::duration<double> pause) {
-        Cook(*this, pause).PlayUntil(IsOver, 300s);
+    bool PlayAndWin(std::chrono::duration<double> tapDelay) {
+        Cook(*this, tapDelay).PlayUntil(IsOver, 300s);
         return GameSetting.isGamewin;
     }
 };
 
 std::string Outcome() {
     return "level " + LevelName() + ": " + std::to_string(GoalCount()) + " of " +
-           std::to_string(GameSetting.GOAL) + (RuleBroken() ? ", rule broken" : "");
+           std::to_string(GameSetting.GOAL) + (IsRuleBroken() ? ", rule broken" : "");
 }
 
 struct DonutShop : testing::TestWithParam<int> {};  // by star
@@ -26,32 +26,32 @@ INSTANTIATE_TEST_SUITE_P(Star, DonutShop, testing::Values(1, 2, 3), testing::Pri
 TEST_P(DonutShop, EveryLevelCanBeWon) {
     for (int level = 1; level <= 10; ++level) {
         DonutShift shift(level, GetParam());
-        EXPECT_TRUE(shift.IsWonWith(Usual)) << Outcome();
+        EXPECT_TRUE(shift.PlayAndWin(AverageDelay)) << Outcome();
     }
 }
 
 TEST(DonutShop, SlowPlayersWinTheFirstLevelsButNotTheHardest) {
-    struct Row {
+    struct Case {
         int level, star;
-        bool won;
+        bool isWon;
     };
-    for (auto [level, star, won] : {Row{1, 1, true}, {3, 1, true}, {5, 1, true}, {10, 3, false}}) {
+    for (auto [level, star, isWon] : {Case{1, 1, true}, {3, 1, true}, {5, 1, true}, {10, 3, false}}) {
         DonutShift shift(level, star);
-        EXPECT_EQ(shift.IsWonWith(Slow), won) << Outcome();
+        EXPECT_EQ(shift.PlayAndWin(SlowDelay), isWon) << Outcome();
     }
 }
 
 TEST(DonutShop, ABrokenRuleStopsTheLevel) {
-    struct Row {
+    struct Case {
         int level, star;
         std::vector<const char*> taps;
     };
-    const Row rows[]{{5, 1, {"box-dough"}},                          // it burns
-                     {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // it is thrown away
-                     {2, 2, {}}};                                    // no guest is served
-    for (const Row& row : rows) {
-        DonutShift shift(row.level, row.star);
-        for (auto* place : row.taps) shift.Tap(place), shift.Advance(6s);
+    const Case cases[]{{5, 1, {"box-dough"}},                          // the donut burns
+                       {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // the donut is thrown away
+                       {2, 2, {}}};                                    // the guests leave hungry
+    for (const Case& test : cases) {
+        DonutShift shift(test.level, test.star);
+        for (auto* place : test.taps) shift.Tap(place), shift.Advance(6s);
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("second-chance"); }, 90s)) << LevelName();
     }
 }

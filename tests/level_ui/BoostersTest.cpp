@@ -1,4 +1,4 @@
-// Boosters that the player chose or bought work in the level they are for, and are used up once.
+// Boosters chosen before a level or tapped during it have their effect in this level and are used up once.
 #include "app/Boosters.h"
 #include "app/LevelSetup.h"
 #include "kitchen/ClockManage.h"
@@ -7,63 +7,68 @@
 #include "level/StatusObject.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/Prices.h"
-#include "support/Shift.h"
+#include "support/DonutLevel.h"
 
 namespace {
+constexpr int NoBurn = 1, QuickPans = 2, DoubleCoins = 3,  // chosen before a level
+    Speed = 4, Patience = 5, FastCooking = 6;  // tapped during a level: buttons booster-1 to booster-3
+
 void UnlockBoosters() {
-    for (int number : {4, 5, 6}) Storage().SetInt(GetBooster(number).unveiledKey, 1);
+    for (int booster : {Speed, Patience, FastCooking}) Storage().SetInt(GetBooster(booster).introducedKey, 1);
 }
 
-struct Kitchen {
+struct Measurements {
     double walkSeconds = 0, cookSeconds = 0;
     bool burns = false, hasQuickDial = false;
     int price = 0;
 };
-Kitchen Try(Shift& shift) {
+Measurements FryDonut(DonutLevel& shift) {
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
-    auto secondsUntil = [&](const std::function<bool()>& holds) {
+    auto secondsUntil = [&](const std::function<bool()>& condition) {
         double start = TheStage().gameTime;
-        shift.AdvanceUntil(holds, 40s);
+        shift.AdvanceUntil(condition, 40s);
         return TheStage().gameTime - start;
     };
-    Kitchen kitchen;
+    Measurements measured;
     shift.Tap("box-dough");
-    kitchen.walkSeconds = secondsUntil([&] { return !clock->IsFree(); });
-    kitchen.hasQuickDial = shift.IsShown("fryer-1/clock/cooking-quick");
-    kitchen.cookSeconds = secondsUntil([&] { return clock->IsCooked(); });
-    kitchen.burns = shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 40s);
-    kitchen.price = PriceOfDish(1, 2);
-    return kitchen;
+    measured.walkSeconds = secondsUntil([&] { return !clock->IsFree(); });
+    measured.hasQuickDial = shift.IsShown("fryer-1/clock/cooking-quick");
+    measured.cookSeconds = secondsUntil([&] { return clock->IsCooked(); });
+    measured.burns = shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 40s);
+    measured.price = PriceOfDish(1, 2);
+    return measured;
 }
 }
 
-TEST(Boosters, BoostersChosenBeforeTheLevelWorkInIt) {
-    Shift usual(5, 1, UnlockBoosters);
-    const Kitchen plain = Try(usual);
-    EXPECT_TRUE(plain.burns);
-    constexpr bool ChosenSetting::*choices[]{&ChosenSetting::isNofire, &ChosenSetting::isNoTimer,
-                                             &ChosenSetting::isNoPrice, &ChosenSetting::isUsingSpeed};
-    for (int number = 1; number <= 4; ++number) {
-        Shift shift(5, 1, [&] { UnlockBoosters(), GameSetting.*choices[number - 1] = true; });
-        const Kitchen helped = Try(shift);
-        EXPECT_EQ(helped.burns, number != 1);
-        EXPECT_EQ(helped.hasQuickDial, number == 2);
-        EXPECT_NEAR(helped.cookSeconds, plain.cookSeconds / (number == 2 ? 2 : 1), 0.1) << number;
-        EXPECT_EQ(helped.price, plain.price * (number == 3 ? 2 : 1)) << number;
-        EXPECT_EQ(helped.walkSeconds < plain.walkSeconds * 0.9, number == 4) << number;
+TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
+    constexpr bool ChosenBoosterSetting::*choices[]{
+        &ChosenBoosterSetting::isNofire, &ChosenBoosterSetting::isNoTimer, &ChosenBoosterSetting::isNoPrice,
+        &ChosenBoosterSetting::isUsingSpeed};
+    DonutLevel shiftWithoutBooster(5, 1, UnlockBoosters);
+    const Measurements usual = FryDonut(shiftWithoutBooster);
+    EXPECT_TRUE(usual.burns);
+    for (int booster = 1; booster <= 4; ++booster) {
+        SCOPED_TRACE("booster " + std::to_string(booster));
+        DonutLevel shift(5, 1, [&] { UnlockBoosters(), GameSetting.*choices[booster - 1] = true; });
+        const Measurements boosted = FryDonut(shift);
+        EXPECT_EQ(boosted.burns, booster != NoBurn);
+        EXPECT_EQ(boosted.hasQuickDial, booster == QuickPans);
+        EXPECT_NEAR(boosted.cookSeconds, usual.cookSeconds / (booster == QuickPans ? 2 : 1), 0.1);
+        EXPECT_EQ(boosted.price, usual.price * (booster == DoubleCoins ? 2 : 1));
+        EXPECT_EQ(boosted.walkSeconds < usual.walkSeconds * 0.9, booster == Speed);
         for (int other = 1; other <= 4; ++other)
-            EXPECT_EQ(GetBooster(other).Held(), other == number ? 2 : 3) << number << ", " << other;
+            EXPECT_EQ(GetBooster(other).Count(), other == booster ? 2 : 3) << "booster " << other;
     }
 }
 
-TEST(Boosters, ABoosterForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
-    Shift shift(5, 1, [] {
+TEST(Boosters, RestartingALevelCostsNoBoosters) {
+    DonutLevel shift(5, 1, [] {
         UnlockBoosters(), GameSetting.isNoPrice = true;
-        for (int chosenOrTapped : {3, 4, 6}) GetBooster(chosenOrTapped).Held() = 1;
+        for (int booster : {DoubleCoins, Speed, FastCooking}) GetBooster(booster).Count() = 1;
     });
-    for (int time = 0; time < 2; ++time) {
-        for (const char* tapped : {"booster-1", "booster-3"}) shift.Tap(tapped);
-        for (int chosenOrTapped : {3, 4, 6}) EXPECT_EQ(GetBooster(chosenOrTapped).Held(), 0);
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        for (const char* button : {"booster-1", "booster-3"}) shift.Tap(button);
+        for (int booster : {DoubleCoins, Speed, FastCooking}) EXPECT_EQ(GetBooster(booster).Count(), 0);
         shift.Tap("button-pause");
         shift.Advance(1s);
         shift.Tap("button-restart");
@@ -72,29 +77,28 @@ TEST(Boosters, ABoosterForTheWholeLevelIsPaidOnceHoweverOftenTheLevelRestarts) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         EXPECT_TRUE(GameSetting.isNoPrice);
-        for (int tapped : {4, 6}) EXPECT_EQ(GetBooster(tapped).Held(), 1);
+        for (int booster : {Speed, FastCooking}) EXPECT_EQ(GetBooster(booster).Count(), 1);
     }
 }
 
 TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
-    Shift shift(5, 1, UnlockBoosters);
-    int held = 3;
-    for (int booster : {1, 3}) {
-        shift.Tap("booster-" + std::to_string(booster));
+    DonutLevel shift(5, 1, UnlockBoosters);
+    for (auto [booster, button] : {std::pair{Speed, "booster-1"}, {FastCooking, "booster-3"}}) {
+        shift.Tap(button);
         shift.Advance(0.2s);
-        EXPECT_EQ(GetBooster(3 + booster).Held(), held - 1);
-        GetBooster(3 + booster).Held() = 0;
+        EXPECT_EQ(GetBooster(booster).Count(), 2) << "one of three should be used up";
+        GetBooster(booster).Count() = 0;
     }
     PlayAgain();
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
     shift.Advance(1s);
-    EXPECT_FALSE(shift.IsShown("booster-info")) << "no booster is offered for sale unless the player asks";
-    EXPECT_GT(Try(shift).cookSeconds, 2);
+    EXPECT_FALSE(shift.IsShown("booster-info")) << "no booster should be offered for sale unasked";
+    EXPECT_GT(FryDonut(shift).cookSeconds, 2);
 }
 
-TEST(Boosters, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
-    Shift shift(5, 1, UnlockBoosters);
+TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
+    DonutLevel shift(5, 1, UnlockBoosters);
     std::vector<Ref<HeartTimeLest>> waiting;
     ASSERT_TRUE(shift.AdvanceUntil(
         [&] {
@@ -105,7 +109,7 @@ TEST(Boosters, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
         },
         30s));
     for (auto& patience : waiting) patience->timeTemp = 0.5f;
-    GetBooster(5).Held() = 1;
+    GetBooster(Patience).Count() = 1;
     auto tapBooster = [&](bool somebodyWaits) {
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest->StatusObj && std::ranges::count(waiting, guest->StatusObj->TimeLest))
@@ -114,9 +118,9 @@ TEST(Boosters, PatienceIsRefilledForAllWaitingGuestsBeforeAnyOfThemLeaves) {
         shift.Advance(0.1s);
     };
     tapBooster(false);
-    EXPECT_EQ(GetBooster(5).Held(), 1) << "no booster is spent while no guest waits";
+    EXPECT_EQ(GetBooster(Patience).Count(), 1) << "the booster should be kept while no guest waits";
     tapBooster(true);
-    EXPECT_EQ(GetBooster(5).Held(), 0);
+    EXPECT_EQ(GetBooster(Patience).Count(), 0);
     tapBooster(true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should buy nothing";
     shift.Advance(3s);

@@ -1,4 +1,4 @@
-// The screens after a win or a loss. Rewards are paid once, and a loss costs once.
+// The screens after a win or a loss. Rewards are granted exactly once, and a loss costs exactly one heart.
 #include "level/GameManage.h"
 #include "level/LevelState.h"
 #include "level/UIGamePlayHandle.h"
@@ -11,36 +11,37 @@
 #include "support/RunningLevel.h"
 #include "support/SaveScreenshot.h"
 
-// No matter how fast the player moves on.
-TEST(LevelScreens, AWinIsPaidExactlyOnce) {
-    for (auto pause : {1.0s, 1.2s, 3.0s}) {
+// The player may tap Continue while the coins are still flying.
+TEST(LevelScreens, RewardsOfAWinAreGrantedOnce) {
+    for (auto delay : {1.0s, 1.2s, 3.0s}) {
         RunningLevel play(4);
         int coins = GameConstan.GetCoin();
         GameSetting.Bonus3Star = 5;
         int gems = GameConstan.GetGem();
         play.End(Win);
         ASSERT_TRUE(play.WaitFor("button-continue"));
-        play.Advance(pause);
+        play.Advance(delay);
         play.Tap("button-continue");
         play.Advance(1s);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << pause.count();
-        EXPECT_EQ(GameConstan.GetGem(), gems + 5) << pause.count();
+        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << "after " << delay.count() << " s";
+        EXPECT_EQ(GameConstan.GetGem(), gems + 5) << "after " << delay.count() << " s";
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
     }
 }
 
 // Players are still tapping in the kitchen when the popup opens.
-TEST(LevelScreens, AStrayTapNeitherClosesAResultNorRefusesHelp) {
+TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
+    constexpr int Offer = 0;
     for (auto [outcome, buttonPath] : {std::pair{Win, "win/button-continue"},
                                        {Lose, "lose/button-map"},
-                                       {0, "more-customers/button-close"}}) {
+                                       {Offer, "more-customers/button-close"}}) {
         RunningLevel play;
-        if (outcome) play.End(outcome);
-        else DestroyAllCus(), GameManage::Instance()->CusNum_Level = 0;
+        if (outcome == Offer) DestroyAllCus(), GameManage::Instance()->CusNum_Level = 0;
+        else play.End(outcome);
         ASSERT_TRUE(play.WaitFor(buttonPath));
         const Node& button = *play.Find(buttonPath);
         const Vec2 position = button.Parent()->CanvasPosition() + button.position;  // after it has sprung in
-        for (int taps = 0; taps < (outcome ? 3 : 4); ++taps) {
+        for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {
             TheInput().Down(position), TheInput().Up(position);  // shorter than a frame
             play.Advance(0.45s);
         }
@@ -52,46 +53,47 @@ TEST(LevelScreens, AStrayTapNeitherClosesAResultNorRefusesHelp) {
     }
 }
 
-// A player who closes the window or switches away while everyone cheers has still won, and only once.
+// A player who closes the game or switches away while everyone cheers has still won, and only once.
 TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
     for (auto [delay, comesBack] : {std::pair{0.1s, false}, {0.1s, true}, {1.5s, false}, {1.5s, true}}) {
         RunningLevel play(4);
         const int coins = GameConstan.GetCoin();
         play.End(Win);
         play.Advance(delay);
-        EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "a crash now would lose the win";
-        EXPECT_NE(Storage().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos);
-        constexpr int Combo = 3;  // ends while everyone cheers
-        GameSetting.Current_Coins += Combo;
-        Hide(true);
+        EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "the win should be stored in case the game crashes";
+        EXPECT_NE(Storage().GetString("OwedPrizes").find(std::to_string(GameSetting.GOAL)), std::string::npos)
+            << "the coins should be stored as a pending reward";
+        constexpr int LateCoins = 3;  // from a combo that ends while everyone cheers
+        GameSetting.Current_Coins += LateCoins;
+        SetInBackground(true);
         if (comesBack) {
-            Hide(false);
+            SetInBackground(false);
             play.Advance(3s);
             EXPECT_FALSE(GameManage::Instance()->starWin->IsActive());
             play.Tap("button-continue");
             play.Advance(4s);
         }
         TheStage().Close();
-        Hide(false);  // turns the sound on again
+        SetInBackground(false);  // turns the sound on again
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld1"), 1);
-        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + Combo);
+        EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + LateCoins);
         EXPECT_EQ(GameConstan.GetHeart(), 5);
     }
 }
 
-// The goal is reached and time is up; only the chef still has to finish.
-TEST(LevelScreens, AWinCountsWhileTheChefIsStillFinishing) {
+// Time is up and the goal is reached, but the chef is still at work.
+TEST(LevelScreens, AWinCountsBeforeTheChefHasFinished) {
     RunningLevel play(9);
     const int coins = GameConstan.GetCoin();
     GameSetting.*Goal()->count = GameSetting.GOAL;
     GameSetting.CUS_NUM = 1;
-    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 3s));
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 3s));
     EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
-    Hide(true);
-    EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest may stand behind the rewards";
+    SetInBackground(true);
+    EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";
     EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
-    Hide(false);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     play.Advance(6s);
     EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "nobody should cheer a second time";
@@ -106,16 +108,16 @@ TEST(LevelScreens, ATapOnARewardExplainsIt) {
     play.End(Win);
     ASSERT_TRUE(play.WaitFor("button-continue"));
     play.Advance(3s);
-    for (auto [reward, words] : {std::pair{"win/coins-tile", "Your earnings in this level."},
-                                 {"win/gems-tile", "Your bonus for this star."},
-                                 {"win/combo-line", "For serving quickly, already counted."},
-                                 {"win/deco-line", "For your pretty shop, already counted."}}) {
+    for (auto [reward, explanation] : {std::pair{"win/coins-tile", "Your earnings in this level."},
+                                       {"win/gems-tile", "Your bonus for this star."},
+                                       {"win/combo-line", "For serving quickly, already counted."},
+                                       {"win/deco-line", "For your pretty shop, already counted."}}) {
         play.Tap(reward);
         play.Tap("win/coins-tile");
         play.Advance(0.2s);
         SaveScreenshot(reward);
         ASSERT_TRUE(play.Find("note/words")) << reward;
-        EXPECT_EQ(play.Words("note/words"), words) << "only one note shows at a time";
+        EXPECT_EQ(play.TextOf("note/words"), explanation) << "a second tap should not open another tooltip";
         play.Advance(3s);
     }
 }
@@ -130,15 +132,15 @@ TEST(LevelScreens, ALostLevelCostsOneHeartAndCanBePlayedAgain) {
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return !GameSetting.isGameLose && GameSetting.isStartGame; }, 15s));
     EXPECT_EQ(GameConstan.GetHeart(), 4);
-    EXPECT_EQ(GameSetting.CUS_NUM, 8) << "a new attempt starts with all its guests";
+    EXPECT_EQ(GameSetting.CUS_NUM, 8) << "a new attempt should start with all its guests";
 }
 
-TEST(LevelScreens, SoCloseIsSaidOnlyAfterANearMiss) {
+TEST(LevelScreens, TheTitleSaysSoCloseOnlyAfterANearMiss) {
     for (auto [fraction, title] : {std::pair{0.3, "Not this time!"}, {0.9, "So close!"}}) {
         RunningLevel play;
         GameSetting.Current_Coins = static_cast<int>(fraction * GameSetting.GOAL);
         play.End(Lose);
         ASSERT_TRUE(play.WaitFor("button-replay"));
-        EXPECT_EQ(play.Words("lose/title"), title);
+        EXPECT_EQ(play.TextOf("lose/title"), title);
     }
 }

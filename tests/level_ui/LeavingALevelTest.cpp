@@ -1,6 +1,6 @@
 // Pausing a level, leaving it, and switching away from the game.
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "popups/UIPopup.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -39,7 +39,7 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
 
 TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
     struct {
-        bool endlessHearts, boosterTaken;
+        bool hasUnlimitedHearts, isBoosterInUse;
         const char* textKey;
     } cases[]{{false, false, "QuitText"},
               {false, true, "QuitHelpers"},
@@ -47,26 +47,26 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
               {true, true, "QuitFreeHelpers"}};
     for (auto& test : cases) {
         RunningLevel play;
-        if (test.endlessHearts) AddTimeInfinity(30);
-        GameSetting.isNoPrice = test.boosterTaken;
+        if (test.hasUnlimitedHearts) AddTimeInfinity(30);
+        GameSetting.isNoPrice = test.isBoosterInUse;
         OpenPopup("quit");
         play.Advance(1s);
         SaveScreenshot(test.textKey);
-        EXPECT_EQ(play.Words("quit-text"), Translate(test.textKey));
-        EXPECT_EQ(play.IsShown("quit/popup/number"), !test.endlessHearts);
+        EXPECT_EQ(play.TextOf("quit-text"), Translate(test.textKey));
+        EXPECT_EQ(play.IsShown("quit/popup/number"), !test.hasUnlimitedHearts);
     }
 }
 
-// The shift goes on, and leaving it now would lose the win.
-TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStayUntilClosingTime) {
+// A level that counts its time goes on after the goal is reached. Leaving it now would lose the win.
+TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     RunningLevel play(9);
-    auto readQuestion = [&](const char* button, const char* question, const char* no) {
+    auto readQuestion = [&](const char* button, const char* textNode, const char* noButton) {
         for (const char* path : {"button-pause", button}) play.Tap(path), play.Advance(1s);
         SaveScreenshot(button);
-        std::string words = play.Words(question);
-        play.Tap(no);
+        std::string question = play.TextOf(textNode);
+        play.Tap(noButton);
         play.Advance(1s);
-        return words;
+        return question;
     };
     auto leaveQuestion = [&] { return readQuestion("button-map", "quit-text", "button-no"); };
     auto restartQuestion = [&] { return readQuestion("button-restart", "message-text", "words-no"); };
@@ -75,27 +75,27 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStayUntilClosingTime) {
     GameSetting.*Goal()->count = GameSetting.GOAL;
     play.Advance(1s);
     SaveScreenshot("reached");
-    play.Tap("box-dough");  // the info also shows to a player who just keeps cooking
+    play.Tap("box-dough");  // the message also appears if the player just keeps cooking
     play.Advance(0.3s);
     EXPECT_TRUE(play.IsShown("info"));
-    EXPECT_EQ(play.Words("info-text"), Translate("InfoReached"));
+    EXPECT_EQ(play.TextOf("info-text"), Translate("InfoReached"));
     EXPECT_EQ(leaveQuestion(), Translate("QuitReached"));
     EXPECT_EQ(restartQuestion(), Translate("RestartReached"));
 }
 
-TEST(LevelScreens, ALevelRestartsOnlyAfterAYes) {
+TEST(LevelScreens, ALevelRestartsOnlyAfterConfirmation) {
     RunningLevel play;
     GameConstan.SetHeart(0);
     GameSetting.Current_Dishes = 1;
-    for (bool yes : {false, true}) {
+    for (bool confirms : {false, true}) {
         play.Tap("button-pause");
         play.Advance(1s);
         play.Tap("button-restart");
         play.Advance(1s);
         SaveScreenshot("restart");
-        play.Tap(yes ? "words-yes" : "words-no");
+        play.Tap(confirms ? "words-yes" : "words-no");
         play.Advance(1s);
-        if (yes) break;
+        if (confirms) break;
         EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isPauseGame);
         EXPECT_EQ(GameSetting.Current_Dishes, 1);
     }
@@ -103,35 +103,35 @@ TEST(LevelScreens, ALevelRestartsOnlyAfterAYes) {
     EXPECT_EQ(GameConstan.GetHeart(), 0);
 }
 
-TEST(LevelScreens, AHeartIsHeldWhileTheGameIsOutOfSight) {
+TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
     RunningLevel play;
-    Hide(true);
+    SetInBackground(true);
     EXPECT_EQ(GameConstan.GetHeart(), 4);
-    Hide(false);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    Hide(false);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     GameConstan.SetHeart(0);
-    Hide(true), Hide(false);
-    EXPECT_EQ(GameConstan.GetHeart(), 0) << "there was no heart to hold, so none comes back";
+    SetInBackground(true), SetInBackground(false);
+    EXPECT_EQ(GameConstan.GetHeart(), 0) << "no heart was taken, so none should come back";
 }
 
-TEST(LevelScreens, LookingAwayCostsNoHeartBeforeTheFirstWin) {
+TEST(LevelScreens, SwitchingAwayCostsNoHeartBeforeTheFirstWin) {
     RunningLevel play(1);
-    Hide(true);
+    SetInBackground(true);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    Hide(false);
+    SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    EXPECT_FALSE(Storage().HasKey(HeartHeld));
+    EXPECT_FALSE(Storage().HasKey(HeldHeartKey));
 }
 
-TEST(LevelScreens, ClosingTheGameInMidLevelIsExplainedOnceAtTheNextStart) {
+TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {
     RunningLevel play;
     for (bool returns : {true, false}) {
-        Hide(true);
-        if (returns) Hide(false);
-        GameSetting.isTruHeart = false;  // as when the program restarts
-        Storage().SetString("TimeLogin", play.now.Text());
+        SetInBackground(true);
+        if (returns) SetInBackground(false);
+        GameSetting.isTruHeart = false;  // as after a restart of the program
+        Storage().SetString("TimeLogin", play.now.ToString());
         for (bool secondVisit : {false, true}) {
             TheStage().Open("Map1");
             EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);

@@ -1,4 +1,4 @@
-// All screens that open over a level, driven by taps.
+// The screens that open before, during and after a level, driven by taps.
 #include "app/MyFirebase.h"
 #include "level/GameManage.h"
 #include "level/LevelState.h"
@@ -23,7 +23,7 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     EXPECT_EQ(play.Find<Text>("goal-target")->VisibleText(), "9");
     EXPECT_EQ(play.Find<Text>("goal-rule")->VisibleText(), "Burn nothing");
     play.Advance(1s);
-    play.Tap(Vec2{0, 0});  // the player has read it
+    play.Tap(Vec2{0, 0});  // a tap anywhere closes the goal
     play.Advance(0.7s);
     EXPECT_TRUE(GameSetting.isStartGame);
     EXPECT_FALSE(play.Find("goal-panel"));
@@ -32,13 +32,13 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
 TEST(LevelScreens, TheGoalCounterRisesWhenCoinsLand) {
     RunningLevel play;
     std::string goal = " / " + std::to_string(GameSetting.GOAL);
-    Node& coin = LaunchPicture("screens/parts/coin", {});
+    Node& coin = SpawnFlyingPicture("screens/parts/coin", {});
     FlyToGoal(Animate(coin).ScaleTo(1).Over(0.2f), coin, 0.5f, 20);
     GameSetting.Current_Coins += 20;
     play.Advance(0.6s);
-    EXPECT_EQ(play.Words("goal-count"), "0" + goal);
+    EXPECT_EQ(play.TextOf("goal-count"), "0" + goal);
     play.Advance(0.2s);
-    EXPECT_EQ(play.Words("goal-count"), "20" + goal);
+    EXPECT_EQ(play.TextOf("goal-count"), "20" + goal);
 }
 
 TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
@@ -72,20 +72,21 @@ TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
 }
 
-TEST(LevelScreens, TheBackKeyMovesOnFromAWinAndAnOffer) {
-    for (const char* screen : {"button-continue", "more-customers"}) {
+TEST(LevelScreens, TheBackKeyClosesAWinAndAnOffer) {
+    for (bool hasWon : {true, false}) {
+        const char* expectedNode = hasWon ? "button-continue" : "more-customers";
         RunningLevel play;
-        if (screen == std::string("button-continue")) {
+        if (hasWon) {
             play.End(Win);
         } else {
             DestroyAllCus();
             GameManage::Instance()->CusNum_Level = 0;
         }
-        ASSERT_TRUE(play.WaitFor(screen));
+        ASSERT_TRUE(play.WaitFor(expectedNode));
         play.Advance(3s);
         TheInput().Press(Input::Key::Back);
         play.Advance(1s);
-        EXPECT_FALSE(play.IsShown(screen));
+        EXPECT_FALSE(play.IsShown(expectedNode));
     }
 }
 
@@ -112,10 +113,10 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     BoostGameplay::Instance()->ResetNumBoost();
     play.Tap("booster-3");
     play.Tap("booster-3");
-    EXPECT_EQ(GameData.boostFastCook, 2) << "a booster is used only once a level";
+    EXPECT_EQ(GameData.boostFastCook, 2) << "a booster should be used only once per level";
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
     play.Tap("booster-2");
-    EXPECT_EQ(GameData.boostPatience, 3) << "the booster is kept while no guest waits";
+    EXPECT_EQ(GameData.boostPatience, 3) << "the booster should be kept while no guest waits";
 
     GameData.boostShoeSpeed = 0;
     GameConstan.SetGem(GameSetting.PriceSpeed * 3 - GameSetting._x3boost);
@@ -126,20 +127,20 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_EQ(GameConstan.GetGem(), 0);
-    EXPECT_EQ(GameData.boostShoeSpeed, 2) << "one of the three is already in use";
+    EXPECT_EQ(GameData.boostShoeSpeed, 2) << "one of the three should be in use at once";
     EXPECT_TRUE(play.IsShown("booster-1-used"));
 
     GameData.boostPatience = 0;
     GameManage::Instance()->CusNum_Level = 0;
     DestroyAllCus();
-    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsHandingOver(); }, 2s));
+    ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 2s));
     play.Tap("booster-2");
-    EXPECT_FALSE(IsAnyPopupOpen()) << "nothing is sold once the shift is over";
+    EXPECT_FALSE(IsAnyPopupOpen()) << "nothing should be sold once the shift is over";
 }
 
 TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
     RunningLevel play(10);
-    GameSetting.IDRestaurant = 2;  // which teaches them
+    GameSetting.IDRestaurant = 2;  // the restaurant that teaches boosters
     GameSetting.UnlockBoostFastCook = 10;
     auto boosters = BoostGameplay::Instance();
     boosters->ResetNumBoost();
@@ -150,32 +151,32 @@ TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
 }
 
-// After a missed goal, a stored booster is used first, then gems. Without either, the offer stays open.
-TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
+// The player can use a booster they own or buy some. Without enough gems, the offer stays open.
+TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
     RunningLevel play;
-    auto miss = [&] {
+    auto missGoal = [&] {
         DestroyAllCus();
         GameManage::Instance()->CusNum_Level = 0;
     };
     GameData.boostNeedMoreCus = 1;
-    miss();
+    missGoal();
     ASSERT_TRUE(play.WaitFor("button-use"));
     play.Advance(2s);
     EXPECT_FALSE(Storage().HasKey("TutorialNMC"));
     play.Tap("button-use");
-    EXPECT_TRUE(Storage().HasKey("TutorialNMC")) << "the player now knows the booster";
+    EXPECT_TRUE(Storage().HasKey("TutorialNMC")) << "using the booster should complete its tutorial";
     EXPECT_EQ(GameData.boostNeedMoreCus, 0);
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_EQ(GameSetting.LstCustomerCreate.size(), 1u)
         << "the first of the new guests should arrive at once";
 
     play.Advance(1s);
-    miss();
+    missGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     play.Tap("buy-three");
     play.Advance(0.5s);
-    EXPECT_TRUE(GameSetting.isOnPause) << "the level must not go on for free";
+    EXPECT_TRUE(GameSetting.isOnPause) << "the level should not go on for free";
     ASSERT_TRUE(play.WaitFor("gems-short"));
     play.Advance(1s);
     play.Tap("gems-short/button-close");
@@ -188,7 +189,7 @@ TEST(LevelScreens, MoreGuestsCanComeAfterAMissedGoal) {
 
     play.Advance(1s);
     GameData.boostNeedMoreCus = 0;
-    miss();
+    missGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     play.Tap("button-close");
@@ -208,13 +209,13 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
     EXPECT_FALSE(play.IsShown("chance-loop"));
 }
 
-TEST(LevelScreens, TheStatisticsNameOnlyTheRuleOfTheLevel) {
+TEST(LevelScreens, TheAnalyticsReportOnlyTheRuleOfTheLevel) {
     RecordedEvents recorded;
-    auto previousStatistics = std::exchange(TheAnalytics(), std::make_unique<Listener>(recorded));
+    auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     for (int rule : {0, 1, 2, 3}) {
         RunningLevel play(5);
         MyFirebase = {};
-        MyFirebase.IsFirebaseReady(), recorded.start(true);
+        MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
         recorded.events.clear();
         GameSetting.Condition_Level = rule;
         GameSetting.isUsedChanceBoost = true;
@@ -227,9 +228,9 @@ TEST(LevelScreens, TheStatisticsNameOnlyTheRuleOfTheLevel) {
         for (const char* name : {"ItemRecycle", "ItemFire", "CusLeave"}) {
             const std::string value = ++number == rule ? "True" : "False";
             EXPECT_NE(lossEvent->find("\"" + std::string(name) + "\":\"" + value + "\""), lossEvent->npos)
-                << rule << *lossEvent;
+                << "rule " << rule << ": " << *lossEvent;
         }
     }
-    TheAnalytics() = std::move(previousStatistics);
+    TheAnalytics() = std::move(previousAnalytics);
     MyFirebase = {};
 }

@@ -14,7 +14,7 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
              {"2026-06-01 23:59:00", "2026-06-01 00:01:00", 4, 4, false},
              {"2026-06-03 00:01:00", "2026-06-01 23:59:00", 4, 1, true},
              {"2027-01-01 00:01:00", "2026-12-31 23:59:00", 4, 4, true},
-             {"2027-01-01 00:01:00", "2026-12-30 23:59:00", 4, 4, true},  // New Year's Eve isn't counted
+             {"2027-01-01 00:01:00", "2026-12-30 23:59:00", 4, 4, true},  // a missed New Year's Eve isn't counted
              {"2028-12-31 12:00:00", "2028-12-30 12:00:00", 4, 4, true},  // in a leap year
              {"2027-01-03 12:00:00", "2026-12-31 12:00:00", 4, 1, true},
              {"2026-06-01 12:00:00", nullptr, 1, 1, true},
@@ -27,43 +27,44 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
 }
 
 struct DailyBonus : QuietMap {
-    DailyBonus() { mayOpen = {"daily-bonus"}; }
+    DailyBonus() { allowedPopups = {"daily-bonus"}; }
 };
 
 TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
-    for (const char* wrong : {"2031-01-01 12:00:00", "yesterday"}) {
+    for (const char* wrongTime : {"2031-01-01 12:00:00", "yesterday"}) {
         play.now = DateTime::Of(2026, 6, 1, 12);
-        Storage().SetString("TimeLogin", wrong);
+        Storage().SetString("TimeLogin", wrongTime);
         Storage().SetInt("DailyBonus", 3);
-        EXPECT_FALSE(DailyGift::Current().isDue) << wrong;
+        EXPECT_FALSE(DailyGift::Current().isDue) << wrongTime;
         play.now = play.now + 86400;
-        EXPECT_TRUE(DailyGift::Current().isDue) << wrong;
-        EXPECT_EQ(DailyGift::Current().day, 3) << wrong;
+        EXPECT_TRUE(DailyGift::Current().isDue) << wrongTime;
+        EXPECT_EQ(DailyGift::Current().day, 3) << wrongTime;
     }
 }
 
-TEST_F(DailyBonus, IsPaidOnceADayWheneverTheWindowCloses) {
-    Storage().SetString("TimeLogin", (play.now + -86400).Text());
+TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
+    Storage().SetString("TimeLogin", (play.now + -86400).ToString());
     Storage().SetInt("DailyBonus", 3);
     OpenMap();
-    ASSERT_EQ(Popup(), "daily-bonus") << "the daily bonus opens by itself";
+    ASSERT_EQ(TopPopupName(), "daily-bonus") << "the daily bonus should open by itself";
     play.Advance(1s);
     const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;
     play.Tap("button-claim");
     play.Advance(0.2s);
-    EXPECT_EQ(GameConstan.GetCoin(), coins) << "the coins are still flying to the wallet";
-    EXPECT_EQ(AfterKill([] { return GameConstan.GetCoin(); }), coins + gift);
+    EXPECT_EQ(GameConstan.GetCoin(), coins)
+        << "the coins should not be added before they have reached the wallet";
+    EXPECT_EQ(ValueAfterKill([] { return GameConstan.GetCoin(); }), coins + gift);
     play.Advance(3s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + gift);
     EXPECT_TRUE(play.IsShown("day-4/today"));
     play.Tap("daily-bonus/button-claim");  // tomorrow's gift can't be claimed yet, so the button continues
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "level-start") << "the next level comes afterwards";
+    ASSERT_EQ(TopPopupName(), "level-start") << "the next level should open afterwards";
     play.Tap("level-start/button-close");
     play.Advance(1s);
     play.Tap("button-daily");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "daily-bonus");
+    EXPECT_EQ(TopPopupName(), "daily-bonus");
     EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->VisibleText(), "Continue");
     EXPECT_EQ(Storage().GetInt("DailyBonus"), 4);
 }

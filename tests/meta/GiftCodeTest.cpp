@@ -1,7 +1,7 @@
 #include "meta/GiftCode.h"
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "platform/widgets/TextInput.h"
 #include "state/GameConstan.h"
@@ -27,9 +27,9 @@ struct GiftCodes : QuietMap {
         OpenScreen("gift-code");
         play.Find<TextInput>("code-field")->Set("DONUT2026");
         play.Tap("gift-code/button-claim");
-        play.AwaitWeb([&] { return Popup() != "gift-code" || play.IsShown("gift-code/wrong"); });
+        play.AwaitWeb([&] { return TopPopupName() != "gift-code" || play.IsShown("gift-code/wrong"); });
         play.Advance(0.5s);
-        return Popup();
+        return TopPopupName();
     }
 
     std::string table;
@@ -40,7 +40,7 @@ struct GiftCodes : QuietMap {
 };
 }  // namespace
 
-TEST_F(GiftCodes, WorkOnceAndOnlyOnTheirOwnDevice) {
+TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
     const std::string device = TheDevice().Id();
     OpenMap();
     struct Case {
@@ -63,7 +63,7 @@ TEST_F(GiftCodes, WorkOnceAndOnlyOnTheirOwnDevice) {
         const int coins = GameConstan.GetCoin();
         EXPECT_EQ(Claim(), leadsTo);
         if (leadsTo == "reward") {
-            EXPECT_EQ(AfterKill(&GameConstanState::GetCoin), coins + 500);
+            EXPECT_EQ(ValueAfterKill(&GameConstanState::GetCoin), coins + 500);
             play.Advance(3s);
             play.Tap("button-collect");
             play.Advance(5s);
@@ -73,7 +73,7 @@ TEST_F(GiftCodes, WorkOnceAndOnlyOnTheirOwnDevice) {
             EXPECT_EQ(GameConstan.GetCoin(), coins);
         }
         while (UIPopup* open = TopPopup()) open->HidePopup(), play.Advance(0.5s);
-        EXPECT_FALSE(play.IsShown("note")) << "a note about a screen disappears with it";
+        EXPECT_FALSE(play.IsShown("note")) << "the tooltip should disappear with its screen";
     }
 }
 
@@ -85,13 +85,13 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     play.Tap("gift-code/button-claim");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("note"); }));
     play.Advance(0.5s);
-    SaveScreenshot("blank");
+    SaveScreenshot("space-in-code");
     EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), Translate("GiftCodeBlank"));
     OpenScreen("keys-info");
-    EXPECT_FALSE(play.IsShown("note")) << "the note disappears when another screen covers its own";
+    EXPECT_FALSE(play.IsShown("note")) << "the tooltip should disappear when another screen covers its own";
 }
 
-TEST_F(GiftCodes, AClosedScreenIgnoresTheResponseAndTheSettingsShowOnlyUnusedCodes) {
+TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     table = WebServer::Response("200 OK", "[" + Row(0, TheDevice().Id()) + "]");
     OpenMap();
     OpenScreen("gift-code");
@@ -99,7 +99,7 @@ TEST_F(GiftCodes, AClosedScreenIgnoresTheResponseAndTheSettingsShowOnlyUnusedCod
     play.Tap("gift-code/button-claim");
     TopPopup()->HidePopup();
     WaitInRealTime(500ms);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
     GiftCode::MarkUsed({"DONUT2026", 0, 0, 0, ""}, TheStage().Persistent());
@@ -109,12 +109,12 @@ TEST_F(GiftCodes, AClosedScreenIgnoresTheResponseAndTheSettingsShowOnlyUnusedCod
     OpenScreen("settings");
     WaitInRealTime(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
-    for (const char* later : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row for a used one
+    for (const char* code : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row for a used one
         table = WebServer::Response(
-            "200 OK", "[" + Row(0, TheDevice().Id()) + "," + Row(0, TheDevice().Id(), later) + "]");
+            "200 OK", "[" + Row(0, TheDevice().Id()) + "," + Row(0, TheDevice().Id(), code) + "]");
         TopPopup()->HidePopup();
         play.Advance(1s);
         OpenScreen("settings");
-        EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); })) << later;
+        EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); })) << code;
     }
 }

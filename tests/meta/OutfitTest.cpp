@@ -4,7 +4,7 @@
 #include "meta/WornHat.h"
 #include "platform/skeleton/Figures.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
@@ -14,8 +14,8 @@
 #include "support/KitchenShift.h"
 #include "support/QuietMap.h"
 
-TEST(Outfit, IsVisibleInTheKitchenAndGivesWhatItPromises) {
-    double plainWalk = 0;
+TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
+    double walkTimeWithoutBonus = 0;
     for (int id = 0; id < Outfit::Count; ++id) {
         SCOPED_TRACE(id);
         KitchenShift shift(1, 8, 1);
@@ -27,30 +27,30 @@ TEST(Outfit, IsVisibleInTheKitchenAndGivesWhatItPromises) {
         double start = TheStage().gameTime;
         for (int position : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({position, {}});
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
-        double walk = TheStage().gameTime - start;
-        if (id == 0) plainWalk = walk;
-        float speedBonus = outfit.gives == Outfit::BonusKind::Speed ? static_cast<float>(outfit.percent) : 0;
-        EXPECT_NEAR(walk, plainWalk * (1 - speedBonus / 100), 0.01 * plainWalk);
+        double walkTime = TheStage().gameTime - start;
+        if (id == 0) walkTimeWithoutBonus = walkTime;
+        float speedBonus = outfit.bonusKind == Outfit::BonusKind::Speed ? static_cast<float>(outfit.percent) : 0;
+        EXPECT_NEAR(walkTime, walkTimeWithoutBonus * (1 - speedBonus / 100), 0.01 * walkTimeWithoutBonus);
         float patienceBonus =
-            outfit.gives == Outfit::BonusKind::Patience ? static_cast<float>(outfit.percent) : 0;
+            outfit.bonusKind == Outfit::BonusKind::Patience ? static_cast<float>(outfit.percent) : 0;
         EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * patienceBonus / 100);
     }
 }
 
-TEST(Outfit, IsOfferedInsteadOfARatingAfterAVisitToTheUpgrades) {
+TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
     struct Case {
         bool visitsUpgrades;
         int gems;
-        std::string opens;
+        std::string expectedPopup;
     };
-    for (auto& [visitsUpgrades, gems, opens] :
+    for (auto& [visitsUpgrades, gems, expectedPopup] :
          std::vector<Case>{{true, 15, "outfits"}, {true, 16, "shop"}, {false, 15, ""}}) {
-        SCOPED_TRACE(opens);
+        SCOPED_TRACE(expectedPopup);
         KitchenShift shift(1, 8, 1);
         Storage().SetString("Rate", "OK");
         GameConstan.SetGem(gems);
         GameSetting._showRate = GameSetting.Rate_Num - 1;
-        GameManage::Instance()->TestButton(1);
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 20s));
         shift.Advance(3s);
         if (visitsUpgrades) {
@@ -61,15 +61,15 @@ TEST(Outfit, IsOfferedInsteadOfARatingAfterAVisitToTheUpgrades) {
             shift.Tap("button-continue");
         }
         shift.Advance(1s);
-        EXPECT_EQ(Popup(), opens);
-        if (!opens.empty()) shift.Tap(opens + "/button-close");
+        EXPECT_EQ(TopPopupName(), expectedPopup);
+        if (!expectedPopup.empty()) shift.Tap(expectedPopup + "/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
     }
 }
 
 struct Outfits : QuietMap {};
 
-TEST_F(Outfits, AppearOnThePortraitsOfTheMapAsSoonAsTheyAreWorn) {
+TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
     OpenMap();
     for (int id : {3, 0}) {
         Outfit::Of(id).Wear();
@@ -81,19 +81,19 @@ TEST_F(Outfits, AppearOnThePortraitsOfTheMapAsSoonAsTheyAreWorn) {
     }
 }
 
-TEST_F(Outfits, HaveNamesOfTheSameSize) {
+TEST_F(Outfits, AllNamesHaveTheSameSize) {
     OpenMap();
-    Texts().Use("German");  // one of the German names is much longer
+    Texts().SetLanguage("German");  // one of the German names is much longer
     OpenScreen("outfits");
     std::set<float> sizes;
     for (int id = 0; id < Outfit::Count; ++id)
         sizes.insert(play.Find<Text>("outfit-" + std::to_string(id) + "/name")->fontSize);
-    Texts().Use("ENGLISH");
+    Texts().SetLanguage("ENGLISH");
     ASSERT_EQ(sizes.size(), 1u);
-    EXPECT_LT(*sizes.begin(), 21) << "no larger than drawn";
+    EXPECT_LT(*sizes.begin(), 21) << "names should not be larger than in the layout";
 }
 
-TEST_F(Outfits, AreShownOffWhenTheirCardIsTapped) {
+TEST_F(Outfits, TappingACardShowsOffItsOutfit) {
     OpenMap(25);
     OpenScreen("outfits");
     for (const std::string card : {"outfit-0", "outfit-1", "outfit-3"}) {  // worn, for sale, locked
@@ -103,35 +103,36 @@ TEST_F(Outfits, AreShownOffWhenTheirCardIsTapped) {
     }
 }
 
-TEST_F(Outfits, AreSoldOnceAndOnlyFromTheirLevelOn) {
+TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     GameConstan.SetCoin(9000);
     OpenMap(25);
     OpenScreen("outfits");
     EXPECT_TRUE(play.IsShown("outfit-3/locked"));
     play.Tap("outfit-3/locked");
     EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), Translate("OutfitLater", {"30"}));
-    Vec2 buy = play.Find("outfit-1/buy")->CanvasPosition();
-    play.Tap(buy);
-    EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "buying an outfit doesn't put it on";
-    play.Tap(buy);
+    Vec2 button = play.Find("outfit-1/buy")->CanvasPosition();
+    play.Tap(button);
+    EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "buying an outfit should not put it on";
+    play.Tap(button);  // now the button to wear it is there
     EXPECT_EQ(GameConstan.GetCoin(), 9000 - Outfit::Of(1).price);
     play.Advance(3s);
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
-    EXPECT_EQ(Popup(), "") << "the wardrobe closes after the chef has shown her new outfit";
+    EXPECT_EQ(TopPopupName(), "")
+        << "the outfits screen should close after the chef has shown her new outfit";
 
     Storage().SetInt("Levels1", 70);
     GameSetting.IDWorldMap = 2;  // where the player has only just begun
     OpenScreen("outfits");
-    EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "an outfit that was for sale stays for sale";
+    EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "an outfit that was for sale should stay for sale";
 }
 
-TEST_F(Outfits, CanBeWornInALevelOnlyIfOwned) {
+TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     GameConstan.SetCoin(Outfit::Of(2).price);
     GameData.OnSaveBoughtCharacter(1);
     OpenMap();
     play.Tap("button-quick-play");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "level-start");
+    ASSERT_EQ(TopPopupName(), "level-start");
     auto mayPlay = [&] { return play.Find<Button>("button-play")->interactable; };
     play.Tap("outfit-next");
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
@@ -140,8 +141,8 @@ TEST_F(Outfits, CanBeWornInALevelOnlyIfOwned) {
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
     EXPECT_FALSE(mayPlay());
     play.Advance(0.5s);
-    Vec2 buy = play.Find("outfit-buy")->CanvasPosition();
-    play.Tap(buy), play.Tap(buy);
+    Vec2 button = play.Find("outfit-buy")->CanvasPosition();
+    play.Tap(button), play.Tap(button);
     EXPECT_TRUE(Outfit::Of(2).IsWorn());
     EXPECT_TRUE(mayPlay());
     EXPECT_EQ(GameConstan.GetCoin(), 0);
@@ -149,6 +150,7 @@ TEST_F(Outfits, CanBeWornInALevelOnlyIfOwned) {
     play.Advance(0.5s);
     play.Tap("outfit-buy");
     play.Advance(0.5s);
-    EXPECT_FALSE(Outfit::Of(3).IsOwned()) << "the player hasn't agreed to pay with gems yet";
+    EXPECT_FALSE(Outfit::Of(3).IsOwned())
+        << "the outfit should not be sold before the player agrees to pay with gems";
     EXPECT_FALSE(mayPlay());
 }

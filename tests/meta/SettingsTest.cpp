@@ -8,7 +8,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
@@ -17,7 +17,7 @@ struct SettingsScreen : QuietMap {
     SettingsScreen() {
         TheDevice().openLink = [this](const std::string& link) { links.push_back(link); };
     }
-    ~SettingsScreen() override { TheDevice().openLink = nullptr, Texts().Use("ENGLISH"); }
+    ~SettingsScreen() override { TheDevice().openLink = nullptr, Texts().SetLanguage("ENGLISH"); }
     std::vector<std::string> links;
 };
 
@@ -25,12 +25,12 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     OpenMap();
     play.Tap("tab-settings");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "settings");
-    bool sound = AudioManage::IsSoundOn();
+    ASSERT_EQ(TopPopupName(), "settings");
+    bool wasSoundOn = AudioManage::IsSoundOn();
     play.Tap("switch-sound");
-    EXPECT_NE(AudioManage::IsSoundOn(), sound);
+    EXPECT_NE(AudioManage::IsSoundOn(), wasSoundOn);
     play.Tap("sound-state");
-    EXPECT_EQ(AudioManage::IsSoundOn(), sound) << "the small switch below does the same";
+    EXPECT_EQ(AudioManage::IsSoundOn(), wasSoundOn) << "the small switch below should do the same";
     EXPECT_TRUE(AreNotificationsOn());
     play.Tap("switch-notices");
     EXPECT_FALSE(AreNotificationsOn());
@@ -39,7 +39,7 @@ TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
     EXPECT_EQ(ReadFile(TheDevice().DataFolder() / "notifications.txt")->find("OFF"), std::string::npos);
 }
 
-TEST_F(SettingsScreen, TheGamesPageGivesGemsOnceAndNeedsAConnection) {
+TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     OpenMap();
     OpenScreen("settings");
     const int gems = GameConstan.GetGem();
@@ -47,16 +47,17 @@ TEST_F(SettingsScreen, TheGamesPageGivesGemsOnceAndNeedsAConnection) {
     play.Tap("button-like");
     Http().offline = false;
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "no-internet");
+    ASSERT_EQ(TopPopupName(), "no-internet");
     EXPECT_TRUE(links.empty());
     play.Tap("no-internet/button-close");
     play.Advance(1s);
     const std::string page = std::exchange(TheSettings().pageLink, "no page");
     play.Tap("button-like");
     TheSettings().pageLink = page;
-    EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems) << "no page has opened, so there are no gems";
+    EXPECT_EQ(ValueAfterKill(&GameConstanState::GetGem), gems)
+        << "there should be no gems if the page hasn't opened";
     play.Tap("button-like");
-    EXPECT_EQ(AfterKill(&GameConstanState::GetGem), gems + 3);
+    EXPECT_EQ(ValueAfterKill(&GameConstanState::GetGem), gems + 3);
     play.Tap("button-like");
     play.Advance(6s);
     EXPECT_EQ(links.size(), 1u);
@@ -66,7 +67,7 @@ TEST_F(SettingsScreen, TheGamesPageGivesGemsOnceAndNeedsAConnection) {
     EXPECT_FALSE(play.IsShown("button-rate"));
 }
 
-TEST_F(SettingsScreen, TheFeedbackMailNamesThePlayerAndTheLevelReached) {
+TEST_F(SettingsScreen, FeedbackMailsNameThePlayerAndTheirLevel) {
     Storage().SetInt("Levels1", 70), Storage().SetInt("Levels2", 12);
     std::string mail = FeedbackMail();
     for (const char* part : {"?subject=Skillet%20Legend_Feedback.&body=%20%0A%20%0A", "%5BUser%3A%5DKM%0A",
@@ -75,32 +76,33 @@ TEST_F(SettingsScreen, TheFeedbackMailNamesThePlayerAndTheLevelReached) {
     EXPECT_EQ(mail.find_first_of("+ \n"), std::string::npos);
 }
 
-TEST_F(SettingsScreen, ANewLanguageChangesAllTextsOfTheRunningGame) {
+TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
     OpenMap();
-    auto words = [] {
-        std::map<std::string, std::string> all;
-        for (auto* text : TheStage().Root().GetAll<Text>()) all[text->node().Path()] = text->Words();
-        return all;
+    auto textsByPath = [] {
+        std::map<std::string, std::string> texts;
+        for (auto* text : TheStage().Root().GetAll<Text>()) texts[text->node().Path()] = text->CurrentText();
+        return texts;
     };
-    auto openAll = [this] {
+    auto openScreens = [this] {
         for (const char* screen :
              {"daily-bonus", "achievements", "spin-wheel", "outfits", "settings", "language"})
             OpenScreen(screen);
     };
-    openAll();
+    openScreens();
     play.Tap("language-4");
-    EXPECT_EQ(Texts().Current(), "German");
+    EXPECT_EQ(Texts().CurrentLanguage(), "German");
     EXPECT_TRUE(play.IsShown("language-4/chosen"));
-    auto changed = words();
+    auto changed = textsByPath();
     EXPECT_EQ(play.Find<Text>("button-language/language")->VisibleText(), "Sprache: Deutsch");
     OpenMap();
-    openAll();
-    auto fresh = words();
-    for (auto& [path, text] : fresh) EXPECT_EQ(changed.contains(path) ? changed[path] : text, text) << path;
-    EXPECT_GT(fresh.size(), 200u);
+    openScreens();
+    auto expected = textsByPath();
+    for (auto& [path, text] : expected)
+        EXPECT_EQ(changed.contains(path) ? changed[path] : text, text) << path;
+    EXPECT_GT(expected.size(), 200u);
 }
 
-TEST_F(SettingsScreen, AMessageFromTheMakersGivesOnlyValidRewards) {
+TEST_F(SettingsScreen, PushMessagesGiveOnlyValidRewards) {
     struct Case {
         const char* data;
         int coins, gems;
@@ -125,7 +127,7 @@ TEST_F(SettingsScreen, AMessageFromTheMakersGivesOnlyValidRewards) {
     pushMessageScreen = {};
 }
 
-TEST_F(SettingsScreen, OtherGamesAppearOnceTheTableListsSome) {
+TEST_F(SettingsScreen, OtherGamesAppearIfTheTableListsAny) {
     OpenMap();
     OpenScreen("settings");
     EXPECT_FALSE(play.IsShown("button-more-games"));
@@ -136,7 +138,7 @@ TEST_F(SettingsScreen, OtherGamesAppearOnceTheTableListsSome) {
     OpenScreen("settings");
     play.Tap("button-more-games");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "more-games");
+    ASSERT_EQ(TopPopupName(), "more-games");
     play.Tap("games/game/play-1");
     EXPECT_EQ(links, std::vector<std::string>{"https://teapot.example"});
 }

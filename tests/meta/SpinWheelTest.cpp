@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "app/Boosters.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 #include "shop/GroupRewardIAP.h"
@@ -15,27 +15,30 @@
 #include "support/QuietMap.h"
 
 namespace {
+// Everything that the wheel can give is packed into one number, to compare it at once. Coins and minutes of
+// unlimited hearts count as 1.
+constexpr int GemUnit = 10'000, BoosterUnit = 1'000'000;
+
 struct Wheel : QuietMap {
-    static int Holdings() {  // everything the wheel can give, each kind in its own digits of one number
+    static int Holdings() {
         int total =
-            GameConstan.GetCoin() + 10'000 * GameConstan.GetGem() + Storage().GetInt("TimeImmortalHeart");
-        for (int booster : {1, 3, 4, 6}) total += 1'000'000 * GameData.BoosterCount(booster);
+            GameConstan.GetCoin() + GemUnit * GameConstan.GetGem() + Storage().GetInt("TimeImmortalHeart");
+        for (int booster : {1, 3, 4, 6}) total += BoosterUnit * GameData.BoosterCount(booster);
         return total;
     }
     // The slot whose centre is nearest to the pointer.
     int SlotAtPointer() {
         Vec2 pointer = play.Find("wheel-pointer")->CanvasPosition();
         auto distance = [&](int slot) {
-            Vec2 position = play.Find("slot-" + std::to_string(slot) + "-text")->CanvasPosition() - pointer;
-            return std::hypot(position.x, position.y);
+            return (play.Find("slot-" + std::to_string(slot) + "-text")->CanvasPosition() - pointer).Length();
         };
         int nearest = 0;
         for (int slot = 1; slot < 8; ++slot)
             if (distance(slot) < distance(nearest)) nearest = slot;
         return nearest;
     }
-    void UnveilBoosters() {
-        for (int booster : {1, 3}) Storage().SetString(GetBooster(booster).unveiledKey, "ok");
+    void IntroduceBoosters() {
+        for (int booster : {1, 3}) Storage().SetString(GetBooster(booster).introducedKey, "ok");
     }
 };
 constexpr int Draws = 10'000;
@@ -43,7 +46,7 @@ constexpr int Draws = 10'000;
 
 TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
     for (bool knowsBoosters : {false, true}) {
-        if (knowsBoosters) UnveilBoosters();
+        if (knowsBoosters) IntroduceBoosters();
         std::array<int, 8> drawn{};
         for (int i = 0; i < Draws; ++i) ++drawn[static_cast<size_t>(SpinWheel::PickSlot())];
         int total = knowsBoosters ? 100 : 100 - Common.SpinPack[4] - Common.SpinPack[5];
@@ -55,7 +58,7 @@ TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
     }
 }
 
-TEST_F(Wheel, IsRoundForTapsToo) {
+TEST_F(Wheel, TapsBesideTheRoundWheelMissIt) {
     OpenMap();
     OpenScreen("spin-wheel");
     const Node& rim = *play.Find("wheel-rim");
@@ -63,75 +66,77 @@ TEST_F(Wheel, IsRoundForTapsToo) {
     play.Tap(rim.ToCanvas() * (square.origin + square.size * 0.05f));
     play.Advance(1s);
     EXPECT_TRUE(IsSpinFree());
-    EXPECT_EQ(Popup(), "") << "a tap beside the screen closes it";
+    EXPECT_EQ(TopPopupName(), "") << "a tap beside the screen should close it";
 }
 
-TEST_F(Wheel, StopsAtTheRewardAndLosesNothingIfTheGameIsKilled) {
-    UnveilBoosters();
+TEST_F(Wheel, StopsAtTheRewardAndSurvivesAKill) {
+    IntroduceBoosters();
     GameConstan.SetCoin(5000);
     OpenMap();
     OpenScreen("spin-wheel");
     for (int spin = 0; spin < 10; ++spin) {
         SCOPED_TRACE(spin);
-        // Otherwise endless hearts would only be extended.
+        // Otherwise this reward would only extend the unlimited hearts.
         Storage().DeleteKey("ImmortalHeart"), Storage().DeleteKey("TimeImmortalHeart");
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0);
         play.Tap("wheel-rim");
         EXPECT_EQ(play.IsShown("spin-wheel/button-close"), price > 0)
-            << "a tap on the wheel spins it only if that is free";
+            << "a tap on the wheel should spin it only if that is free";
         EXPECT_EQ(Holdings(), before);
         play.Tap("button-spin");
         play.Tap("button-spin");
-        float turned = play.Find("wheel")->rotation;
+        float startRotation = play.Find("wheel")->rotation;
         play.Tap(play.Find("spin-wheel/wallet-coins")->CanvasPosition());
         play.Advance(2s);
-        EXPECT_EQ(Popup(), "spin-wheel") << "no other screen opens before the prize";
-        EXPECT_EQ(play.Find("button-spin")->scale.x, 1) << "a disabled button must not ask for a tap";
-        EXPECT_EQ(Holdings(), before - price) << "the spin is paid once, and the reward hasn't arrived yet";
-        const int afterKill = AfterKill(&Wheel::Holdings);
+        EXPECT_EQ(TopPopupName(), "spin-wheel") << "no other screen should open before the reward";
+        EXPECT_EQ(play.Find("button-spin")->scale.x, 1)
+            << "a disabled button should not move to attract taps";
+        EXPECT_EQ(Holdings(), before - price)
+            << "the price should be charged once, and the reward should not have arrived yet";
+        const int afterKill = ValueAfterKill(&Wheel::Holdings);
         EXPECT_GT(afterKill, before - price);
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
         play.Advance(4s);
-        EXPECT_GT(std::abs(play.Find("wheel")->rotation - turned), 5 * 360);
-        ASSERT_EQ(Popup(), "reward");
+        EXPECT_GT(std::abs(play.Find("wheel")->rotation - startRotation), 5 * 360);
+        ASSERT_EQ(TopPopupName(), "reward");
         const int slot = SlotAtPointer();
         play.Advance(2s);
         if (spin % 2) TheInput().Press(Input::Key::Back);
         else play.Tap("button-collect");
         play.Advance(5s);
-        EXPECT_EQ(Holdings(), afterKill) << "the reward is the same as after a kill";
-        int won = Common.SpinRewardPack[slot + 1];
-        int unit = slot < 2 ? 10'000 : slot == 2 || slot == 7 ? 1 : 1'000'000;
-        EXPECT_EQ(afterKill - (before - price), won * unit) << "slot " << slot;
+        EXPECT_EQ(Holdings(), afterKill) << "the reward should be the same as after a kill";
+        int count = Common.SpinRewardPack[slot + 1];
+        int unit = slot < 2 ? GemUnit : slot == 2 || slot == 7 ? 1 : BoosterUnit;
+        EXPECT_EQ(afterKill - (before - price), count * unit) << "slot " << slot;
         EXPECT_TRUE(play.IsShown("spin-wheel/button-close"));
     }
 }
 
-TEST_F(Wheel, ARewardWonAsTheGameClosesArrivesAtTheNextStart) {
-    UnveilBoosters();
+TEST_F(Wheel, UncollectedRewardsArriveAtTheNextStart) {
+    IntroduceBoosters();
     OpenMap();
     OpenScreen("spin-wheel");
     const int before = Holdings();
     play.Tap("button-spin");
     play.Advance(1s);
     TheStage().Close();
-    EXPECT_EQ(Holdings(), before) << "the player hasn't seen the reward yet";
+    EXPECT_EQ(Holdings(), before) << "the reward should not be granted before the next start";
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());
     const int after = Holdings();
     EXPECT_GT(after, before);
     OpenMap();
-    ASSERT_TRUE(GroupRewardIAP::IsWaiting());
+    ASSERT_TRUE(GroupRewardIAP::HasQueuedRewards());
     GroupRewardIAP::Open();
     play.Advance(3s);
     EXPECT_EQ(play.Find<Text>("purchase-reward/title")->VisibleText(), Translate("RewardTitle"))
-        << "the title must not speak of a purchase";
+        << "the title should not mention a purchase";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
-    EXPECT_EQ(Holdings(), after) << "the reward is given only once";
+    EXPECT_EQ(Holdings(), after) << "the reward should be granted only once";
 }
 
-TEST_F(Wheel, IsFreeAgainTheNextDayWithoutARestart) {
+TEST_F(Wheel, TheSpinIsFreeAgainTheNextDay) {
     EXPECT_TRUE(IsSpinFree());
     MarkFreeSpinUsed();
     EXPECT_FALSE(IsSpinFree());

@@ -2,7 +2,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
-#include "support/Environment.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -19,53 +19,61 @@ TEST(Device, KeepsItsIdInTheDataFolder) {
 }
 
 TEST(Device, FollowsDesktopConventionsForTheDataFolder) {
-    ScopedEnvVar none("SKILLET_DATA", ""), home("HOME", "/home/ann");
-    EXPECT_EQ((ScopedEnvVar("XDG_DATA_HOME", "/data"), TheDevice().DataFolder()), "/data/skillet-legend");
-    EXPECT_EQ((ScopedEnvVar("XDG_DATA_HOME", "relative"), TheDevice().DataFolder()),
-              "/home/ann/.local/share/skillet-legend");
-    EXPECT_TRUE((ScopedEnvVar("HOME", ""), TheDevice().DataFolder()).is_absolute())
-        << "must not depend on the current directory";
+    ScopedEnvVar noOverride("SKILLET_DATA", ""), home("HOME", "/home/ann");
+    auto dataFolderWith = [](const char* variable, const char* value) {
+        ScopedEnvVar changed(variable, value);
+        return TheDevice().DataFolder();
+    };
+    EXPECT_EQ(dataFolderWith("XDG_DATA_HOME", "/data"), "/data/skillet-legend");
+    EXPECT_EQ(dataFolderWith("XDG_DATA_HOME", "relative"), "/home/ann/.local/share/skillet-legend");
+    EXPECT_TRUE(dataFolderWith("HOME", "").is_absolute())
+        << "the data folder should not depend on the current directory";
 }
 
 TEST(Device, KnowsTheSystemLanguage) {
-    ScopedEnvVar all("LC_ALL", ""), list("LANGUAGE", "");
-    for (auto [system, expected] :
-         {std::pair("de_AT.UTF-8", "de"), std::pair("C.UTF-8", "en"), std::pair("", "en")})
-        EXPECT_EQ((ScopedEnvVar("LANG", system), TheDevice().SystemLanguage()), expected) << system;
+    ScopedEnvVar noOverride("LC_ALL", ""), noPreferences("LANGUAGE", "");
+    for (auto [locale, expected] :
+         {std::pair("de_AT.UTF-8", "de"), std::pair("C.UTF-8", "en"), std::pair("", "en")}) {
+        ScopedEnvVar language("LANG", locale);
+        EXPECT_EQ(TheDevice().SystemLanguage(), expected) << locale;
+    }
 }
 
 TEST(Device, OpensOnlySafeLinks) {
     std::string opened;
     TheDevice().openLink = [&](const std::string& address) { opened += address + " "; };
-    auto before = std::exchange(Http().webFolder, "/srv/host");
+    auto previousFolder = std::exchange(Http().webFolder, "/srv/host");
     for (const char* address : {"https://a/", "mailto:b@c?subject=d", "file:///srv/host/privacy.html",
                                 "file:///etc/passwd", "/usr/bin/xcalc", "--version", "javascript:x"})
         TheDevice().OpenLink(address);
     EXPECT_EQ(opened, "https://a/ mailto:b@c?subject=d file:///srv/host/privacy.html ");
     TheDevice().openLink = nullptr;
-    Http().webFolder = before;
+    Http().webFolder = previousFolder;
 }
 
 TEST(Device, ReportsWhetherALinkWasOpened) {
     TempFolder folder;
     ScopedEnvVar path("PATH", folder.path.string());
     TheDevice().openLink = nullptr;
-    EXPECT_FALSE(TheDevice().OpenLink("https://a/")) << "xdg-open isn't installed";
+    EXPECT_FALSE(TheDevice().OpenLink("https://a/"))
+        << "opening a link should fail if xdg-open isn't installed";
     const auto opener = folder / "xdg-open";
-    for (auto [script, opens] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
+    for (auto [script, succeeds] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
         ReplaceFile(opener, std::string("#!/bin/sh\n") + script + "\n");
         std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
-        EXPECT_EQ(TheDevice().OpenLink("https://a/"), opens) << script;
+        EXPECT_EQ(TheDevice().OpenLink("https://a/"), succeeds) << script;
     }
 }
 
 TEST(Settings, ALaterFileOverridesOnlyWhatItMentions) {
     TempFolder folder;
-    ReplaceFile(folder / "all.json", R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
-    ReplaceFile(folder / "own.json", R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");
+    ReplaceFile(folder / "shipped.json",
+                R"({"testerTools": true, "windowWidth": 1600, "supportAddress": "a@b"})");
+    ReplaceFile(folder / "player.json",
+                R"({"windowWidth": 800, "supportAdress": "typo", "windowHeight": "tall"})");
     ReplaceFile(folder / "broken.json", "{");
     Settings settings;
-    for (const char* name : {"all.json", "own.json", "broken.json", "none.json"})
+    for (const char* name : {"shipped.json", "player.json", "broken.json", "missing.json"})
         settings.Read(folder / name);
     EXPECT_TRUE(settings.testerTools);
     EXPECT_EQ(settings.windowWidth, 800);

@@ -12,10 +12,10 @@ TEST(Digest, MatchesPublishedHashes) {
     TempFolder folder;
     ReplaceFile(folder / "file", std::string(100'000, 'a'));
     EXPECT_EQ(Sha256OfFile(folder / "file"), Sha256(std::string(100'000, 'a')));
-    EXPECT_EQ(Sha256OfFile(folder / "none"), "");
+    EXPECT_EQ(Sha256OfFile(folder / "missing"), "");
 }
 
-TEST(Digest, EveryUuidIsNewAndOfVersionFour) {
+TEST(Digest, UuidsAreUniqueAndOfVersion4) {
     std::string uuid = NewUuid();
     EXPECT_TRUE(std::regex_match(
         uuid, std::regex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}")))

@@ -16,28 +16,29 @@
 #include "support/TempFolder.h"
 
 namespace {
-// Draws into an invisible window and checks single points of the canvas.
+// Draws into an invisible window and checks the colours at single positions.
 class DrawTest : public EmptyStage {
   protected:
     DrawTest() {
         TheWindow().Open(1280, 720);
-        root.size = TheDevice().canvas;
+        root.size = TheDevice().canvasSize;
         static TempFolder folder;
-        static const bool isMade = MakePictures(folder.path);
-        EXPECT_TRUE(isMade);
+        static const bool areSaved = MakePictures(folder.path);
+        EXPECT_TRUE(areSaved);
         Node& background = AddImage(root, "test/dot", {}, {0, 0, 0, 1}).node();
         background.size = root.size;
         background.layer = -1;
     }
 
-    // "test/panel" is 40 x 40 units and blue, with a red border that stays 10 units wide when the panel is stretched.
-    // "test/dot" is 20 x 20 units and white. "test/near" and "test/far" look like the dot, but each has its own sheet.
+    // "test/panel" is 40 x 40 units and blue, with a red border that stays 10 units wide when the panel is
+    // stretched. "test/dot" is 20 x 20 units and white. "test/near" and "test/far" look like the dot, but each is
+    // on a page of its own.
     static bool MakePictures(const std::filesystem::path& folder) {
-        Pixels sheet{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
+        Pixels page{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
         auto fill = [&](int left, int top, int size, std::array<uint8_t, 4> colour) {
             for (int y = top; y < top + size; ++y)
                 for (int x = left; x < left + size; ++x)
-                    std::ranges::copy(colour, &sheet.rgba[static_cast<size_t>(y * 128 + x) * 4]);
+                    std::ranges::copy(colour, &page.rgba[static_cast<size_t>(y * 128 + x) * 4]);
         };
         fill(4, 4, 80, {255, 0, 0, 255});
         fill(24, 24, 40, {0, 0, 255, 255});
@@ -51,7 +52,7 @@ class DrawTest : public EmptyStage {
                            "slice": [10, 10, 10, 10]},
             "test/dot": {"page": 0, "at": [84, 84], "size": [20, 20], "anchor": [10, 20]}}})";
         bool isSaved = true;
-        for (const char* file : {"test.png", "near.png", "far.png"}) isSaved &= SavePng(sheet, folder / file);
+        for (const char* file : {"test.png", "near.png", "far.png"}) isSaved &= SavePng(page, folder / file);
         Pictures::AddFolder(folder);
         return isSaved;
     }
@@ -61,35 +62,39 @@ class DrawTest : public EmptyStage {
         node.position = position;
         node.colour = colour;
         auto& image = node.Add<Image>();
-        image.Show(picture);
+        image.SetPicture(picture);
         return image;
     }
 
-    void TakePhoto() { photo = TheWindow().Photograph(); }
-    std::string ColourAt(float x, float y) const {  // the name of the colour at a point, or its RGB values if it has none
+    void CaptureFrame() { frame = TheWindow().CaptureFrame(); }
+    // The name of the colour at a position, or its RGB values if it has no name.
+    std::string ColourAt(float x, float y) const {
         auto column = static_cast<size_t>(x + 640), row = static_cast<size_t>(360 - y);
-        const uint8_t* p = &photo.rgba[(row * 1280 + column) * 4];
-        std::string name;
+        const uint8_t* pixel = &frame.rgba[(row * 1280 + column) * 4];
+        std::string channels;  // each is 0, 1 or h for half
         for (int i = 0; i < 3; ++i)
-            name += p[i] > 250 ? '1' : p[i] < 5 ? '0' : p[i] > 120 && p[i] < 135 ? 'h' : '?';
+            channels += pixel[i] > 250                     ? '1'
+                        : pixel[i] < 5                     ? '0'
+                        : pixel[i] > 120 && pixel[i] < 135 ? 'h'
+                                                           : '?';
         const std::map<std::string, std::string> names{
             {"100", "red"},      {"010", "green"}, {"001", "blue"},   {"111", "white"}, {"000", "black"},
             {"h00", "half red"}, {"hhh", "grey"},  {"110", "yellow"}, {"101", "pink"}};
-        auto found = names.find(name);
+        auto found = names.find(channels);
         return found != names.end()
                    ? found->second
-                   : std::to_string(p[0]) + " " + std::to_string(p[1]) + " " + std::to_string(p[2]);
+                   : std::to_string(pixel[0]) + " " + std::to_string(pixel[1]) + " " + std::to_string(pixel[2]);
     }
-    Pixels photo;
+    Pixels frame;
 };
 constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 }
 
-TEST_F(DrawTest, DrawsByLayerThenOrderThenPlaceInTheTree) {
+TEST_F(DrawTest, DrawsByLayerThenOrderThenTreePosition) {
     Image& first = AddImage(root, "test/dot", {0, 0}, Red);
     Image& second = AddImage(root, "test/dot", {0, 0}, Green);
     Image& third = AddImage(root, "test/dot", {0, 0}, Blue);
-    auto topColour = [&] { return TakePhoto(), ColourAt(0, 10); };
+    auto topColour = [&] { return CaptureFrame(), ColourAt(0, 10); };
     EXPECT_EQ(topColour(), "blue");
     first.node().order = 1;
     EXPECT_EQ(topColour(), "red");
@@ -108,29 +113,29 @@ TEST_F(DrawTest, DrawsByLayerThenOrderThenPlaceInTheTree) {
 TEST_F(DrawTest, PicturesFollowAnchorColourAndOpacity) {
     Node& group = root.AddChild("group");
     Image& dot = AddImage(group, "test/dot", {100, 0}, Red);
-    TakePhoto();
+    CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "red");
     EXPECT_EQ(ColourAt(100, -5), "black");
     group.opacity = 0.5f;
-    TakePhoto();
+    CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "half red");
     group.opacity = 1;
     AddImage(root, "test/dot", {100, 0}, Green);
     dot.node().order = 1;
     dot.blend = Blend::Add;
-    TakePhoto();
+    CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "yellow");
 }
 
-// Draws more pictures than graphics drivers handle at a time, all from the same sheet.
-TEST_F(DrawTest, NeighboursKeepTheirOwnColours) {
+// Draws more pictures than graphics drivers handle at a time, all from the same page.
+TEST_F(DrawTest, PicturesInOneBatchKeepTheirColours) {
     const std::vector<std::tuple<Color, float, std::string>> looks{
         {{}, 1, "white"}, {Red, 1, "red"}, {{}, 0.5f, "grey"}, {Green, 1, "green"}, {Red, 0.5f, "half red"}};
     constexpr int Columns = 32, Rows = 12;
-    auto placeOf = [](int i) { return Vec2{i % Columns * 30.0f - 600, i / Columns * 30.0f - 200}; };
+    auto positionOf = [](int i) { return Vec2{i % Columns * 30.0f - 600, i / Columns * 30.0f - 200}; };
     for (int i = 0; i < Columns * Rows; ++i) {
         auto [colour, opacity, expected] = looks[static_cast<size_t>(i) % looks.size()];
-        AddImage(root, "test/dot", placeOf(i), colour).node().opacity = opacity;
+        AddImage(root, "test/dot", positionOf(i), colour).node().opacity = opacity;
     }
     auto& letter = root.AddChild("letter").Add<Text>();
     letter.node().position = {500, 0};
@@ -138,9 +143,9 @@ TEST_F(DrawTest, NeighboursKeepTheirOwnColours) {
     letter.outline = Red;
     letter.fontSize = 300;
     letter.SetText("I");
-    TakePhoto();
+    CaptureFrame();
     for (int i = 0; i < Columns * Rows; ++i)
-        EXPECT_EQ(ColourAt(placeOf(i).x, placeOf(i).y + 10),
+        EXPECT_EQ(ColourAt(positionOf(i).x, positionOf(i).y + 10),
                   std::get<2>(looks[static_cast<size_t>(i) % looks.size()]))
             << i;
     std::string colours;
@@ -151,10 +156,10 @@ TEST_F(DrawTest, NeighboursKeepTheirOwnColours) {
     EXPECT_EQ(colours, "black red green red black ");
 }
 
-TEST_F(DrawTest, AStretchedPanelKeepsItsBorder) {
+TEST_F(DrawTest, StretchedPanelsKeepTheirBorder) {
     Node& panel = AddImage(root, "test/panel", {0, 0}).node();
     panel.size = {400, 200};
-    TakePhoto();
+    CaptureFrame();
     for (auto [x, y, colour] : std::vector<std::tuple<float, float, std::string>>{{-195, 0, "red"},
                                                                                   {-185, 0, "blue"},
                                                                                   {195, 95, "red"},
@@ -163,12 +168,12 @@ TEST_F(DrawTest, AStretchedPanelKeepsItsBorder) {
                                                                                   {205, 0, "black"}})
         EXPECT_EQ(ColourAt(x, y), colour) << x << " " << y;
     panel.size = {10, 10};  // smaller than its corners, so they shrink
-    TakePhoto();
+    CaptureFrame();
     EXPECT_EQ(ColourAt(4, 4), "red");
     EXPECT_EQ(ColourAt(12, 0), "black");
 }
 
-TEST_F(DrawTest, FillsRevealTheRightPart) {
+TEST_F(DrawTest, FillsRevealTheCorrectPart) {
     Image& panel = AddImage(root, "test/dot", {0, 0});
     panel.node().size = {200, 200};
     struct Case {
@@ -187,7 +192,7 @@ TEST_F(DrawTest, FillsRevealTheRightPart) {
                                  {Fill::Clockwise, 0, "----"}}) {
         panel.fill = testCase.fill;
         panel.amount = testCase.amount;
-        TakePhoto();
+        CaptureFrame();
         std::string corners;
         for (Vec2 position : {Vec2{50, 50}, Vec2{50, -50}, Vec2{-50, -50}, Vec2{-50, 50}})
             corners += ColourAt(position.x, position.y) == "white" ? '*' : '-';
@@ -195,7 +200,7 @@ TEST_F(DrawTest, FillsRevealTheRightPart) {
     }
 }
 
-TEST_F(DrawTest, NothingShowsOutsideAClip) {
+TEST_F(DrawTest, ClipsHideWhatIsOutside) {
     Node& outer = root.AddChild("outer");
     outer.size = {100, 100};
     outer.Add<Clip>();
@@ -205,7 +210,7 @@ TEST_F(DrawTest, NothingShowsOutsideAClip) {
     inner.Add<Clip>();
     AddImage(inner, "test/dot", {0, 0}).node().size = {500, 500};
     AddImage(root, "test/dot", {200, 0});
-    TakePhoto();
+    CaptureFrame();
     EXPECT_EQ(ColourAt(25, 0), "white");
     EXPECT_EQ(ColourAt(-25, 0), "black");  // outside the inner clip
     EXPECT_EQ(ColourAt(75, 0), "black");   // outside the outer clip
@@ -213,31 +218,31 @@ TEST_F(DrawTest, NothingShowsOutsideAClip) {
     EXPECT_EQ(ColourAt(200, 10), "white");
 }
 
-TEST_F(DrawTest, AShadeDarkensAllButItsHolesAndLetsTapsThroughThem) {
+TEST_F(DrawTest, ShadesDarkenAndBlockAllButTheirHoles) {
     Node& lit = AddImage(root, "test/dot", {-100, 0}).node();
     AddImage(root, "test/dot", {100, 0});
     auto& shade = root.AddChild("veil").Add<Shade>();
     shade.colour = {0, 0, 0, 0.5f};
-    shade.Light(lit);
-    TakePhoto();
+    shade.AddHole(lit);
+    CaptureFrame();
     EXPECT_EQ(ColourAt(-100, 10), "white");
     EXPECT_EQ(ColourAt(100, 10), "grey");
-    shade.wider = 200;  // the start of the animation in which the light closes in
-    TakePhoto();
+    shade.holeGrowth = 200;  // as at the start of the animation in which the light closes in
+    CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "white");
-    EXPECT_EQ(TheInput().TopmostAt({-100, 10}), nullptr);
-    EXPECT_EQ(TheInput().TopmostAt({100, 10}), &shade);
+    EXPECT_EQ(TheInput().TopmostTargetAt({-100, 10}), nullptr);
+    EXPECT_EQ(TheInput().TopmostTargetAt({100, 10}), &shade);
 }
 
-TEST_F(DrawTest, ACameraZoomsConvertsPointsAndKeepsToItsLimits) {
+TEST_F(DrawTest, CamerasZoomAndStayWithinTheirLimits) {
     Node& world = root.AddChild("world");
     AddImage(world, "test/dot", {1000, 500});
     auto& camera = world.Add<Camera>();
     camera.LookAt({1000, 510}, 4);
-    TakePhoto();
+    CaptureFrame();
     EXPECT_EQ(ColourAt(0, 0), "white");
     EXPECT_EQ(ColourAt(30, 30), "white");
-    EXPECT_NEAR(camera.InWorld({40, -40}).x, 1010, 0.01);
+    EXPECT_NEAR(camera.ToWorld({40, -40}).x, 1010, 0.01);
     camera.limits = {{0, 0}, {1000, 1000}};
     camera.Apply();
     EXPECT_FLOAT_EQ(camera.target.x, 1000 - 160);
@@ -245,35 +250,35 @@ TEST_F(DrawTest, ACameraZoomsConvertsPointsAndKeepsToItsLimits) {
 
 TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
     AddImage(root, "test/dot", {0, 0});
-    TakePhoto();
+    CaptureFrame();
     TheWindow().RecreateContext();
-    TakePhoto();
+    CaptureFrame();
     EXPECT_EQ(ColourAt(0, 10), "white");
 }
 
-TEST_F(DrawTest, ASceneLoadsItsPicturesAheadButNotDistantOnes) {
+TEST_F(DrawTest, PreloadsOnlyPicturesInOrNearTheView) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
     TheWindow().RecreateContext();
-    for (int tries = 0; tries < 500 && Pictures::ReadAhead(root) < 1; ++tries) SDL_Delay(10);
+    for (int tries = 0; tries < 500 && Pictures::Preload(root) < 1; ++tries) SDL_Delay(10);
     EXPECT_TRUE(visible.picture.data->page->IsReady());
     EXPECT_FALSE(distant.picture.data->page->IsReady());
 }
 
-TEST_F(DrawTest, PicturesJustOutOfViewAreLoadedBeforeASwipeShowsThem) {
+TEST_F(DrawTest, ATouchPreloadsPicturesJustOutOfView) {
     AddImage(root, "test/near", {800, 0});
     AddImage(root, "test/far", {3000, 0});
     auto isLoaded = [](const char* picture) { return Picture::Find(picture).data->page->IsReady(); };
     TheInput().Down({0, 0});
     TheStage().Step();
-    for (int tries = 0; tries < 500 && !isLoaded("test/near"); ++tries) TakePhoto(), SDL_Delay(10);
+    for (int tries = 0; tries < 500 && !isLoaded("test/near"); ++tries) CaptureFrame(), SDL_Delay(10);
     EXPECT_TRUE(isLoaded("test/near"));
     EXPECT_FALSE(isLoaded("test/far"));
     TheInput().CancelTouches();
 }
 
-// Tiny pictures are drawn from scaled copies of their sheets. Only a few copies are made per frame: otherwise the game would
-// stall when a full screen springs in.
-TEST_F(DrawTest, TinyPicturesLookTheirBestAfterAFewFramesEvenIfNothingMoves) {
+// Tiny pictures are drawn with mipmaps. Only a few mipmaps are made per frame: otherwise the game would stall when
+// a full screen springs in.
+TEST_F(DrawTest, RedrawsTinyPicturesUntilTheirMipmapsExist) {
     for (const char* picture : {"test/panel", "test/near", "test/far"})
         AddImage(root, picture, {}).node().scale = {0.01f, 0.01f};
     int frames = 0;
@@ -282,7 +287,7 @@ TEST_F(DrawTest, TinyPicturesLookTheirBestAfterAFewFramesEvenIfNothingMoves) {
     EXPECT_LT(frames, 8);
 }
 
-TEST_F(DrawTest, AnUnknownPictureIsReportedWithTheClosestName) {
+TEST_F(DrawTest, UnknownPicturesAreLoggedWithTheClosestName) {
     EXPECT_FALSE(Picture::Find("test/dott"));
     auto errors = TakeLoggedErrors();
     ASSERT_EQ(errors.size(), 1u);

@@ -3,13 +3,13 @@
 #include "platform/net/HttpClient.h"
 #include "platform/scene/Stage.h"
 #include "support/Await.h"
-#include "support/Environment.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 
 namespace {
-HttpResponse Finish(const HttpRequest& request) {
-    EXPECT_TRUE(Await([&] { return request.Done(); }, [] { TheStage().Step(); }));
+HttpResponse WaitForResponse(const HttpRequest& request) {
+    EXPECT_TRUE(Await([&] { return request.IsDone(); }, [] { TheStage().Step(); }));
     return request.Response();
 }
 
@@ -17,7 +17,9 @@ class Owner : public Removable {};
 
 class HttpTest : public testing::Test {
   protected:
-    ~HttpTest() override { Http().webFolder = realFolder, Http().offline = false, Http().standIn = nullptr; }
+    ~HttpTest() override {
+        Http().webFolder = realFolder, Http().offline = false, Http().fakeServer = nullptr;
+    }
     const std::filesystem::path realFolder = std::exchange(Http().webFolder, {});
     TempFolder folder;
     std::string lastRequest;
@@ -27,8 +29,8 @@ class HttpTest : public testing::Test {
         if (request.starts_with("GET /cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhalf";
         if (request.starts_with("GET /big"))
             return WebServer::Response("200 OK", std::string(3'000'000, 'x'));
-        if (request.starts_with("GET /lost")) return WebServer::Response("404 Not Found", "no such page");
-        if (request.starts_with("GET /away"))
+        if (request.starts_with("GET /missing")) return WebServer::Response("404 Not Found", "no such page");
+        if (request.starts_with("GET /redirect"))
             return "HTTP/1.1 302 Found\r\nConnection: close\r\nContent-Length: 0\r\nLocation: "
                    "file:///etc/hostname\r\n\r\n";
         return WebServer::Response("200 OK", "hello");
@@ -41,66 +43,67 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
         int status;
         const char* body;
     };
-    for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/lost", 404, "no such page"},
-                                      Case{"/cut", 0, ""}, Case{"/silent", 0, ""}, Case{"/away", 0, ""}}) {
-        HttpResponse response = Finish(Http().Get(server.address + path, {.timeout = 5}));
+    for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/missing", 404, "no such page"},
+                                      Case{"/cut", 0, ""}, Case{"/silent", 0, ""}, Case{"/redirect", 0, ""}}) {
+        HttpResponse response = WaitForResponse(Http().Get(server.address + path, {.timeoutSeconds = 5}));
         EXPECT_EQ(response.status, status) << path;
         EXPECT_EQ(response.body, body) << path;
         EXPECT_EQ(response.error.empty(), status != 0) << path << response.error;
     }
-    EXPECT_EQ(Finish(Http().Get("http://127.0.0.1:1/")).status, 0);
-    EXPECT_EQ(Finish(Http().Get("ftp://127.0.0.1/x")).status, 0);
+    EXPECT_EQ(WaitForResponse(Http().Get("http://127.0.0.1:1/")).status, 0);
+    EXPECT_EQ(WaitForResponse(Http().Get("ftp://127.0.0.1/x")).status, 0);
 }
 
 TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
-    ScopedEnvVar proxy{"http_proxy", server.address}, nearby{"no_proxy", "intranet.example"};
-    Finish(Http().Get("http://elsewhere.example/"));
+    ScopedEnvVar proxy{"http_proxy", server.address}, noProxy{"no_proxy", "intranet.example"};
+    WaitForResponse(Http().Get("http://elsewhere.example/"));
     EXPECT_TRUE(lastRequest.starts_with("GET http://elsewhere.example/")) << lastRequest;
-    Finish(Http().Get(server.address + "/here"));
+    WaitForResponse(Http().Get(server.address + "/here"));
     EXPECT_TRUE(lastRequest.starts_with("GET /here")) << lastRequest;
 }
 
-TEST_F(HttpTest, ATimeoutEndsTheWait) {
-    HttpResponse response = Finish(Http().Get(server.address + "/silent", {.timeout = 0.1f}));
+TEST_F(HttpTest, TimeoutsEndTheWait) {
+    HttpResponse response = WaitForResponse(Http().Get(server.address + "/silent", {.timeoutSeconds = 0.1f}));
     EXPECT_NE(response.error.find("Timeout"), std::string::npos) << response.error;
 }
 
-TEST_F(HttpTest, AFormKeepsTheOrderOfItsFields) {
-    Finish(Http().Post(server.address + "/api2/login", {{"user_id", "0"}, {"name", "Jö & Co=1"}, {"a", ""}}));
+TEST_F(HttpTest, FormsKeepTheOrderOfTheirFields) {
+    WaitForResponse(
+        Http().Post(server.address + "/api2/login", {{"user_id", "0"}, {"name", "Jö & Co=1"}, {"a", ""}}));
     EXPECT_TRUE(lastRequest.starts_with("POST /api2/login")) << lastRequest;
     EXPECT_NE(lastRequest.find("application/x-www-form-urlencoded"), std::string::npos);
     EXPECT_TRUE(lastRequest.ends_with("\r\n\r\nuser_id=0&name=J%C3%B6%20%26%20Co%3D1&a=")) << lastRequest;
 }
 
-TEST_F(HttpTest, ADownloadReportsItsProgressAndNeverLeavesAPartialFile) {
+TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
     auto download = [&](const char* path, const char* file) {
         return Http().Get(server.address + path, {.toFile = folder / file});
     };
     HttpRequest big = download("/big", "new/big");
-    float last = 0;
+    float progress = 0;
     bool sawProgress = false;
-    while (!big.Done()) {
+    while (!big.IsDone()) {
         TheStage().Step();
-        EXPECT_GE(big.Progress(), last);
-        last = big.Progress();
-        sawProgress |= last > 0 && last < 1;
-        EXPECT_EQ(exists(folder / "new/big"), big.Done());
+        EXPECT_GE(big.Progress(), progress);
+        progress = big.Progress();
+        sawProgress |= progress > 0 && progress < 1;
+        EXPECT_EQ(exists(folder / "new/big"), big.IsDone());
         usleep(100);
     }
     EXPECT_TRUE(sawProgress);
-    EXPECT_EQ(last, 1);
+    EXPECT_EQ(progress, 1);
     EXPECT_EQ(file_size(folder / "new/big"), 3'000'000u);
 
     ReplaceFile(folder / "kept", "old");
-    Finish(download("/cut", "kept"));
-    Finish(download("/lost", "kept"));
+    WaitForResponse(download("/cut", "kept"));
+    WaitForResponse(download("/missing", "kept"));
     download("/big", "kept").Cancel();
     EXPECT_EQ(ReadFile(folder / "kept"), "old");
     EXPECT_FALSE(exists(folder / "kept.part"));
-    EXPECT_EQ(Finish(Http().Get(server.address, {.toFile = "/proc/nowhere/file"})).status, 0);
+    EXPECT_EQ(WaitForResponse(Http().Get(server.address, {.toFile = "/proc/nowhere/file"})).status, 0);
 }
 
-TEST_F(HttpTest, ACallbackNeverRunsAfterItsOwnerIsGone) {
+TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
     auto owner = std::make_unique<Owner>();
     Owner other;
     std::string calls;
@@ -114,11 +117,13 @@ TEST_F(HttpTest, ACallbackNeverRunsAfterItsOwnerIsGone) {
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
 }
 
-TEST_F(HttpTest, AFolderCanServeAsWebHostButNothingOutsideIt) {
+TEST_F(HttpTest, FileUrlsReachOnlyTheWebFolder) {
     ReplaceFile(folder / "host/gr/version", "{}");
     ReplaceFile(folder / "host2/secret", "secret");
-    auto get = [&](const char* path) { return Finish(Http().Get("file://" + (folder / path).string())); };
-    EXPECT_EQ(get("host/gr/version").status, 0) << "no web folder is set";
+    auto get = [&](const char* path) {
+        return WaitForResponse(Http().Get("file://" + (folder / path).string()));
+    };
+    EXPECT_EQ(get("host/gr/version").status, 0) << "file URLs should fail if no web folder is set";
     Http().webFolder = folder / "host";
     EXPECT_EQ(get("host/gr/version").body, "{}");
     EXPECT_EQ(get("host/none").status, 404);
@@ -128,12 +133,12 @@ TEST_F(HttpTest, AFolderCanServeAsWebHostButNothingOutsideIt) {
         EXPECT_EQ(get(outside).status, 0) << outside;
 }
 
-TEST_F(HttpTest, AStandInRespondsOneStepLater) {
-    Http().standIn = [](const std::string& address, const HttpForm& form) {
+TEST_F(HttpTest, AFakeServerRespondsOneStepLater) {
+    Http().fakeServer = [](const std::string& address, const HttpForm& form) {
         return HttpResponse{200, "", address + form.at(0).second};
     };
     HttpRequest request = Http().Post("https://game/", {{"level", "7"}});
-    EXPECT_FALSE(request.Done());
+    EXPECT_FALSE(request.IsDone());
     TheStage().Step();
     EXPECT_EQ(request.Response().body, "https://game/7");
     Http().offline = true;

@@ -4,29 +4,29 @@
 
 class HttpServerTest : public EmptyStage {};
 
-TEST_F(HttpServerTest, ReceivesWholeFormsAndRespondsBetweenSteps) {
+TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsBetweenSteps) {
     HttpServer::Request received;
     HttpServer server([&](const HttpServer::Request& request) -> HttpResponse {
         received = request;
-        if (request.path == "/hangs-up") return {};
-        if (request.path == "/breaks") throw std::runtime_error("a fault of the service");
+        if (request.path == "/hang-up") return {};
+        if (request.path == "/throw") throw std::runtime_error("a fault of the service");
         return {418, "", "I am a teapot"};
     });
-    auto finish = [&](const HttpRequest& request) {
-        for (int steps = 0; steps < 3000 && !request.Done(); ++steps) Advance(1 / 60.0);
+    auto waitForResponse = [&](const HttpRequest& request) {
+        for (int steps = 0; steps < 3000 && !request.IsDone(); ++steps) Advance(1 / 60.0);
         return request.Response();
     };
     std::string large(300'000, '&');
-    HttpResponse response =
-        finish(Http().Post(server.Address() + "/a/b?name=J%C3%B6", {{"one", "1 + 1 = 2"}, {"large", large}}));
+    HttpResponse response = waitForResponse(
+        Http().Post(server.Url() + "/a/b?name=J%C3%B6", {{"sum", "1 + 1 = 2"}, {"large", large}}));
     EXPECT_EQ(response.status, 418);
     EXPECT_EQ(response.body, "I am a teapot");
     EXPECT_EQ(received.path, "/a/b");
     EXPECT_EQ(received["name"], "Jö");
-    EXPECT_EQ(received["one"], "1 + 1 = 2");
+    EXPECT_EQ(received["sum"], "1 + 1 = 2");
     EXPECT_EQ(received["large"], large);
-    EXPECT_EQ(received["nothing"], "");
-    EXPECT_EQ(finish(Http().Get(server.Address() + "/hangs-up")).status, 0);
-    EXPECT_EQ(finish(Http().Get(server.Address() + "/breaks")).status, 500);
+    EXPECT_EQ(received["missing"], "");
+    EXPECT_EQ(waitForResponse(Http().Get(server.Url() + "/hang-up")).status, 0);
+    EXPECT_EQ(waitForResponse(Http().Get(server.Url() + "/throw")).status, 500);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
 }

@@ -39,10 +39,10 @@ TEST_F(InputTest, TheTopmostButtonGetsTheTap) {
     EXPECT_EQ(Tap({0, 0}), "high low ");
     high.interactable = false;
     high.passesThrough = false;
-    EXPECT_EQ(Tap({0, 0}), "");  // swallowed all the same
+    EXPECT_EQ(Tap({0, 0}), "");  // a disabled button still blocks the tap
     high.node().SetActive(false);
     EXPECT_EQ(Tap({0, 0}), "low ");
-    low.node().Add<TouchGroup>().deaf = true;
+    low.node().Add<TouchGroup>().ignoresTouch = true;
     EXPECT_EQ(Tap({0, 0}), "");
 }
 
@@ -57,10 +57,10 @@ TEST_F(InputTest, ClipsAndBlockersStopTaps) {
 
     root.AddChild("veil").Add<Blocker>();
     EXPECT_EQ(Tap({0, 10}), "");
-    EXPECT_NE(TheInput().TopmostAt({500, 300}), nullptr);
+    EXPECT_NE(TheInput().TopmostTargetAt({500, 300}), nullptr);
 }
 
-TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhenPressed) {
+TEST_F(InputTest, AButtonMayRemoveItselfAndOthers) {
     Button& first = MakeButton(root, "first", {});
     first.OnClick.Set([&] {
         for (Node* node : root.Children()) node->Remove();
@@ -70,13 +70,13 @@ TEST_F(InputTest, AButtonMayRemoveItselfAndOthersWhenPressed) {
     EXPECT_EQ(root.ChildCount(), 0);
 }
 
-TEST_F(InputTest, ADragScrollsTheViewAndDoesNotClickTheButton) {
+TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     Node& window = root.AddChild("window");
     window.size = {300, 200};
     Node& content = window.AddChild("content");
     content.size = {300, 500};
     auto& view = window.Add<ScrollView>();
-    view.SetPosition({0, 0});
+    view.SetScrollFraction({0, 0});
     MakeButton(content, "row", {0, 200});  // in the middle of the window
     EXPECT_EQ(Tap({0, 50}), "row ");
 
@@ -88,30 +88,30 @@ TEST_F(InputTest, ADragScrollsTheViewAndDoesNotClickTheButton) {
     TheStage().Step();
     EXPECT_EQ(clicked, "");
     Advance(3);
-    EXPECT_GE(view.Position().y, 50.0f / 300);
-    view.SetPosition({0, 1});
+    EXPECT_GE(view.ScrollFraction().y, 50.0f / 300);
+    view.SetScrollFraction({0, 1});
     EXPECT_FLOAT_EQ(content.position.y, 150);
     content.position.y = 0;
-    EXPECT_NEAR(view.Position().y, 0.5, 0.01);
+    EXPECT_NEAR(view.ScrollFraction().y, 0.5, 0.01);
     TheInput().Wheel({0, 0}, 100);
     TheStage().Step();
-    EXPECT_NEAR(view.Position().y, 0, 0.01);
+    EXPECT_NEAR(view.ScrollFraction().y, 0, 0.01);
 }
 
-TEST_F(InputTest, AScrollViewStretchesAtItsEndsOnlyIfAllowed) {
+TEST_F(InputTest, ScrollViewsOvershootOnlyIfAllowed) {
     Node& window = root.AddChild("window");
     window.size = {300, 200};
     window.AddChild("content").size = {300, 500};
     auto& view = window.Add<ScrollView>();
-    for (bool gives : {true, false}) {
-        view.gives = gives;
+    for (bool isElastic : {true, false}) {
+        view.elastic = isElastic;
         TheInput().Down({0, 50});
         for (float y = 50; y >= -60; y -= 10) TheInput().Move({0, y});
         TheStage().Step();
-        EXPECT_EQ(view.Position().y < 0, gives);
+        EXPECT_EQ(view.ScrollFraction().y < 0, isElastic);
         TheInput().Up({0, -60});
         Advance(2);
-        EXPECT_EQ(view.Position().y, 0);
+        EXPECT_EQ(view.ScrollFraction().y, 0);
     }
 }
 
@@ -131,11 +131,11 @@ TEST_F(InputTest, ReportsEveryFingerThatIsDown) {
     TheInput().Down({-10, 0}, 4);
     TheInput().Move({-30, 0}, 4);
     TheStage().Step();
-    auto all = TheInput().AllDown();
-    ASSERT_EQ(all.size(), 2u);
-    EXPECT_EQ(all[1].position.x, -30);
+    auto touches = TheInput().ActivePointers();
+    ASSERT_EQ(touches.size(), 2u);
+    EXPECT_EQ(touches[1].position.x, -30);
     TheInput().Up({10, 0}, 1);
     TheInput().Up({-30, 0}, 4);
     TheStage().Step();
-    EXPECT_TRUE(TheInput().AllDown().empty());
+    EXPECT_TRUE(TheInput().ActivePointers().empty());
 }

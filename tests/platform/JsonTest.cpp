@@ -1,27 +1,28 @@
 #include "platform/base/Json.h"
 
 namespace {
-TEST(Json, KeepsTheOrderOfFieldsAndTheKindOfNumbers) {
+TEST(Json, KeepsTheOrderOfFieldsAndTypesOfNumbers) {
     const std::string text = R"({"z":3,"a":3.0,"list":[true,null,-1,"Größe \"x\"\n"],"big":9223372036854775807})";
     Json json = Json::Parse(text);
-    EXPECT_EQ(json.Write(), text);
-    EXPECT_TRUE(json["z"].IsWhole());
-    EXPECT_TRUE(json["a"].IsDecimal());
+    EXPECT_EQ(json.Serialize(), text);
+    EXPECT_TRUE(json["z"].IsInteger());
+    EXPECT_TRUE(json["a"].IsFloat());
     json.Set("z", "new").Set("in", Json::List{1, 2.5});
-    EXPECT_EQ(json["z"].Write(), R"({"in":[1,2.5]})");
+    EXPECT_EQ(json["z"].Serialize(), R"({"in":[1,2.5]})");
     EXPECT_EQ(json.Fields().front().first, "z");
 }
 
-TEST(Json, ALoopKeepsItsParsedValueAlive) {
+TEST(Json, LoopsOverTemporariesAreSafe) {
+    // Long strings are allocated separately, so AddressSanitizer would notice if they were freed too early.
     const std::string text =
-        R"({"list": ["a text too long to lie inside the string itself", "another one, even longer"]})";
-    std::string all;
-    for (auto& item : Json::Parse(text)["list"].Items()) all += item.Text().front();
-    for (auto& [key, list] : Json::Parse(text).Fields()) all += key + list[1].Text().back();
-    EXPECT_EQ(all, "aalistr");
+        R"({"list": ["a string of more than fifteen characters", "another one, even longer"]})";
+    std::string letters;
+    for (auto& item : Json::Parse(text)["list"].Items()) letters += item.Text().front();
+    for (auto& [key, list] : Json::Parse(text).Fields()) letters += key + list[1].Text().back();
+    EXPECT_EQ(letters, "aalistr");
 }
 
-TEST(Json, UnexpectedValuesGiveTheDefaults) {
+TEST(Json, UnexpectedValuesFallBackToTheDefault) {
     Json json = Json::Parse(R"({"number":"12","decimal":"2.5","word":"x","whole":7,"huge":1e300,"list":[1],
                                "no number":"nan","endless":"inf"})");
     EXPECT_EQ(json["number"].Int(), 12);
@@ -32,12 +33,12 @@ TEST(Json, UnexpectedValuesGiveTheDefaults) {
     EXPECT_EQ(json["no number"].Number(5), 5);
     EXPECT_EQ(json["endless"].Number(5), 5);
     EXPECT_EQ(json["whole"].Text(), "7");
-    EXPECT_EQ(json["none"]["deeper"][3].Text("other"), "other");
+    EXPECT_EQ(json["missing"]["deeper"][3].Text("other"), "other");
     EXPECT_EQ(json["list"][1].Int(4), 4);
     EXPECT_EQ(json["list"]["key"].Bool(true), true);
     for (const char* broken : {"", "<html>", "{\"a\":1", "{\"a\":1} x", "\xff"})
         EXPECT_TRUE(Json::Parse(broken).IsNull());
-    Json tower = Json::Parse(std::string(200'000, '[') + std::string(200'000, ']'));
-    EXPECT_LT(tower.Write().size(), 1000u);
+    Json deeplyNested = Json::Parse(std::string(200'000, '[') + std::string(200'000, ']'));
+    EXPECT_LT(deeplyNested.Serialize().size(), 1000u);
 }
 }

@@ -11,7 +11,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-TEST(KeyValueStore, RejectsATextWithoutItsFinalLineBreak) {
+TEST(KeyValueStore, RejectsFilesWithoutTheFinalLineBreak) {
     for (const std::string lines : {"a\tint\t1", "a\tint\t1\nb\tint\t2"}) {
         std::string header = ToText({});
         header.resize(header.find("checksum ") + 9);
@@ -22,13 +22,13 @@ TEST(KeyValueStore, RejectsATextWithoutItsFinalLineBreak) {
 
 TEST(KeyValueStore, KeepsEveryKindOfValueAcrossRestarts) {
     TempFolder folder;
-    const std::string odd = "tab\t, line\n, back\\slash\\n, Größe, zero" + std::string(1, '\0');
+    const std::string special = "tab\t, line\n, back\\slash\\n, Größe, zero" + std::string(1, '\0');
     {
         KeyValueStore store;
         store.Open(folder / "new/values");
         store.SetInt("least", std::numeric_limits<int>::min());
         store.SetFloat("third", 1 / 3.0f);
-        store.SetString(odd, odd);
+        store.SetString(special, special);
         store.SetString("empty", "");
         store.SetInt("gone", 1);
         store.DeleteKey("gone");
@@ -37,14 +37,15 @@ TEST(KeyValueStore, KeepsEveryKindOfValueAcrossRestarts) {
     store.Open(folder / "new/values");
     EXPECT_EQ(store.GetInt("least"), std::numeric_limits<int>::min());
     EXPECT_EQ(store.GetFloat("third"), 1 / 3.0f);
-    EXPECT_EQ(store.GetString(odd), odd);
+    EXPECT_EQ(store.GetString(special), special);
     EXPECT_EQ(store.GetString("empty", "other"), "");
-    EXPECT_EQ(store.Keys(), (std::vector<std::string>{"empty", "least", odd, "third"}));
+    EXPECT_EQ(store.Keys(), (std::vector<std::string>{"empty", "least", special, "third"}));
     EXPECT_FALSE(store.HasKey("gone"));
 }
 
-// The file may belong to another user, or the disk may be failing.
-TEST(KeyValueStore, DoesNotStartAfreshIfTheSavedGameCannotBeRead) {
+// The file may belong to another user, or the disk may be failing. Starting without it would overwrite the
+// player's progress.
+TEST(KeyValueStore, ThrowsIfTheFileCannotBeRead) {
     TempFolder folder;
     std::filesystem::create_directory(folder / "values");
     KeyValueStore store;
@@ -55,16 +56,16 @@ TEST(KeyValueStore, DoesNotStartAfreshIfTheSavedGameCannotBeRead) {
 TEST(KeyValueStore, ReadsNumbersLeniently) {
     KeyValueStore store;
     store.SetFloat("whole", 3);
-    store.SetFloat("part", -3.7f);
+    store.SetFloat("fraction", -3.7f);
     store.SetFloat("huge", 1e20f);
     store.SetInt("int", 5);
     store.SetString("text", "7");
     EXPECT_EQ(store.GetInt("whole"), 3);
-    EXPECT_EQ(store.GetInt("part"), -3);
+    EXPECT_EQ(store.GetInt("fraction"), -3);
     EXPECT_EQ(store.GetInt("huge"), std::numeric_limits<int>::max());
     EXPECT_EQ(store.GetFloat("int"), 5.0f);
     EXPECT_EQ(store.GetInt("text", 9), 9);
-    EXPECT_EQ(store.GetInt("none", 9), 9);
+    EXPECT_EQ(store.GetInt("missing", 9), 9);
     EXPECT_EQ(store.GetString("int", "other"), "other");
 }
 
@@ -83,7 +84,7 @@ TEST(KeyValueStore, WritesASecondAfterTheFirstChange) {
     EXPECT_EQ(reader.GetInt("frame"), 58);
 }
 
-TEST(KeyValueStore, ABatchReachesTheDiskWholeOrNotAtAll) {
+TEST(KeyValueStore, BatchesAreSavedCompletelyOrNotAtAll) {
     TempFolder folder;
     KeyValueStore store;
     store.Open(folder / "values");
@@ -123,8 +124,8 @@ TEST(KeyValueStore, ReportsWhetherAChangeReachedTheDisk) {
     EXPECT_FALSE(store.Flush());
     EXPECT_TRUE(store.HasUnreportedWriteError());
     store.MarkWriteErrorReported();
-    EXPECT_FALSE(store.Flush()) << "the change is still not on disk";
-    EXPECT_FALSE(store.HasUnreportedWriteError()) << "the player is told only once";
+    EXPECT_FALSE(store.Flush()) << "flushing should fail as long as the change isn't on disk";
+    EXPECT_FALSE(store.HasUnreportedWriteError()) << "the error should be reported only once";
     std::filesystem::remove(folder / "gone");
     EXPECT_TRUE(store.Flush());
     KeyValueStore reader;
@@ -132,7 +133,7 @@ TEST(KeyValueStore, ReportsWhetherAChangeReachedTheDisk) {
     EXPECT_EQ(reader.GetInt("coins"), 2);
 }
 
-TEST(KeyValueStore, ADamagedFileFallsBackToThePreviousVersion) {
+TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
     TempFolder folder;
     std::string intact, previous;
     {
@@ -157,8 +158,9 @@ TEST(KeyValueStore, ADamagedFileFallsBackToThePreviousVersion) {
     }
 }
 
-// Writes pairs of equal numbers as fast as it can. Reports each number that Flush has confirmed, 0 for background writes.
-[[noreturn]] void WriteUntilKilled(const std::filesystem::path& file, bool inBackground, int report) {
+// Writes pairs of equal numbers as fast as it can. Sends each number that Flush has confirmed into a pipe, and 0
+// for each background write.
+[[noreturn]] void WriteUntilKilled(const std::filesystem::path& file, bool inBackground, int pipeEnd) {
     KeyValueStore store;
     store.Open(file);
     store.SetString("filler", std::string(5'000, 'x'));
@@ -166,40 +168,40 @@ TEST(KeyValueStore, ADamagedFileFallsBackToThePreviousVersion) {
         store.Batch([&] { store.SetInt("first", count), store.SetInt("last", count); });
         if (inBackground) store.Step(1);
         else store.Flush();
-        int promise = inBackground ? 0 : count;
-        if (write(report, &promise, sizeof promise) < 0) _exit(1);
+        int confirmed = inBackground ? 0 : count;
+        if (write(pipeEnd, &confirmed, sizeof confirmed) < 0) _exit(1);
     }
 }
 
 TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
     TempFolder folder;
-    int promised = 0;
+    int highestConfirmed = 0;
     for (int round = 0; round < 30; ++round) {
-        int ends[2], report = 0;
-        ASSERT_EQ(pipe(ends), 0);
+        int pipeEnds[2], confirmed = 0;
+        ASSERT_EQ(pipe(pipeEnds), 0);
         pid_t child = fork();
-        if (child == 0) WriteUntilKilled(folder / "values", round % 2, ends[1]);
-        close(ends[1]);
-        auto readReport = [&] { return read(ends[0], &report, sizeof report) > 0; };
-        ASSERT_TRUE(readReport()) << "the child process reported nothing";
-        usleep(static_cast<useconds_t>(round * 997 % 5'000));
+        if (child == 0) WriteUntilKilled(folder / "values", round % 2, pipeEnds[1]);
+        close(pipeEnds[1]);
+        auto readReport = [&] { return read(pipeEnds[0], &confirmed, sizeof confirmed) > 0; };
+        ASSERT_TRUE(readReport()) << "the child process should report its first write";
+        usleep(static_cast<useconds_t>(round * 997 % 5'000));  // another moment in each round
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        do promised = std::max(promised, report);
+        do highestConfirmed = std::max(highestConfirmed, confirmed);
         while (readReport());
-        close(ends[0]);
+        close(pipeEnds[0]);
 
         KeyValueStore store;
         store.Open(folder / "values");
         ASSERT_EQ(store.GetInt("first"), store.GetInt("last"));
-        ASSERT_GE(store.GetInt("first"), promised);
+        ASSERT_GE(store.GetInt("first"), highestConfirmed);
         ASSERT_FALSE(exists(folder / "values.damaged"));
     }
 }
 }
 
 TEST(KeyValueStore, PendingChangesAreWrittenWhenTheProgramEnds) {
-    // The death test starts a new process. That runs this test, too, and gets the path from the environment.
+    // The death test runs this function again in a new process, which gets the path from the environment.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     TempFolder folder;
     setenv("VALUES", (folder / "values").c_str(), 0);

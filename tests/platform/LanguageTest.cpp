@@ -5,7 +5,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 namespace {
 struct LanguageTest : testing::Test {
@@ -18,18 +18,18 @@ struct LanguageTest : testing::Test {
         std::ofstream(folder / "id.json") << R"({"Play": "Main"})";
         return folder;
     }
-    Language texts{Folder()};
+    Translations texts{Folder()};
 };
 }
 
-TEST_F(LanguageTest, MissingTextsFallBackToEnglishAndUnknownTextKeysToThemselves) {
-    ASSERT_TRUE(texts.Use("GERMAN"));
+TEST_F(LanguageTest, FallsBackToEnglishThenToTheTextKey) {
+    ASSERT_TRUE(texts.SetLanguage("GERMAN"));
     const char* cases[][2] = {{"Play", "Los"},        {"Tip1", "Hurry"}, {"Time up", "Zeit um"},
                               {"time UP", "Zeit um"}, {"Up1", "Better"}, {"UP1", "Pan"},
-                              {"up1", "up1"},  // matches two text keys, so there is no guessing
+                              {"up1", "up1"},  // ambiguous: matches two text keys if case is ignored
                               {"Nowhere", "Nowhere"}, {"", ""}};
     for (auto& [textKey, text] : cases) EXPECT_EQ(texts.Get(textKey), text);
-    EXPECT_EQ(texts.Get("Nowhere"), "Nowhere") << "a textKey looked up in every frame is logged only once";
+    EXPECT_EQ(texts.Get("Nowhere"), "Nowhere");  // logged only once, because texts may be looked up in every frame
     EXPECT_EQ(TakeLoggedErrors(), (std::vector<std::string>{"there is no text up1; the nearest is UP1",
                                                             "there is no text Nowhere"}));
     EXPECT_TRUE(texts.Has("Tip1"));
@@ -37,19 +37,19 @@ TEST_F(LanguageTest, MissingTextsFallBackToEnglishAndUnknownTextKeysToThemselves
 }
 
 TEST_F(LanguageTest, AnUnknownLanguageChangesNothing) {
-    texts.Use("German");
+    texts.SetLanguage("German");
     int version = texts.version;
-    EXPECT_FALSE(texts.Use("Klingon"));
-    EXPECT_FALSE(texts.Use(""));
-    EXPECT_EQ(texts.Current(), "German");
+    EXPECT_FALSE(texts.SetLanguage("Klingon"));
+    EXPECT_FALSE(texts.SetLanguage(""));
+    EXPECT_EQ(texts.CurrentLanguage(), "German");
     EXPECT_EQ(texts.version, version);
-    for (const char* spelling : {"Indonesian", "INDIONESIA"}) {
-        EXPECT_TRUE(texts.Use(spelling));
-        EXPECT_EQ(texts.CodeOfCurrent(), "id");
+    for (const char* spelling : {"Indonesian", "INDIONESIA"}) {  // both spellings are in use
+        EXPECT_TRUE(texts.SetLanguage(spelling));
+        EXPECT_EQ(texts.CurrentLanguageCode(), "id");
         EXPECT_EQ(texts.Get("Play"), "Main");
     }
-    EXPECT_EQ(Language::OfCode("zh_TW"), "Chinese");
-    EXPECT_EQ(Language::OfCode("pt-BR"), "");
+    EXPECT_EQ(Translations::LanguageOfCode("zh_TW"), "Chinese");
+    EXPECT_EQ(Translations::LanguageOfCode("pt-BR"), "");
 }
 
 TEST(Language, FormatFillsEachPlaceholderOnce) {
@@ -61,12 +61,12 @@ TEST(Language, FormatFillsEachPlaceholderOnce) {
         {"{0} of {1}", {"3", "5"}, "3 of 5"},
         {"{1}, {0}!", {"{1}", "{0}"}, "{0}, {1}!"},  // a player's name may look like this
         {"{0}{1} coins{7}", {"9"}, "9 coins"},
-        {"no place", {"9"}, "no place"},
+        {"no placeholder", {"9"}, "no placeholder"},
         {"{ {} {x} {0", {"9"}, "{ {} {x} {0"},
         {"{99999999999999999999}", {"9"}, "{99999999999999999999}"},
         {"Пончики: {0}", {"21"}, "Пончики: 21"},
     };
-    for (auto& one : cases) EXPECT_EQ(Language::Format(one.text, one.values), one.filled);
+    for (auto& [text, values, filled] : cases) EXPECT_EQ(Translations::Format(text, values), filled);
 }
 
 // Tests that open a screen notice most missing texts. This one finds those that are rarely shown.

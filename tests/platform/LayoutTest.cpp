@@ -1,4 +1,5 @@
-// The drawn screens, as tools/layouts/build exports them for the game.
+// The layouts of all screens, as tools/layouts/build exports them from their drawings. If the environment variable
+// SKILLET_PICTURES names a folder, the first test saves a picture of each screen there.
 #include <unistd.h>
 
 #include <filesystem>
@@ -8,7 +9,7 @@
 #include "platform/device/Device.h"
 #include "platform/device/Window.h"
 #include "platform/scene/SceneLoader.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Text.h"
 #include "support/EmptyStage.h"
 
@@ -37,7 +38,7 @@ class LayoutTest : public EmptyStage {
 };
 }
 
-TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
+TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
     int count = 0;
     for (auto& entry : fs::recursive_directory_iterator(assets / "layouts")) {
         if (entry.path().extension() != ".json") continue;
@@ -48,8 +49,8 @@ TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
         Advance(0.1);
         EXPECT_GT(TheStage().Root().ChildCount(), 0) << name;
         ++count;
-        for (auto& language : Language::All()) {
-            Texts().Use(language);
+        for (auto& language : Translations::Languages()) {
+            Texts().SetLanguage(language);
             for (Text* text : TheStage().Root().GetAll<Text>()) {
                 if (text->textKey.empty()) continue;
                 text->SetTextKey(text->textKey, {"12", "12"});
@@ -61,23 +62,23 @@ TEST_F(LayoutTest, EveryDrawnScreenOpensAndHasRoomForItsTextsInAllLanguages) {
                     << text->node().Path() << ": " << text->VisibleText();
             }
         }
-        Texts().Use("English");
+        Texts().SetLanguage("English");
         if (const char* target = getenv("SKILLET_PICTURES")) {
             auto file = fs::path(target) / (name + ".png");
             fs::create_directories(file.parent_path());
-            EXPECT_TRUE(Screenshot(file));
+            EXPECT_TRUE(TakeScreenshot(file));
         }
     }
     EXPECT_GT(count, 90);
 }
 
-TEST_F(LayoutTest, ATextAndItsIconAreCentredOnTheirButtonInAnyLanguage) {
+TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {
     std::ofstream(folder / "scenes/Screen.json") << R"({"children":[{"layout":"screens/pause"}]})";
     TheStage().Open("Screen");
     Node* label = TheStage().Find("button-restart/text-Restart");
     Node* icon = TheStage().Find("button-restart/sign-replay");
     for (std::string language : {"English", "German", "Russian", "Chinese"}) {
-        Texts().Use(language);
+        Texts().SetLanguage(language);
         Advance(0.1);
         Rect bounds;
         label->Get<Text>()->Bounds(bounds);
@@ -86,5 +87,5 @@ TEST_F(LayoutTest, ATextAndItsIconAreCentredOnTheirButtonInAnyLanguage) {
         EXPECT_NEAR(left, -right, 0.1f) << language;
         EXPECT_LT(right, 92) << language;
     }
-    Texts().Use("English");
+    Texts().SetLanguage("English");
 }

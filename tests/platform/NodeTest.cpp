@@ -29,7 +29,7 @@ class NodeTest : public EmptyStage {
 };
 }
 
-TEST_F(NodeTest, TheHooksOfATreeRunInOrderAndOnlyOnce) {
+TEST_F(NodeTest, HooksRunInOrderAndOnlyOnce) {
     Node& house = root.AddChild("house");
     house.SetActive(false);
     house.Add<HookLog>();
@@ -59,13 +59,13 @@ TEST_F(NodeTest, TheHooksOfATreeRunInOrderAndOnlyOnce) {
     EXPECT_EQ(TakeLog(), "house.destroy room.destroy ");
 }
 
-TEST_F(NodeTest, AHookMayHideANodeThatIsJustAppearing) {
-    struct HidesNext : Component {
+TEST_F(NodeTest, AHookMayHideANodeThatIsAboutToAppear) {
+    struct HideNextNode : Component {
         void OnCreate() override { node().Parent()->Find("next")->SetActive(false); }
     };
     Node& house = root.AddChild("house");
     house.SetActive(false);
-    house.AddChild("first").Add<HidesNext>();
+    house.AddChild("first").Add<HideNextNode>();
     Node& next = house.AddChild("next");
     next.Add<HookLog>();
     house.SetActive(true);
@@ -75,26 +75,26 @@ TEST_F(NodeTest, AHookMayHideANodeThatIsJustAppearing) {
     EXPECT_EQ(TakeLog(), "next.create next.enable ");
 }
 
-TEST_F(NodeTest, AnUpdateMayHideOrRemoveItsOwnNodeAndSiblings) {
+TEST_F(NodeTest, UpdatesMayHideOrRemoveNodes) {
     for (bool removes : {false, true}) {
-        std::vector<Updater*> all;
-        for (int i = 0; i < 4; ++i) all.push_back(&root.AddChild("sibling").Add<Updater>());
-        all[1]->action = [&](Updater& self) {
+        std::vector<Updater*> updaters;
+        for (int i = 0; i < 4; ++i) updaters.push_back(&root.AddChild("sibling").Add<Updater>());
+        updaters[1]->action = [&](Updater& self) {
             auto hideOrRemove = [&](Node& node) { removes ? node.Remove() : node.SetActive(false); };
             hideOrRemove(self.node());
-            hideOrRemove(all[0]->node());
-            hideOrRemove(all[2]->node());
+            hideOrRemove(updaters[0]->node());
+            hideOrRemove(updaters[2]->node());
             self.updates += 10;  // the function still runs to its end
         };
-        Ref<Updater> hidden = all[2];
+        Ref<Updater> hidden = updaters[2];
         int childrenBefore = root.ChildCount();
         TheStage().Step();
-        EXPECT_EQ(all[3]->updates, 1);
+        EXPECT_EQ(updaters[3]->updates, 1);
         EXPECT_EQ(root.ChildCount(), removes ? childrenBefore - 3 : childrenBefore);
         EXPECT_EQ(static_cast<bool>(hidden), !removes);
         EXPECT_TRUE(removes || hidden->updates == 0);
         TheStage().Step();
-        EXPECT_EQ(all[3]->updates, 2);
+        EXPECT_EQ(updaters[3]->updates, 2);
         for (Node* node : root.Children()) node->Remove();
     }
 }
@@ -110,7 +110,7 @@ TEST_F(NodeTest, RemovalTakesEffectAtOnce) {
     EXPECT_THROW(dish->Path(), std::logic_error);
 }
 
-TEST_F(NodeTest, AnExceptionEndsOnlyItsOwnHook) {
+TEST_F(NodeTest, ExceptionsEndOnlyTheirOwnHook) {
     auto& bad = root.AddChild("bad").Add<Updater>();
     auto& good = root.AddChild("good").Add<Updater>();
     bad.action = [](Updater&) { throw std::runtime_error("out of flour"); };
@@ -125,7 +125,7 @@ TEST_F(NodeTest, AnExceptionEndsOnlyItsOwnHook) {
 
 TEST_F(NodeTest, SiblingsCanBeReordered) {
     for (const char* name : {"a", "b", "c"}) root.AddChild(name);
-    root.Child(0).SetSiblingIndex(9);  // clamped to the last place
+    root.Child(0).SetSiblingIndex(9);  // clamped to the last index
     root.Child(1).SetSiblingIndex(0);
     std::string order;
     for (Node* child : root.Children()) order += child->name;
@@ -147,7 +147,7 @@ TEST_F(NodeTest, PositionsFollowAnchorSizeRotationAndScale) {
     panel.position = {100, 50}, panel.size = {400, 200}, panel.scale = {2, 2}, panel.rotation = 90;
     Node& corner = panel.AddChild("corner");
     corner.anchor = {1, 1}, corner.position = {-10, 0};
-    Vec2 position = corner.CanvasPosition();  // (190, 100) from the centre, doubled and turned to the left
+    Vec2 position = corner.CanvasPosition();  // (190, 100) from the panel's centre, scaled by 2 and rotated by 90°
     EXPECT_NEAR(position.x, 100 - 200, 0.01);
     EXPECT_NEAR(position.y, 50 + 380, 0.01);
     corner.SetCanvasPosition({0, 0});

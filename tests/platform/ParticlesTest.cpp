@@ -11,7 +11,7 @@ class ParticlesTest : public EmptyStage {
 };
 }
 
-TEST_F(ParticlesTest, ABurstEndsByItselfButAStreamOnlyWhenStopped) {
+TEST_F(ParticlesTest, OnlyRepeatingEffectsMustBeStopped) {
     steam.Play("steam");
     Advance(1.3);
     EXPECT_TRUE(steam.IsPlaying());
@@ -22,9 +22,9 @@ TEST_F(ParticlesTest, ABurstEndsByItselfButAStreamOnlyWhenStopped) {
     steam.Play();
     Advance(10);
     EXPECT_TRUE(steam.IsPlaying());
-    steam.StopEmission();
+    steam.StopEmitting();
     Advance(0.1);
-    EXPECT_TRUE(steam.IsPlaying()) << "existing particles live on";
+    EXPECT_TRUE(steam.IsPlaying()) << "existing particles should stay until their time is up";
     Advance(1.2);
     EXPECT_FALSE(steam.IsPlaying());
     steam.Play();
@@ -32,7 +32,7 @@ TEST_F(ParticlesTest, ABurstEndsByItselfButAStreamOnlyWhenStopped) {
     EXPECT_FALSE(steam.IsPlaying());
 }
 
-TEST_F(ParticlesTest, AStreamGoesOnAfterAllItsParticlesHaveVanished) {
+TEST_F(ParticlesTest, RepeatingEffectsOutliveTheirParticles) {
     steam.repeating = true;
     steam.Play("confetti");  // restarts after 1.5 s; no particle lives that long
     Advance(1.7);
@@ -50,7 +50,7 @@ TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileTheGameIsPaused) {
     }
 }
 
-TEST_F(ParticlesTest, AStandaloneBurstLeavesNothingBehind) {
+TEST_F(ParticlesTest, BurstsLeaveNoNodesBehind) {
     Node& parent = root.AddChild("parent");
     parent.position = {100, 0};
     Burst("stars", parent, {20, 30});

@@ -5,7 +5,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-TEST(PictureFile, APngKeepsEveryPixel) {
+TEST(PictureFile, PngFilesKeepEveryPixel) {
     TempFolder folder;
     Pixels pixels{3, 2, {}};
     for (uint8_t i = 0; i < 24; ++i) pixels.rgba.push_back(static_cast<uint8_t>(i * 10));
@@ -31,7 +31,7 @@ TEST(PictureFile, ReadsJpegsAndRejectsFilesThatAreNotPictures) {
     EXPECT_NEAR(face->rgba[1], 120, 4);
     EXPECT_EQ(face->rgba[3], 255);
 
-    for (const char* strange : {"", "<html>", "\x89PNG\r\n\x1a\n"}) EXPECT_FALSE(DecodePicture(strange));
-    EXPECT_FALSE(LoadPicture(folder / "none.png"));
+    for (const char* invalid : {"", "<html>", "\x89PNG\r\n\x1a\n"}) EXPECT_FALSE(DecodePicture(invalid));
+    EXPECT_FALSE(LoadPicture(folder / "missing.png"));
 }
 }

@@ -57,7 +57,7 @@ class SceneLoaderTest : public EmptyStage {
 };
 }
 
-TEST_F(SceneLoaderTest, UsesPartOfALayoutAndLeavesNodesOut) {
+TEST_F(SceneLoaderTest, UsesPartsOfALayoutAndOmitsNodes) {
     Write("layouts/shop", R"({"children":[{"name":"list","children":[
         {"name":"row","at":[0,90],"size":[80,20],"children":[{"name":"price"},{"name":"old-price"}]}]}]})");
     Write("scenes/Room", R"({"children":[{"name":"one","layout":"shop#row","parts":{"old-price":null}},
@@ -113,7 +113,7 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
     EXPECT_EQ(spawned.Get<Kitchen>()->foods.at(0)->Parent(), &spawned);
 }
 
-TEST_F(SceneLoaderTest, AnErrorNamesTheFileThePathAndTheClosestName) {
+TEST_F(SceneLoaderTest, ErrorsNameFilePathAndClosestName) {
     struct {
         const char *scene, *message;
     } cases[]{
@@ -142,7 +142,7 @@ TEST_F(SceneLoaderTest, AnErrorNamesTheFileThePathAndTheClosestName) {
     }
 }
 
-TEST_F(SceneLoaderTest, APersistentNodeIsNotDuplicated) {
+TEST_F(SceneLoaderTest, PersistentNodesAreNotDuplicated) {
     Write("scenes/Room",
           R"({"children":[{"name":"music","persistent":true,"Kitchen":{}},{"name":"user","Kitchen":{"other":"music"}}]})");
     TheStage().Open("Room");
@@ -153,7 +153,7 @@ TEST_F(SceneLoaderTest, APersistentNodeIsNotDuplicated) {
     EXPECT_EQ(TheStage().Find("user")->Get<Kitchen>()->other->node().name, "music");
 }
 
-TEST_F(SceneLoaderTest, ALoadedSceneWaitsUntilItMayOpen) {
+TEST_F(SceneLoaderTest, LoadedScenesWaitForPermissionToOpen) {
     Write("scenes/Room", R"({"children":[{"name":"door"}]})");
     Write("scenes/scenes", R"({"Room": 99})");
     auto loading = TheStage().Load(99);

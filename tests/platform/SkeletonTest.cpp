@@ -13,10 +13,10 @@ class SkeletonTest : public EmptyStage {
 
     bool ShowsSomethingAt(Vec2 position) {
         TheWindow().Open(1280, 720);
-        Pixels photo = TheWindow().Photograph();
+        Pixels frame = TheWindow().CaptureFrame();
         size_t column = static_cast<size_t>(position.x + 640), row = static_cast<size_t>(360 - position.y);
-        const uint8_t* point = &photo.rgba[(row * 1280 + column) * 4];
-        return !std::equal(point, point + 3, photo.rgba.data());  // the corner shows the plain background
+        const uint8_t* pixel = &frame.rgba[(row * 1280 + column) * 4];
+        return !std::equal(pixel, pixel + 3, frame.rgba.data());  // the corner shows the plain background
     }
 };
 }
@@ -42,13 +42,13 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameUses) {
         }
 }
 
-TEST_F(SkeletonTest, AnUnknownClipIsLoggedAndTheCurrentOneGoesOn) {
+TEST_F(SkeletonTest, UnknownClipsAreLoggedAndChangeNothing) {
     chef.Play("walk");
     chef.Play("fly");
     EXPECT_EQ(chef.Playing(), "walk");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
-    chef.Skin("fashion-2");
-    chef.SetFigure("granny");  // has this clip, too
+    chef.SetSkin("fashion-2");
+    chef.SetFigure("granny");  // has the clip "walk", too
     EXPECT_EQ(chef.Playing(), "walk");
     chef.SetFigure("fryer");
     EXPECT_FALSE(chef.Has("walk"));
@@ -69,31 +69,32 @@ TEST_F(SkeletonTest, ClipsReportTheirEndOnceOrAfterEachLoop) {
         Advance(seconds);
         EXPECT_EQ(calls, ends) << clip << loop;
         if (loop) continue;
-        Vec2 still = chef.BonePosition("head");
+        Vec2 finalPosition = chef.BonePosition("head");
         Advance(0.3);
-        EXPECT_EQ(chef.BonePosition("head"), still) << clip;
+        EXPECT_EQ(chef.BonePosition("head"), finalPosition) << clip;
     }
 }
 
 TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
     for (float speed : {0.7f, 1.0f, 3.1f}) {
-        std::map<std::string, int> moments;
-        chef.onEvent = [&](const std::string& moment) { ++moments[moment]; };
+        std::map<std::string, int> eventCounts;
+        chef.onEvent = [&](const std::string& event) { ++eventCounts[event]; };
         chef.speed = speed;
         chef.Play("game-win-2");  // 0.9 s
         chef.Restart();
         Advance(0.9 * 10 / speed);
-        EXPECT_EQ(moments["jump"], 10) << speed;
-        EXPECT_EQ(moments["land"], 10) << speed;
-        EXPECT_FALSE(moments.contains("stars")) << "stars are an effect and not reported";
+        EXPECT_EQ(eventCounts["jump"], 10) << speed;
+        EXPECT_EQ(eventCounts["land"], 10) << speed;
+        EXPECT_FALSE(eventCounts.contains("stars")) << "effects such as stars should not be reported";
         chef.Play("idle");
     }
 }
 
-TEST_F(SkeletonTest, TheEffectOfAClipCanBeReplaced) {
+TEST_F(SkeletonTest, EffectsOfClipsCanBeReplaced) {
     chef.node().position = {0, -250};
     for (bool isReplaced : {false, true}) {
-        if (isReplaced) chef.otherEffects = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
+        if (isReplaced)
+            chef.effectOverrides = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
         chef.Play("idle");
         chef.Play("game-win-2", false);
         Advance(1.2);
@@ -101,55 +102,55 @@ TEST_F(SkeletonTest, TheEffectOfAClipCanBeReplaced) {
     }
 }
 
-TEST_F(SkeletonTest, AnActionPlaysOverTheClipAndTheDishLeavesTheHand) {
+TEST_F(SkeletonTest, ActionsPlayOverClipsAndReleaseTheDish) {
     Picture dish = Picture::Find("donut/dishes/dish-3-lv2");
     chef.Play("idle-1-hand");
-    chef.Swap("held-near", dish);
+    chef.SwapPicture("held-near", dish);
     Advance(0.5);
     auto isHeld = [&] { return ShowsSomethingAt(chef.BonePosition("held-near") + Vec2{12, 30}); };
     EXPECT_TRUE(isHeld());
     int ends = 0;
-    std::string moments;
-    chef.onEvent = [&](const std::string& moment) { moments += moment; };
+    std::string events;
+    chef.onEvent = [&](const std::string& event) { events += event; };
     chef.PlayAction("serve", [&] { ++ends; });
     Advance(0.15);
     EXPECT_TRUE(isHeld());
-    EXPECT_EQ(moments, "");
+    EXPECT_EQ(events, "");
     Advance(0.1);
     EXPECT_FALSE(isHeld());
-    EXPECT_EQ(moments, "serve");
+    EXPECT_EQ(events, "serve");
     EXPECT_EQ(ends, 0);
     Advance(0.3);
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(isHeld()) << "the dish comes back until the game removes it";
+    EXPECT_TRUE(isHeld()) << "the dish should reappear, because the game hasn't removed it";
 }
 
 TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
     chef.Play("idle");
-    chef.Swap("blink", Picture::Find("more/parts/letter-paper"));  // large enough to be found easily
+    chef.SwapPicture("blink", Picture::Find("more/parts/letter-paper"));  // a large picture that is easy to detect
     auto blinks = [&](const char* mood) {
         chef.SetExpression(mood);
         for (int i = 0; i < 55; ++i) {
-            Advance(0.1);  // a blink lasts longer
+            Advance(0.1);  // shorter than a blink
             if (ShowsSomethingAt(chef.BonePosition("head") + Vec2{180, 60})) return true;
         }
         return false;
     };
     EXPECT_TRUE(blinks("happy"));
-    EXPECT_FALSE(blinks("sad")) << "the face with closed eyes smiles, so a sad figure must not blink";
+    EXPECT_FALSE(blinks("sad")) << "sad figures should not blink, because the face with closed eyes smiles";
 }
 
 TEST_F(SkeletonTest, ClipsBlendSmoothly) {
     Advance(0.5);
-    Vec2 before = chef.BonePosition("hand-near"), last = before;
-    chef.Play("idle-1-hand");  // lifts that hand
+    Vec2 start = chef.BonePosition("hand-near"), last = start;
+    chef.Play("idle-1-hand");  // raises this hand
     float longestStep = 0;
     for (int i = 0; i < 10; ++i) {
         TheStage().Step();
         Vec2 now = chef.BonePosition("hand-near");
         longestStep = std::max(longestStep, (now - std::exchange(last, now)).Length());
     }
-    EXPECT_GT((last - before).Length(), 30);
+    EXPECT_GT((last - start).Length(), 30);
     EXPECT_LT(longestStep, 12);
 }
 
@@ -157,23 +158,23 @@ TEST_F(SkeletonTest, CallbacksMayChangeEverything) {
     Ref<Node> node = chef.node();
     chef.Play("walk", false,
               [&] { chef.SetFigure("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
-    chef.onEvent = [&](const std::string& moment) {
-        if (moment == "step") chef.PlayAction("reach"), chef.PlayAction("serve"), chef.onEvent = nullptr;
+    chef.onEvent = [&](const std::string& event) {
+        if (event == "step") chef.PlayAction("reach"), chef.PlayAction("serve"), chef.onEvent = nullptr;
     };
     Advance(3);
     EXPECT_FALSE(node);
 }
 
-TEST_F(SkeletonTest, FiguresDoNotBreatheInStepAndFrozenOnesNotAtAll) {
+TEST_F(SkeletonTest, FiguresBreatheOutOfStepUntilFrozen) {
     auto& other = root.AddChild("other").Add<Skeleton>();
     other.SetFigure("chef");
     Advance(0.3);
     EXPECT_NE(other.BonePosition("head"), chef.BonePosition("head"));
     chef.frozen = true;
     TheStage().Step();
-    Vec2 still = chef.BonePosition("head");
+    Vec2 frozenPosition = chef.BonePosition("head");
     Advance(0.2);
-    EXPECT_EQ(chef.BonePosition("head"), still);
+    EXPECT_EQ(chef.BonePosition("head"), frozenPosition);
     chef.mirrored = true;
-    EXPECT_EQ(chef.BonePosition("head"), (Vec2{-still.x, still.y}));
+    EXPECT_EQ(chef.BonePosition("head"), (Vec2{-frozenPosition.x, frozenPosition.y}));
 }

@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 using Names = std::vector<std::string>;
 
 namespace {
-std::atomic<int> silentBuffers;  // how many in a row have left the mixer
+std::atomic<int> silentBuffers;  // how many consecutive buffers from the mixer were silent
 std::atomic<bool> wasHeard;
 
 void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
@@ -36,10 +36,10 @@ void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     put(wave.data(), dataSize);
 }
 
-void Listen(void*, uint8_t* stream, int length) {
-    bool silent = std::all_of(stream, stream + length, [](uint8_t byte) { return byte == 0; });
-    silentBuffers = silent ? silentBuffers + 1 : 0;
-    wasHeard = wasHeard || !silent;
+void CheckOutput(void*, uint8_t* stream, int length) {
+    bool isSilent = std::all_of(stream, stream + length, [](uint8_t byte) { return byte == 0; });
+    silentBuffers = isSilent ? silentBuffers + 1 : 0;
+    wasHeard = wasHeard || !isSilent;
 }
 
 class SoundTest : public EmptyStage {
@@ -54,8 +54,8 @@ class SoundTest : public EmptyStage {
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
                    "phrases": {"song/long": 0.5}})";
         TheSound().AddClips(folder);
-        TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(-1);  // sounds that earlier tests have left behind
-        Mix_SetPostMix(Listen, nullptr);
+        TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(-1);  // earlier tests may have left sounds playing
+        Mix_SetPostMix(CheckOutput, nullptr);
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }
 
@@ -68,11 +68,11 @@ class SoundTest : public EmptyStage {
     void Unmute() {
         for (const char* group : {"Master", "MusicVol", "SoundVol", "LoopVol"}) sound.SetVolume(group, 0);
     }
-    static bool FallsSilent() {
+    static bool WaitForSilence() {
         silentBuffers = 0;
         return Await([] { return silentBuffers > 2; });
     }
-    static bool IsHeard() {
+    static bool WaitForSound() {
         wasHeard = false;
         return Await([] { return wasHeard.load(); });
     }
@@ -80,7 +80,7 @@ class SoundTest : public EmptyStage {
 };
 }
 
-TEST_F(SoundTest, AnEffectRequestedTwiceInOneStepPlaysOnce) {
+TEST_F(SoundTest, SoundsPlayOncePerStep) {
     sound.PlayOnce("pan/hiss");
     sound.PlayOnce("pan/ping");
     sound.PlayOnce("pan/hiss");
@@ -89,7 +89,7 @@ TEST_F(SoundTest, AnEffectRequestedTwiceInOneStepPlaysOnce) {
     EXPECT_EQ(sound.TakePlayed(), (Names{"pan/hiss", "pan/ping", "pan/hiss"}));
 }
 
-TEST_F(SoundTest, AMissingClipIsReportedWithTheClosestNameAndTheGameGoesOn) {
+TEST_F(SoundTest, MissingClipsAreLoggedWithTheClosestName) {
     EXPECT_FALSE(sound.HasClip("pan/his"));
     sound.PlayOnce("pan/his");
     sound.SetMusic("song/slw");
@@ -103,7 +103,7 @@ TEST_F(SoundTest, ClipsCanHaveListsAndAliases) {
     EXPECT_EQ(sound.Music(), "song/slow");
 }
 
-TEST_F(SoundTest, MusicWaitsForItsStartAndPlaysOnWhenSetAgain) {
+TEST_F(SoundTest, SettingTheSameMusicAgainDoesNotRestartIt) {
     sound.SetMusic("song/slow");
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
@@ -114,20 +114,20 @@ TEST_F(SoundTest, MusicWaitsForItsStartAndPlaysOnWhenSetAgain) {
 
     sound.PauseMusic(true);
     sound.PauseAll(true);
-    sound.PauseAll(false);  // back from the background, music stays paused if it was paused before
+    sound.PauseAll(false);  // music that was paused before stays paused
     EXPECT_FALSE(sound.IsMusicPlaying());
-    EXPECT_TRUE(FallsSilent());
+    EXPECT_TRUE(WaitForSilence());
     sound.PlayMusic();
     EXPECT_TRUE(sound.IsMusicPlaying());
-    EXPECT_TRUE(IsHeard());
+    EXPECT_TRUE(WaitForSound());
 
     sound.SetMusic("song/quick", false);
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
-    EXPECT_TRUE(Await([&] { return !sound.IsMusicPlaying(); })) << "music that doesn't loop has to end";
+    EXPECT_TRUE(Await([&] { return !sound.IsMusicPlaying(); })) << "music that doesn't loop should end";
 }
 
-TEST_F(SoundTest, ASongResumesWithThePhraseInWhichItStopped) {
+TEST_F(SoundTest, SongsResumeAtTheStartOfTheirLastPhrase) {
     auto position = [] { return Mix_GetMusicPosition(nullptr); };
     sound.SetMusic("song/long");
     sound.PlayMusic();
@@ -156,7 +156,7 @@ TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
     EXPECT_TRUE(Mix_PausedMusic());
 }
 
-TEST_F(SoundTest, TheSameTakeOfAClipNeverPlaysTwiceInARow) {
+TEST_F(SoundTest, TheSameTakeNeverPlaysTwiceInARow) {
     auto take = [&] {
         Mix_HaltChannel(-1);
         sound.PlayOnce("pan/tap");
@@ -173,35 +173,35 @@ TEST_F(SoundTest, EachVolumeMutesItsGroup) {
     auto& loop = pan.Add<SoundSource>();
     loop.loop = true;
     loop.Play("pan/hiss");
-    EXPECT_TRUE(IsHeard());
+    EXPECT_TRUE(WaitForSound());
     for (const char* group : {"SoundVol", "LoopVol", "Master"}) {
         sound.SetVolume(group, -80);
-        EXPECT_TRUE(FallsSilent()) << group;
+        EXPECT_TRUE(WaitForSilence()) << group;
         sound.SetVolume(group, 0);
-        EXPECT_TRUE(IsHeard()) << group;
+        EXPECT_TRUE(WaitForSound()) << group;
     }
     sound.SetVolume("MusicVol", -80);
-    EXPECT_TRUE(IsHeard());
+    EXPECT_TRUE(WaitForSound());
     sound.PauseAll(true);
-    EXPECT_TRUE(FallsSilent());
+    EXPECT_TRUE(WaitForSilence());
     EXPECT_TRUE(loop.IsPlaying());
 }
 
-TEST_F(SoundTest, ASourceFallsSilentWhenItsNodeIsHidden) {
+TEST_F(SoundTest, HidingANodeStopsItsSound) {
     Node& pan = root.AddChild("pan");
     auto& source = pan.Add<SoundSource>();
     source.loop = true;
     source.clip = "pan/hiss";
     source.Play();
-    EXPECT_TRUE(IsHeard());
+    EXPECT_TRUE(WaitForSound());
     pan.SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
-    EXPECT_TRUE(FallsSilent());
+    EXPECT_TRUE(WaitForSilence());
     source.Play();
-    EXPECT_FALSE(source.IsPlaying()) << "a hidden node makes no sound";
+    EXPECT_FALSE(source.IsPlaying()) << "a hidden node should not play sounds";
 }
 
-TEST_F(SoundTest, ASourceStopsOnlyItsOwnClipAndPlaysEvenIfManySoundsDo) {
+TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
     auto& single = root.AddChild("ping").Add<SoundSource>();
     single.Play("pan/ping");
     ASSERT_TRUE(Await([&] { return !single.IsPlaying(); }));
@@ -215,11 +215,11 @@ TEST_F(SoundTest, ASourceStopsOnlyItsOwnClipAndPlaysEvenIfManySoundsDo) {
     EXPECT_TRUE(single.IsPlaying());
 }
 
-TEST_F(SoundTest, ASceneFileWithAnUnknownClipDoesNotLoad) {
-    struct Scene : FieldSource {
+TEST_F(SoundTest, ScenesWithUnknownClipsDoNotLoad) {
+    struct Scene : FieldContext {
         Node* FindNode(const std::string&) override { return nullptr; }
         std::function<void()> FindAction(const std::string&) override { return {}; }
-        void Fail(const std::string& why) override { throw std::runtime_error(why); }
+        void Fail(const std::string& message) override { throw std::runtime_error(message); }
     } scene;
     ClipName clip;
     ReadField(SceneJson("pan/hiss"), clip, scene);

@@ -8,7 +8,8 @@ class SpreadsheetTest : public EmptyStage {
   protected:
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
 
-    int CountUnused(const std::string& code) {  // how many gift codes are unused; -1 without a response
+    // The number of unused gift codes; -1 if the table can't be read, -2 if there is no response at all.
+    int CountUnused(const std::string& code) {
         int unused = -2;
         DataAnanlytics::OnGetGiftCode(code, root, [&](auto& codes) {
             unused = codes ? static_cast<int>(std::ranges::count(*codes, 0, &ModelGiftCode::state)) : -1;
@@ -19,25 +20,25 @@ class SpreadsheetTest : public EmptyStage {
 };
 }  // namespace
 
-TEST_F(SpreadsheetTest, AGiftCodeIsUsedUpEvenIfItsScreenHasClosed) {
+TEST_F(SpreadsheetTest, GiftCodesAreUsedUpEvenIfTheirScreenCloses) {
     EXPECT_EQ(CountUnused("DONUT2026"), 1);
-    EXPECT_EQ(CountUnused("nothing"), 0);
+    EXPECT_EQ(CountUnused("UNKNOWN"), 0);
     Node& screen = root.AddChild("screen");
     DataAnanlytics::OnUpdateGiftCode(
-        "DONUT2026", screen, [](bool) { ADD_FAILURE() << "a removed screen must not get the response"; });
+        "DONUT2026", screen, [](bool) { ADD_FAILURE() << "a removed screen should not get the response"; });
     screen.Remove();
     Advance(0.2);
     EXPECT_EQ(CountUnused("DONUT2026"), 0);
     EXPECT_EQ(CountUnused("SKILLET10"), 1);
 
-    int ownCodes = 0;
-    DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), root,
-                                    [&](auto& codes) { ownCodes = static_cast<int>(codes->size()); });
+    int codesForThisDevice = 0;
+    DataAnanlytics::OnCheckGiftCode(
+        TheDevice().Id(), root, [&](auto& codes) { codesForThisDevice = static_cast<int>(codes->size()); });
     Advance(0.2);
-    EXPECT_EQ(ownCodes, 2);
+    EXPECT_EQ(codesForThisDevice, 2);
 }
 
-TEST_F(SpreadsheetTest, WithoutAConnectionNothingIsWrittenAndTheCallerLearnsOfIt) {
+TEST_F(SpreadsheetTest, ReportsWhetherARowWasSaved) {
     std::optional<bool> isWritten;
     auto save = [&] {
         DataAnanlytics::OnSaveUserData({.email = "mia@example.com", .level = 70}, root,
@@ -52,8 +53,8 @@ TEST_F(SpreadsheetTest, WithoutAConnectionNothingIsWrittenAndTheCallerLearnsOfIt
     save();
     EXPECT_EQ(isWritten, true);
     size_t rows = 0;
-    TheSpreadsheet()->Find("UserInfo", "email", "mia@example.com", root,
-                           [&](auto& found) { rows = found->size(); });
+    TheSpreadsheet()->FindRows("UserInfo", "email", "mia@example.com", root,
+                               [&](auto& found) { rows = found->size(); });
     Advance(0.2);
     EXPECT_EQ(rows, 1);
 }

@@ -11,7 +11,7 @@ class TweenTest : public EmptyStage {
 };
 }
 
-TEST_F(TweenTest, EveryKindOfTweenArrivesOnTime) {
+TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
     Node& parent = root.AddChild("parent");
     parent.position = {100, 0}, parent.scale = {2, 2}, parent.size = {200, 100}, parent.pivot = {0, 0};
     node.SetParent(parent, false);
@@ -32,8 +32,8 @@ TEST_F(TweenTest, EveryKindOfTweenArrivesOnTime) {
         {"offset", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.position == Vec2{6, 6}; }},
         {"on the canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return isNear(node.CanvasPosition(), {}); }},
         {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return node.position == Vec2{3, 3}; }},
-        {"through points", [](Tween& t) { t.Along({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.position == Vec2{7, 7}; }},
-        {"along a path", [](Tween& t) { t.Along("path"); }, [&] { return isNear(node.CanvasPosition(), {50, 20}); }},
+        {"through points", [](Tween& t) { t.MoveAlong({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.position == Vec2{7, 7}; }},
+        {"along a path", [](Tween& t) { t.MoveAlong("path"); }, [&] { return isNear(node.CanvasPosition(), {50, 20}); }},
         {"scale", [](Tween& t) { t.ScaleTo({2, 3}); }, [&] { return node.scale == Vec2{2, 3}; }},
         {"turn", [](Tween& t) { t.TurnTo(720); }, [&] { return node.rotation == 720; }},
         {"turn further", [](Tween& t) { t.TurnBy(-90); }, [&] { return node.rotation == 630; }},
@@ -55,7 +55,7 @@ TEST_F(TweenTest, EveryKindOfTweenArrivesOnTime) {
     }
 }
 
-TEST_F(TweenTest, ATweenWithoutDurationEndsInTheNextStepAndNeverAtOnce) {
+TEST_F(TweenTest, TweensOfLengthZeroEndInTheNextStep) {
     int done = 0;
     Animate(node).MoveToX(5).Over(0).Then([&] { ++done; });
     EXPECT_EQ(node.position.x, 0);
@@ -71,7 +71,7 @@ TEST_F(TweenTest, ATweenWithoutDurationEndsInTheNextStepAndNeverAtOnce) {
     endless.Stop();
 }
 
-TEST_F(TweenTest, StagesAndTweensStartedAtTheirEndsLoseNoTime) {
+TEST_F(TweenTest, ChainedTweensLoseNoTime) {
     std::string order;
     // clang-format off
     Animate(node).MoveToX(10).Over(0.1f).Then([&] { order += "a"; })
@@ -96,11 +96,11 @@ TEST_F(TweenTest, StagesAndTweensStartedAtTheirEndsLoseNoTime) {
     EXPECT_NEAR(node.position.x, 100, 0.01);
 }
 
-TEST_F(TweenTest, LoopsRestartOrReverseAndFinishJumpsToTheRightEnd) {
+TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
     struct {
         int rounds;
         LoopKind kind;
-        float end, finished;  // position after all rounds, and after a call of Finish in the second round
+        float end, finished;  // x after all rounds, and after a call of Finish in the second round
     } cases[]{
         {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},
         {2, LoopKind::BackAndForth, 10, 10}, {3, LoopKind::BackAndForth, 20, 20},
@@ -134,27 +134,27 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndFinishJumpsToTheRightEnd) {
         }
 }
 
-TEST_F(TweenTest, ARestartingLoopResetsEverythingAtOnce) {
+TEST_F(TweenTest, RestartingLoopsResetAllProperties) {
     Animate(node).MoveToX(10).Over(0.1f).Next().ScaleTo(2).Over(0.1f).Loop(2);
     Advance(0.2);
     EXPECT_EQ(node.scale.x, 1);
     EXPECT_EQ(node.position.x, 0);
 }
 
-TEST_F(TweenTest, APathIsFollowedThroughItsPointsAtAConstantSpeed) {
+TEST_F(TweenTest, PathsAreFollowedAtAConstantSpeed) {
     for (bool smooth : {false, true}) {
         node.position = {};
-        Animate(node).Along({{10, 0}, {100, 0}}, smooth).Over(1).Ease(Ease::Linear);
+        Animate(node).MoveAlong({{10, 0}, {100, 0}}, smooth).Over(1).Ease(Ease::Linear);
         Advance(0.1);
         EXPECT_NEAR(node.position.x, 10, 0.01);
         Advance(0.5);
         EXPECT_NEAR(node.position.x, 60, smooth ? 6 : 0.01);
         Advance(0.4);
     }
-    EXPECT_THROW(Animate(node).Along("nowhere"), std::runtime_error);
+    EXPECT_THROW(Animate(node).MoveAlong("nowhere"), std::runtime_error);
 }
 
-TEST_F(TweenTest, HidingANodeDoesNotStopItsTweensButRemovalDoes) {
+TEST_F(TweenTest, TweensSurviveHidingButNotRemoval) {
     int done = 0;
     Animate(node).MoveToX(10).Over(0.1f).Then([&] { ++done; });
     node.SetActive(false);
@@ -166,7 +166,7 @@ TEST_F(TweenTest, HidingANodeDoesNotStopItsTweensButRemovalDoes) {
     EXPECT_EQ(done, 1);
 }
 
-TEST_F(TweenTest, TheLaterOfTwoTweensOnOneValueWritesLast) {
+TEST_F(TweenTest, TheLaterOfTwoTweensWritesLast) {
     Animate(node).MoveToX(10).Over(1);
     Animate(node).MoveToX(-10).Over(0.1f);
     Advance(0.1);
@@ -175,7 +175,7 @@ TEST_F(TweenTest, TheLaterOfTwoTweensOnOneValueWritesLast) {
     EXPECT_EQ(node.position.x, 10);
 }
 
-TEST_F(TweenTest, TweensCanBeStoppedByNameAndFinishCallsTheEndOfEveryStage) {
+TEST_F(TweenTest, FinishingATweenCallsBackForEveryStage) {
     int calls = 0;
     auto count = [&] { ++calls; };
     Animate(node).MoveToX(10).Over(9).Then(count).Next().ScaleTo(2).Over(9).Then(count);
@@ -204,8 +204,8 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
         } cases[]{
             {"stops it", [&] { tween.Stop(); }, atEnd ? 1 : 0},
             {"finishes it", [&] { tween.Finish(); }, 1},
-            {"finishes all of the node", [&] { FinishTweens(*target); }, 1},
-            {"begins a hundred",
+            {"finishes all tweens of the node", [&] { FinishTweens(*target); }, 1},
+            {"starts a hundred tweens",
              [&] {
                  for (int i = 0; i < 100; ++i) Animate(*target).MoveToY(1).Over(0.1f);
              },
@@ -237,7 +237,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
     }
 }
 
-TEST_F(TweenTest, ARunningTweenCannotBeChanged) {
+TEST_F(TweenTest, RunningTweensCannotBeChanged) {
     Tween tween = Animate(node).MoveToX(10).Over(1);
     TheStage().Step();
     EXPECT_THROW(tween.MoveToY(10), std::logic_error);

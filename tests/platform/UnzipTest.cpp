@@ -17,18 +17,18 @@ void MakeZip(const std::filesystem::path& file, const Entries& entries) {
 TEST(Unzip, UnpacksAPackOverItsOldVersion) {
     TempFolder folder;
     ReplaceFile(folder / "to/map/a.json", "old");
-    ReplaceFile(folder / "to/own", "kept");
+    ReplaceFile(folder / "to/other", "kept");
     MakeZip(folder / "map.zip",
             {{"map/a.json", "new"}, {"map/deep/b", std::string(1'000'000, 'b')}, {"empty", ""}});
     EXPECT_TRUE(Unzip(folder / "map.zip", folder / "to"));
     EXPECT_EQ(ReadFile(folder / "to/map/a.json"), "new");
     EXPECT_EQ(file_size(folder / "to/map/deep/b"), 1'000'000u);
     EXPECT_EQ(ReadFile(folder / "to/empty"), "");
-    EXPECT_EQ(ReadFile(folder / "to/own"), "kept");
+    EXPECT_EQ(ReadFile(folder / "to/other"), "kept");
     EXPECT_FALSE(exists(folder / "to/map.zip.unpacking"));
 }
 
-TEST(Unzip, RejectsUnsafeArchivesAndLeavesTheFolderUnchanged) {
+TEST(Unzip, UnsafeArchivesChangeNothing) {
     TempFolder folder;
     const std::pair<std::string, std::string> good = {"good", "new"};
     struct Case {
@@ -53,11 +53,13 @@ TEST(Unzip, RejectsUnsafeArchivesAndLeavesTheFolderUnchanged) {
     }
 }
 
-TEST(Unzip, TakesTheLastOfTwoFilesWithOneName) {
+TEST(Unzip, TheLastOfTwoFilesWithOneNameWins) {
     TempFolder folder;
     MakeZip(folder / "pack.zip", {{"twin-1", "first"}, {"twin-2", "second"}});
     std::string bytes = *ReadFile(folder / "pack.zip");
-    for (size_t at = 0; (at = bytes.find("twin-2", at)) != std::string::npos;) bytes[at + 5] = '1';
+    // Zip libraries refuse to write the same name twice, so the second file is renamed in the archive.
+    for (size_t position = 0; (position = bytes.find("twin-2", position)) != std::string::npos;)
+        bytes[position + 5] = '1';
     ReplaceFile(folder / "pack.zip", bytes);
     EXPECT_TRUE(Unzip(folder / "pack.zip", folder / "to"));
     EXPECT_EQ(ReadFile(folder / "to/twin-1"), "second");
@@ -68,14 +70,14 @@ TEST(Unzip, RejectsDamagedArchives) {
     std::string noise;
     for (unsigned i = 0; i < 20'000; ++i) noise += static_cast<char>(i * i >> 3);
     MakeZip(folder / "pack.zip", {{"data", noise}});
-    std::string whole = *ReadFile(folder / "pack.zip"), flipped = whole;
+    std::string intact = *ReadFile(folder / "pack.zip"), flipped = intact;
     flipped[1000] ^= 1;
     for (const std::string& damaged :
-         {flipped, whole.substr(0, whole.size() / 2), std::string("<html>404</html>")}) {
+         {flipped, intact.substr(0, intact.size() / 2), std::string("<html>404</html>")}) {
         ReplaceFile(folder / "pack.zip", damaged);
         EXPECT_FALSE(Unzip(folder / "pack.zip", folder / "to"));
         EXPECT_FALSE(exists(folder / "to/data"));
     }
-    EXPECT_FALSE(Unzip(folder / "none.zip", folder / "to"));
+    EXPECT_FALSE(Unzip(folder / "missing.zip", folder / "to"));
 }
 }

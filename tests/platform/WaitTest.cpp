@@ -5,10 +5,10 @@ namespace {
 struct Waiter : Component {
     std::string log;
 
-    Task Say(std::string words, float delay) {
+    Task Say(std::string text, float delay) {
         log += "(";
         co_await Seconds(delay);
-        log += words + ")";
+        log += text + ")";
     }
     Task SayTwice() {
         co_await Say("a", 0.1f);
@@ -39,7 +39,7 @@ class WaitTest : public EmptyStage {
 };
 }
 
-TEST_F(WaitTest, ATaskRunsToItsFirstWaitAtOnceAndThenStepByStep) {
+TEST_F(WaitTest, TasksRunUntilTheirFirstWaitImmediately) {
     waiter.Run(waiter.SayTwice());
     EXPECT_EQ(waiter.log, "(");
     Advance(0.1 - 1 / 60.0);
@@ -50,7 +50,7 @@ TEST_F(WaitTest, ATaskRunsToItsFirstWaitAtOnceAndThenStepByStep) {
     EXPECT_EQ(waiter.log, "(a)(b)end");
 }
 
-TEST_F(WaitTest, HidingEndsATaskEvenIfTheNodeIsShownAgainAtOnce) {
+TEST_F(WaitTest, HidingANodeEndsItsTasksForGood) {
     waiter.Run(waiter.Say("lost", 0.1f));
     node.SetActive(false);
     node.SetActive(true);
@@ -62,13 +62,13 @@ TEST_F(WaitTest, HidingEndsATaskEvenIfTheNodeIsShownAgainAtOnce) {
     EXPECT_EQ(waiter.log, "(");  // a hidden node doesn't even start its tasks
 }
 
-TEST_F(WaitTest, ATaskMayHideItsOwnNodeAndEndsAtItsNextWait) {
+TEST_F(WaitTest, ATaskThatHidesItsNodeEndsAtItsNextWait) {
     waiter.Run(waiter.HideItself());
     Advance(0.1);
     EXPECT_EQ(waiter.log, "12");
 }
 
-TEST_F(WaitTest, ATaskCanBeStoppedByItsHandle) {
+TEST_F(WaitTest, TasksCanBeStoppedByTheirHandle) {
     TaskHandle handle = waiter.Run(waiter.Say("lost", 0.1f));
     EXPECT_TRUE(handle.IsRunning());
     handle.Stop();
@@ -84,7 +84,7 @@ TEST_F(WaitTest, AnExceptionEndsTheWholeTaskAndIsLogged) {
     ASSERT_EQ(TakeLoggedErrors().size(), 1u);
 }
 
-TEST_F(WaitTest, ADelayedCallSurvivesHidingItsNodeButNotRemovingIt) {
+TEST_F(WaitTest, DelayedCallsSurviveHidingButNotRemoval) {
     int calls = 0;
     waiter.After(0.5f, "tip", [&] { ++calls; });
     waiter.After(0.5f, "other", [&] { calls += 10; });
@@ -101,17 +101,17 @@ TEST_F(WaitTest, ADelayedCallSurvivesHidingItsNodeButNotRemovingIt) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(WaitTest, ARepeatedCallKeepsItsIntervalAtAnyFrameRate) {
+TEST_F(WaitTest, RepeatedCallsKeepTheirRate) {
     for (double framesPerSecond : {20.0, 60.0, 144.0}) {
         int ticks = 0;
         waiter.Every(0.1f, "tick", [&] { ++ticks; });
-        for (int frame = 0; frame < framesPerSecond * 10; ++frame) TheStage().Frame(1 / framesPerSecond);
+        for (int frame = 0; frame < framesPerSecond * 10; ++frame) TheStage().RunFrame(1 / framesPerSecond);
         EXPECT_NEAR(ticks, 100, 1) << framesPerSecond;
         waiter.CancelAll();
     }
 }
 
-TEST_F(WaitTest, GameTimeIsScaledAndRealTimeIsNot) {
+TEST_F(WaitTest, OnlyGameTimeIsScaled) {
     int game = 0, real = 0;
     waiter.Every(0.1f, "game", [&] { ++game; });
     waiter.Every(
@@ -126,8 +126,8 @@ TEST_F(WaitTest, GameTimeIsScaledAndRealTimeIsNot) {
     EXPECT_EQ(real, 20);
 }
 
-TEST_F(WaitTest, ALongFrameIsLimitedToFiveSteps) {
+TEST_F(WaitTest, LongFramesAreLimitedToFiveSteps) {
     uint64_t before = TheStage().steps;
-    TheStage().Frame(3);
+    TheStage().RunFrame(3);
     EXPECT_EQ(TheStage().steps - before, 5u);
 }

@@ -1,4 +1,4 @@
-// Opens the sample scene with every widget, uses the widgets and saves a screenshot.
+// Uses each widget of a sample scene and saves a screenshot.
 #include "platform/device/Window.h"
 #include "platform/widgets/ScrollView.h"
 #include "platform/widgets/Text.h"
@@ -10,10 +10,10 @@ TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     Playthrough play({.scene = "../../../tests/scenes/widgets"});
     play.Advance(1s);
     auto* sound = play.Find<Toggle>("sound");
-    bool before = sound->IsOn();
+    bool wasOn = sound->IsOn();
     play.Tap("sound");
-    EXPECT_NE(sound->IsOn(), before);
-    EXPECT_EQ(play.IsShown("sound/on"), !before);
+    EXPECT_NE(sound->IsOn(), wasOn);
+    EXPECT_EQ(play.IsShown("sound/on"), !wasOn);
 
     play.Tap("input");
     play.Type("Wanda");
@@ -22,7 +22,7 @@ TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     EXPECT_EQ(play.Find<Text>("typed")->VisibleText(), "Wanda");
 
     play.Drag({400, 0}, {400, 80});
-    EXPECT_GT(play.Find<ScrollView>("window")->Position().y, 0.2f);
+    EXPECT_GT(play.Find<ScrollView>("window")->ScrollFraction().y, 0.2f);
 
-    EXPECT_TRUE(Screenshot("build/widgets.png"));
+    EXPECT_TRUE(TakeScreenshot("build/widgets.png"));
 }

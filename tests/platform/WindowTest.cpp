@@ -23,7 +23,7 @@ class WindowTest : public EmptyStage {
         SDL_PushEvent(&event);
         TheWindow().HandleEvents();
     }
-    static void Mouse(Uint32 type, int x, int y) {
+    static void SendMouse(Uint32 type, int x, int y) {
         SDL_Event event{};
         event.type = type;
         event.button.button = SDL_BUTTON_LEFT;
@@ -31,7 +31,7 @@ class WindowTest : public EmptyStage {
         event.button.y = y;
         Send(event);
     }
-    static void Key(SDL_Keycode key) {
+    static void PressKey(SDL_Keycode key) {
         SDL_Event event{};
         event.type = SDL_KEYDOWN;
         event.key.keysym.sym = key;
@@ -49,26 +49,27 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
          {Case{1280, 720, {1280, 720}}, Case{960, 540, {1280, 720}}, Case{1200, 600, {1440, 720}},
           Case{1024, 768, {1280, 960}}, Case{1600, 400, {1600, 720}}}) {
         TheWindow().Open(testCase.width, testCase.height);
-        EXPECT_NEAR(TheDevice().canvas.x, testCase.canvas.x, 1) << testCase.width;
-        EXPECT_NEAR(TheDevice().canvas.y, testCase.canvas.y, 1) << testCase.width;
+        EXPECT_NEAR(TheDevice().canvasSize.x, testCase.canvas.x, 1) << testCase.width;
+        EXPECT_NEAR(TheDevice().canvasSize.y, testCase.canvas.y, 1) << testCase.width;
         TheStage().Step();
         auto& button = root.AddChild("corner").Add<Button>();
         button.node().size = {100, 100};
-        button.node().position = TheDevice().canvas * -0.5f + Vec2{50, 50};
+        button.node().position = TheDevice().canvasSize * -0.5f + Vec2{50, 50};
         bool pressed = false;
         button.OnClick.Add([&] { pressed = true; });
         int margin = testCase.width == 1600 ? (1600 - 889) / 2 : 0;  // beside the canvas at its maximum width
-        Mouse(SDL_MOUSEBUTTONDOWN, margin + 5, testCase.height - 5);
-        Mouse(SDL_MOUSEBUTTONUP, margin + 5, testCase.height - 5);
+        SendMouse(SDL_MOUSEBUTTONDOWN, margin + 5, testCase.height - 5);
+        SendMouse(SDL_MOUSEBUTTONUP, margin + 5, testCase.height - 5);
         TheStage().Step();
         EXPECT_TRUE(pressed) << testCase.width;
         button.node().Remove();
     }
 }
 
-TEST_F(WindowTest, TheGameNoticesWhenItIsMinimisedButNotWhenItOnlyLosesFocus) {
+TEST_F(WindowTest, MinimisingHidesTheGameButLosingFocusDoesNot) {
     std::string events;
-    TheDevice().onBackground.emplace_back([&](bool hidden) { events += hidden ? "away " : "back "; });
+    TheDevice().onVisibilityChange.emplace_back(
+        [&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
     for (auto event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_HIDDEN,
                        SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         SDL_Event sent{};
@@ -76,60 +77,61 @@ TEST_F(WindowTest, TheGameNoticesWhenItIsMinimisedButNotWhenItOnlyLosesFocus) {
         sent.window.event = static_cast<Uint8>(event);
         Send(sent);
     }
-    TheDevice().onBackground.pop_back();
-    EXPECT_EQ(events, "away back ");
+    TheDevice().onVisibilityChange.pop_back();
+    EXPECT_EQ(events, "hidden shown ");
 }
 
-TEST_F(WindowTest, AnUnchangedSceneIsNotRedrawn) {
+TEST_F(WindowTest, UnchangedScenesAreNotRedrawn) {
     Node& node = root.AddChild("clock");
     auto& clock = node.Add<Text>();
     clock.SetText("0:10");
     auto expectOneFrameAfter = [&](const char* change) {
-        EXPECT_TRUE(TheWindow().DrawIfChanged()) << change;
-        EXPECT_FALSE(TheWindow().DrawIfChanged()) << "drawn again without a change after " << change;
+        EXPECT_TRUE(TheWindow().DrawIfChanged()) << "should draw after " << change;
+        EXPECT_FALSE(TheWindow().DrawIfChanged()) << "should not draw again after " << change;
     };
     expectOneFrameAfter("the first frame");
     node.position.x = 5;
     expectOneFrameAfter("a move");
     clock.SetText("0:01");  // takes the same width
     expectOneFrameAfter("a changed text");
-    TheWindow().Photograph();
+    TheWindow().CaptureFrame();
     expectOneFrameAfter("a screenshot, which the player doesn't see");
-    SDL_Event uncovered{};
-    uncovered.type = SDL_WINDOWEVENT;
-    uncovered.window.event = SDL_WINDOWEVENT_EXPOSED;
-    Send(uncovered);
+    SDL_Event exposed{};
+    exposed.type = SDL_WINDOWEVENT;
+    exposed.window.event = SDL_WINDOWEVENT_EXPOSED;
+    Send(exposed);
     expectOneFrameAfter("another window that covered it");
 }
 
-TEST_F(WindowTest, ClosingTheWindowCountsAsLeavingTheGame) {
+TEST_F(WindowTest, ClosingTheWindowCountsAsHiding) {
     std::string events;
-    TheDevice().onBackground.emplace_back([&](bool hidden) { events += hidden ? "away " : "back "; });
+    TheDevice().onVisibilityChange.emplace_back(
+        [&](bool isHidden) { events += isHidden ? "hidden " : "shown "; });
     SDL_Event event{};
     event.type = SDL_QUIT;
     Send(event);
-    EXPECT_EQ(events, "away ");
-    EXPECT_TRUE(TheDevice().wantsToQuit);
+    EXPECT_EQ(events, "hidden ");
+    EXPECT_TRUE(TheDevice().quitRequested);
     event.type = SDL_WINDOWEVENT;
     event.window.event = SDL_WINDOWEVENT_RESTORED;
     Send(event);
-    TheDevice().wantsToQuit = false;
-    TheDevice().onBackground.pop_back();
+    TheDevice().quitRequested = false;
+    TheDevice().onVisibilityChange.pop_back();
 }
 
-TEST_F(WindowTest, TestersCanInspectTheSceneOnlyIfTheSettingsAllowIt) {
-    auto isSceneShown = [] {
-        Pixels photo = TheWindow().Photograph();
-        return photo.rgba[(100 * 1280 + 100) * 4] != photo.rgba[0];
+TEST_F(WindowTest, F1OpensTheDebugWindowOnlyIfAllowed) {
+    auto isDebugWindowShown = [] {
+        Pixels frame = TheWindow().CaptureFrame();
+        return frame.rgba[(100 * 1280 + 100) * 4] != frame.rgba[0];
     };
-    Key(SDLK_F1);
-    EXPECT_FALSE(isSceneShown());
+    PressKey(SDLK_F1);
+    EXPECT_FALSE(isDebugWindowShown());
     TheSettings().testerTools = true;
-    Key(SDLK_F1);
-    EXPECT_TRUE(isSceneShown());
-    TheWindow().RecreateContext();
-    Key(SDLK_F1);
-    EXPECT_TRUE(isSceneShown());
-    Key(SDLK_F1);
-    EXPECT_FALSE(isSceneShown());
+    PressKey(SDLK_F1);
+    EXPECT_TRUE(isDebugWindowShown());
+    TheWindow().RecreateContext();  // closes the debug window
+    PressKey(SDLK_F1);
+    EXPECT_TRUE(isDebugWindowShown());
+    PressKey(SDLK_F1);
+    EXPECT_FALSE(isDebugWindowShown());
 }

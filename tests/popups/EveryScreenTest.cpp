@@ -1,5 +1,5 @@
-// Opens every screen of the game in its usual place, checks it for a second and closes it. New screens are tested
-// automatically; only those that need a level or the resort around them are listed here.
+// Opens every screen of the game where it usually appears, checks it for a second and closes it. New screens are
+// tested on the map automatically; those that belong to a level, the resort or the title are listed here.
 #include <filesystem>
 #include <set>
 
@@ -25,23 +25,29 @@ const std::set<std::string> LevelScreens{"booster-info", "buy-heart", "lose", "m
                                          "pause",        "quit",      "win",  "second-chance"},
     ResortScreens{"missions", "resort-complete"},
     TitleScreens{"start-error", "privacy", "update", "thanks", "new-start"},
-    // These depend on the situation, such as a restaurant to open or a level that begins.
-    WithTheirOwnTests{"goal", "new-restaurant", "locked-restaurant", "decorate"};
+    // These need a certain situation, such as a restaurant that can be opened.
+    TestedElsewhere{"goal", "new-restaurant", "locked-restaurant", "decorate"};
 
-// Screens that need to know what to show.
+// How to open screens that need to be told what to show.
 const std::map<std::string, void (*)()> Openers{
     {"booster-info", [] { OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(1); }},
     {"test-shop", [] { TestShop::Ask("gems_10", [](bool) {}); }},
     {"level-start", [] { ManageLevel::Instance()->OpenLevelScreen(9); }},
 };
 
-// Numbers that never change: one heart, the start of a bar, the gain of a rescue, the level with a key in a picture.
-bool IsFixedNumber(const Text& text) {
-    static const std::set<std::string> fixed{"0", "+1", "-1", "+3"};
-    return fixed.contains(text.text) || text.node().Parent()->name == "step-1";
+// Numbers that are final in the layout, not samples for the game to replace.
+bool IsFinalNumber(const Text& text) {
+    static const std::set<std::string> finalNumbers{
+        "0",   // the left end of a progress bar
+        "+1",  // a heart as a gift
+        "-1",  // a lost heart
+        "+3",  // the guests that a rescue brings
+    };
+    const bool isInExample = text.node().Parent()->name == "step-1";  // the level in an explanatory picture
+    return finalNumbers.contains(text.text) || isInExample;
 }
 
-std::vector<std::string> Screens() {
+std::vector<std::string> AllScreens() {
     std::vector<std::string> names;
     for (auto& file : std::filesystem::directory_iterator(TheDevice().AssetFolder() / "templates/popups"))
         names.push_back(file.path().stem());
@@ -50,33 +56,33 @@ std::vector<std::string> Screens() {
 }
 
 std::vector<std::string> MapScreens() {
-    std::vector<std::string> names = Screens();
+    std::vector<std::string> names = AllScreens();
     std::erase_if(names, [](auto& name) {
         return LevelScreens.contains(name) || ResortScreens.contains(name) || TitleScreens.contains(name) ||
-               WithTheirOwnTests.contains(name);
+               TestedElsewhere.contains(name);
     });
     return names;
 }
 
-// The tab of the open page, the truck while cupcakes hop out of it, a question that was never asked, and tools for testers.
-bool IsSilent(const std::string& button) {
-    return button.find("/tab-") != button.npos || button.ends_with("upgrade/button-upgrade") ||
-           button.ends_with("cupcakes-room-yes") || button.starts_with("test");
+bool MayBeSilent(const std::string& buttonPath) {
+    return buttonPath.find("/tab-") != buttonPath.npos ||     // the tab that is already open
+           buttonPath.ends_with("upgrade/button-upgrade") ||  // of the cupcake truck while it unloads
+           buttonPath.ends_with("cupcakes-room-yes") ||       // a question that this test never asked
+           buttonPath.starts_with("test");                    // tools for testers
 }
 
-// Finds sample numbers from the layout, such as a price, countdown or stock, that the game never replaced. Reading every
-// text also logs an error for missing text keys; without drawing, nothing else would.
+// Finds sample numbers of the layout that the game never replaced, such as a price, a countdown or a stock.
 void ExpectRealText(const Node& screen, const std::string& name) {
     for (auto* text : screen.GetAll<Text>(false)) {
-        text->VisibleText();
-        if (text->IsSample() && !IsFixedNumber(*text) &&
+        text->VisibleText();  // logs an error if the text key is missing, which fails the test
+        if (text->IsSample() && !IsFinalNumber(*text) &&
             text->text.find_first_of("0123456789") != std::string::npos)
-            ADD_FAILURE() << name << " still shows the sample text " << text->text << " at "
+            ADD_FAILURE() << name << " should replace the sample text " << text->text << " at "
                           << text->node().Path();
     }
 }
 
-void OpenForTest(const std::string& name) {
+void OpenScreen(const std::string& name) {
     if (auto opener = Openers.find(name); opener != Openers.end()) opener->second();
     else OpenPopup(name);
 }
@@ -87,47 +93,49 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
         while (UIPopup* openPopup = TopPopup()) openPopup->onClosed = {}, openPopup->HidePopup();
         play.Advance(1s);
         const size_t countBefore = TheStage().Root().Children().size();
-        OpenForTest(name);
+        OpenScreen(name);
         play.Advance(1s);
         Ref<UIPopup> popup(TopPopup());
-        ASSERT_TRUE(popup) << name << " did not open";
-        EXPECT_TRUE(popup->HasArrived()) << name;
+        ASSERT_TRUE(popup) << name << " should open";
+        EXPECT_TRUE(popup->HasOpened()) << name;
         ExpectRealText(popup->node(), name);
         popup->onClosed = {};
         popup->HidePopup();
         play.Advance(2s);
-        EXPECT_FALSE(popup) << name << " did not close";
-        const auto left = TheStage().Root().Children();
-        EXPECT_LE(left.size(), countBefore) << left.back()->name << " was left behind or opened by itself";
+        EXPECT_FALSE(popup) << name << " should close";
+        const auto remaining = TheStage().Root().Children();
+        EXPECT_LE(remaining.size(), countBefore)
+            << "nothing should be left behind or open by itself: " << remaining.back()->name;
     }
 }
 }
 
-TEST(EveryScreen, OfTheMapsShowsRealTextAndClosesWithoutATrace) {
+TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
     Playthrough play{{}};
     Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.Text());  // so that no gift opens by itself
+    Storage().SetString("TimeLogin", play.now.ToString());  // so that the daily gift doesn't open by itself
     TheStage().Open("Map1");
     CheckScreens(play, MapScreens());
 }
 
-TEST(EveryScreen, OfTheMapsIsVisibleOverOthersWhetherItsPicturesAreLoadedOrNot) {
+// This also holds if its pictures are still loading.
+TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     Playthrough play{{}};
     Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.ToString());
     TheStage().Open("Map1");
-    for (const char* below : {"settings", "shop"}) {  // one has a ribbon, the other has none
-        for (float loaded : {0.0f, 1.0f}) {
+    for (const char* below : {"settings", "shop"}) {  // with and without a title ribbon
+        for (float loadedFraction : {0.0f, 1.0f}) {
             OpenPopup(below);
             play.Advance(1s);
-            TheStage().prepare = [loaded](Node&) { return loaded; };
+            TheStage().prepare = [loadedFraction](Node&) { return loadedFraction; };
             for (const std::string& name : MapScreens()) {
                 if (name == below) continue;
                 SCOPED_TRACE(name + " over " + below +
-                             (loaded < 1 ? ", pictures not loaded" : ", pictures loaded"));
-                OpenForTest(name);
+                             (loadedFraction < 1 ? ", pictures not loaded" : ", pictures loaded"));
+                OpenScreen(name);
                 play.Advance(1.5s);
                 Ref<UIPopup> open(TopPopup());
                 ASSERT_TRUE(open);
@@ -140,8 +148,8 @@ TEST(EveryScreen, OfTheMapsIsVisibleOverOthersWhetherItsPicturesAreLoadedOrNot) 
                     play.Advance(0.2s);
                 }
                 play.Advance(0.5s);
-                ASSERT_TRUE(open) << "it closed the screen below as well";
-                EXPECT_FLOAT_EQ(open->node().opacity, 1) << "the screen below stayed hidden";
+                ASSERT_TRUE(open) << "the screen below should stay open";
+                EXPECT_FLOAT_EQ(open->node().opacity, 1) << "the screen below should reappear";
             }
             TheStage().prepare = nullptr;
             TopPopup()->HidePopup();
@@ -150,10 +158,10 @@ TEST(EveryScreen, OfTheMapsIsVisibleOverOthersWhetherItsPicturesAreLoadedOrNot) 
     }
 }
 
-// A second ribbon or a shop full of text would show between a gift's rays. Afterwards, only what was visible before returns.
-TEST(EveryScreen, BelowAGiftIsHidden) {
+// Otherwise they would show between the rays around the gift. Afterwards, only what was visible before reappears.
+TEST(EveryScreen, ScreensBelowAGiftAreHidden) {
     Playthrough play{{}};
-    Storage().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.ToString());
     TheStage().Open("Map1");
     auto opacity = [&play](const char* screen) { return play.Find(screen)->opacity; };
     for (const char* screen : {"settings", "shop", "gift-code"}) OpenPopup(screen), play.Advance(2s);
@@ -171,12 +179,12 @@ TEST(EveryScreen, BelowAGiftIsHidden) {
               (std::vector{0.f, 1.f, 1.f}));
 }
 
-TEST(EveryScreen, OfALevelShowsRealTextAndClosesWithoutATrace) {
+TEST(EveryScreen, LevelScreensShowRealTextAndCloseCleanly) {
     KitchenShift play(1, 8, 1);
     CheckScreens(play, {LevelScreens.begin(), LevelScreens.end()});
 }
 
-TEST(EveryScreen, OfTheResortShowsRealTextAndClosesWithoutATrace) {
+TEST(EveryScreen, ResortScreensShowRealTextAndCloseCleanly) {
     Playthrough play{{}};
     Storage().SetInt("Decorate", 1);
     Storage().SetInt("TusD", 1);
@@ -184,7 +192,7 @@ TEST(EveryScreen, OfTheResortShowsRealTextAndClosesWithoutATrace) {
     CheckScreens(play, {ResortScreens.begin(), ResortScreens.end()});
 }
 
-TEST(EveryScreen, OfTheMapsPlaysASoundForEveryButton) {
+TEST(EveryScreen, MapScreensPlayASoundForEveryButton) {
     Playthrough play{{}};
     Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
@@ -195,7 +203,7 @@ TEST(EveryScreen, OfTheMapsPlaysASoundForEveryButton) {
             if (!screen || TopPopup() != screen.Get() || screen->IsClosing()) {
                 TheStage().Open("Map1");
                 play.Advance(0.1s);
-                OpenForTest(name);
+                OpenScreen(name);
                 play.Advance(1s);
                 screen = TopPopup();
             }
@@ -203,7 +211,7 @@ TEST(EveryScreen, OfTheMapsPlaysASoundForEveryButton) {
             auto buttons = screen->node().GetAll<Button>(false);
             if (i >= buttons.size()) break;
             const std::string path = buttons[i]->node().Path();
-            if (!buttons[i]->interactable || IsSilent(path)) continue;
+            if (!buttons[i]->interactable || MayBeSilent(path)) continue;
             TheSound().TakePlayed();
             buttons[i]->Press();
             play.Advance(0.1s);
@@ -213,8 +221,8 @@ TEST(EveryScreen, OfTheMapsPlaysASoundForEveryButton) {
     TheDevice().openLink = nullptr;
 }
 
-TEST(EveryScreen, IsReportedWhenItsNameIsMisspelt) {
-    EXPECT_TRUE(HasPopup("pause"));
-    EXPECT_FALSE(HasPopup("pasue"));
+TEST(EveryScreen, AMisspeltNameIsReported) {
+    EXPECT_TRUE(IsKnownPopup("pause"));
+    EXPECT_FALSE(IsKnownPopup("pasue"));
     EXPECT_EQ(TakeLoggedErrors(), std::vector<std::string>{"there is no screen pasue; the nearest is pause"});
 }

@@ -1,4 +1,4 @@
-// Tabs and a list with its scroll bar, in a screen loaded from a scene file.
+// Tabs and a list with a scroll bar, in a screen loaded from tests/scenes/list.json.
 #include "platform/device/Window.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Image.h"
@@ -14,7 +14,7 @@ float TopEdge(const Node& node) {
 float BottomEdge(const Node& node) { return (node.ToCanvas() * node.Bounds().origin).y; }
 }
 
-TEST(ListTest, AGrowingAndShrinkingListKeepsItsFirstRowInViewAndTheBarFollows) {
+TEST(ListTest, TheScrollBarFollowsTheLengthOfTheList) {
     Playthrough play({.scene = "../../../tests/scenes/list"});
     play.Advance(0.5s);
     Node &window = *play.Find("rows"), &list = *play.Find("content"), &track = *play.Find("scroll-track"),
@@ -26,35 +26,35 @@ TEST(ListTest, AGrowingAndShrinkingListKeepsItsFirstRowInViewAndTheBarFollows) {
     play.Tap(first.name);
     EXPECT_EQ(taps, 1);
     float thumbLength = thumb.size.y;
-    for (int more = 0; more < 6; ++more) list.AddChild("row").size = {900, 90};
+    for (int row = 0; row < 6; ++row) list.AddChild("row").size = {900, 90};
     play.Advance(0.1s);
     EXPECT_NEAR(TopEdge(first), TopEdge(window), 1);
     EXPECT_NEAR(TopEdge(thumb), TopEdge(track), 1);
     EXPECT_LT(thumb.size.y, thumbLength);
 
-    window.Get<ScrollView>()->SetPosition({0, 1});
+    window.Get<ScrollView>()->SetScrollFraction({0, 1});
     play.Advance(0.1s);
     EXPECT_NEAR(BottomEdge(thumb), BottomEdge(track), 1);
 
     while (list.ChildCount() > 2) list.Child(2).Remove();
     play.Advance(2s);
     EXPECT_NEAR(TopEdge(first), TopEdge(window), 1);
-    EXPECT_FALSE(thumb.IsActive()) << "the whole list fits, so there is nothing to scroll";
+    EXPECT_FALSE(thumb.IsActive()) << "there should be nothing to scroll: the whole list fits";
     EXPECT_EQ(track.opacity, 0);
 }
 
-TEST(ListTest, TheChosenTabStandsOutAndThePreviousOneStepsBack) {
+TEST(ListTest, TheChosenTabIsLargerThanTheOthers) {
     Playthrough play({.scene = "../../../tests/scenes/list"});
     auto* tabs = play.Find<Tabs>("tabs");
     EXPECT_EQ(tabs->Chosen(), "tab-send");
     Node &send = *play.Find("tab-send"), &inbox = *play.Find("tab-inbox");
     Vec2 large = send.size, small = inbox.size;
-    std::string chosen;
-    tabs->onChosen = [&](const std::string& tab) { chosen += tab + " "; };
+    std::string choices;
+    tabs->onChosen = [&](const std::string& tab) { choices += tab + " "; };
     play.Tap("tab-inbox");
     play.Tap("tab-inbox");
-    EXPECT_TRUE(Screenshot("build/tabs.png"));
-    EXPECT_EQ(chosen, "tab-inbox ");
+    EXPECT_TRUE(TakeScreenshot("build/tabs.png"));
+    EXPECT_EQ(choices, "tab-inbox ") << "a second tap on the same tab should change nothing";
     EXPECT_GT(inbox.size.y, small.y);
     EXPECT_LT(send.size.y, large.y);
     EXPECT_EQ(inbox.Get<Image>()->picture.Name(), "hub/parts/tab-on");

@@ -1,5 +1,5 @@
-// Taps wildly, even while screens open and close. No errors may be logged, and the game must never get stuck.
-// SEEDS=300 plays that many sessions, on the map and in levels of all kitchens; SEED=7 plays only the seventh.
+// Taps at random, even while screens open and close. The game should log no errors and never get stuck.
+// SEEDS=300 plays that many sessions, on the map and in levels of all restaurants; SEED=7 plays only the seventh.
 #include <random>
 
 #include "platform/storage/KeyValueStore.h"
@@ -15,15 +15,16 @@
 #include "tutorials/TutorialHC.h"
 
 namespace {
-struct WildTaps {
-    explicit WildTaps(unsigned seed) : dice(seed) {}
-    int Below(int limit) { return static_cast<int>(dice() % static_cast<unsigned>(limit)); }
+struct RandomPlayer {
+    explicit RandomPlayer(unsigned seed) : generator(seed) {}
+    int Below(int limit) { return static_cast<int>(generator() % static_cast<unsigned>(limit)); }
 
+    // Usually taps a button, sometimes any position, and now and then presses the Back key first.
     void Tap(Playthrough& play) {
         if (Below(15) == 0) TheInput().Press(Input::Key::Back);
         Vec2 position{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
         auto buttons = TheStage().Root().GetAll<Button>(false);
-        for (Button* one : TheStage().Persistent().GetAll<Button>(false)) buttons.push_back(one);  // of an ad
+        for (Button* adButton : TheStage().Persistent().GetAll<Button>(false)) buttons.push_back(adButton);
         if (Below(3) > 0 && !buttons.empty())
             position =
                 buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().CanvasPosition();
@@ -33,22 +34,22 @@ struct WildTaps {
         play.Advance(0.02s * (1 + Below(40)));
     }
 
-    std::mt19937 dice;
+    std::mt19937 generator;
 };
 
-void PlayWildly(unsigned seed) {
-    WildTaps taps(seed);
+void PlayAtRandom(unsigned seed) {
+    RandomPlayer player(seed);
     Playthrough::Start start{.seed = seed};
     if (seed % 5 != 1) {  // every fifth session takes place on the map
         const Restaurant& kitchen = Restaurants[seed % std::size(Restaurants)];
         start.restaurant = kitchen.id;
-        start.level = kitchen.firstLevel + taps.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
-        start.rank = 1 + taps.Below(3);
-        if (taps.Below(4) > 0)  // otherwise the player has seen no tutorial yet
-            start.before = [=] { Equip(start.restaurant, start.level, start.rank); };
+        start.level = kitchen.firstLevel + player.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
+        start.rank = 1 + player.Below(3);
+        if (player.Below(4) > 0)  // otherwise the player still has to follow the tutorials
+            start.setUp = [=] { Equip(start.restaurant, start.level, start.rank); };
     }
-    SCOPED_TRACE("seed " + std::to_string(seed) + ": " + std::to_string(start.restaurant) + "-" +
-                 std::to_string(start.level) + "-" + std::to_string(start.rank));
+    SCOPED_TRACE("seed " + std::to_string(seed) + ", restaurant " + std::to_string(start.restaurant) +
+                 ", level " + std::to_string(start.level) + "-" + std::to_string(start.rank));
     Playthrough play(start);
     const ScopedAds ads;
     if (!start.restaurant) {
@@ -56,24 +57,24 @@ void PlayWildly(unsigned seed) {
         TheStage().Open("Map1");
     }
     play.Advance(2s);
-    for (int tap = 0; tap < 150; ++tap) taps.Tap(play);
+    for (int tap = 0; tap < 150; ++tap) player.Tap(play);
     SaveScreenshot("after-" + std::to_string(seed));
-    auto canGoOn = [] {
+    auto canContinue = [] {
         auto tutorial = TutorialHC::Instance();
         bool onMap = TheStage().SceneName().starts_with("Map") || TheStage().SceneName() == "Resort";
-        bool nobodyLeaves = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
-                            GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
-        return TopPopup() || nobodyLeaves || (tutorial && tutorial->IsLit()) ||
+        bool guestsWaitForever = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
+                                 GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
+        return TopPopup() || guestsWaitForever || (tutorial && tutorial->IsShown()) ||
                (onMap && !TheStage().Root().GetAll<Button>(false).empty());
     };
-    EXPECT_TRUE(play.AdvanceUntil(canGoOn, 400s))
-        << "the game is stuck: nothing happens, and there is nothing to tap";
+    EXPECT_TRUE(play.AdvanceUntil(canContinue, 400s))
+        << "the game is stuck: something should happen, or there should be something to tap";
     SaveScreenshot("end-" + std::to_string(seed));
 }
 }
 
 TEST(RandomTaps, NeverBreakTheGame) {
-    const char* seeds = std::getenv("SEEDS");
-    if (const char* one = std::getenv("SEED")) return PlayWildly(static_cast<unsigned>(std::stoul(one)));
-    for (unsigned seed = 1; seed <= (seeds ? std::stoul(seeds) : 4); ++seed) PlayWildly(seed);
+    if (const char* seed = std::getenv("SEED")) return PlayAtRandom(static_cast<unsigned>(std::stoul(seed)));
+    const char* seedCount = std::getenv("SEEDS");
+    for (unsigned seed = 1; seed <= (seedCount ? std::stoul(seedCount) : 4); ++seed) PlayAtRandom(seed);
 }

@@ -1,4 +1,4 @@
-// The player sees everything in a gift and receives it exactly once, whatever they do meanwhile.
+// The popup shows everything that a gift contains, and the player gets it exactly once, whatever they tap.
 #include "popups/RewardPopup.h"
 
 #include "platform/device/Window.h"
@@ -11,66 +11,72 @@
 namespace {
 class RewardPopupTest : public testing::Test {
   protected:
-    static RewardPopup& Give(const Reward& reward) {
+    static constexpr int QuickPans = 2, SecondChance = 9;  // boosters
+
+    static RewardPopup& OpenWithPendingReward(const Reward& reward) {
         PendingRewards pending;
         pending.Add(reward);
         return RewardPopup::Open(reward, std::move(pending));
     }
-    std::string Number(const std::string& path) {  // "" if it is hidden
+    std::string NumberOn(const std::string& path) {  // "" if this tile is hidden
         Node* tile = play.Find("reward")->Find(path);
         return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->VisibleText() : "";
     }
 
     Playthrough play{{}};
-    int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(), chances = GameData.BoosterCount(9);
+    int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
+        secondChances = GameData.BoosterCount(SecondChance);
 };
 }  // namespace
 
-TEST_F(RewardPopupTest, ShowsItsContentAndPaysWhenItHasLanded) {
-    Give({.coins = 250, .heartMinutes = 30, .boosters = {{2, 1}, {9, 3}}});
+TEST_F(RewardPopupTest, GrantsTheRewardWhenItHasLanded) {
+    OpenWithPendingReward({.coins = 250, .heartMinutes = 30, .boosters = {{QuickPans, 1}, {SecondChance, 3}}});
     play.Advance(3s);
-    EXPECT_TRUE(Screenshot("build/reward.png"));
-    EXPECT_EQ(Number("tile"), "250");
-    EXPECT_EQ(Number("tile-2"), "") << "this gift holds no gems";
-    EXPECT_EQ(Number("tile-3"), "30 min");
-    EXPECT_EQ(Number("boosters/booster-1"), "");
-    EXPECT_EQ(Number("boosters/booster-9"), "x3");
+    EXPECT_TRUE(TakeScreenshot("build/reward.png"));
+    EXPECT_EQ(NumberOn("tile"), "250");
+    EXPECT_EQ(NumberOn("tile-2"), "") << "no gems should be shown";
+    EXPECT_EQ(NumberOn("tile-3"), "30 min");
+    EXPECT_EQ(NumberOn("boosters/booster-1"), "");
+    EXPECT_EQ(NumberOn("boosters/booster-9"), "x3");
     play.Tap("button-collect");
-    EXPECT_EQ(GameConstan.GetCoin(), coins) << "the coins are still flying";
+    EXPECT_EQ(GameConstan.GetCoin(), coins) << "the coins should still be flying";
     play.Advance(5s);
     EXPECT_FALSE(play.Find("reward"));
     EXPECT_EQ(GameConstan.GetCoin(), coins + 250);
-    EXPECT_EQ(GameData.BoosterCount(9), chances + 3);
+    EXPECT_EQ(GameData.BoosterCount(SecondChance), secondChances + 3);
     EXPECT_TRUE(CheckImmortalHeart());
 }
 
-TEST_F(RewardPopupTest, EveryBoosterIsInTheBoxEvenIfAddedLater) {
-    RewardPopup& popup = Give({.boosters = {{2, 1}}});
-    for (size_t boosters : {1, 2, 3}) {
-        auto inBox = play.Find("reward/treasure-boosters")->Children();
-        EXPECT_EQ(std::ranges::count_if(inBox, &Node::IsSwitchedOn), boosters);
-        popup.Add({.boosters = {{9, 1}}}, {});
+TEST_F(RewardPopupTest, TheBoxShowsBoostersThatAreAddedLater) {
+    RewardPopup& popup = OpenWithPendingReward({.boosters = {{QuickPans, 1}}});
+    for (size_t expectedCount : {1, 2, 3}) {
+        auto boosters = play.Find("reward/treasure-boosters")->Children();
+        EXPECT_EQ(std::ranges::count_if(boosters, &Node::IsSelfActive), expectedCount);
+        popup.Add({.boosters = {{SecondChance, 1}}}, {});
     }
 }
 
-TEST_F(RewardPopupTest, PaysOnceNoMatterHowEarlyItIsClosed) {
-    for (auto [opened, collecting] : {std::pair{0.0s, 0.0s}, {1.0s, 0.0s}, {3.0s, 0.1s}, {3.0s, 2.2s}}) {
-        int before = GameConstan.GetCoin(), coinsWhenClosed = -1;
-        RewardPopup& popup = Give({.coins = 10});
+TEST_F(RewardPopupTest, GrantsTheRewardOnceHoweverEarlyItCloses) {
+    for (auto [openTime, collectTime] : {std::pair{0.0s, 0.0s}, {1.0s, 0.0s}, {3.0s, 0.1s}, {3.0s, 2.2s}}) {
+        int coinsBefore = GameConstan.GetCoin(), coinsWhenClosed = -1;
+        RewardPopup& popup = OpenWithPendingReward({.coins = 10});
         popup.onClosed = [&] { coinsWhenClosed = GameConstan.GetCoin(); };
-        play.Advance(opened);
-        if (collecting > 0s) popup.Collect(), play.Advance(collecting);
+        play.Advance(openTime);
+        if (collectTime > 0s) popup.Collect(), play.Advance(collectTime);
         popup.HidePopup();
         play.Advance(3s);
-        EXPECT_EQ(coinsWhenClosed, before + 10) << "the reward must be paid before the next screen opens";
-        EXPECT_EQ(GameConstan.GetCoin(), before + 10) << opened.count() << " s, " << collecting.count() << " s";
+        EXPECT_EQ(coinsWhenClosed, coinsBefore + 10)
+            << "the reward should be granted before the next screen opens";
+        EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 10)
+            << "closed after " << openTime.count() << " s and " << collectTime.count() << " s of collecting";
     }
 }
 
-TEST_F(RewardPopupTest, ShowsWhatIsAlreadyPaidAndOffersMoreOnce) {
+// The first five gems have already been granted, so the popup only shows them.
+TEST_F(RewardPopupTest, OffersToDoubleARewardOnce) {
     RewardPopup& popup = RewardPopup::Open({.gems = 5});
     int ads = 0;
-    popup.OfferMore([&] {
+    popup.ShowDoubleButton([&] {
         ++ads;
         PendingRewards secondReward;
         secondReward.Add({.gems = 5});
@@ -80,7 +86,7 @@ TEST_F(RewardPopupTest, ShowsWhatIsAlreadyPaidAndOffersMoreOnce) {
     play.Tap("button-double");
     play.Advance(0.5s);
     EXPECT_FALSE(play.IsShown("button-double"));
-    EXPECT_EQ(Number("tile-2"), "10");
+    EXPECT_EQ(NumberOn("tile-2"), "10");
     play.Tap("button-collect");
     play.Advance(5s);
     EXPECT_EQ(ads, 1);

@@ -1,4 +1,4 @@
-// The motion of screens, buttons and rewards. Whatever interrupts it, everything ends up where it belongs.
+// The animations of screens, buttons and rewards. Even if one is interrupted, everything ends up in its place.
 #include <ranges>
 
 #include "platform/draw/Layers.h"
@@ -52,16 +52,16 @@ void ExpectAtRest(const Node& node, Vec2 position, Vec2 scale, const std::string
 }
 }
 
-TEST_F(Screens, AScreenOpensWhileTheLevelIsPausedAndClosesOnceHoweverEarly) {
-    TheStage().timeScale = 0;
+TEST_F(Screens, AScreenClosesOnceHoweverEarly) {
+    TheStage().timeScale = 0;  // screens move in real time
     int tapsBelow = 0;
     Node& ground = Add(root, "ground", {}, {1280, 720});
     ground.Add<Button>().OnClick.Set([&] { ++tapsBelow; });
     for (double seconds : {0.0, 0.1, 0.3, 2.0}) {
         Ref<Node> screen = OpenScreen();
-        int closed = 0;
+        int closedCount = 0;
         auto* popup = screen->Get<UIPopup>();
-        popup->onClosed = [&] { ++closed; };
+        popup->onClosed = [&] { ++closedCount; };
         Advance(seconds);
         if (seconds == 2.0) {
             ExpectAtRest(*screen->Find("popup"), {0, 20}, {1, 1}, "open");
@@ -73,7 +73,7 @@ TEST_F(Screens, AScreenOpensWhileTheLevelIsPausedAndClosesOnceHoweverEarly) {
         popup->HidePopup();
         Advance(0.15);
         EXPECT_FALSE(screen);
-        EXPECT_EQ(closed, 1) << seconds;
+        EXPECT_EQ(closedCount, 1) << "closed after " << seconds << " s";
         Tap({-500, 250});
         EXPECT_EQ(std::exchange(tapsBelow, 0), 1) << "a veil that is fading out should not block taps";
         Advance(1);
@@ -81,30 +81,32 @@ TEST_F(Screens, AScreenOpensWhileTheLevelIsPausedAndClosesOnceHoweverEarly) {
     }
 }
 
-TEST_F(Screens, OnlyTheTopmostRibbonAndWalletShowHoweverFastScreensOpenAndClose) {
+TEST_F(Screens, OnlyTheTopmostRibbonAndWalletAreVisible) {
     const std::string Ribbon = "title-ribbon", Wallet = "mini-top-bar";
     for (const std::string& header : {Ribbon, Wallet})
-        for (double between : {0.0, 0.1, 2.0}) {
+        for (double pause : {0.0, 0.1, 2.0}) {  // between opening and closing
             Node& below = OpenScreen(header.c_str());
             Node& covered = header == Ribbon ? below : *below.Find(Wallet);
-            for (const std::string& over : {header, std::string("tabs"), std::string("picture")}) {
-                Advance(between);
-                Node& above = OpenScreen(over.c_str());
+            for (const std::string& content : {header, std::string("tabs"), std::string("picture")}) {
+                Advance(pause);
+                Node& above = OpenScreen(content.c_str());
                 Advance(2);
-                const bool covers = over == header || (header == Ribbon && over == "tabs");
-                EXPECT_FLOAT_EQ(covered.opacity, covers ? 0 : 1) << header << " below " << over << between;
-                EXPECT_FLOAT_EQ(above.opacity, 1) << header << between;
+                // Tabs are in the same place as a ribbon.
+                const bool isHidden = content == header || (header == Ribbon && content == "tabs");
+                EXPECT_FLOAT_EQ(covered.opacity, isHidden ? 0 : 1)
+                    << header << " below " << content << ", pause " << pause;
+                EXPECT_FLOAT_EQ(above.opacity, 1) << content << ", pause " << pause;
                 above.Get<UIPopup>()->HidePopup();
-                Advance(between);
+                Advance(pause);
             }
             Advance(2);
-            EXPECT_FLOAT_EQ(covered.opacity, 1) << header << between;
+            EXPECT_FLOAT_EQ(covered.opacity, 1) << header << ", pause " << pause;
             below.Get<UIPopup>()->HidePopup();
             Advance(1);
         }
 }
 
-TEST_F(Screens, CoveredScreensReappearHoweverSoonTheScreensAboveClose) {
+TEST_F(Screens, CoveredScreensReappearHoweverSoonOthersClose) {
     for (double seconds = 0; seconds < 2; seconds += 0.15) {
         Node& below = OpenScreen("title-ribbon");
         Node& wallet = Add(below, "mini-top-bar");
@@ -172,7 +174,8 @@ TEST_F(Screens, AnInterruptedEntranceLeavesEverythingInPlace) {
     EXPECT_FALSE(panel.IsActive()) << "a page that fades out should hide its panel too";
 }
 
-TEST_F(Screens, AButtonSlidingInMakesRoomForAPriceThatAppearsMeanwhile) {
+// A popup moves its button to make room for a price, which may appear while the button is still sliding in.
+TEST_F(Screens, AButtonCanBeMovedWhileItSlidesIn) {
     Node& button = *OpenScreen().Find("button");
     for (double seconds : {0.05, 0.7}) {
         Advance(seconds);
@@ -182,7 +185,7 @@ TEST_F(Screens, AButtonSlidingInMakesRoomForAPriceThatAppearsMeanwhile) {
     ExpectAtRest(button, {150, -100}, {1, 1}, "in the end");
 }
 
-TEST_F(Screens, ButtonsReturnToTheirSizeHoweverFastTheyArePressed) {
+TEST_F(Screens, ButtonsReturnToTheirSizeAfterQuickTaps) {
     for (const char* kind : {"Button", "UIButtonHandle", "UIButtonClickHandle", "UIClickHandle"}) {
         Node& node = Add(root, kind);
         node.scale = {0.5f, 0.5f};
@@ -191,7 +194,7 @@ TEST_F(Screens, ButtonsReturnToTheirSizeHoweverFastTheyArePressed) {
         button.OnClick.Set([&] { ++clicks; });
         TheInput().Down({});
         Advance(0.1);
-        EXPECT_NE(node.scale, (Vec2{0.5f, 0.5f})) << kind << " does not react to a press";
+        EXPECT_NE(node.scale, (Vec2{0.5f, 0.5f})) << kind << " should react to a press";
         TheInput().Up({});
         Tap({});
         Tap({});
@@ -202,7 +205,7 @@ TEST_F(Screens, ButtonsReturnToTheirSizeHoweverFastTheyArePressed) {
     }
 }
 
-TEST_F(Screens, ARewardFliesOffAndIsBackInPlaceForTheNextTime) {
+TEST_F(Screens, APictureThatFliesAwayReturnsToItsPlace) {
     Node& picture = Add(root, "gem", {40, -60});
     picture.SetActive(false);
     auto& effect = picture.Add<CoinGemEffect>();
@@ -212,7 +215,7 @@ TEST_F(Screens, ARewardFliesOffAndIsBackInPlaceForTheNextTime) {
         effect.JumpEffect({300, 300}, done);
         Advance(0.4);
         EXPECT_TRUE(picture.IsActive());
-        effect.JumpEffect({0, 0}, {300, 300}, done);  // the player was faster: only this second flight counts
+        effect.JumpEffect({0, 0}, {300, 300}, done);  // replaces the first flight
         Advance(1.9);
         EXPECT_EQ(std::exchange(landed, 0), 1);
         EXPECT_FALSE(picture.IsActive());
@@ -224,37 +227,37 @@ TEST_F(Screens, ARewardFliesOffAndIsBackInPlaceForTheNextTime) {
     ExpectAtRest(picture, {40, -60}, {1, 1}, "faded");
 }
 
-TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhichLevelUnlocksIt) {
+TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
     constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;
     struct Case {
         int booster, level;
-        const char* stored;
-        const char* says;
+        const char* storedKey;
+        const char* explanation;
     };
     GameSetting = {};
     GameSetting.IDWorldMap = 1;
     GameSetting.LevBossterNofire = 6, GameSetting.UnlockBoostSpeed = 8;
-    Node& note = Add(root, "note");
-    auto& text = note.Add<Text>();
-    auto& info = note.Add<UIPopupInfo>();
+    Node& bubble = Add(root, "bubble");
+    auto& text = bubble.Add<Text>();
+    auto& info = bubble.Add<UIPopupInfo>();
     info.txtContent = text;
-    for (auto [booster, level, stored, says] :
+    for (auto [booster, level, storedKey, explanation] :
          {Case{NoFire, 20, "", "From level 6-1"},
           {NoFire, 1, "UnlockNofire", "Nothing burns during the whole level."},
           {Speed, 8, "", "From level 8-1"},
           {Speed, 9, "", "The chef runs faster until the level ends."},
           {MoreGuests, 1, "", "Three more guests come in after the last one."}}) {
         Storage().SetInt("Levels1", level);
-        if (*stored) Storage().SetInt(stored, 1);
+        if (*storedKey) Storage().SetInt(storedKey, 1);
         info.ShowInforBoost(booster);
-        EXPECT_EQ(text.VisibleText(), says);
-        if (*stored) Storage().DeleteKey(stored);
+        EXPECT_EQ(text.VisibleText(), explanation);
+        if (*storedKey) Storage().DeleteKey(storedKey);
     }
     Storage().DeleteKey("Levels1");
     GameSetting = {};
 }
 
-TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWordsAtOnceEachTimeItOpens) {
+TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWords) {
     Node& page = Add(root, "page");
     Node& next = Add(root, "next");
     page.SetActive(false);
@@ -266,11 +269,11 @@ TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWordsAtOnceEachTimeItOpens)
         page.SetActive(true);
         EXPECT_FALSE(next.IsActive());
         Advance(0.29);
-        EXPECT_EQ(text.visible, 0);
+        EXPECT_EQ(text.visibleCharacters, 0);
         std::set<int> visibleCounts;
-        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), visibleCounts.insert(text.visible);
+        for (int step = 0; step < 20; ++step) Advance(1 / 60.0), visibleCounts.insert(text.visibleCharacters);
         EXPECT_EQ(visibleCounts, (std::set<int>{-1, 1, 2, 3, 6}))
-            << "how many characters were visible at a time";
+            << "the coloured word should appear at once";
         EXPECT_TRUE(next.IsActive());
         page.SetActive(false);
     }

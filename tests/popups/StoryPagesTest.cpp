@@ -6,28 +6,28 @@
 #include "support/Playthrough.h"
 
 namespace {
-TEST(StoryPages, TheFirstTapCompletesAPageTheNextTurnsItAndThenTheMapMusicReturns) {
+TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
     Playthrough play{{}};
-    Storage().SetString("NamePlayer", "<b>Mia");
+    Storage().SetString("NamePlayer", "<b>Mia");  // only the name itself should be visible
     for (bool skips : {false, true}) {
         Ref<UIPopup> story = OpenPopup("story-resort");
         ASSERT_TRUE(story);
         play.Advance(1s);
         EXPECT_EQ(TheSound().Music(), "music/terrace");
-        auto* words = play.Find<Text>("story-text");
-        EXPECT_GE(words->visible, 0) << "still typing";
+        auto* storyText = play.Find<Text>("story-text");
+        EXPECT_GE(storyText->visibleCharacters, 0) << "the text should still be typing";
         EXPECT_FALSE(play.IsShown("speaker-right"));
         if (skips) {
             play.Tap("button-skip");
         } else {
             play.Tap("taps");
-            EXPECT_EQ(words->visible, -1);
+            EXPECT_EQ(storyText->visibleCharacters, -1);
             play.Tap("taps");
             play.Advance(0.5s);
             EXPECT_TRUE(play.IsShown("speaker-right"));
-            EXPECT_EQ(words->Words().find("{0}"), std::string::npos);
-            EXPECT_NE(words->Words().find(", Mia!"), std::string::npos) << words->Words();
-            for (int tap = 0; tap < 4; ++tap) play.Tap(Vec2{0, 0});
+            EXPECT_EQ(storyText->CurrentText().find("{0}"), std::string::npos);
+            EXPECT_NE(storyText->CurrentText().find(", Mia!"), std::string::npos) << storyText->CurrentText();
+            for (int tap = 0; tap < 4; ++tap) play.Tap(Vec2{0, 0});  // to the end of the story
         }
         play.Advance(0.5s);
         EXPECT_FALSE(story);
@@ -35,14 +35,14 @@ TEST(StoryPages, TheFirstTapCompletesAPageTheNextTurnsItAndThenTheMapMusicReturn
     }
 }
 
-TEST(StoryPages, GreetThePlayerByNameHoweverEarlyTheTap) {
+TEST(StoryPages, AGreetingCompletedByATapContainsTheName) {
     Playthrough play{{}};
     Storage().SetString("NamePlayer", "Mia");
     OpenPopup("story-resort");
     play.Advance(1s);
     for (int tap = 0; tap < 3; ++tap) play.Tap("taps");
-    const auto* words = play.Find<Text>("story-text");
-    EXPECT_EQ(words->visible, -1);
-    EXPECT_NE(words->Words().find(", Mia!"), std::string::npos) << words->Words();
+    const auto* storyText = play.Find<Text>("story-text");
+    EXPECT_EQ(storyText->visibleCharacters, -1);
+    EXPECT_NE(storyText->CurrentText().find(", Mia!"), std::string::npos) << storyText->CurrentText();
 }
 }  // namespace

@@ -1,4 +1,4 @@
-// Dragging and zooming on the resort, and the trip there and back.
+// Dragging and zooming on the island, and travelling between the maps and the resort.
 #include "app/ProcessLoading.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneLoader.h"
@@ -11,26 +11,26 @@
 #include "support/OnTheIsland.h"
 #include "worldmap/UIMapHandle.h"
 
-struct ResortLand : Resort {};
+struct ResortLand : OnTheIsland {};
 
-TEST_F(ResortLand, FingersDragAndZoomSmoothlyAndNeverLeaveTheLand) {
+TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
     for (Vec2 canvas : {Vec2{1280, 720}, {1600, 720}, {1280, 960}}) {
-        TheDevice().canvas = canvas;
+        TheDevice().canvasSize = canvas;
         Open(0);
         auto* camera = play.Find<Camera>("world");
-        auto isOnLand = [&] {
-            Rect view = camera->View();
+        auto isViewInside = [&] {
+            Rect view = camera->VisibleArea();
             return view.origin.x >= -1280.5f && view.origin.y >= -720.5f &&
                    view.origin.x + view.size.x <= 1280.5f && view.origin.y + view.size.y <= 720.5f;
         };
-        for (float lines : {-40.0f, 40.0f}) {
-            TheInput().Wheel({}, lines);
+        for (float wheelLines : {-40.0f, 40.0f}) {
+            TheInput().Wheel({}, wheelLines);
             play.Advance(0.1s);
-            EXPECT_TRUE(isOnLand()) << canvas.x << " wheel " << lines;
+            EXPECT_TRUE(isViewInside()) << "canvas width " << canvas.x << ", wheel " << wheelLines;
         }
         for (Vec2 corner : {Vec2{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
-            for (int pull = 0; pull < 8; ++pull) play.Drag(corner * 200, corner * -200, 0.1s);
-            EXPECT_TRUE(isOnLand());
+            for (int drag = 0; drag < 8; ++drag) play.Drag(corner * 200, corner * -200, 0.1s);
+            EXPECT_TRUE(isViewInside());
             EXPECT_NEAR(camera->target.x * corner.x, 1280 - canvas.x / 3.2f, 1)
                 << "a drag should reach the very edge";
         }
@@ -39,37 +39,37 @@ TEST_F(ResortLand, FingersDragAndZoomSmoothlyAndNeverLeaveTheLand) {
         Vec2 left{-200, 10}, right{200, 10};
         TheInput().Down(left, 1);
         TheInput().Down(right, 2);
-        Vec2 underMiddle = camera->InWorld({0, 10});
+        Vec2 middleBefore = camera->ToWorld({0, 10});  // between the fingers
         for (int step = 1; step <= 20; ++step) {
             TheInput().Move(left + Vec2{-5.0f * static_cast<float>(step), 0}, 1);
             TheInput().Move(right + Vec2{5.0f * static_cast<float>(step), 0}, 2);
             play.Advance(1s / 60.0);
         }
         EXPECT_NEAR(camera->zoom, 1.5f, 0.1f);
-        EXPECT_LT((camera->InWorld({0, 10}) - underMiddle).Length(), 15);
-        Vec2 before = camera->target;
+        EXPECT_LT((camera->ToWorld({0, 10}) - middleBefore).Length(), 15);
+        Vec2 targetBefore = camera->target;
         TheInput().Up({-300, 10}, 1);
         TheInput().Move({301, 10}, 2);
         play.Advance(0.1s);
-        EXPECT_LT((camera->target - before).Length(), 2)
-            << "the view must not jump: the other finger stayed where it was";
+        EXPECT_LT((camera->target - targetBefore).Length(), 2)
+            << "the view should not jump when one finger is lifted";
         TheInput().Up({301, 10}, 2);
         play.Advance(0.1s);
     }
-    TheDevice().canvas = {1280, 720};
+    TheDevice().canvasSize = {1280, 720};
 }
 
-TEST_F(ResortLand, OnlyAFingerHeldStillOpensTheStyles) {
+TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
     Open(1);
-    Vec2 hotel = PlaceOf(1);
+    Vec2 hotel = PiecePosition(1);
     TheInput().Down(hotel);
     play.Advance(0.3s);
     TheInput().Move(hotel + Vec2{30, 0});
     play.Advance(0.5s);
     TheInput().Up(hotel + Vec2{30, 0});
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "this finger dragged the island";
-    hotel = PlaceOf(1);
+    EXPECT_EQ(TopPopupName(), "") << "a finger that drags the island should open nothing";
+    hotel = PiecePosition(1);
     TheInput().Down(hotel, 1);
     play.Advance(0.2s);
     TheInput().Down(hotel + Vec2{60, 0}, 2);
@@ -77,26 +77,26 @@ TEST_F(ResortLand, OnlyAFingerHeldStillOpensTheStyles) {
     TheInput().Up(hotel, 1);
     TheInput().Up(hotel + Vec2{60, 0}, 2);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "two fingers zoom and open nothing";
+    EXPECT_EQ(TopPopupName(), "") << "two fingers that zoom should open nothing";
     EXPECT_FALSE(play.Find("hold"));
 }
 
-TEST_F(ResortLand, FromFarAwayTheCameraMovesToThePieceBeingStyled) {
+TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {
     Open(1);
     TheInput().Wheel({}, -40);
     play.Advance(0.1s);
     Hold(1);
-    EXPECT_EQ(Popup(), "decorate");
-    EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::Usual, 0.01f);
+    EXPECT_EQ(TopPopupName(), "decorate");
+    EXPECT_NEAR(play.Find<Camera>("world")->zoom, PichZoom::DefaultZoom, 0.01f);
 }
 
-TEST_F(ResortLand, GoingThereAndBackChangesNothing) {
+TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
     auto scenes = SceneLoader::SceneList();
     for (const World& world : Worlds) {
         if (!scenes.contains(world.scene)) continue;  // the world has no map yet
         GameSetting.IDWorldMap = world.id;
         Storage().SetInt("Levels" + std::to_string(world.id), 9);
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
         Storage().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
         GameConstan.SetCoin(1234);
         GameSetting.isPlayGame = true;
@@ -105,7 +105,7 @@ TEST_F(ResortLand, GoingThereAndBackChangesNothing) {
         UIMapHandle::Instance()->LoadingResortMap();
         play.Advance(1s);
         if (world.id == 1) {
-            EXPECT_EQ(Popup(), "resort-closed") << "the resort opens at level 10";
+            EXPECT_EQ(TopPopupName(), "resort-closed") << "the resort should be closed before level 10";
             play.Tap("resort-closed-ok");
             Storage().SetInt("Levels1", 10);
             UIMapHandle::Instance()->LoadingResortMap();
@@ -121,7 +121,7 @@ TEST_F(ResortLand, GoingThereAndBackChangesNothing) {
         ASSERT_TRUE(arrivesAt(world.scene));
         EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), "1234");
         play.Advance(3s);
-        EXPECT_EQ(Popup(), "") << "no level opens by itself";
+        EXPECT_EQ(TopPopupName(), "") << "no level should open by itself";
         EXPECT_EQ(GameSetting.IDWorldMap, world.id);
     }
 }

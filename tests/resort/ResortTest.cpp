@@ -1,4 +1,4 @@
-// The island of the resort with its jobs, styles and presents.
+// The island of the resort: jobs, styles, presents and downloads.
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"
@@ -21,18 +21,18 @@
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/Restaurants.h"
-#include "support/Environment.h"
 #include "support/OnTheIsland.h"
 #include "support/SaveScreenshot.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 #include "worldmap/Stroll.h"
 
-TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
+TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     GameConstan.SetGem(7);
     Open(6);
     Hold(1);
-    ASSERT_EQ(Popup(), "decorate");
+    ASSERT_EQ(TopPopupName(), "decorate");
     EXPECT_EQ(TopPopup()->node().opacity, 1);
     play.Tap("style-3");
     play.Advance(0.5s);
@@ -45,8 +45,7 @@ TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
         play.Tap("style-" + std::to_string(style));
         const Vec2 tick = play.Find("button-confirm")->CanvasPosition();
         for (int tap = 0; tap < 2; ++tap) play.Tap(tick), play.Advance(0.2s);
-        EXPECT_FALSE(play.IsShown("note"))
-            << "the second tap must not reach the piece of the island behind the panel";
+        EXPECT_FALSE(play.IsShown("note")) << "the second tap should not reach the piece behind the panel";
         play.Advance(1s);
         EXPECT_EQ(Missions::Style(1), style);
         EXPECT_EQ(GameConstan.GetGem(), 2);
@@ -55,18 +54,19 @@ TEST_F(Resort, ANewStyleForAFinishedPieceIsPaidOnce) {
     play.Tap("style-2");
     play.Tap("button-confirm");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "gems-short") << "the style costs more than the player has";
+    EXPECT_EQ(TopPopupName(), "gems-short")
+        << "the player should be offered gems: the style costs more than they have";
     TheInput().onBack();
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "decorate");
+    EXPECT_EQ(TopPopupName(), "decorate");
     EXPECT_EQ(Missions::Style(1), 3);
     EXPECT_FALSE(Storage().HasKey("BuyResortItem1_2"));
     TheInput().onBack();
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
 }
 
-TEST_F(Resort, ATapOnTheMapButtonCountsEvenIfTheJobsOpenJustThen) {
+TEST_F(OnTheIsland, TheMapButtonWorksWhileTheJobsAreOpening) {
     Open(1);
     ManageResort::Instance()->ReOpenMission(0.5f);
     ASSERT_TRUE(WaitForPopup("missions", 2s));
@@ -75,20 +75,20 @@ TEST_F(Resort, ATapOnTheMapButtonCountsEvenIfTheJobsOpenJustThen) {
     EXPECT_TRUE(ProcessLoading::IsLoading());
 }
 
-TEST_F(Resort, TheJobsComeBackAfterANewStyleButNotAfterCancelling) {
+TEST_F(OnTheIsland, TheJobsReopenAfterANewStyleIsConfirmed) {
     Open(1);
     for (const char* button : {"button-cancel", "button-confirm"}) {
         Hold(1);
         play.Tap(button);
         play.Advance(4s);
-        EXPECT_EQ(Popup(), button == std::string("button-confirm") ? "missions" : "");
+        EXPECT_EQ(TopPopupName(), button == std::string("button-confirm") ? "missions" : "");
     }
 }
 
-TEST_F(Resort, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
+TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
     Storage().SetInt("CurentCard", 100);
-    Storage().SetInt("BigMission1strClaim", 1);  // otherwise its present comes first
-    for (int job : {5, 7}) {                     // one falls from the sky, one appears from behind a thicket
+    Storage().SetInt("BigMission1strClaim", 1);  // otherwise the first present opens
+    for (int job : {5, 7}) {                     // one piece falls from the sky, one appears behind a thicket
         Open(job - 1);
         const Image& picture = *ManageResort::Instance()->Item(job)->node().Child(0).Get<Image>();
         const std::string before = picture.picture.Name();
@@ -97,13 +97,13 @@ TEST_F(Resort, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
         play.Tap("mission-" + std::to_string(job) + "/do");
         ASSERT_TRUE(play.AdvanceUntil([&] { return picture.picture.Name() != before; }, 5s)) << job;
         play.Advance(1.9s);
-        EXPECT_EQ(Popup(), "") << job;
+        EXPECT_EQ(TopPopupName(), "") << job;
         play.Advance(0.2s);
-        EXPECT_EQ(Popup(), "missions") << job;
+        EXPECT_EQ(TopPopupName(), "missions") << job;
     }
 }
 
-TEST_F(Resort, DownloadsWaitWhileAPieceIsDecorated) {
+TEST_F(OnTheIsland, DownloadsWaitWhileAPieceIsDecorated) {
     Packs::UseDownloaded();
     Open(10);
     Http().offline = true;
@@ -111,44 +111,44 @@ TEST_F(Resort, DownloadsWaitWhileAPieceIsDecorated) {
     for (const char* popup : {"decorate", "no-internet"}) {
         play.Tap(play.Find("download-resort6")->CanvasPosition());
         play.Advance(1s);
-        EXPECT_EQ(Popup(), popup);
+        EXPECT_EQ(TopPopupName(), popup);
         if (popup == std::string("decorate")) play.Tap("button-cancel"), play.Advance(1s);
     }
     Http().offline = false;
 }
 
-TEST_F(Resort, TheJobsComeBackAfterTheDownloadTheyWaitedFor) {
+TEST_F(OnTheIsland, TheJobsOpenWhenTheDownloadScreenCloses) {
     Open(1);
     UIDownload::OpenForRestaurant(*FindRestaurant(4));
     play.Advance(1s);
     NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
     play.Advance(4s);
-    ASSERT_EQ(Popup(), "download") << "the download screen should still be open";
+    ASSERT_EQ(TopPopupName(), "download") << "the download screen should still be open";
     TopPopup()->HidePopup();
     EXPECT_TRUE(WaitForPopup("missions", 4s));
 }
 
-TEST_F(Resort, ACardFliesForAJobThatCostsOneAndTheListDoesNotScroll) {
+TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
     Storage().SetInt("CurentCard", 10);
-    for (int job : {1, 2}) {  // the first is free; the next three fill the window
+    for (int job : {1, 2}) {  // the first is free; the next three fill the list without scrolling
         Open(job - 1);
         play.Tap("button-missions");
         play.Advance(1s);
         play.Tap("mission-" + std::to_string(job) + "/do");
-        bool flew = false, scrolled = false;
+        bool hasFlown = false, isScrollable = false;
         play.AdvanceUntil(
             [&] {
-                flew |= play.Find("flying") != nullptr;
-                scrolled |= play.Find("scroll-track")->opacity > 0;
+                hasFlown |= play.Find("flying") != nullptr;
+                isScrollable |= play.Find("scroll-track")->opacity > 0;
                 return TopPopup() == nullptr;
             },
             5s);
-        EXPECT_EQ(flew, job == 2);
-        EXPECT_FALSE(scrolled);
+        EXPECT_EQ(hasFlown, job == 2);
+        EXPECT_FALSE(isScrollable);
     }
 }
 
-TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
+TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
     for (int present = 1; present <= 12; ++present)
         Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
     Storage().SetString("RewardMission", "OK");
@@ -159,17 +159,17 @@ TEST_F(Resort, AFinishedIslandLetsThePlayerLookAround) {
     for (const char* tutorial : {"TusD", "ChangeD", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
     TheStage().Open("Resort");
     play.Advance(6s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     Hold(95);
     play.Tap("button-confirm");
     play.Advance(4s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     play.Tap("button-missions");
     EXPECT_TRUE(WaitForPopup("resort-complete"));
 }
 
-// The player sees every piece they pay for appear.
-TEST_F(Resort, TwoFingersStartOnlyOneJob) {
+// Otherwise the player would miss how one of the pieces appears.
+TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
     Storage().SetInt("CurentCard", 10);
     Open(1);
     play.Tap("button-missions");
@@ -183,10 +183,10 @@ TEST_F(Resort, TwoFingersStartOnlyOneJob) {
     EXPECT_EQ((Missions::Style(2) > 0) + (Missions::Style(3) > 0), 1);
 }
 
-TEST_F(Resort, APlayerWithoutCardsIsLedToTheMapToEarnThem) {
+TEST_F(OnTheIsland, APlayerWithoutCardsIsSentToTheMap) {
     Open(1);
     for (const char* button : {"more-cards-no", "more-cards-yes"}) {
-        if (Popup() != "missions") play.Tap("button-missions"), play.Advance(1s);
+        if (TopPopupName() != "missions") play.Tap("button-missions"), play.Advance(1s);
         play.Tap("mission-2/later");
         ASSERT_TRUE(WaitForPopup("more-cards"));
         play.Advance(1s);
@@ -197,11 +197,11 @@ TEST_F(Resort, APlayerWithoutCardsIsLedToTheMapToEarnThem) {
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
 }
 
-TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
+TEST_F(OnTheIsland, AFreeStyleThatWasNeverChosenIsStillFree) {
     Open(1);
     Storage().DeleteKey("BuyResortItem1_1");  // the game was closed after the job, before the choice was confirmed
     Hold(1);
-    ASSERT_EQ(Popup(), "decorate");
+    ASSERT_EQ(TopPopupName(), "decorate");
     EXPECT_FALSE(play.IsShown("button-cancel"));
     play.Tap("style-2");
     play.Tap("button-confirm");
@@ -212,8 +212,8 @@ TEST_F(Resort, AFreeStyleThatWasNeverChosenIsStillFree) {
     EXPECT_TRUE(play.IsShown("button-cancel"));
 }
 
-// The store on disk is consistent at every moment: no payment without its piece or style, and no piece or style for free.
-TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
+// Whatever the last write to the disk was, the player has paid for exactly the pieces and styles that they own.
+TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
     Storage().Open(folder / "store");
@@ -222,12 +222,13 @@ TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
     Storage().SetInt("PlayerGems1", Gems);
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
+    // Keeps a copy of everything that is ever written to the disk.
     auto advance = [&](std::chrono::duration<double> time) {
         play.AdvanceUntil(
             [&] {
                 Storage().Flush();
-                auto now = ReadFile(folder / "store").value_or("");
-                if (now != std::exchange(lastContent, now))
+                auto content = ReadFile(folder / "store").value_or("");
+                if (content != std::exchange(lastContent, content))
                     copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
                 return false;
             },
@@ -259,24 +260,24 @@ TEST_F(Resort, NothingIsLostOrDoubledWheneverTheGameIsKilled) {
     for (auto& file : snapshots) {
         Storage().Open(file);
         PendingRewards::GrantAll();
-        bool tookPresent = Storage().GetInt("BigMission1strClaim") == 1;
-        int cards = Cards, gems = Gems + (tookPresent ? 3 : 0);
+        bool hasTakenPresent = Storage().GetInt("BigMission1strClaim") == 1;
+        int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
-            cards -= Missions::Find(piece).cards;
-            int styles = 0;
+            expectedCards -= Missions::FindJob(piece).cards;
+            int styles = 0;  // the first one is free
             for (const char* style : {"_1", "_2", "_3"})
                 styles += Storage().HasKey("BuyResortItem" + std::to_string(piece) + style);
-            gems -= std::max(0, styles - 1) * Missions::Find(piece).gems;
+            expectedGems -= std::max(0, styles - 1) * Missions::FindJob(piece).gems;
         }
-        EXPECT_EQ(Storage().GetInt("CurentCard"), cards) << file;
-        EXPECT_EQ(GameConstan.GetGem(), gems) << file;
-        EXPECT_EQ(GameConstan.GetCoin(), tookPresent ? 200 : 0) << file;
+        EXPECT_EQ(Storage().GetInt("CurentCard"), expectedCards) << file;
+        EXPECT_EQ(GameConstan.GetGem(), expectedGems) << file;
+        EXPECT_EQ(GameConstan.GetCoin(), hasTakenPresent ? 200 : 0) << file;
     }
     Storage().DeleteAll(), Storage().Open("");
 }
 
-TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
+TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
     TempFolder assets;
     for (auto& entry : std::filesystem::directory_iterator(TheDevice().AssetFolder()))
         if (entry.path().filename() != "resort.json")
@@ -285,30 +286,31 @@ TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
     auto island = Json::Parse(*ReadFile(TheDevice().AssetFolder() / "resort.json"));
     ScopedEnvVar assetsVariable("SKILLET_ASSETS", assets.path);
     Packs::UseDownloaded();  // no pack is downloaded
-    // No file, half a file, and one whose first pieces have missing pictures.
-    std::string whole = island.Write(), withoutPictures = whole;
+    // resort.json is missing, cut off, or names pictures that don't exist.
+    const std::string valid = island.Serialize();
+    std::string withoutPictures = valid;
     for (const char* picture : {"\"item1_1\"", "\"item2_1\""})
         withoutPictures.replace(withoutPictures.find(std::string("\"picture\":") + picture), 19,
                                 "\"picture\":\"lost1_1\"");
-    for (const std::string& text : {std::string(), whole.substr(0, whole.size() / 2), withoutPictures}) {
+    for (const std::string& text : {std::string(), valid.substr(0, valid.size() / 2), withoutPictures}) {
         if (!text.empty()) ReplaceFile(assets / "resort.json", text);
         Storage().SetInt("UnlockResortItem1", 7);
         Storage().SetInt("UnlockResortItem96", 1);
         TheStage().Open("Resort");
         EXPECT_EQ(TakeLoggedErrors().size(), text == withoutPictures ? 0u : 1u);
         play.Advance(5s);
-        if (Popup() == "missions") play.Tap("button-close");
+        if (TopPopupName() == "missions") play.Tap("button-close");
         play.Advance(1s);
         if (text == withoutPictures) {
-            EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsThere());
+            EXPECT_FALSE(ManageResort::Instance()->Item(1)->IsBuilt());
             EXPECT_TRUE(ManageResort::Instance()->Item(1)->node().Child(0).IsActive())
-                << "the old hotel should still stand there";
+                << "the ruin of the hotel should still be there";
             Storage().SetInt("CurentCard", 5);
             play.Tap("button-missions");
             play.Advance(1s);
             play.Tap("mission-2/do");
             play.Advance(2.5s);
-            EXPECT_EQ(Missions::Style(2), 0) << "the player must not pay for a piece without a picture";
+            EXPECT_EQ(Missions::Style(2), 0) << "the player should not pay for a piece without a picture";
             EXPECT_EQ(Storage().GetInt("CurentCard"), 5);
             EXPECT_TRUE(play.IsShown("hint-hand"));
         }
@@ -317,8 +319,9 @@ TEST_F(Resort, ThePlayerCanLeaveWhateverIsDamaged) {
     }
 }
 
-// This covers the pictures of the next job. Offline, the player goes on with the old ones.
-TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
+// If the pictures for the next job are outdated, the player is asked to download them. Offline, the old ones are
+// used.
+TEST_F(OnTheIsland, OutdatedPicturesAreUpdatedBeforeAJob) {
     constexpr int Job = 30, Cards = 10;
     const auto packs = TheDevice().DownloadFolder() / "packs";
     std::filesystem::create_directories(packs / "resort4" / Sha256("old").substr(0, 12));
@@ -338,16 +341,16 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
         EXPECT_EQ(play.IsShown("hint-hand"), online);
         EXPECT_EQ(Missions::Style(Job) > 0, !online);
         EXPECT_EQ(Storage().GetInt("CurentCard") == Cards, online);
-        SaveScreenshot("renewed");
+        SaveScreenshot("outdated");
     }
     Http().offline = false;
 
     auto resort = ManageResort::Instance();
     for (auto [piece, button] : {std::pair{46, "download-resort5"}, {31, "download-resort4"}}) {
-        Decoration missing = *resort->Land().Piece(piece);
-        missing.parts.front().picture = "not here yet";
-        play.Tap(Vec2{-400, 250});  // the previous hand disappears
-        EXPECT_TRUE(resort->ShowDownload(missing));
+        ResortPiece pieceWithoutPicture = *resort->IslandLayout().Piece(piece);
+        pieceWithoutPicture.parts.front().picture = "missing";
+        play.Tap(Vec2{-400, 250});  // hides the previous hand
+        EXPECT_TRUE(resort->PointAtDownload(pieceWithoutPicture));
         play.Advance(2.5s);
         ASSERT_TRUE(play.IsShown("hint-hand"));
         EXPECT_EQ(play.Find("hint-hand")->Parent()->name, button)
@@ -356,13 +359,13 @@ TEST_F(Resort, OutdatedPicturesAreUpdatedBeforeAJobIsPaid) {
     std::filesystem::remove_all(packs);
 }
 
-TEST_F(Resort, ADownloadShowsItsProgressAndKeepsNobodyOnTheIsland) {
+TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
     std::atomic<bool> isOver = false;
-    WebServer slow([&](const std::string&) {
+    WebServer slowServer([&](const std::string&) {
         while (!isOver) usleep(1000);
         return "";
     });
-    std::string previousAddress = std::exchange(TheSettings().webAddress, slow.address);
+    std::string previousAddress = std::exchange(TheSettings().webAddress, slowServer.address);
     Packs::UseDownloaded();
     Open(0);
     Button& download = *play.Find<Button>("download-resort4");
@@ -380,10 +383,11 @@ TEST_F(Resort, ADownloadShowsItsProgressAndKeepsNobodyOnTheIsland) {
 }
 
 // Does every job by taps, picks a style for each free piece and takes every present.
-TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
+TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
     Storage().SetInt("CurentCard", 217);
     Open(0);
-    EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty()) << "no visitors stay on a ruined island";
+    EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty())
+        << "no visitors should be on the ruined island";
     int coins = 0, gems = 50, presents = 0;
     auto takePresents = [&] {
         while (Missions::CurrentMilestone().IsReady()) {
@@ -392,7 +396,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
             ASSERT_TRUE(WaitForPopup("reward"));
             play.Advance(3s);
             play.Tap("button-collect");
-            ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() != "reward"; }, 10s));
+            ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() != "reward"; }, 10s));
         }
     };
     play.Tap("button-missions");
@@ -403,8 +407,9 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
         int job = Missions::OpenJobs().front().id;
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         play.Tap(button), play.Tap(button);
-        ASSERT_EQ(Missions::DoneJobs(), done + 1);
-        if (ManageResort::Instance()->Land().Piece(job)->arrival != Decoration::Arrival::Chosen) continue;
+        ASSERT_EQ(Missions::DoneJobCount(), done + 1);
+        if (ManageResort::Instance()->IslandLayout().Piece(job)->arrival != ResortPiece::Arrival::Chosen)
+            continue;
         ASSERT_TRUE(WaitForPopup("decorate")) << job;
         play.Advance(0.4s);
         int style = 1 + job % 3;
@@ -414,7 +419,7 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     }
     ASSERT_TRUE(WaitForPopup("missions"));
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "no jobs are left to scroll";
+    EXPECT_EQ(play.Find("scroll-track")->opacity, 0) << "without jobs there should be nothing to scroll";
     takePresents();
     ASSERT_TRUE(WaitForPopup("resort-complete"));
     for (auto* visitor : play.Find("world")->GetAll<Stroll>())
@@ -427,6 +432,6 @@ TEST_F(Resort, TheWholeIslandCanBeRebuilt) {
     EXPECT_EQ(GameConstan.GetCoin(), coins);
     EXPECT_EQ(GameConstan.GetGem(), gems);
     EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
-    for (const Decoration& piece : ManageResort::Instance()->Land().pieces)
-        EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsThere()) << piece.id;
+    for (const ResortPiece& piece : ManageResort::Instance()->IslandLayout().pieces)
+        EXPECT_TRUE(ManageResort::Instance()->Item(piece.id)->IsBuilt()) << piece.id;
 }

@@ -1,4 +1,4 @@
-// The tutorial on the island, played by touching what it highlights.
+// The tutorial on the island, played by tapping what it highlights.
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
@@ -8,11 +8,14 @@
 #include "support/OnTheIsland.h"
 #include "support/SaveScreenshot.h"
 
-struct ResortTutorial : Resort {};
+struct ResortTutorial : OnTheIsland {
+    // Steps of the tutorial, numbered like TutorialDecorate::CurrentStep.
+    static constexpr int HoldHotel = 4, ChooseStyle = 6, ConfirmStyle = 7, ReadMessage = 8, ChangeStyle = 9;
+};
 
-// Touches only what is highlighted. At step `leavesAt`, the player leaves and comes back.
-TEST_F(ResortTutorial, TheTutorialLeadsToTheFirstHotelHoweverOftenThePlayerLeaves) {
-    for (int leavesAt : {0, 2, 5, 6, 7, 8}) {
+// Opens the resort again at one of the steps, as if the player had left and come back. 0: the player stays.
+TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
+    for (int stepToLeaveAt : {0, 2, 5, ChooseStyle, ConfirmStyle, ReadMessage}) {
         Storage().DeleteAll();
         Storage().SetString("NamePlayer", "Mia");
         Storage().SetInt("PlayerGems1", 5);
@@ -20,81 +23,82 @@ TEST_F(ResortTutorial, TheTutorialLeadsToTheFirstHotelHoweverOftenThePlayerLeave
         std::vector<int> steps;
         auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
         while (!Storage().HasKey("BuyResortItem1_3")) {
-            ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || Popup() == "story-resort"; }, 10s))
-                << "nothing is highlighted after step " << (steps.empty() ? 0 : steps.back()) << ", left at "
-                << leavesAt;
+            ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || TopPopupName() == "story-resort"; }, 10s))
+                << "something should be highlighted after step " << (steps.empty() ? 0 : steps.back())
+                << "; the player leaves at step " << stepToLeaveAt;
             play.Advance(0.5s);
-            if (Popup() == "story-resort") {
+            if (TopPopupName() == "story-resort") {
                 play.Tap("button-skip");
                 continue;
             }
-            if (step() == 0) continue;  // the next step is on its way
+            if (step() == 0) continue;  // the next step is about to appear
             steps.push_back(step());
             SaveScreenshot("tutorial");
-            if (constexpr int MayBeLeft = 9; step() != MayBeLeft) TheInput().onBack(), play.Advance(0.3s);
-            EXPECT_EQ(step(), steps.back()) << "the Back key must not advance the tutorial";
-            if (step() == leavesAt) {
-                leavesAt = 0;
+            if (step() != ChangeStyle) TheInput().onBack(), play.Advance(0.3s);
+            EXPECT_EQ(step(), steps.back()) << "the Back key should not advance the tutorial";
+            if (step() == stepToLeaveAt) {
+                stepToLeaveAt = 0;
                 TheStage().Open("Resort");
                 continue;
             }
             auto holes = play.Find<Shade>("tutorial/veil")->holes;
             Vec2 target = holes.empty() ? Vec2{0, 100} : holes.front().centre;
-            if (step() == 9) target.x += holes.front().half.x * 0.7f;  // not the style chosen the first time
-            EXPECT_EQ(play.Find<Shade>("tutorial/veil")->Hit({-600, 340}), true);
+            if (step() == ChangeStyle)
+                target.x += holes.front().halfSize.x * 0.7f;  // a style other than the current one
+            EXPECT_EQ(play.Find<Shade>("tutorial/veil")->HitTest({-600, 340}), true);
             TheInput().Down(target);
-            play.Advance(step() == 4 ? 0.7s : 0.05s);
+            play.Advance(step() == HoldHotel ? 0.7s : 0.05s);
             TheInput().Up(target);
             play.Advance(0.3s);
-            if (steps.back() == 8 && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
+            if (steps.back() == ReadMessage && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
                 TheStage().Open("Resort");  // the rest follows on the next visit
-            if (steps.back() == 9) play.Tap("button-confirm");
+            if (steps.back() == ChangeStyle) play.Tap("button-confirm");
             ASSERT_LT(steps.size(), 12u);
         }
-        EXPECT_EQ(steps.back(), 9);
+        EXPECT_EQ(steps.back(), ChangeStyle);
         EXPECT_EQ(GameConstan.GetGem(), 0);
         EXPECT_EQ(Missions::Style(1), 3);
     }
 }
 
-// The first style is free; changing it later costs gems.
-TEST_F(ResortTutorial, TheTutorialLetsThePlayerKeepTheFramedStyleOrTryTheOthers) {
+TEST_F(ResortTutorial, ThePlayerCanKeepTheFirstStyleOrTryOthers) {
     auto isAtStep = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
-    for (int chosen : {1, 3}) {
+    for (int chosenStyle : {1, 3}) {
         Storage().DeleteAll();
         Storage().SetString("Decorate", "Ok");
         Storage().SetString("TusD", "Ok");
         Storage().SetInt("UnlockResortItem1", 1);
-        TheStage().Open("Resort");  // which the player left while choosing
-        ASSERT_TRUE(play.AdvanceUntil(isAtStep(6), 5s));
-        for (int style = 2; style <= chosen; ++style) {
+        TheStage().Open("Resort");  // as if the player had left it while choosing
+        ASSERT_TRUE(play.AdvanceUntil(isAtStep(ChooseStyle), 5s));
+        for (int style = 2; style <= chosenStyle; ++style) {
             play.Tap("style-" + std::to_string(style));
-            ASSERT_TRUE(play.AdvanceUntil(isAtStep(7), 5s));
+            ASSERT_TRUE(play.AdvanceUntil(isAtStep(ConfirmStyle), 5s));
             play.Advance(0.5s);
         }
-        SaveScreenshot("liked");
+        SaveScreenshot("chosen");
         play.Tap("button-confirm");
-        EXPECT_EQ(Missions::Style(1), chosen);
-        EXPECT_TRUE(play.AdvanceUntil(isAtStep(8), 5s));
+        EXPECT_EQ(Missions::Style(1), chosenStyle);
+        EXPECT_TRUE(play.AdvanceUntil(isAtStep(ReadMessage), 5s));
     }
 }
 
-TEST_F(ResortTutorial, ATapOnAFinishedPieceSaysToHoldItAndTheTutorialCanBeLeft) {
+TEST_F(ResortTutorial, AShortTapOnAPieceSaysToHoldIt) {
     Storage().SetString("Decorate", "Ok");
     Storage().SetString("TusD", "Ok");
     Storage().SetInt("UnlockResortItem1", 1);
     Storage().SetString("BuyResortItem1_1", "OK");
     TheStage().Open("Resort");
-    ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == 4; }, 9s));
+    ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == HoldHotel; }, 9s));
     play.Advance(0.5s);
     play.Tap(play.Find<Shade>("tutorial/veil")->holes.front().centre);
     EXPECT_TRUE(play.IsShown("note/words"));
     SaveScreenshot("hold");
     play.Tap("tab-map");
-    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s));
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 9s))
+        << "the player should be able to leave during the tutorial";
 }
 
-TEST_F(ResortTutorial, NothingElseIsTaughtWhileAPieceIsBeingBuilt) {
+TEST_F(ResortTutorial, WaitsWhileAPieceIsBeingBuilt) {
     Storage().SetString("Decorate", "Ok");
     Storage().SetString("TusD", "Ok");
     Storage().SetInt("UnlockResortItem1", 1);

@@ -1,4 +1,5 @@
-// Holds for every kitchen: its levels can be won by taps, and everything in it has a picture.
+// What must hold in every restaurant: its levels can be won by taps, everything in it has a picture, and nothing
+// important is covered.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
@@ -17,7 +18,7 @@
 #include "platform/draw/Picture.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Input.h"
 #include "state/Common.h"
@@ -36,26 +37,28 @@
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
-constexpr int Last = std::size(Restaurants);
+constexpr int RestaurantCount = std::size(Restaurants);
 
-// However a shift is played, guests pay what their dishes cost, and food that the chef took is no longer in the pan.
-void ExpectFairness() {
-    auto& level = *GameManage::Instance();
+// Checks during the whole shift that guests pay what their dishes cost, and that a pan is empty when the chef has
+// taken its food.
+void ExpectCorrectBillsAndPans() {
+    auto& level = *GameManage::Instance();  // owns the listeners
     Subscribe(LevelEvent::GuestPaid, level, [](const LevelEventData& data) {
         const InfoCustomer& order = GameSetting._infoCusLevel.at(data.guest->ID_Cus - 1);
         int bill = 0;
         for (int dish : {order.IDFood1, order.IDFood2, order.IDFood3})
             if (dish && !data.guest->cusfollow) bill += PriceOfDish(GameSetting.IDRestaurant, dish);
-        EXPECT_EQ(data.detail, bill) << "for order " << data.guest->ID_Cus << " of " << LevelName();
+        EXPECT_EQ(data.detail, bill) << "order " << data.guest->ID_Cus << " of level " << LevelName();
     });
     Subscribe(LevelEvent::StationUsed, level, [](const LevelEventData& data) {
         const ItemClick& place = *data.place;
         const bool isEmpty = place.does == Verb::Take && place._clock && place._clock->IsFree();
-        EXPECT_FALSE(isEmpty && place.idFood) << place.node().name << " still holds " << place.idFood;
+        EXPECT_FALSE(isEmpty && place.idFood)
+            << place.node().name << " should no longer hold dish " << place.idFood;
     });
 }
 
-const Node& Nearest(const std::string& furniture, const CustomerObject& guest) {
+const Node& NearestFurniture(const std::string& furniture, const CustomerObject& guest) {
     auto distance = [&](const Image* picture) {
         const Node& piece = picture->node();
         if (piece.layer != Layer::Guests || !piece.name.starts_with(furniture)) return 1e9f;
@@ -66,19 +69,20 @@ const Node& Nearest(const std::string& furniture, const CustomerObject& guest) {
 }
 }  // namespace
 
-struct Kitchen : testing::TestWithParam<int> {};  // by restaurant
-INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, Last + 1), testing::PrintToStringParamName());
+struct Kitchen : testing::TestWithParam<int> {};  // by restaurant; the donut shop has its own tests
+INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, RestaurantCount + 1),
+                         testing::PrintToStringParamName());
 
 // Any error the game logs on the way, such as a missing picture, fails the test.
-TEST_P(Kitchen, CanBeWonByTapsAtEveryStar) {
+TEST_P(Kitchen, LevelsCanBeWonAtEveryStar) {
     const Restaurant& kitchen = *FindRestaurant(GetParam());
-    const int apart = std::min(10, (kitchen.lastLevel - kitchen.firstLevel) / 2);
+    const int levelDistance = std::min(10, (kitchen.lastLevel - kitchen.firstLevel) / 2);
     for (int star : {1, 2, 3}) {
-        KitchenShift shift(GetParam(), kitchen.lastLevel - apart * (3 - star), star);
-        ExpectFairness();
-        EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level does not end";
+        KitchenShift shift(GetParam(), kitchen.lastLevel - levelDistance * (3 - star), star);
+        ExpectCorrectBillsAndPans();
+        EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level should end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
-                                           << (RuleBroken() ? ", rule broken" : "");
+                                           << (IsRuleBroken() ? ", rule broken" : "");
     }
 }
 
@@ -87,7 +91,7 @@ TEST_P(Kitchen, CountsGuestsFromEveryDoor) {
     auto level = GameManage::Instance();
     GameSetting.Mode_Level = 0;
     level->CusNum_Level = level->GuestsOutside = 5;
-    if (GetParam() == 8)  // a full bar sends guests to the side door
+    if (GetParam() == 8)  // while the bar is full, guests come in by the side door
         for (int place : {16, 17}) level->Place(place)->IsLock = true;
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->GuestsOutside <= 2; }, 60s));
 }
@@ -98,27 +102,28 @@ TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
     auto& guests = GameSetting.LstCustomerCreate;
     ASSERT_TRUE(shift.AdvanceUntil([&] { return !guests.empty(); }, 5s));
     const CustomerObject& first = *guests.front();
-    const bool isBeyondEdge = std::abs(first.node().CanvasPosition().x) > TheDevice().canvas.x / 2;
+    const bool isBeyondEdge = std::abs(first.node().CanvasPosition().x) > TheDevice().canvasSize.x / 2;
     EXPECT_TRUE(isBeyondEdge || first.node().layer == Layer::Street);
     const auto steps = CustomerRoute(GetParam(), Target::START, DoorOf(GetParam()).firstRoute).size();
     const std::chrono::duration<double> walkingTime(static_cast<float>(steps) * Common.TimeWalkCus + 0.2f);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return first.MoveTarget != Target::START; }, walkingTime));
 }
 
-TEST_P(Kitchen, TeachesWhatIsNew) {
+TEST_P(Kitchen, EveryTutorialCanBeCompleted) {
     const Restaurant& kitchen = *FindRestaurant(GetParam());
     int tutorials = 0;
     for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {
         Playthrough play({.restaurant = kitchen.id, .level = level});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        const TutorialStart* start = TutorialScript::Current().Start();
+        const TutorialStart* start = TutorialScript::Current().StartOfLevel();
         if (!start) continue;
         ++tutorials;
         const std::vector<int> panels = FollowTutorial(play);
         EXPECT_TRUE(Storage().HasKey(start->key.empty() ? TutorialKeyOfLevel() : start->key))
-            << "level " << level << " stopped after the panels " << testing::PrintToString(panels);
+            << "the tutorial of level " << level << " ended after the panels "
+            << testing::PrintToString(panels);
     }
-    EXPECT_GT(tutorials, 0) << "no tutorial in content/tutorials begins at one of its levels";
+    EXPECT_GT(tutorials, 0) << "content/tutorials should have a tutorial for one of its levels";
 }
 
 // Five levels cover all kinds of clocks, guests and rules, and friends who share a table.
@@ -139,7 +144,7 @@ TEST_P(Kitchen, EveryShiftEndsWhateverIsTapped) {
     }
 }
 
-// Starts with empty pans and taps only what the hint hand would point at.
+// Taps only what the hint hand would point at, starting with empty pans.
 TEST_P(Kitchen, TheHintLeadsToEveryDish) {
     std::set<int> dishes;
     {
@@ -150,7 +155,7 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
     dishes.erase(0);
     for (int dish : dishes) {
         KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-        shift.Advance(4s);  // everything is unveiled
+        shift.Advance(4s);  // until new food has been introduced
         auto& chef = *CharacterObject::Instance();
         EXPECT_TRUE(shift.AdvanceUntil(
             [] {
@@ -165,7 +170,7 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
         };
         std::string steps;
         for (ItemClick* place : StationsFor(dish)) {
-            steps += place ? " " + place->node().name : " (waits)";
+            steps += place ? " " + place->node().name : " (wait)";
             if (!place) {
                 EXPECT_TRUE(shift.AdvanceUntil(isAllCooked, 20s)) << "dish " << dish << ":" << steps;
                 continue;
@@ -174,7 +179,7 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
             shift.Tap(AutoTutorial::WhereToTap(*place));
             EXPECT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty() && !chef.IsMoving; }, 10s));
         }
-        EXPECT_TRUE(std::ranges::count(chef.hands.dish, dish)) << "dish " << dish << ":" << steps;
+        EXPECT_TRUE(std::ranges::count(chef.hands.dishes, dish)) << "dish " << dish << ":" << steps;
     }
 }
 
@@ -190,45 +195,49 @@ TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
     }
 }
 
-TEST_P(Kitchen, HasANameForEveryNewDish) {
+TEST_P(Kitchen, EveryNewFoodHasOneName) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-    std::map<int, int> names;  // by food
+    std::map<int, int> nameCounts;  // by food
     for (auto* station : TheStage().Root().GetAll<Station>(false)) {
         if (!station->food) continue;
-        names[station->food] += !station->textKey.empty();
+        nameCounts[station->food] += !station->textKey.empty();
         EXPECT_TRUE(station->textKey.empty() || Texts().Has(station->textKey)) << station->textKey;
     }
-    for (auto [food, count] : names) EXPECT_EQ(count, 1) << "food " << food;
+    for (auto [food, count] : nameCounts) EXPECT_EQ(count, 1) << "food " << food;
 }
 
-// The chef stands in front of the room. Her hat, whose top is 320 above her feet, must not hide what she has just served.
+// The chef is drawn in front of the guests and their plates.
 TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
+    constexpr float ChefHeight = 320, HalfChefWidth = 60;
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false)) {
         const Vec2 plate = seat->plate->CanvasPosition(),
                    chef = NodePosition(ChefRoute(GetParam(), 0, seat->index).back());
-        EXPECT_TRUE(std::abs(plate.x - chef.x) > 60 || plate.y > chef.y + 320) << seat->node().name;
+        EXPECT_TRUE(std::abs(plate.x - chef.x) > HalfChefWidth || plate.y > chef.y + ChefHeight)
+            << seat->node().name;
     }
 }
 
-TEST_P(Kitchen, SeatsEveryGuestOnAChairBehindATable) {
+TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
+    constexpr int AnySeat = 0, Chair = 2;
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-    for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = GetParam() <= 3 ? 2 : 0;
+    const bool canOrderSeats = GetParam() <= 3;  // only guests of the first world ask for a kind of seat
+    for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = canOrderSeats ? Chair : AnySeat;
     std::set<int> tables;
-    auto isEachTaken = [&] {
+    auto areBothTablesTaken = [&] {
         for (auto& guest : GameSetting.LstCustomerCreate) {
             if (!guest || !guest->isOrder) continue;
             guest->StatusObj->TimeLest->ResetTime();
             if (!guest->IsSeated() || !tables.insert(guest->IndexLine).second) continue;
-            EXPECT_GT(guest->node().order, Nearest("chair", *guest).order);
-            EXPECT_LT(guest->node().order, Nearest("table", *guest).order);
+            EXPECT_GT(guest->node().order, NearestFurniture("chair", *guest).order);
+            EXPECT_LT(guest->node().order, NearestFurniture("table", *guest).order);
         }
         return tables.size() == 2;
     };
-    EXPECT_TRUE(shift.AdvanceUntil(isEachTaken, 90s));
+    EXPECT_TRUE(shift.AdvanceUntil(areBothTablesTaken, 90s));
 }
 
-// A tap meant for an order would spend the booster, and the closing sign stays until the last guest leaves.
+// A tap on an order must not use up a booster, and the closing sign stays until the last guest leaves.
 TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 3);
     const std::set<std::string> boosters{"booster-1", "booster-2",    "booster-3",
@@ -238,7 +247,7 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
     sign.SetActive(true);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false))
         for (size_t dishes : {1, 2, 3}) {
-            Node& guest = TheStage().Spawn("customer", *seat->guestPlace);
+            Node& guest = TheStage().Spawn("customer", *seat->feet);
             auto* order = guest.GetAll<StatusObject>().front();
             order->ShowOrder(std::vector(dishes, 1), *seat);
             shift.Advance(0.4s);
@@ -246,7 +255,7 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
                 const Vec2 position = order->node().ToCanvas() * (area.origin + area.size * corner);
                 EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * position)) << seat->node().name;
-                auto* hit = TheInput().TopmostAt(position);
+                auto* hit = TheInput().TopmostTargetAt(position);
                 EXPECT_FALSE(hit && boosters.contains(hit->node().name))
                     << hit->node().name << " " << seat->node().name << ", " << dishes;
             }
@@ -254,14 +263,15 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
         }
 }
 
-TEST(KitchensOfTesters, LeadBackToTheMapAndSaveNoProgress) {
+// Restaurant 10 is not on any map yet, so only testers can play there.
+TEST(TesterKitchen, LeadsBackToTheMapAndSavesNoProgress) {
     KitchenShift shift(10, 10, 1);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 30s));
-    CustomerObject& guest = *NeediestGuest();
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 30s));
+    CustomerObject& guest = *LeastPatientGuest();
     guest.ProductID.resize(1);
     Hands hands{{guest.ProductID[0], 0}};
     guest.TakeDishes(hands);
-    GameManage::Instance()->TestButton(1);
+    GameManage::Instance()->TestButton(1);  // wins
     shift.Advance(4s);
     EXPECT_TRUE(GameSetting.isGamewin);
     UIGamePlayHandle::Instance()->CheckBackMap();
@@ -271,29 +281,31 @@ TEST(KitchensOfTesters, LeadBackToTheMapAndSaveNoProgress) {
         EXPECT_FALSE(Storage().HasKey(key)) << key;
 }
 
-TEST(Dishes, HaveAPictureForEveryUpgradeLevel) {
+TEST(Dishes, HaveAPictureForEveryMixOfUpgradeLevels) {
     Playthrough play({});
     for (const Dish& dish : Dishes()) {
         std::vector<const Item*> items;
         for (int product : dish.products)
             if (product) items.push_back(FindItem(product, dish.restaurant));
+        // Each base-3 digit of `mix` is the level of one item.
         for (int mix = 0; mix < std::pow(3, items.size()); ++mix) {
             std::string levels;
-            for (int rest = mix; const Item* item : items) {
-                Storage().SetInt(std::string(item->level), 1 + rest % 3);
-                levels += std::to_string(1 + rest % 3);
-                rest /= 3;
+            for (int digits = mix; const Item* item : items) {
+                Storage().SetInt(std::string(item->levelKey), 1 + digits % 3);
+                levels += std::to_string(1 + digits % 3);
+                digits /= 3;
             }
             auto pictures = PicturesOfDish(dish.restaurant, dish.id);
-            const bool isThere = !pictures.empty() && std::ranges::all_of(pictures, [](auto& part) {
+            const bool hasPictures = !pictures.empty() && std::ranges::all_of(pictures, [](auto& part) {
                 return bool(Picture::TryFind(part.picture));
             });
-            EXPECT_TRUE(isThere) << "restaurant " << dish.restaurant << ", dish " << dish.id << ", " << levels;
+            EXPECT_TRUE(hasPictures) << "restaurant " << dish.restaurant << ", dish " << dish.id
+                                     << ", levels " << levels;
         }
     }
 }
 
-TEST(Dishes, ShowWhatTheOfferedDishLacks) {
+TEST(Dishes, ShowWhatAnOfferedDishLacks) {
     Playthrough play({});
     struct {
         int restaurant, ordered, offered;
@@ -304,7 +316,7 @@ TEST(Dishes, ShowWhatTheOfferedDishLacks) {
               {2, 3, 2, {}}};  // drawn as one picture
     for (auto& [restaurant, ordered, offered, missing] : cases) {
         std::vector<std::string> pictures;
-        for (const DishPart& part : MissingOnDish(restaurant, ordered, offered))
+        for (const DishPart& part : MissingParts(restaurant, ordered, offered))
             pictures.push_back(part.picture);
         EXPECT_EQ(pictures, missing) << "restaurant " << restaurant << ", dish " << ordered;
     }

@@ -1,4 +1,4 @@
-// The predefined routes of the chef and the guests: there is one for each place, and each leads there step by step.
+// The predefined routes of the chef and the guests: every place has one, and each route leads there step by step.
 #include <fstream>
 #include <sstream>
 
@@ -6,22 +6,25 @@
 #include "level/Seats.h"
 
 namespace {
-bool Neighbours(int a, int b) { return std::abs(a - b) == 28 || (std::abs(a - b) == 1 && a / 28 == b / 28); }
+bool AreNeighbours(int a, int b) {  // nodes of the walking grid, which has 28 in a row
+    return std::abs(a - b) == 28 || (std::abs(a - b) == 1 && a / 28 == b / 28);
+}
 
 TEST(Routes, TheGridFillsTheRoom) {
     struct Case {
         int node;
-        Vec2 place;
+        Vec2 position;
     };
-    for (auto [node, place] : {Case{0, {-1036.8f, -396}}, Case{27, {1036.8f, -396}}, Case{28, {-1036.8f, -324}},
-                               Case{101, {268.8f, -180}}, Case{335, {1036.8f, 396}}})
-        EXPECT_NEAR((NodePosition(node) - place).Length(), 0, 0.001) << node;
+    for (auto [node, position] :
+         {Case{0, {-1036.8f, -396}}, Case{27, {1036.8f, -396}}, Case{28, {-1036.8f, -324}},
+          Case{101, {268.8f, -180}}, Case{335, {1036.8f, 396}}})
+        EXPECT_NEAR((NodePosition(node) - position).Length(), 0, 0.001) << node;
 }
 
 TEST(Routes, TheChefReachesEveryPointFromAnywhere) {
     struct Kitchen {
         int start;
-        std::vector<int> points;
+        std::vector<int> points;  // the nodes where the chef works
     };
     const Kitchen kitchens[] = {{69, {69, 67, 72, 74, 156}}, {72, {67, 72, 129}},
                                 {101, {101, 97, 129, 129}},  {101, {101, 97, 129}},
@@ -43,27 +46,28 @@ TEST(Routes, TheChefReachesEveryPointFromAnywhere) {
                 ASSERT_FALSE(route.empty());
                 EXPECT_EQ(route.back(), to);
                 EXPECT_TRUE(from != to || route.size() == 1);
-                bool besideStart =
-                    restaurant == 7 && zone == 0;  // in the garden the chef starts beside her first point
-                EXPECT_TRUE(from == to || besideStart || Neighbours(from, route.front()));
-                for (size_t i = 1; i < route.size(); ++i) EXPECT_TRUE(Neighbours(route[i - 1], route[i]));
+                // In the garden, routes from the chef's start begin at the first point, one step further.
+                const bool mayStartFurther = restaurant == 7 && zone == 0;
+                EXPECT_TRUE(from == to || mayStartFurther || AreNeighbours(from, route.front()));
+                for (size_t i = 1; i < route.size(); ++i) EXPECT_TRUE(AreNeighbours(route[i - 1], route[i]));
                 EXPECT_EQ(points[static_cast<size_t>(ChefZone(restaurant, to) - 1)], to);
             }
         }
     }
-    EXPECT_EQ(ChefZone(2, 100), 0);
+    EXPECT_EQ(ChefZone(2, 100), 0) << "the chef never works at this node";
 }
 
 // A hurrying guest covers two nodes in one step, but only in a straight line.
 bool IsStep(int a, int b) {
-    return Neighbours(a, b) || ((a + b) % 2 == 0 && Neighbours(a, (a + b) / 2) && Neighbours((a + b) / 2, b));
+    return AreNeighbours(a, b) ||
+           ((a + b) % 2 == 0 && AreNeighbours(a, (a + b) / 2) && AreNeighbours((a + b) / 2, b));
 }
 
-TEST(Routes, GuestsWalkNodeByNode) {
-    constexpr int counts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
-                                   {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 6}, {3, 2, 4, 7, 0},
-                                   {1, 2, 2, 5, 5}, {2, 2, 2, 5, 5}};
-    int jumps = 0;
+TEST(Routes, GuestsWalkStepByStep) {
+    constexpr int routeCounts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
+                                        {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 6}, {3, 2, 4, 7, 0},
+                                        {1, 2, 2, 5, 5}, {2, 2, 2, 5, 5}};
+    int shortcuts = 0;
     for (int restaurant = 1; restaurant <= 10; ++restaurant)
         for (int kind = 0; kind < 5; ++kind) {
             constexpr Target targets[]{Target::START, Target::GOTOBAR, Target::TAKEACHAIR, Target::DONTSERVE,
@@ -72,16 +76,16 @@ TEST(Routes, GuestsWalkNodeByNode) {
             for (;; ++index) {
                 const Route& route = CustomerRoute(restaurant, targets[kind], index);
                 if (route.empty()) break;
-                for (size_t i = 1; i < route.size(); ++i) jumps += !IsStep(route[i - 1], route[i]);
+                for (size_t i = 1; i < route.size(); ++i) shortcuts += !IsStep(route[i - 1], route[i]);
             }
-            EXPECT_EQ(index, counts[restaurant - 1][kind]) << restaurant << ", target " << kind;
+            EXPECT_EQ(index, routeCounts[restaurant - 1][kind]) << restaurant << ", target " << kind;
         }
-    EXPECT_EQ(jumps, 2);
+    EXPECT_EQ(shortcuts, 2) << "only one route of restaurant 4 and one of restaurant 7 should skip nodes";
     EXPECT_EQ(CustomerRoute(7, Target::TAKEACHAIR, 0), (Route{176, 177, 176, 179}));
     EXPECT_EQ(CustomerRoute(8, Target::START, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
 }
 
-// The balance tables count the same steps to work out when the first dishes can be served.
+// The balance tables contain the number of steps, to work out when the first dishes can be served.
 TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
     std::ifstream kitchens("content/balance/kitchens.txt");
     int restaurant = 0;
@@ -92,19 +96,20 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
         auto steps = [&](Target to, int route) { return std::ssize(CustomerRoute(restaurant, to, route)); };
         if (key == "kitchen") words >> restaurant;
         if (key == "street") {
-            int all = 0, first = 0;
-            words >> all >> first;
-            EXPECT_EQ(all, steps(Target::START, DoorOf(restaurant).route)) << restaurant;
-            EXPECT_EQ(first, steps(Target::START, DoorOf(restaurant).firstRoute)) << restaurant;
+            int usualSteps = 0, firstGuestSteps = 0;
+            words >> usualSteps >> firstGuestSteps;
+            EXPECT_EQ(usualSteps, steps(Target::START, DoorOf(restaurant).route)) << restaurant;
+            EXPECT_EQ(firstGuestSteps, steps(Target::START, DoorOf(restaurant).firstRoute)) << restaurant;
         }
         if (key != "places") continue;
-        std::vector<std::ptrdiff_t> listed, walked;
-        for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore()) listed.push_back(count);
+        std::vector<std::ptrdiff_t> listedSteps, actualSteps;
+        for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore())
+            listedSteps.push_back(count);
         for (Target place : {Target::GOTOBAR, Target::TAKEACHAIR})
             for (int route = 0; route < 4; ++route)
                 if (auto* seat = FindSeat(restaurant, place, route); seat && seat->partner < 0)
-                    walked.push_back(steps(place, route));
-        EXPECT_EQ(listed, walked) << restaurant;
+                    actualSteps.push_back(steps(place, route));
+        EXPECT_EQ(listedSteps, actualSteps) << restaurant;
     }
     EXPECT_GE(restaurant, 9);
 }

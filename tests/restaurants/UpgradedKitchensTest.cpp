@@ -1,4 +1,4 @@
-// Holds for every kitchen at every upgrade level.
+// What must hold in every restaurant at every upgrade level.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/Dishes.h"
@@ -18,15 +18,17 @@
 #include "state/Items.h"
 #include "state/Prices.h"
 #include "state/Restaurants.h"
+#include "support/CoveredFraction.h"
 #include "support/Equip.h"
-#include "support/HiddenBy.h"
 #include "support/Playthrough.h"
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
+constexpr int CookSecondsColumn = 2, BurnSecondsColumn = 8, PlacesColumn = 9;  // of the upgrade table
+
 struct Benefits {
     int places = 0, coins = 0;
-    float cooks = 0, burns = 0;  // seconds
+    float cookSeconds = 0, burnSeconds = 0;
 };
 
 Benefits MeasureBenefits(const Item& item) {
@@ -40,12 +42,13 @@ Benefits MeasureBenefits(const Item& item) {
         if (station && !station->IsOpen()) continue;
         if (!clock->node().GetInParents<DrinkMachine>()) pans.insert(station);
         clock->Begin();
-        if (!clock->node().IsActive()) continue;  // belongs to a cup that is not unlocked yet
-        benefits.cooks = clock->TimeCook;
-        benefits.burns = clock->burns ? clock->TimeBurnt : 0;
+        if (!clock->node().IsActive()) continue;  // it belongs to a cup that isn't unlocked yet
+        benefits.cookSeconds = clock->TimeCook;
+        benefits.burnSeconds = clock->burns ? clock->TimeBurnt : 0;
     }
-    benefits.places += static_cast<int>(pans.size()) / (item.restaurant == 7 ? 2 : 1);  // each grill has two halves
-    if (item.value.empty())  // pizza boards cook nothing
+    const bool areHalfGrills = item.restaurant == 7;  // two of them count as one place
+    benefits.places += static_cast<int>(pans.size()) / (areHalfGrills ? 2 : 1);
+    if (item.valueKey.empty())  // pizza boards cook nothing
         for (auto* station : TheStage().Root().GetAll<Station>())
             benefits.places += station->product == item.product && station->IsOpen();
     for (const Dish& dish : Dishes())
@@ -54,11 +57,11 @@ Benefits MeasureBenefits(const Item& item) {
     return benefits;
 }
 
-void OwnAll(const Restaurant& restaurant, int level) {
+void UpgradeEverything(const Restaurant& restaurant, int level) {
     Equip(restaurant.id, restaurant.lastLevel, 1);
     for (const Item& item : Items)
-        if (item.restaurant == restaurant.id && !item.level.empty())
-            Storage().SetInt(std::string(item.level), level);
+        if (item.restaurant == restaurant.id && !item.levelKey.empty())
+            Storage().SetInt(std::string(item.levelKey), level);
 }
 
 struct OpenKitchen : Playthrough {
@@ -66,84 +69,85 @@ struct OpenKitchen : Playthrough {
         : Playthrough({
               .restaurant = kitchen.id,
               .level = kitchen.lastLevel,
-              .before = [&] { OwnAll(kitchen, level); },
+              .setUp = [&] { UpgradeEverything(kitchen, level); },
           }) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        Advance(4s);  // everything is unveiled
+        Advance(4s);  // until new food has been introduced
     }
 };
 }  // namespace
 
-struct UpgradedKitchen : testing::TestWithParam<int> {};
+struct UpgradedKitchen : testing::TestWithParam<int> {};  // by restaurant
 INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen,
                          testing::Range(1, static_cast<int>(std::size(Restaurants)) + 1),
                          testing::PrintToStringParamName());
 
-TEST_P(UpgradedKitchen, GivesWhatWasBought) {
+TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
     std::map<int, int> coins;  // total price of the dishes that use a product, by product
     float patience = 0;
     for (int level : {1, 2, 3}) {
         OpenKitchen play(restaurant, level);
         for (const Item& item : Items) {
-            if (item.restaurant != restaurant.id || item.name.empty()) continue;
+            if (item.restaurant != restaurant.id || item.nameTextKey.empty()) continue;
             SCOPED_TRACE(std::string(item.picture) + " at level " + std::to_string(level));
             const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level, restaurant.id);
             const Benefits benefits = MeasureBenefits(item);
             if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
-                EXPECT_EQ(benefits.places, promised.Int(9));
-                EXPECT_EQ(benefits.cooks, item.value.empty() ? 0 : promised.Real(2));
-                EXPECT_TRUE(benefits.burns == 0 || benefits.burns == promised.Real(8)) << benefits.burns;
+                EXPECT_EQ(benefits.places, promised.Int(PlacesColumn));
+                EXPECT_EQ(benefits.cookSeconds, item.valueKey.empty() ? 0 : promised.Float(CookSecondsColumn));
+                EXPECT_TRUE(benefits.burnSeconds == 0 || benefits.burnSeconds == promised.Float(BurnSecondsColumn))
+                    << benefits.burnSeconds;
             } else if (item.kind == ItemKind::Food) {
                 EXPECT_GT(benefits.coins, std::exchange(coins[item.product], benefits.coins));
             } else {
-                auto showsIt = [&](const Station* station) {
+                auto showsBestLook = [&](const Station* station) {
                     return station->product == item.product &&
                            PictureAtLevel(station->family, station->Level()) == PictureOf(item, 3);
                 };
-                EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsIt), level == 3);
+                EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsBestLook), level == 3);
             }
         }
         if (restaurant.id != 1) continue;
         if (level == 1) patience = GameSetting.TIME_CUS;
         EXPECT_EQ(GameSetting.TIME_CUS, patience + (level == 3 ? 5 : 0))
-            << "upgraded flowers and chairs make guests more patient";
+            << "upgraded flowers and chairs should make guests more patient";
         EXPECT_EQ(Common.Res1_DecoTable_Bonus, level == 3 ? 2 : 0);
     }
 }
 
-TEST_P(UpgradedKitchen, EveryStationReactsToTapsAnywhereOnItsPicture) {
+TEST_P(UpgradedKitchen, StationsCanBeTappedAnywhereOnTheirPicture) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
     for (int level : {1, 2, 3}) {
         OpenKitchen play(restaurant, level);
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
-            if (!place->station || !place->IsOpen() || place->IsLid()) continue;
-            std::vector<Component*> drawn{place->node().Get<Skeleton>()};
+            if (!place->station || !place->IsOpen() || place->IsInert()) continue;
+            std::vector<Component*> pictures{place->node().Get<Skeleton>()};
             if (place->_clock && place->_clock->burns) {
                 place->_clock->Begin();
-                play.Advance(0.3s);  // its picture springs in
-                drawn.push_back(Part(*place->_clock, "cooking").Get<Image>());
+                play.Advance(0.3s);  // until the clock has appeared
+                pictures.push_back(Part(*place->_clock, "cooking").Get<Image>());
             }
             if (auto* machine = place->node().Get<DrinkMachine>())
                 for (auto& cup : machine->cups)
-                    if (cup && cup->IsActive()) drawn.push_back(cup->Get<Image>());
-            for (auto* picture : drawn) {
+                    if (cup && cup->IsActive()) pictures.push_back(cup->Get<Image>());
+            for (auto* picture : pictures) {
                 Rect area;
                 if (!picture || !picture->Bounds(area)) continue;
                 for (Vec2 fraction : {Vec2{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.5f}, {0.8f, 0.5f}}) {
                     const Vec2 position = picture->node().ToCanvas() * (area.origin + area.size * fraction);
-                    TouchTarget* hit = TheInput().TopmostAt(position);
+                    TouchTarget* hit = TheInput().TopmostTargetAt(position);
                     EXPECT_EQ(hit ? hit->node().GetInParents<ItemClick>() : nullptr, place)
                         << place->node().name << "/" << picture->node().name << " at level " << level << ", "
-                        << position.x << " " << position.y << ": " << (hit ? hit->node().name : "nothing");
+                        << position.x << " " << position.y << ", hits " << (hit ? hit->node().name : "nothing");
                 }
             }
-            if (place->_clock) place->_clock->GetFood();  // its clock may cover a neighbour
+            if (place->_clock) place->_clock->GetFood();  // hides the clock, which may cover a neighbour
         }
     }
 }
 
-TEST_P(UpgradedKitchen, TheChefsHandsStayVisibleWhereverSheWorks) {
+TEST_P(UpgradedKitchen, NoStationHidesTheChefsHands) {
     auto isInFrontOfChef = [](const Node& node) {
         const Node* layered = &node;
         while (layered->layer == Node::Inherit && layered->Parent()) layered = layered->Parent();
@@ -153,7 +157,7 @@ TEST_P(UpgradedKitchen, TheChefsHandsStayVisibleWhereverSheWorks) {
     for (int level : {1, 2, 3}) {
         OpenKitchen play(restaurant, level);
         auto chef = CharacterObject::Instance();
-        chef->hands.dish = {2, 3};
+        chef->hands.dishes = {2, 3};
         chef->ShowHands();
         Part(*chef, "body").Get<Skeleton>()->Play("idle-2-hands", true);
         for (int place = 0; !ChefRoute(restaurant.id, 0, place).empty(); ++place) {
@@ -162,7 +166,7 @@ TEST_P(UpgradedKitchen, TheChefsHandsStayVisibleWhereverSheWorks) {
             for (auto* station : TheStage().Root().GetAll<Station>()) {
                 if (!isInFrontOfChef(station->node())) continue;
                 for (const char* hand : {"left", "right"})
-                    EXPECT_LT(HiddenBy(station->node(), Part(*chef, hand)), 0.25f)
+                    EXPECT_LT(CoveredFraction(station->node(), Part(*chef, hand)), 0.25f)
                         << station->node().name << " at level " << level << ", place " << place << ", " << hand;
             }
         }

@@ -41,7 +41,7 @@ class Payments : public Devices {
         copy(folder / "phone", folder / moment, std::filesystem::copy_options::recursive);
         moments.push_back(moment);
     }
-    static std::string Held() {
+    static std::string GemsAndSpending() {
         return std::to_string(GameConstan.GetGem()) + " gems, " + std::to_string(Storage().GetInt("Money")) +
                " spent";
     }
@@ -51,8 +51,8 @@ class Payments : public Devices {
 };
 }  // namespace
 
-TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
-    Take("phone");
+TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
+    SwitchTo("phone");
     StartProgram();
     GameConstan.SetGem(10);
     Storage().Flush();
@@ -66,7 +66,7 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
     play.Advance(1s);
     play.Tap("pack-3/buy");
     play.Advance(1s);
-    EXPECT_FALSE(LoadingIAP::IsShown()) << "no loading screen while the store waits for the player";
+    EXPECT_FALSE(LoadingIAP::IsShown()) << "the loading screen should not cover the store's question";
     play.Tap("test-shop/buy");
     play.Advance(3s);
     play.Tap("purchase-reward/button-collect");
@@ -77,22 +77,23 @@ TEST_F(Payments, ArriveOnceWheneverTheGameIsKilled) {
     Storage().Flush();
     CopyFolder("landed");
     isCopying = false;
-    EXPECT_EQ(Held(), "150 gems, 5 spent");
+    EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent");
     EXPECT_EQ(moments, (std::vector<std::string>{"paid", "granted", "finished", "flying", "landed"}));
 
     for (const std::string& moment : moments)
         for (int start : {1, 2}) {
-            Take(moment);
+            SwitchTo(moment);
             StartProgram();
-            EXPECT_EQ(Held(), "150 gems, 5 spent") << "killed at the moment " << moment << ", start " << start;
-            EXPECT_EQ(GroupRewardIAP::IsWaiting(), start == 1 && moment != "landed") << moment;
-            if (GroupRewardIAP::IsWaiting()) GroupRewardIAP::Open();
+            EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent")
+                << "killed at the moment " << moment << ", start " << start;
+            EXPECT_EQ(GroupRewardIAP::HasQueuedRewards(), start == 1 && moment != "landed") << moment;
+            if (GroupRewardIAP::HasQueuedRewards()) GroupRewardIAP::Open();
             Storage().Flush();
         }
 }
 
-TEST_F(Payments, StayWithTheStoreWhileTheDiskIsFull) {
-    Take("phone");
+TEST_F(Payments, PurchasesStayOpenWhileTheDiskIsFull) {
+    SwitchTo("phone");
     StartProgram();
     GameConstan.SetGem(10);
     Storage().Flush();
@@ -104,12 +105,12 @@ TEST_F(Payments, StayWithTheStoreWhileTheDiskIsFull) {
         GameSetting.localPriceDictionary.clear();
         IAPControler::Instance()->InitializePurchasing();
         play.Advance(2s);
-        EXPECT_EQ(Held(), "150 gems, 5 spent");
-        std::string open = ReadFile(payments).value_or("");
-        EXPECT_EQ(open.find("approved") != open.npos, isFull);
-        EXPECT_NE(open.find("unknown"), open.npos)
-            << "purchases that this version doesn't know must not be lost";
+        EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent");
+        std::string openPayments = ReadFile(payments).value_or("");
+        EXPECT_EQ(openPayments.find("approved") != openPayments.npos, isFull);
+        EXPECT_NE(openPayments.find("unknown"), openPayments.npos)
+            << "purchases that this version doesn't know should not be lost";
     }
     EXPECT_EQ(TakeLoggedErrors().size(), 2u);
-    GroupRewardIAP::Open();  // the waiting parcel
+    GroupRewardIAP::Open();  // shows the purchase, so that it doesn't wait for the next test
 }

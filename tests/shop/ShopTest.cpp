@@ -30,7 +30,7 @@ void OpenMap(OpenShop& play) {
     Storage().SetInt("CurentKey1", 29);
     Storage().SetInt("LevelKeyLock1", 31);
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.ToString());
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;
     TheStage().Open("Map1");
@@ -44,12 +44,12 @@ void LoseLevel() {
 }
 }  // namespace
 
-TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
+TEST(Shop, GemsCanBeBoughtFromTheMap) {
     OpenShop play;
     OpenMap(play);
     RecordedEvents recorded;
-    auto statistics = std::exchange(TheSocialAnalytics(), std::make_unique<Listener>(recorded));
-    ASSERT_EQ(Popup(), "");
+    auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
+    ASSERT_EQ(TopPopupName(), "");
     int gems = GameConstan.GetGem();
     play.Tap("gems-plus");
     ASSERT_TRUE(play.WaitFor("pack-2"));
@@ -59,28 +59,28 @@ TEST(Shop, LeadsFromTheWalletOnTheMapToTheGemsAndBack) {
     EXPECT_EQ(play.Find<Text>("test-shop/price")->VisibleText(), "$1.99");
     play.Tap("test-shop/buy");
     ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect"));
-    TheSocialAnalytics() = std::move(statistics);
+    TheSocialAnalytics() = std::move(previousAnalytics);
     for (const char* event : {R"(Click_ShowShop {"Click_ShowShop":1})",
                               R"(Purchase {"price":2,"currency":"USD","id":"gems_35","title":"gems_35"})"})
         EXPECT_EQ(std::ranges::count(recorded.events, event), 1) << event;
     play.Advance(2s);
-    EXPECT_EQ(GameConstan.GetGem(), gems) << "the gems are still in the parcel";
+    EXPECT_EQ(GameConstan.GetGem(), gems) << "the gems should not be added before the player collects them";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
-    ASSERT_EQ(Popup(), "shop");
-    int closed = 0;
-    auto before = std::exchange(AppHooks.OfferAdAfterShop, {});
-    AppHooks.OfferAdAfterShop = [&] { ++closed; };
+    ASSERT_EQ(TopPopupName(), "shop");
+    int callCount = 0;
+    auto previousHook = std::exchange(AppHooks.OfferAdAfterShop, {});
+    AppHooks.OfferAdAfterShop = [&] { ++callCount; };
     play.Tap("shop/button-close");
     play.Advance(2s);
-    EXPECT_EQ(Popup(), "");
-    EXPECT_EQ(closed, 1);
-    AppHooks.OfferAdAfterShop = before;
+    EXPECT_EQ(TopPopupName(), "");
+    EXPECT_EQ(callCount, 1);
+    AppHooks.OfferAdAfterShop = previousHook;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
     EXPECT_EQ(play.Find<Text>("gems")->VisibleText(), std::to_string(gems + 39));
 }
 
-TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
+TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
     OpenShop play;
     OpenMap(play);
     for (const char* tutorial :
@@ -90,15 +90,15 @@ TEST(Shop, OpensFromTheEmptySlotOfABoosterAndIsTracked) {
     ManageLevel::Instance()->OpenLevelScreen(30);
     play.Advance(2s);
     RecordedEvents recorded;
-    auto statistics = std::exchange(TheSocialAnalytics(), std::make_unique<Listener>(recorded));
+    auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     play.Tap("level-start/booster-1");
-    TheSocialAnalytics() = std::move(statistics);
+    TheSocialAnalytics() = std::move(previousAnalytics);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("page-boosters"));
     EXPECT_EQ(std::ranges::count(recorded.events, R"(Click_ShowShop {"Click_ShowShop":1})"), 1);
 }
 
-TEST(Shop, OpensThePageThatBelongsToTheTappedWallet) {
+TEST(Shop, EachWalletOpensItsOwnPage) {
     OpenShop play;
     OpenMap(play);
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
@@ -106,28 +106,28 @@ TEST(Shop, OpensThePageThatBelongsToTheTappedWallet) {
                                 {"spin-wheel/wallet-boosters", "page-boosters"},
                                 {"gems-short/mini-top-bar", "page-gems"}}) {
         shop->OnShowShop(TAB_IAP::DAILY);
-        if (wallet[0] == 'g') ShopAI::Offer(10);
-        if (page == std::string("page-boosters")) OpenPopup("spin-wheel");
+        if (std::string_view(wallet).starts_with("gems-short")) ShopAI::Offer(10);
+        if (std::string_view(wallet).starts_with("spin-wheel")) OpenPopup("spin-wheel");
         play.Advance(1s);
         const Node& walletNode = *play.Find(wallet);
         play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});
         play.Advance(1s);
-        EXPECT_EQ(Popup(), "shop") << wallet;
+        EXPECT_EQ(TopPopupName(), "shop") << wallet;
         EXPECT_TRUE(play.IsShown(page)) << wallet;
     }
     shop->MoreIAP();
     play.Advance(1s);
     play.Tap("tab-gems");
     play.Advance(1s);
-    EXPECT_TRUE(play.IsShown("more-offers")) << "the tab leads back from the list of all packs";
+    EXPECT_TRUE(play.IsShown("more-offers")) << "the tab should lead back from the list of all packs";
     shop->MoreIAP();
     play.Advance(1s);
     play.Tap("shop/button-close");  // stays above the list and can be tapped
     play.Advance(1s);
-    EXPECT_NE(Popup(), "shop");
+    EXPECT_NE(TopPopupName(), "shop");
 }
 
-TEST(Shop, LetsThePlayerFinishAPurchaseThatLackedGems) {
+TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     OpenShop play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameConstan.SetGem(0);
@@ -137,12 +137,12 @@ TEST(Shop, LetsThePlayerFinishAPurchaseThatLackedGems) {
     play.Advance(2s);
     play.Tap("buy-three");
     ASSERT_TRUE(play.WaitFor("gems-short"));
-    EXPECT_FALSE(play.IsShown("more-below")) << "there is no link to all offers during a level";
+    EXPECT_FALSE(play.IsShown("more-below")) << "there should be no link to all offers during a level";
     EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->VisibleText(), "39")
-        << "the smallest pack that is enough";
+        << "the smallest pack with enough gems should be offered";
     play.Buy(*play.Find("gems-short/offer-1"));
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "more-customers") << "the offer closes by itself after the purchase";
+    ASSERT_EQ(TopPopupName(), "more-customers") << "the offer should close by itself after the purchase";
     play.Tap("buy-three");
     play.Advance(1s);
     EXPECT_EQ(GameData.boostNeedMoreCus, 2);
@@ -157,17 +157,18 @@ TEST(Shop, LetsThePlayerFinishAPurchaseThatLackedGems) {
     play.Tap("combo-pack/buy");
     play.Advance(1s);
     EXPECT_GT(play.Find("goods/gems-tile")->position.x, play.Find("goods/coins-tile")->position.x)
-        << "the tiles stand side by side";
+        << "the tiles should stand side by side";
     play.Tap("test-shop/button-no");
     play.Advance(1s);
     play.Buy(*play.Find("combo-pack"));
     play.Tap("shop/button-close");
     play.Advance(1s);
-    EXPECT_TRUE(play.IsShown("button-use")) << "the pack contained this booster";
+    EXPECT_TRUE(play.IsShown("button-use"))
+        << "the player should own this booster now, as the pack contained it";
     EXPECT_FALSE(play.IsShown("buy-three"));
 }
 
-TEST(Shop, SellsNothingWithoutAConnectionButRecoversQuickly) {
+TEST(Shop, SellsOnlyWithAConnection) {
     OpenShop play;
     SkeletonIRVExample::Instance();
     GameSetting.localPriceDictionary.clear();
@@ -178,7 +179,7 @@ TEST(Shop, SellsNothingWithoutAConnectionButRecoversQuickly) {
     EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), "Buy");
     play.Tap("pack-1/buy");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "no-internet");
+    EXPECT_EQ(TopPopupName(), "no-internet");
     play.Tap("no-internet/button-close");
     play.Advance(1s);
     Http().offline = false;
@@ -186,19 +187,19 @@ TEST(Shop, SellsNothingWithoutAConnectionButRecoversQuickly) {
     EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), "$0.99");
 }
 
-TEST(Shop, SellsAgainHoweverAPurchaseWasCancelled) {
+TEST(Shop, SellsAgainAfterACancelledPurchase) {
     OpenShop play;
     OpenMap(play);
     int gems = GameConstan.GetGem();
     for (const char* cancel : {"test-shop/button-no", "test-shop/button-close", "the scene ends"}) {
-        if (Popup() != "shop") ShopController::Open(TAB_IAP::GEM);
+        if (TopPopupName() != "shop") ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         play.Tap("pack-1/buy");
         ASSERT_TRUE(play.WaitFor("test-shop")) << cancel;
         if (play.IsShown(cancel)) play.Tap(cancel);
         else TheStage().Open("Map1");
         play.Advance(2s);
-        EXPECT_NE(Popup(), "test-shop");
+        EXPECT_NE(TopPopupName(), "test-shop");
     }
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
@@ -213,60 +214,60 @@ TEST(Shop, NeverShowsAWrongPrice) {
         bool canBuySecond;
     };
     for (auto [list, first, second, canBuySecond] : {
-             Case{"", "Buy", "Buy", true},  // the store is unavailable, and a tap says so
+             Case{"", "Buy", "Buy", true},  // without prices, a tap reports that the store is unavailable
              Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", "Buy", "Buy", true},
              Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", "Buy", false},
              Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", "Buy", false},
          }) {
         OpenShop play;
         GameSetting.localPriceDictionary.clear();
-        Http().standIn = [list = std::string(list)](auto&...) { return HttpResponse{200, "", list}; };
+        Http().fakeServer = [list = std::string(list)](auto&...) { return HttpResponse{200, "", list}; };
         IAPControler::Instance()->InitializePurchasing();
         play.Advance(0.5s);
-        Http().standIn = {};
+        Http().fakeServer = {};
         ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), first);
         EXPECT_EQ(play.Find<Text>("pack-2/price")->VisibleText(), second);
         EXPECT_EQ(play.Find<Button>("pack-2/buy")->interactable, canBuySecond) << list;
-        EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 25s)) << "the game must ask for the prices again";
+        EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 25s)) << "the game should request the prices again";
     }
     EXPECT_EQ(PriceText(0.99, "USD") + PriceText(5, "JPY") + PriceText(1234.5, "EUR"), "$0.99¥05€1,234.50");
 }
 
-TEST(Shop, EndsEachSaleInItsOwnWay) {
+TEST(Shop, SalesEndOrRestartByPack) {
     OpenShop play;
     GameSetting.P[2].SaleOffer = 1, GameSetting.P[2].TimeSale = 10;
     struct Case {
         PACK_IAP pack;
         int hours;
-        bool comesBack;
-        const char *reduced, *full, *end;
+        bool restarts;
+        const char *reducedProduct, *fullProduct, *endKey;
     };
-    for (auto [pack, hours, comesBack, reduced, full, end] :
+    for (auto [pack, hours, restarts, reducedProduct, fullProduct, endKey] :
          {Case{PACK_IAP::BUNDLE1, 75, true, "limited", "bundle_1", "COUNT_DOWN_TIMER_LIMIDTED_OFFER"},
           Case{PACK_IAP::STARTERPACK, 75, false, "starter_sale", "starter", "COUNT_DOWN_TIMER_STARTERPACK"},
           Case{PACK_IAP::SPECIAL_OFFER, 75, false, "special_sale", "special",
                "COUNT_DOWN_TIMER_SPECIAL_OFFER"},
           Case{PACK_IAP::STARTERKIT1, 72, false, "kit_1_sale", "kit_1", "CountDownSPKit1"},
           Case{PACK_IAP::STARTERKIT2, 10, true, "kit_2_sale", "kit_2", "CountDownSPKit2"}}) {
-        SCOPED_TRACE(full);
-        auto sold = [pack = pack] { return ProductOf(pack, SaleWindow::StartIfDue(pack) > 0).id; };
+        SCOPED_TRACE(fullProduct);
+        auto productForSale = [pack = pack] { return ProductOf(pack, SaleWindow::StartIfDue(pack) > 0).id; };
         auto prices = std::exchange(GameSetting.localPriceDictionary, {});
-        EXPECT_FALSE(SaleWindow::StartIfDue(pack)) << "no sale begins without prices";
+        EXPECT_FALSE(SaleWindow::StartIfDue(pack)) << "no sale should begin while prices are unknown";
         GameSetting.localPriceDictionary = prices;
         EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
         play.now = play.now + (hours * 3600 - 1);
         EXPECT_EQ(SaleWindow::StartIfDue(pack), 1);
-        EXPECT_EQ(sold(), reduced);
+        EXPECT_EQ(productForSale(), reducedProduct);
         play.now = play.now + 1;
-        EXPECT_EQ(sold(), comesBack ? reduced : full);
-        EXPECT_EQ(SaleWindow::StartIfDue(pack), comesBack ? hours * 3600 : 0);
-        Storage().SetString(
-            end, (play.now + 86400 * 365).Text());  // as if it had begun while the clock was a year ahead
+        EXPECT_EQ(productForSale(), restarts ? reducedProduct : fullProduct);
+        EXPECT_EQ(SaleWindow::StartIfDue(pack), restarts ? hours * 3600 : 0);
+        // As if the sale had begun while the clock was a year ahead.
+        Storage().SetString(endKey, (play.now + 86400 * 365).ToString());
         EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
-        Storage().SetString(KindOf(pack).boughtKey, "OK");
-        EXPECT_EQ(sold(), full) << "there is no sale after the purchase";
+        Storage().SetString(PackInfoOf(pack).boughtKey, "OK");
+        EXPECT_EQ(productForSale(), fullProduct) << "the sale should end with the purchase";
     }
     for (auto [normal, sale, percent] : {std::tuple{10.0f, 4.0f, 250},
                                          {10.0f, 3.0f, 335},
@@ -304,10 +305,10 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     play.Advance(1s);
     play.Tap("more-below");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "shop");
+    EXPECT_EQ(TopPopupName(), "shop");
     play.Tap("shop/button-close");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "the shop replaces the suggestion";
+    EXPECT_EQ(TopPopupName(), "") << "the shop should replace the suggestion";
 }
 
 TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
@@ -316,15 +317,15 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     Storage().SetInt("OpenOffer", 2);
     Storage().SetInt("GameLost", 3);
     Storage().SetInt("gemCollect", 300);
-    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).Text());
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).ToString());
     std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
         GameSetting.isPlayGame = false;
         GameSetting.Num_LevelsTmp = 29;
         TheStage().Open("Map1");
         play.Advance(4s);
-        for (int screens = 0; screens < 3 && !Popup().empty(); ++screens) {
-            shown.push_back(Popup());
+        for (int screens = 0; screens < 3 && !TopPopupName().empty(); ++screens) {
+            shown.push_back(TopPopupName());
             TopPopup()->HidePopup();
             play.Advance(3s);
         }
@@ -333,23 +334,23 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
                                                "piggy-bank", "level-start", "level-start"}));
 }
 
-TEST(Shop, ShowsALatePurchaseOnTheMapAfterAddingItToTheWallet) {
+TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
     OpenShop play;
     int gems = GameConstan.GetGem();
     TheProductStore()->onPurchase({"late", "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140);
     TheProductStore()->onPurchase({"late", "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140)
-        << "the store repeats a purchase until it is finished, but it counts once";
+        << "a purchase should count once, although the store repeats it until it is finished";
     OpenMap(play);
     play.Advance(2s);
-    for (int parcel : {1, 2}) {
-        ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect")) << parcel;
+    for (int purchase : {1, 2}) {
+        ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect")) << purchase;
         play.Advance(2s);
         play.Tap("purchase-reward/button-collect");
         play.Advance(5s);
-        EXPECT_EQ(GameConstan.GetGem(), gems + 140 * parcel);
-        if (parcel == 2) break;
+        EXPECT_EQ(GameConstan.GetGem(), gems + 140 * purchase);
+        if (purchase == 2) break;
         if (TopPopup()) TopPopup()->HidePopup();  // the screen of the next level
         TheProductStore()->onPurchase({"later", "gems_125"});
     }
@@ -364,40 +365,42 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     ShopController::Open(TAB_IAP::BOOST);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("booster-1/open"));
-    EXPECT_TRUE(play.IsShown("booster-2/locked")) << "it hasn't been introduced yet";
-    EXPECT_TRUE(play.IsShown("booster-5/open")) << "its level has been won";
-    EXPECT_TRUE(play.IsShown("booster-6/locked")) << "its level is still to come";
+    EXPECT_TRUE(play.IsShown("booster-2/locked"))
+        << "a booster should be locked until it has been introduced";
+    EXPECT_TRUE(play.IsShown("booster-5/open")) << "a booster should be open once its level has been won";
+    EXPECT_TRUE(play.IsShown("booster-6/locked"))
+        << "a booster should be locked until its level has been won";
     std::vector<std::string> events;
-    auto before = std::exchange(AppHooks.LogAppEvent, {});
+    auto previousHook = std::exchange(AppHooks.LogAppEvent, {});
     AppHooks.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };
     struct Case {
         const char* answer;
-        int held, gems;
+        int boosters, gems;
         const char* leadsTo;
     };
-    for (auto [answer, held, gems, leadsTo] : {Case{"message-no", 3, 16, "shop"},
-                                               {"message-yes", 6, 1, "shop"},
-                                               {"message-yes", 6, 1, "gems-short"}}) {
+    for (auto [answer, boosters, gems, leadsTo] : {Case{"message-no", 3, 16, "shop"},
+                                                   {"message-yes", 6, 1, "shop"},
+                                                   {"message-yes", 6, 1, "gems-short"}}) {
         play.Tap("booster-1/buy");
         play.Advance(1s);
         EXPECT_EQ(play.Find<Text>("message-text")->VisibleText(), "Buy 3 × Fire Guard?");
         play.Tap(answer);
         play.Advance(1s);
-        EXPECT_EQ(GameData.BoosterCount(1), held);
+        EXPECT_EQ(GameData.BoosterCount(1), boosters);
         EXPECT_EQ(GameConstan.GetGem(), gems);
-        EXPECT_EQ(play.Find<Text>("booster-1/stock")->VisibleText(), "You have " + std::to_string(held));
-        EXPECT_EQ(Popup(), leadsTo);
+        EXPECT_EQ(play.Find<Text>("booster-1/stock")->VisibleText(), "You have " + std::to_string(boosters));
+        EXPECT_EQ(TopPopupName(), leadsTo);
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))
-        << "no event when the player lacked gems";
-    AppHooks.LogAppEvent = before;
+        << "no event should be logged if the player lacks gems";
+    AppHooks.LogAppEvent = previousHook;
 }
 
-TEST(Shop, SurvivesHugeNumbersFromADamagedTableOrSavedGame) {
+TEST(Shop, SurvivesHugeNumbers) {
     OpenShop play;
     Storage().SetString("UnlockNofire", "OK");
     GameSetting.QuantityBoot = std::numeric_limits<int>::max();
-    for (int booster = 1; booster <= BoosterKinds; ++booster)
+    for (int booster = 1; booster <= BoosterKindCount; ++booster)
         GameData.BoosterCount(booster) = std::numeric_limits<int>::max();
     GameConstan.SetGem(std::numeric_limits<int>::max());
     ShopController::Open(TAB_IAP::BOOST);
@@ -410,13 +413,13 @@ TEST(Shop, SurvivesHugeNumbersFromADamagedTableOrSavedGame) {
     EXPECT_GT(GameData.BoosterCount(1), 0);
 }
 
-TEST(Shop, LeadsToTheMapAfterTheStarterPackWhetherBoughtOrNot) {
+TEST(Shop, TheMapOpensAfterTheStarterPack) {
     for (bool buys : {false, true}) {
         OpenShop play({.restaurant = 1, .level = 4});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         GameSetting.SP_Res = GameSetting.SP_On = GameSetting.SP_Num = 1;
         GameSetting.Rate_Num = 0;
-        GameManage::Instance()->TestButton(1);
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.WaitFor("button-continue"));
         play.Advance(2s);
         play.Tap("button-continue");

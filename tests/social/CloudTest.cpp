@@ -1,4 +1,4 @@
-// The copy of the progress on the game server, with a good connection, a bad one and none.
+// Syncs progress with the game server over good, bad and missing connections.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -19,12 +19,12 @@ struct Cloud : Devices {
 using Request = HttpServer::Request;
 }  // namespace
 
-TEST_F(Cloud, IsUpdatedAsThePlayerGoesOnAndQuietWhenNothingChanges) {
-    Take("tablet");
+TEST_F(Cloud, SendsEachChangeOnce) {
+    SwitchTo("tablet");
     UserDataUtils::SetFloat("Money", 3);
     UserDataUtils::SetString("Name", "Jö & \"Co\"=1");
     Sync();
-    EXPECT_EQ(OnServer(), R"({"Money":3.0,"Name":"Jö & \"Co\"=1"})");
+    EXPECT_EQ(ServerProgress(), R"({"Money":3.0,"Name":"Jö & \"Co\"=1"})");
     int requests = server.requestCount;
     play.Advance(30s);
     EXPECT_EQ(server.requestCount, requests);
@@ -32,20 +32,20 @@ TEST_F(Cloud, IsUpdatedAsThePlayerGoesOnAndQuietWhenNothingChanges) {
     UserDataUtils::SetInt("Levels1", 2);
     UserDataUtils::DeleteKey("Name");
     play.Advance(6s);
-    EXPECT_EQ(OnServer(), R"({"Levels1":2,"Money":3.0})");
+    EXPECT_EQ(ServerProgress(), R"({"Levels1":2,"Money":3.0})");
     EXPECT_EQ(server.requestCount, requests + 1);
 }
 
-TEST_F(Cloud, ABadConnectionLosesNothingAndIsNotTakenForASecondDevice) {
+TEST_F(Cloud, BadConnectionsLoseNothing) {
     std::function<void(bool)> failures[] = {
-        [this](bool bad) { server.dropsResponses = bad; },
-        [this](bool bad) {
-            server.overrideResponse =
-                bad ? [](const Request&) { return HttpResponse{}; } : decltype(server.overrideResponse){};
+        [this](bool isFailing) { server.dropsResponses = isFailing; },
+        [this](bool isFailing) {
+            server.overrideResponse = isFailing ? [](const Request&) { return HttpResponse{}; }
+                                                : decltype(server.overrideResponse){};
         },
-        [](bool bad) { Http().offline = bad; },
+        [](bool isFailing) { Http().offline = isFailing; },
     };
-    Take("tablet");
+    SwitchTo("tablet");
     Win(3);
     Sync();
     int coins = 0;
@@ -58,18 +58,18 @@ TEST_F(Cloud, ABadConnectionLosesNothingAndIsNotTakenForASecondDevice) {
             if (i == 0) UserDataUtils::DeleteKey("Gone");
             play.Advance(15s);
         }
-        EXPECT_NE(OnServer(), "{}");
+        EXPECT_NE(ServerProgress(), "{}");
         play.Advance(600s);
         fail(false);
         play.Advance(20s);
-        EXPECT_EQ(OnServer(), Here());
-        EXPECT_EQ(Json::Parse(OnServer())["PlayerCoins"].Int(), coins);
+        EXPECT_EQ(ServerProgress(), LocalProgress());
+        EXPECT_EQ(Json::Parse(ServerProgress())["PlayerCoins"].Int(), coins);
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
     }
 }
 
 TEST_F(Cloud, InvalidResponsesChangeNothing) {
-    Take("tablet");
+    SwitchTo("tablet");
     Win(3);
     Sync();
     std::vector<std::string> responses = {"",
@@ -84,13 +84,15 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
             for (const char* save :
                  {"", "{}", "null", "[1]", R"({"PlayerCoins":1)", R"({"PlayerCoins":1,"Money":"much"})"}) {
                 Json data = Json::Object{{flag, 1}, {"old_data", save}, {"is_delete_old", 1}};
-                responses.push_back(Json(Json::Object{{"status", status}, {"data", data.Write()}}).Write());
+                responses.push_back(
+                    Json(Json::Object{{"status", status}, {"data", data.Serialize()}}).Serialize());
             }
     int coins = 10;
-    for (bool loggedIn : {true, false})
+    for (bool isLoggedIn : {true, false})
         for (auto& response : responses) {
             SCOPED_TRACE(response);
-            if (!loggedIn) Storage().DeleteKey("SYNC_USER_ID"), UserDataSyncBehavior::Instance()->DoRelogin();
+            if (!isLoggedIn)
+                Storage().DeleteKey("SYNC_USER_ID"), UserDataSyncBehavior::Instance()->DoRelogin();
             server.overrideResponse = [&](const Request&) { return HttpResponse{200, "", response}; };
             UserDataUtils::SetInt("PlayerCoins", ++coins);
             play.Advance(6s);
@@ -98,78 +100,77 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
             EXPECT_EQ(Storage().GetInt("Levels1"), 4);
             EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
             server.overrideResponse = nullptr;
-            if (loggedIn) continue;
+            if (isLoggedIn) continue;
             play.Advance(25s);
-            EXPECT_EQ(OnServer(), Here());
+            EXPECT_EQ(ServerProgress(), LocalProgress());
         }
 }
 
-TEST_F(Cloud, AServerThatLostThePlayerGetsEverythingAgain) {
-    Take("tablet");
+TEST_F(Cloud, SendsEverythingIfTheServerLostThePlayer) {
+    SwitchTo("tablet");
     Win(3);
     Sync();
     server.DeleteAllPlayers();
     UserDataUtils::SetInt("PlayerCoins", 5);
     play.Advance(30s);  // enough for another login
-    EXPECT_EQ(OnServer(), Here());
+    EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-// Until now, each device had a server of its own.
-TEST_F(Cloud, ADeviceFromAnotherServerKeepsItsGameUntilThePlayerChooses) {
+// Until now, each device has used its own server.
+TEST_F(Cloud, DevicesFromDifferentServersAskForAChoice) {
     for (auto [device, level] : {std::pair{"tablet", 39}, {"phone", 4}}) {
         server.DeleteAllPlayers();
-        Take(device);
+        SwitchTo(device);
         Storage().SetString("SYNC_USERNAME", "noah");
         Win(level);
         Sync();
     }
-    Take("tablet");
+    SwitchTo("tablet");
     Sync(30s);
     EXPECT_TRUE(MustChooseSave());
 }
 
-TEST_F(Cloud, AnOldDeviceNeverOverwritesNewerProgressUnasked) {
-    Take("tablet");
+TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
+    SwitchTo("tablet");
     Storage().SetString("SYNC_USERNAME", "noah");
     Win(3);
     Sync();
-    std::string first = Here();
     for (bool keepsCloud : {true, false}) {
-        Take("phone");
+        SwitchTo("phone");
         Storage().SetString("SYNC_USERNAME", "noah");
         Win(1);
         Sync();
         ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending())
-            << "a new device must not overwrite the game either";
+            << "a new device should not overwrite the server's progress either";
         EXPECT_TRUE(UseCloudProgress());
         Win(8);
         Sync(12s);
-        std::string newer = Here();
-        EXPECT_EQ(OnServer(), newer);
+        std::string newer = LocalProgress();
+        EXPECT_EQ(ServerProgress(), newer);
 
-        Take("tablet");
+        SwitchTo("tablet");
         UserDataUtils::SetInt("PlayerCoins", 7);
-        std::string played = play.now.Text();
+        std::string played = play.now.ToString();
         std::ranges::replace(played, '-', '/');
         Sync(60s);
         ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending());
-        EXPECT_EQ(OnServer(), newer);
+        EXPECT_EQ(ServerProgress(), newer);
         EXPECT_EQ(SavedGame::OfDevice().level, "4-1");
         EXPECT_EQ(SavedGame::OfDevice().time, played);
         EXPECT_EQ(SavedGame::OfCloud().level, "9-1");
         if (keepsCloud) UseCloudProgress();
         else KeepLocalProgress();
         Sync(60s);
-        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "asked again";
+        EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending()) << "the player should not be asked again";
         EXPECT_EQ(Storage().GetInt("Levels1"), keepsCloud ? 9 : 4);
-        EXPECT_EQ(OnServer(), Here());
+        EXPECT_EQ(ServerProgress(), LocalProgress());
         Win(3);
         play.Advance(6s);
     }
 }
 
-TEST_F(Cloud, TrivialChangesOnAnotherDeviceDoNotInterruptThePlayer) {
-    Take("tablet");
+TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
+    SwitchTo("tablet");
     Storage().SetString("SYNC_USERNAME", "noah");
     Win(3);
     Sync();
@@ -183,14 +184,14 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceDoNotInterruptThePlayer) {
     play.Advance(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
     EXPECT_EQ(GameConstan.GetGem(), 2);
-    EXPECT_EQ(OnServer(), Here());
+    EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
+TEST_F(Cloud, SyncsAfterAKillAtAnyMoment) {
     for (int steps : {0, 1, 2, 3, 4, 6, 9, 40, 90}) {
         SCOPED_TRACE(steps);
         std::string device = "tablet " + std::to_string(steps);
-        Take(device);
+        SwitchTo(device);
         Win(3);
         Sync();
         UserDataUtils::SetInt("PlayerCoins", 5);
@@ -199,23 +200,23 @@ TEST_F(Cloud, AKilledGameAndTheServerAgreeAfterTheNextStart) {
         UserDataUtils::DeleteKey("Gone");
         EXPECT_TRUE(play.AdvanceUntil([] { return UserDataSyncBehavior::Instance()->IsRequestPending(); }, 6s));
         for (int i = 0; i < steps; ++i) TheStage().Step();
-        Kill(device);
+        KillAndRestart(device);
         Sync(12s);
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
-        EXPECT_EQ(OnServer(), Here());
+        EXPECT_EQ(ServerProgress(), LocalProgress());
         EXPECT_EQ(GameConstan.GetCoin(), 5);
     }
 }
 
-// After a power cut, only the part of the server's file that is no longer in its journal is safe.
-TEST_F(Cloud, WritesTheServerLostInAPowerCutAreNotTakenForASecondDevice) {
+// A power cut on the server can lose the latest changes, those still in the write-ahead log of its database.
+TEST_F(Cloud, ChangesThatTheServerLostAreSentAgain) {
     const auto file = TheDevice().DataFolder() / "server/players.db", onDisk = folder / "players.db";
     for (auto [device, level] : {std::pair{"tablet", 4}, {"phone", 39}}) {
-        Take(device);
+        SwitchTo(device);
         Storage().SetString("SYNC_USERNAME", "noah");
         Win(level);
         Sync();
-        Database(file, Database::Access::Writing).Query("pragma wal_checkpoint");
+        Database(file, Database::Access::ReadWrite).Query("pragma wal_checkpoint");
     }
     ASSERT_TRUE(MustChooseSave());
     KeepLocalProgress();
@@ -226,36 +227,37 @@ TEST_F(Cloud, WritesTheServerLostInAPowerCutAreNotTakenForASecondDevice) {
     copy_file(file, onDisk);
     server.DeleteAllPlayers();
     create_directory(file.parent_path()), copy_file(onDisk, file);
-    Take("phone");
+    SwitchTo("phone");
     Sync(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
     EXPECT_EQ(Storage().GetInt("Levels1"), 42);
-    EXPECT_EQ(OnServer(), Here());
+    EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-TEST_F(Cloud, ALoginByNameThatTheServerMissedIsRepeatedAfterTheNextStart) {
-    Take("tablet");
+TEST_F(Cloud, FailedLoginsAreRepeatedAtTheNextStart) {
+    SwitchTo("tablet");
     Win(3);
     Sync();
     server.overrideResponse = [](const Request&) { return HttpResponse{}; };
     UserDataUtils::SetString("SYNC_USERNAME", "noah");
     UserDataSyncBehavior::Instance()->DoRelogin();
     play.Advance(5s);
-    Kill("tablet");
+    KillAndRestart("tablet");
     server.overrideResponse = nullptr;
     Sync(60s);
     ASSERT_TRUE(server.Players().FindName("noah"))
-        << "without the name, no other device could find this game";
-    EXPECT_EQ(OnServer(), Here());
+        << "the server should know the username, so that other devices can find this save";
+    EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-TEST_F(Cloud, TakingOverACloudGameOpensTheWorldsUpToItsBestLevelAndLowersNothing) {
+// MAX_LEVEL counts the levels of all worlds: 70 in the first world, 90 in the second.
+TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
     struct Case {
         const char* save;
         int levels1, levels2, levels3, world;
-        const char *card, *name;
+        const char *cardLevel, *cardWorld;
     };
-    for (auto& [save, levels1, levels2, levels3, world, card, name] :
+    for (auto& [save, levels1, levels2, levels3, world, cardLevel, cardWorld] :
          {Case{R"({"MAX_LEVEL":"175-2"})", 70, 90, 15, 3, "15-2", "WorldName3"},
           Case{R"({"MAX_LEVEL":"160-1"})", 70, 90, 0, 2, "90-1", "WorldName2"},
           Case{R"({"MAX_LEVEL":"150-1"})", 70, 80, 0, 2, "80-1", "WorldName2"},
@@ -270,23 +272,23 @@ TEST_F(Cloud, TakingOverACloudGameOpensTheWorldsUpToItsBestLevelAndLowersNothing
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", 1);
         Storage().SetString("SYNC_LAST_TIME_CLOUD", "20260131235959-7-1");
         Storage().SetInt("NoAds", 1);
-        EXPECT_EQ(SavedGame::OfCloud().level, card);
-        EXPECT_EQ(SavedGame::OfCloud().world, name);
+        EXPECT_EQ(SavedGame::OfCloud().level, cardLevel);
+        EXPECT_EQ(SavedGame::OfCloud().world, cardWorld);
         EXPECT_EQ(SavedGame::OfCloud().time, "2026/01/31 23:59:59");
         EXPECT_TRUE(UseCloudProgress());
         EXPECT_EQ(Storage().GetInt("Levels1"), levels1);
         EXPECT_EQ(Storage().GetInt("Levels2"), levels2);
         EXPECT_EQ(Storage().GetInt("Levels3"), levels3);
         EXPECT_EQ(Storage().GetInt("WorldMap", 1), world);
-        EXPECT_TRUE(Storage().HasKey("NoAds")) << "the purchase must be kept";
+        EXPECT_TRUE(Storage().HasKey("NoAds")) << "purchases should be kept";
         EXPECT_EQ(Storage().GetString("SYNC_LAST_TIME"), "20260131235959-7-1");
         EXPECT_EQ(SavedGame::OfDevice().time, "2026/01/31 23:59:59")
-            << "the time should not change until somebody plays";
+            << "the time should not change before the game is played";
     }
 }
 
-TEST_F(Cloud, ARejectedDeviceGetsANewIdAtMostFiveTimes) {
-    Take("tablet");
+TEST_F(Cloud, RejectedDevicesGetANewIdAtMostFiveTimes) {
+    SwitchTo("tablet");
     std::set<std::string> devices;
     server.overrideResponse = [&](const Request& request) {
         devices.insert(request["device_id"]);
@@ -299,7 +301,7 @@ TEST_F(Cloud, ARejectedDeviceGetsANewIdAtMostFiveTimes) {
 TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     testing::internal::CaptureStderr();
     testing::internal::CaptureStdout();
-    Take("tablet");
+    SwitchTo("tablet");
     std::vector<std::string> secrets{UserDataSyncTask.GetDeviceID(), "network-id-4711", "Rosalind Pepperpot",
                                      "rare-value-0815"};
     Storage().SetString("SYNC_USERNAME", secrets[1]);
@@ -307,8 +309,8 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     UserDataUtils::SetString("NamePlayer", secrets[3]);
     Win(3);
     Sync();
-    for (bool bad : {true, false}) {
-        server.dropsResponses = bad;
+    for (bool isFailing : {true, false}) {
+        server.dropsResponses = isFailing;
         UserDataUtils::SetInt("PlayerCoins", 5);
         play.Advance(12s);
     }

@@ -15,36 +15,37 @@
 #include "support/SkipMapTutorials.h"
 
 namespace {
-// A friends network that answers when the test tells it to.
+// A friends network whose responses the test controls.
 struct Network : Friends {
     std::vector<FriendMessage> inbox;
     std::vector<std::function<void(bool)>> deletions;
-    std::vector<std::string> delivers, sent, titles;
+    std::vector<std::string> delivered;     // the recipients that the network reports as reached
+    std::vector<std::string> sent, titles;  // recipients and titles of all messages
     std::vector<Person> people;
-    std::function<void()> pending, pendingInbox;  // the latest responses, while the connection is slow
+    std::function<void()> pendingSend, pendingInbox;  // the latest responses, while the connection is slow
     bool isSlow = false, isInboxSlow = false;
 
     void LogIn(std::function<void(std::optional<Person>)>) override {}
     void List(std::function<void(std::vector<Person>)> callback) override { callback(people); }
-    void Send(const std::vector<std::string>& to, const std::string& title, const std::string&,
-              const std::string&, std::function<void(std::vector<std::string>)> callback) override {
+    void SendMessage(const std::vector<std::string>& to, const std::string& title, const std::string&,
+                     const std::string&, std::function<void(std::vector<std::string>)> callback) override {
         titles.push_back(title);
         sent.insert(sent.end(), to.begin(), to.end());
-        if (isSlow) pending = [=] { callback(to); };
-        else callback(delivers);
+        if (isSlow) pendingSend = [=] { callback(to); };
+        else callback(delivered);
     }
-    void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
+    void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) override {
         if (isInboxSlow) pendingInbox = [=, this] { callback(inbox); };
         else callback(inbox);
     }
-    void Delete(const std::string& message, std::function<void(bool)> callback) override {
-        deletions.push_back([=, this](bool done) {
-            if (done) std::erase_if(inbox, [&](auto& one) { return one.id == message; });
-            callback(done);
+    void DeleteMessage(const std::string& message, std::function<void(bool)> callback) override {
+        deletions.push_back([=, this](bool isDeleted) {
+            if (isDeleted) std::erase_if(inbox, [&](auto& received) { return received.id == message; });
+            callback(isDeleted);
         });
     }
-    void Answer(bool done) {
-        for (auto& one : std::exchange(deletions, {})) one(done);
+    void FinishDeletions(bool areDeleted) {
+        for (auto& finish : std::exchange(deletions, {})) finish(areDeleted);
     }
 };
 
@@ -54,77 +55,78 @@ struct Hearts : testing::Test {
         network = ownedNetwork.get();
         TheFriends() = std::move(ownedNetwork);
         Storage().SetString("fb_id", "me");
-        for (int i = 1; i <= 4; ++i) Write("gift-" + std::to_string(i), R"({"type":"send_lives"})");
-        Write("broken", "{\"type");
-        Write("ask-1", R"({"type":"ask_lives"})");
-        Write("ask-2", R"({"type":"ask_lives"})");
-        post->Load();
+        for (int i = 1; i <= 4; ++i) AddMessage("gift-" + std::to_string(i), R"({"type":"send_lives"})");
+        AddMessage("broken", "{\"type");
+        AddMessage("ask-1", R"({"type":"ask_lives"})");
+        AddMessage("ask-2", R"({"type":"ask_lives"})");
+        mail->Load();
     }
     ~Hearts() override { TheFriends() = nullptr; }
-    void Write(const std::string& id, const std::string& data) {
+    void AddMessage(const std::string& id, const std::string& data) {
         network->inbox.push_back({id, {"friend of " + id, "<size=90>Ann"}, data});
     }
     Playthrough play{{}};
     Network* network = nullptr;
-    Ref<HeartMail> post = HeartMail::Instance();
+    Ref<HeartMail> mail = HeartMail::Instance();
 };
 }  // namespace
 
-TEST_F(Hearts, AGiftCountsOnceHoweverOftenItIsTapped) {
-    EXPECT_EQ(post->Messages().size(), 6u) << "a damaged message must not hide the others";
-    EXPECT_EQ(post->Messages()[0].from.name, "Ann");
+TEST_F(Hearts, EachGiftCountsOnce) {
+    EXPECT_EQ(mail->Messages().size(), 6u) << "a damaged message should not hide the others";
+    EXPECT_EQ(mail->Messages()[0].from.name, "Ann");
     GameConstan.SetHeart(1);
-    post->Accept("gift-1");
-    post->Accept("gift-1");
-    EXPECT_EQ(GameConstan.GetHeart(), 1) << "the network has not confirmed the gift yet";
-    network->Answer(true);
+    mail->Accept("gift-1");
+    mail->Accept("gift-1");
+    EXPECT_EQ(GameConstan.GetHeart(), 1)
+        << "the heart should not arrive before the network has deleted the message";
+    network->FinishDeletions(true);
     EXPECT_EQ(GameConstan.GetHeart(), 2);
-    post->Accept("gift-2");
-    network->Answer(false);
+    mail->Accept("gift-2");
+    network->FinishDeletions(false);
     EXPECT_EQ(GameConstan.GetHeart(), 2);
-    post->Accept("gift-2");
-    network->Answer(true);
+    mail->Accept("gift-2");
+    network->FinishDeletions(true);
     EXPECT_EQ(GameConstan.GetHeart(), 3);
 }
 
-TEST_F(Hearts, OnlyAsManyAreAcceptedAsThereIsRoomFor) {
+TEST_F(Hearts, AcceptsOnlyAsManyHeartsAsFit) {
     GameConstan.SetHeart(3);
-    post->AcceptAll();
-    post->AcceptAll();
-    network->Answer(true);
+    mail->AcceptAll();
+    mail->AcceptAll();
+    network->FinishDeletions(true);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    EXPECT_EQ(post->Count(true), 2);
+    EXPECT_EQ(mail->Count(true), 2);
 }
 
-TEST_F(Hearts, ARequestDisappearsOnceTheHeartIsSent) {
-    network->delivers = {"friend of ask-2"};
-    post->AnswerAll();
-    network->Answer(true);
+TEST_F(Hearts, RequestsDisappearOnceTheHeartIsSent) {
+    network->delivered = {"friend of ask-2"};
+    mail->AnswerAll();
+    network->FinishDeletions(true);
     EXPECT_EQ(network->sent.size(), 2u);
-    EXPECT_EQ(post->Count(false), 1);
+    EXPECT_EQ(mail->Count(false), 1);
     EXPECT_FALSE(HeartMail::CanSendTo("friend of ask-2", false));
     EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-1", false));
     play.now = play.now + 86400;
     EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-2", false));
-    post->SendTo({"Ann"}, true);
+    mail->SendTo({"Ann"}, true);
     EXPECT_EQ(network->titles, (std::vector<std::string>{"Send for Lives!", "Ask for Lives!"}));
 }
 
-TEST_F(Hearts, AfterLoggingOutTheyAreNotShownHoweverLateTheyArrive) {
+TEST_F(Hearts, LateMessagesAreIgnoredAfterLoggingOut) {
     network->isInboxSlow = true;
-    post->Load();
+    mail->Load();
     Storage().DeleteKey("fb_id");
-    post->Load();
+    mail->Load();
     network->pendingInbox();
-    EXPECT_TRUE(post->Messages().empty());
+    EXPECT_TRUE(mail->Messages().empty());
 }
 
-TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerWhoMissedIt) {
-    constexpr int Goal = DataScore::TopChef;
+TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerBelowIt) {
+    constexpr int Goal = DataScore::TopChefId;
     struct Case {
         std::vector<DataScore> best;
         int goal;
-        std::vector<std::pair<int, int>> rows;  // player, place
+        std::vector<std::pair<int, int>> rows;  // player, rank
     };
     std::vector<DataScore> two{{7, 300, 1}, {9, 120, 2}}, twenty;
     for (int i = 1; i <= 20; ++i) twenty.push_back({i, 1000 - i, i});
@@ -133,7 +135,7 @@ TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerWhoMissedIt) {
           Case{two, 400, {{Goal, 1}, {7, 2}, {9, 3}}}, Case{{{9, 50, 1}}, 60, {{Goal, 1}, {9, 2}}},
           Case{twenty, 998, {{1, 1}, {2, 2}, {Goal, 3}, {3, 4}, {9, 10}}}}) {
         std::vector<std::pair<int, int>> shown;
-        for (const DataScore& one : WithTopChef(best, goal, 9, 5)) shown.emplace_back(one.id, one.rank);
+        for (const DataScore& row : WithTopChef(best, goal, 9, 5)) shown.emplace_back(row.id, row.rank);
         EXPECT_EQ(shown, rows) << goal;
     }
 }
@@ -141,31 +143,31 @@ TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerWhoMissedIt) {
 namespace {
 struct FriendsOnScreen : Devices {
     ~FriendsOnScreen() override { TheFriends() = nullptr; }
-    void Begin(const char* loggedInAs = "") {
-        Take("tablet");
-        Storage().SetString("fb_id", loggedInAs);
-        Storage().SetString("fb_name", loggedInAs);
+    void OpenMap(const char* username = "") {  // "": not logged in
+        SwitchTo("tablet");
+        Storage().SetString("fb_id", username);
+        Storage().SetString("fb_name", username);
         UserDataUtils::SetInt("FirstInteraction", 1);
         UserDataUtils::SetInt("Levels1", 20);
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
-        UserDataUtils::SetString("TimeLogin", play.now.Text());
+        UserDataUtils::SetString("TimeLogin", play.now.ToString());
         TheStage().Open("Loading");
-        ASSERT_TRUE(session.IsIn("Map1"));
+        ASSERT_TRUE(session.WaitForScene("Map1"));
         play.Advance(2s);
     }
     PlaySession session{play};
 };
 }  // namespace
 
-TEST_F(FriendsOnScreen, WithoutANetworkTheirTabIsHidden) {
-    Begin();
+TEST_F(FriendsOnScreen, TheFriendsTabIsHiddenWithoutANetwork) {
+    OpenMap();
     EXPECT_FALSE(play.IsShown("tab-friends"));
 }
 
-TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
+TEST_F(FriendsOnScreen, FriendsAreListedAndExchangeHearts) {
     UseTestFriends();
-    Begin("noah");
+    OpenMap("noah");
     MyFacebookUtil::Instance()->DoGetFriendsInfo();
     play.Advance(1s);
     EXPECT_EQ(MyFacebookUtil::Instance()->friends.size(), 5u);
@@ -175,7 +177,8 @@ TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
     play.Tap("tab-friends");
     ASSERT_TRUE(session.WaitFor("button-send"));
     SaveScreenshot("friends");
-    EXPECT_FALSE(play.Find<Button>("button-send")->interactable) << "no friend is selected";
+    EXPECT_FALSE(play.Find<Button>("button-send")->interactable)
+        << "the button should be disabled while no friend is selected";
     play.Tap("button-all");
     play.Tap("button-send");
     play.Advance(0.5s);
@@ -184,7 +187,7 @@ TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
     EXPECT_FALSE(HeartMail::CanSendTo("lina", false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");
-    EXPECT_FALSE(play.IsShown("note")) << "the note belongs to the other tab";
+    EXPECT_FALSE(play.IsShown("note")) << "the tooltip should disappear when the player changes tabs";
     play.Advance(0.5s);
     SaveScreenshot("ask");
     play.Tap("button-all");
@@ -195,13 +198,13 @@ TEST_F(FriendsOnScreen, AppearInTheListAndExchangeHearts) {
     play.Tap("button-accept-all");
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    SaveScreenshot("taken");
+    SaveScreenshot("accepted");
 }
 
-TEST_F(FriendsOnScreen, AreReportedAsUnreachableWhenTheirServerIs) {
+TEST_F(FriendsOnScreen, ReportsAnUnreachableServer) {
     UseTestFriends();
     server.overrideResponse = [](const HttpServer::Request&) { return HttpResponse{500, "", ""}; };
-    Begin("noah");
+    OpenMap("noah");
     for (bool isUnreachable : {true, false}) {
         if (!isUnreachable) server.overrideResponse = nullptr;
         OpenPopup("friends");
@@ -213,13 +216,13 @@ TEST_F(FriendsOnScreen, AreReportedAsUnreachableWhenTheirServerIs) {
     }
 }
 
-TEST_F(FriendsOnScreen, GetOneMessageHoweverQuickTheTapsAndWhicheverTabIsOpen) {
+TEST_F(FriendsOnScreen, QuickTapsSendOnlyOneMessage) {
     auto ownedNetwork = std::make_unique<Network>();
     Network& network = *ownedNetwork;
     network.people = {{"lina", "Lina"}, {"tom", "Tom"}};
     network.isSlow = true;
     TheFriends() = std::move(ownedNetwork);
-    Begin("noah");
+    OpenMap("noah");
     for (UIPopup* open = TopPopup(); open; open = TopPopup()) open->HidePopup(), play.Advance(1s);
     play.Tap("tab-friends");
     ASSERT_TRUE(session.WaitFor("button-send"));
@@ -229,71 +232,72 @@ TEST_F(FriendsOnScreen, GetOneMessageHoweverQuickTheTapsAndWhicheverTabIsOpen) {
     EXPECT_EQ(network.sent, (std::vector<std::string>{"lina", "tom"}));
     play.Tap("tab-ask");
     play.Tap("button-send");
-    EXPECT_EQ(network.sent.size(), 2u) << "no friend is selected on this tab yet";
+    EXPECT_EQ(network.sent.size(), 2u) << "nothing should be sent while no friend is selected on this tab";
     play.Tap("tab-inbox");
-    network.pending();
+    network.pendingSend();
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("button-accept-all"));
     for (const char* button : {"button-accept-all", "button-help-all"})
-        EXPECT_FALSE(play.Find<Button>(button)->interactable) << "the inbox is empty";
+        EXPECT_FALSE(play.Find<Button>(button)->interactable)
+            << "the button should be disabled while the inbox is empty";
     EXPECT_FALSE(play.IsShown("button-send"));
     EXPECT_FALSE(HeartMail::CanSendTo("lina", false));
     EXPECT_TRUE(HeartMail::CanSendTo("lina", true));
 }
 
-TEST_F(FriendsOnScreen, AppearAmongTheBestChefsOfAWonLevel) {
+TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
     UseTestFriends();
-    Begin();
-    int sent = 0;
+    OpenMap();
+    int sentScores = 0;
     server.overrideResponse = [&](const HttpServer::Request& request) {
-        sent += request.path.ends_with("highscore_level_add");
+        sentScores += request.path.ends_with("highscore_level_add");
         return std::optional<HttpResponse>();
     };
-    ASSERT_TRUE(PrepareAttempt(1, 8, 1));
+    ASSERT_TRUE(PrepareLevel(1, 8, 1));
     TheStage().Open("Donut");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     OpenPopup("win");
     play.Advance(4s);
     for (bool isLoggedIn : {false, true}) {
         if (isLoggedIn) Storage().SetString("fb_id", "noah");
-        OpenPopup("no-internet")->HidePopup();  // any screen on top
+        OpenPopup("no-internet")->HidePopup();  // the win screen refreshes the list when a screen above it closes
         play.Advance(2s);
         SaveScreenshot("win");
         EXPECT_EQ(play.IsShown("score-list/logged-out"), !isLoggedIn);
         Node* list = play.Find("score-list");
         ASSERT_TRUE(list);
         EXPECT_EQ(list->GetAll<FriendsItem>().size(), isLoggedIn ? 5u : 0u);
-        EXPECT_EQ(sent, 1);
+        EXPECT_EQ(sentScores, 1);
     }
-    const int64_t account =
-        server.Players().Add("", "ella").id;  // this login belongs to another player on the game server
+    // The score also counts for an account that the player logs in to afterwards.
+    const int64_t account = server.Players().Add("", "ella").id;
     GameSetting.Current_Coins = 250;
-    for (const char* login : {"", "ella"}) {
-        Storage().SetString("fb_id", login);
-        if (*login) Storage().SetInt("SYNC_USER_ID", static_cast<int>(account));
+    for (const char* username : {"", "ella"}) {
+        Storage().SetString("fb_id", username);
+        if (*username) Storage().SetInt("SYNC_USER_ID", static_cast<int>(account));
         OpenPopup("no-internet")->HidePopup();
         play.Advance(2s);
     }
     EXPECT_EQ(server.Players().RecordScore(account, "1-8-1", 0), 250);
 }
 
-TEST_F(FriendsOnScreen, AreRankedByTheirOwnScoresIfTheyPlayToo) {
+TEST_F(FriendsOnScreen, FriendsWhoPlayAreRankedByTheirOwnScores) {
     UseTestFriends();
     std::vector<std::pair<int64_t, int64_t>> best;
     for (auto [name, score] : {std::pair{"ella", "900"}, {"noah", "500"}}) {
-        Take(name);
+        SwitchTo(name);
         Storage().SetString("fb_id", name);
         Storage().SetString("SYNC_USERNAME", name);
         UserDataUtils::SetInt("Levels1", 4);
         Sync();
-        auto& asker = *UserDataSyncBehavior::Instance();
+        auto& sender = *UserDataSyncBehavior::Instance();
         const std::map<std::string, std::string> level{
             {"rest_id", "1"}, {"tier", "1"}, {"level", "3"}, {"score", score}, {"login_type", "1"}};
-        GameServer::Send(asker, "highscore_level_add", level, [](const ServerReply&) {});
+        GameServer::Send(sender, "highscore_level_add", level, [](const ServerReply&) {});
         play.Advance(1s);
         best.clear();
-        GameServer::Send(asker, "highscore_level_get_friend", level, [&](const ServerReply& reply) {
-            for (const Json& one : reply.data.Items()) best.emplace_back(one["id"].Int(), one["score"].Int());
+        GameServer::Send(sender, "highscore_level_get_friend", level, [&](const ServerReply& reply) {
+            for (const Json& row : reply.data.Items()) best.emplace_back(row["id"].Int(), row["score"].Int());
         });
         play.Advance(1s);
     }

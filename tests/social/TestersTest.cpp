@@ -1,4 +1,4 @@
-// Online tools for testers.
+// Online tools for testers: a chat, and copies of saved games.
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Spreadsheet.h"
@@ -13,8 +13,8 @@ struct Testers : Devices {
 };
 }  // namespace
 
-TEST_F(Testers, ChatWithTheLiveServerAndReconnectAfterABreak) {
-    Take("tablet");
+TEST_F(Testers, TheChatReconnectsAfterABreak) {
+    SwitchTo("tablet");
     testing::internal::CaptureStderr();
     testing::internal::CaptureStdout();
     auto& socket = TheStage().Persistent().AddChild("socket").Add<ConnectSocket>();
@@ -34,13 +34,13 @@ TEST_F(Testers, ChatWithTheLiveServerAndReconnectAfterABreak) {
         EXPECT_NE(position = output.find(line, position), std::string::npos) << line << " in " << output;
 }
 
-TEST_F(Testers, RestoreACopyOfTheGameCompletelyOrNotAtAll) {
-    Take("tablet");
+TEST_F(Testers, CopiesAreRestoredCompletelyOrNotAtAll) {
+    SwitchTo("tablet");
     auto copy = SaveGG::Instance();
     GameConstan.SetCoin(300);
     UserDataUtils::SetInt("Meat_Up", 2);
-    for (int time : {1, 2}) {  // creates the row, then updates it
-        GameConstan.SetGem(time);
+    for (int gems : {1, 2}) {  // creates the row, then updates it
+        GameConstan.SetGem(gems);
         copy->SaveCurrent();
         play.Advance(1s);
     }
@@ -49,13 +49,13 @@ TEST_F(Testers, RestoreACopyOfTheGameCompletelyOrNotAtAll) {
     UserDataUtils::SetInt("Meat_Up", 3);
     copy->Fetch();
     play.Advance(1s);
-    EXPECT_EQ(GameConstan.GetCoin(), 5) << "the copy is only shown so far";
+    EXPECT_EQ(GameConstan.GetCoin(), 5) << "fetching a copy should not restore it yet";
     for (const char* damaged : {"x", "", "9"}) {
-        std::string whole = Storage().GetString("coffeeTemp");
+        std::string intact = Storage().GetString("coffeeTemp");
         Storage().SetString("coffeeTemp", damaged);
         EXPECT_FALSE(copy->LoadServer());
         EXPECT_EQ(GameConstan.GetCoin(), 5);
-        Storage().SetString("coffeeTemp", whole);
+        Storage().SetString("coffeeTemp", intact);
     }
     EXPECT_TRUE(copy->LoadServer());
     EXPECT_EQ(GameConstan.GetCoin(), 300);

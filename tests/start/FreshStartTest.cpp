@@ -1,4 +1,4 @@
-// Starts the game on a device that has to download something, from a web host that can misbehave in any way.
+// Starts the game on a device that has to download something, from a web host that may be slow or fail.
 #include <sqlite3.h>
 
 #include "app/Packs.h"
@@ -23,7 +23,7 @@ class FreshStart : public testing::Test {
         Packs::UseDownloaded();
         for (const char* key : {"FirstInteraction", "Levels2", "UnlockRes4"}) Storage().SetInt(key, 1);
         Storage().SetInt("Levels1", 70);
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
     }
     ~FreshStart() override {
         Http().offline = false;
@@ -32,10 +32,10 @@ class FreshStart : public testing::Test {
         std::filesystem::remove(TheDevice().DataFolder() / GameConstan.dataName);
         GameConstan = {};
     }
-    bool ReachesScene(const std::string& scene) {
+    bool WaitForScene(const std::string& scene) {
         return play.AwaitWeb([&] { return TheStage().SceneName() == scene; });
     }
-    static std::string NewerTables() {
+    static std::string MakeNewerTables() {
         TempFolder folder;
         const auto changed = folder / "changed.db";
         copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, changed);
@@ -46,6 +46,7 @@ class FreshStart : public testing::Test {
         sqlite3_close(database);
         return *ReadFile(changed);
     }
+    // The game treats a download smaller than `sizedb` as incomplete.
     static std::string VersionsWith(const std::string& tables) {
         return R"({"db": ")" + Sha256(tables) + R"(", "sizedb": "300000", "gemconvert": "30"})";
     }
@@ -66,13 +67,14 @@ TEST_F(FreshStart, DownloadsThePlayersWorld) {
         isDownloadShown |= play.IsShown("download") && play.Find("download")->opacity > 0;
         return TheStage().SceneName() == "Map2";
     }));
-    EXPECT_FALSE(isDownloadShown) << "a quick download needs no screen of its own";
+    EXPECT_FALSE(isDownloadShown) << "a quick download should not show its screen";
     Http().offline = true;  // everything needed has been downloaded by now
     TheStage().Open("Loading");
-    EXPECT_TRUE(ReachesScene("Map2"));
+    EXPECT_TRUE(WaitForScene("Map2"));
 }
 
-// This includes the pictures of a kitchen that hasn't been entered in this run: the list of upgrades may need them first.
+// This includes kitchens that the player hasn't entered in this run, because the upgrades screen may show their
+// pictures.
 TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
     create_directories(folder);
@@ -82,11 +84,11 @@ TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     Storage().SetString("GR_BundleRes8", "1");
     EXPECT_FALSE(Picture::TryFind("cake/of-this-test"));
     TheStage().Open("Loading");
-    ASSERT_TRUE(ReachesScene("Map1"));
+    ASSERT_TRUE(WaitForScene("Map1"));
     EXPECT_TRUE(Picture::TryFind("cake/of-this-test"));
 }
 
-TEST_F(FreshStart, APlayerWhoCancelsTheDownloadGetsTheFirstWorldAndTheNextStartTriesAgain) {
+TEST_F(FreshStart, CancellingTheDownloadOpensTheFirstWorld) {
     WebServer slow([](const std::string&) { return ""; });
     std::string realAddress = std::exchange(TheSettings().webAddress, slow.address);
     Storage().SetInt("WorldMap", 2);
@@ -95,7 +97,7 @@ TEST_F(FreshStart, APlayerWhoCancelsTheDownloadGetsTheFirstWorldAndTheNextStartT
     play.Advance(2s);
     play.Tap("download/popup/loads/button-close");
     TheSettings().webAddress = realAddress;
-    ASSERT_TRUE(ReachesScene("Map1"));
+    ASSERT_TRUE(WaitForScene("Map1"));
     EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
 
     std::filesystem::remove_all(TheDevice().DownloadFolder());
@@ -104,12 +106,12 @@ TEST_F(FreshStart, APlayerWhoCancelsTheDownloadGetsTheFirstWorldAndTheNextStartT
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("no-internet"); }, 5s));
     play.Advance(1s);
     play.Tap("no-internet/button-close");
-    EXPECT_TRUE(ReachesScene("Map1"));
+    EXPECT_TRUE(WaitForScene("Map1"));
     EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
 }
 
 // The world's map is downloaded first, then the restaurant where the player continues.
-TEST_F(FreshStart, AWorldOpensWithItsMapEvenIfItsRestaurantCannotBeDownloaded) {
+TEST_F(FreshStart, WorldsOpenEvenIfTheirRestaurantIsMissing) {
     const std::filesystem::path folder = TheSettings().webAddress.substr(std::string("file://").size());
     WebServer host([&](const std::string& request) {
         const std::string path = request.substr(4, request.find(' ', 4) - 4);
@@ -123,18 +125,18 @@ TEST_F(FreshStart, AWorldOpensWithItsMapEvenIfItsRestaurantCannotBeDownloaded) {
     play.Advance(1s);
     play.Tap("download-failed-no");
     TheSettings().webAddress = realAddress;
-    EXPECT_TRUE(ReachesScene("Map2"));
+    EXPECT_TRUE(WaitForScene("Map2"));
 }
 
-TEST_F(FreshStart, UsesNewerTablesOnlyIfIntactAndAlwaysReachesTheMap) {
-    const std::string intact = NewerTables();
+TEST_F(FreshStart, UsesNewerTablesOnlyIfTheyAreIntact) {
+    const std::string intact = MakeNewerTables();
     std::string flipped = intact;
     flipped[flipped.size() / 2] ^= 1;
     const std::string versions = VersionsWith(intact);
     struct Case {
         const char* name;
         std::string versions, tables;
-        bool isTaken;
+        bool areUsed;
         int gemConvert;
     };
     for (const Case& testCase :
@@ -142,22 +144,22 @@ TEST_F(FreshStart, UsesNewerTablesOnlyIfIntactAndAlwaysReachesTheMap) {
           {"a login page", Ok("<html>"), Ok("<html>"), false, 20},
           {"one bit flipped", Ok(versions), Ok(flipped), false, 30},
           {"no such tables", Ok(versions), WebServer::Response("404 Not Found", intact), false, 30},
-          {"whole", Ok(versions), Ok(intact), true, 30}}) {
+          {"intact", Ok(versions), Ok(intact), true, 30}}) {
         WebServer host([&](const std::string& request) {
             return request.find("SL_DBJson") != std::string::npos ? testCase.versions : testCase.tables;
         });
         std::string realAddress = std::exchange(TheSettings().webAddress, host.address);
         Storage().DeleteKey("GemConVert");
         TheStage().Open("Loading");
-        EXPECT_TRUE(ReachesScene("Map1")) << testCase.name;
+        EXPECT_TRUE(WaitForScene("Map1")) << testCase.name;
         TheSettings().webAddress = realAddress;
-        EXPECT_EQ(HasNewerTables(), testCase.isTaken) << testCase.name;
+        EXPECT_EQ(HasNewerTables(), testCase.areUsed) << testCase.name;
         EXPECT_EQ(GameConstan.GemConvert, testCase.gemConvert) << testCase.name;
     }
 }
 
-TEST_F(FreshStart, SlowTablesKeepNobodyWaitingAndAreUsedAtTheNextStart) {
-    const std::string tables = NewerTables();
+TEST_F(FreshStart, SlowTablesAreUsedAtTheNextStart) {
+    const std::string tables = MakeNewerTables();
     std::atomic<bool> isOnTheMap = false;
     WebServer host([&](const std::string& request) {
         if (request.find("SL_DBJson") != std::string::npos) return Ok(VersionsWith(tables));
@@ -166,12 +168,12 @@ TEST_F(FreshStart, SlowTablesKeepNobodyWaitingAndAreUsedAtTheNextStart) {
     });
     std::string realAddress = std::exchange(TheSettings().webAddress, host.address);
     TheStage().Open("Loading");
-    EXPECT_TRUE(ReachesScene("Map1"));
+    EXPECT_TRUE(WaitForScene("Map1"));
     EXPECT_FALSE(HasNewerTables());
     isOnTheMap = true;
     EXPECT_TRUE(play.AwaitWeb([&] { return Storage().HasKey("VersionDB" + TheDevice().AppVersion()); }));
     TheStage().Open("Loading");
-    EXPECT_TRUE(ReachesScene("Map1"));
+    EXPECT_TRUE(WaitForScene("Map1"));
     EXPECT_TRUE(HasNewerTables());
     TheSettings().webAddress = realAddress;
 }

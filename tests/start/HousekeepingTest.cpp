@@ -4,7 +4,7 @@
 #include "state/UserDataUtils.h"
 #include "support/Playthrough.h"
 
-TEST(Housekeeping, ADayCountsWhenItIsOver) {
+TEST(Housekeeping, CountsADayEvery24Hours) {
     struct Case {
         const char *lastPlayed, *freeSpin;
         bool countsDay, hasNewSpin;

@@ -8,7 +8,7 @@
 struct NewStart : QuietMap {};
 
 TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
-    GameSetting.ratioGemUpdate = 2;
+    GameSetting.ratioGemUpdate = 2;  // gems for each level that the player had reached
     GameConstan.SetCoin(300), GameConstan.SetGem(40);
     GameData.BoosterCount(2) = 7;
     for (const char* key : {"Levels", "Levels1", "RankLevel_1_1", "MusicVol"}) UserDataUtils::SetInt(key, 25);
@@ -18,7 +18,7 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     for (int round = 0; round < 2; ++round) {  // the next version shows the popup again, but deletes nothing
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
         popup.RewardThanks();
-        EXPECT_EQ(AfterKill(&GameConstanState::GetGem), 40 + 25 * 2);
+        EXPECT_EQ(ValueAfterKill(&GameConstanState::GetGem), 40 + 25 * 2);
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), 300);
         EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);

@@ -29,26 +29,28 @@ class Services : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Services, InviteThePlayerBackWhileTheGameIsInTheBackground) {
+TEST_F(Services, RemindersAreScheduledInTheBackground) {
     std::vector<int64_t> planned;
-    auto before = std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
+    auto previousNotifications =
+        std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
     TheStage().timeScale = 0.5f;
-    for (auto& handler : TheDevice().onBackground) handler(true);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(true);
     EXPECT_EQ(planned, (std::vector<int64_t>{86400, 259200, 432000, 604800, 1209600, 1814400, 2592000}));
-    for (auto& handler : TheDevice().onBackground) handler(false);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(false);
     EXPECT_TRUE(planned.empty());
     EXPECT_EQ(TheStage().timeScale, 0.5f);
     Storage().SetInt("OpenNotifi", 0);
-    for (auto& handler : TheDevice().onBackground) handler(true);
-    EXPECT_TRUE(planned.empty()) << "notifications are switched off";
-    for (auto& handler : TheDevice().onBackground) handler(false);
-    TheNotifications() = std::move(before);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(true);
+    EXPECT_TRUE(planned.empty()) << "no reminders should be scheduled if notifications are switched off";
+    for (auto& handler : TheDevice().onVisibilityChange) handler(false);
+    TheNotifications() = std::move(previousNotifications);
 }
 
-TEST_F(Services, ReportWhenTheConnectionIsLostAndRestored) {
+TEST_F(Services, ConnectionChangesAreReported) {
     std::string statuses;
     Node& listener = TheStage().Persistent().AddChild("listener");
-    NotificationCenter.AddObserver(listener, "NetworkStatus", [&](const Json& now) { statuses += now.Write(); });
+    NotificationCenter.AddObserver(listener, "NetworkStatus",
+                                   [&](const Json& status) { statuses += status.Serialize(); });
     SkeletonIRVExample::Instance();
     play.Advance(2s);
     EXPECT_TRUE(GameConstan.HasInternet());
@@ -60,11 +62,12 @@ TEST_F(Services, ReportWhenTheConnectionIsLostAndRestored) {
     EXPECT_EQ(statuses, R"({"online":false}{"online":true})");
 }
 
-TEST(Notifications, AreIgnoredDuringALevel) {
+TEST(Notifications, NotificationsAreIgnoredDuringALevel) {
     RunningLevel play;
     const int coins = GameConstan.GetCoin();
     TheNotifications()->onOpened(Json::Object{{"coins", 50}});
-    EXPECT_EQ(GameConstan.GetCoin(), coins) << "the level counts the coins it earns";
+    EXPECT_EQ(GameConstan.GetCoin(), coins)
+        << "a notification should not add coins while a level counts its own";
     TheStage().Close();
     TheNotifications()->onOpened(Json::Object{{"coins", 50}});
     EXPECT_EQ(GameConstan.GetCoin(), coins + 50);

@@ -8,7 +8,7 @@
 #include "platform/device/Device.h"
 #include "platform/net/HttpClient.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "start/Services.h"
 #include "state/AppHooks.h"
 #include "state/ConnectDB.h"
@@ -16,8 +16,8 @@
 #include "state/GameSetting.h"
 #include "state/NotificationCenter.h"
 #include "state/UserDataUtils.h"
-#include "support/Environment.h"
 #include "support/Playthrough.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -39,7 +39,7 @@ class Start : public testing::Test {
         sqlite3_close(database);
     }
     static void OpenTitle() { TheStage().Open("Loading"); }
-    bool ReachesScene(const std::string& scene) {
+    bool WaitForScene(const std::string& scene) {
         return play.AdvanceUntil([&] { return TheStage().SceneName() == scene; }, 6s);
     }
     Playthrough play{{}};
@@ -52,7 +52,7 @@ class Start : public testing::Test {
 TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     OpenTitle();
     play.Advance(3s);
-    EXPECT_FALSE(ProcessLoading::IsLoading()) << "the title waits for the player's consent";
+    EXPECT_FALSE(ProcessLoading::IsLoading()) << "the title should wait for the player's consent";
     std::string opened;
     TheDevice().openLink = [&](const std::string& address) { opened = address; };
     play.Tap("privacy-link");
@@ -60,20 +60,20 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     EXPECT_TRUE(opened.ends_with("/privacy.html")) << opened;
 
     play.Tap("button-accept");
-    EXPECT_TRUE(ReachesScene("Donut"));
+    EXPECT_TRUE(WaitForScene("Donut"));
     EXPECT_EQ(GameSetting.Num_Levels, 1);
     EXPECT_GT(GameSetting.Max_Cus, 0);
 
     GameSetting = {};
     OpenTitle();  // the program was closed in the middle of the first level
-    EXPECT_TRUE(ReachesScene("Donut")) << "the player has to agree only once";
+    EXPECT_TRUE(WaitForScene("Donut")) << "the player should have to agree only once";
 }
 
 TEST_F(Start, OpensTheMapIfTheFirstLevelIsMissing) {
     Storage().SetInt("FirstInteraction", 1);
     ChangeTables("delete from GamePlay11");
     OpenTitle();
-    ASSERT_TRUE(ReachesScene("Map1"));
+    ASSERT_TRUE(WaitForScene("Map1"));
     play.Advance(3s);
     play.Tap("level-1");
     EXPECT_TRUE(play.IsShown("note")) << "the level should say that it cannot be played";
@@ -83,29 +83,29 @@ TEST_F(Start, OpensTheMapIfTheFirstLevelIsMissing) {
 TEST_F(Start, APlayerWhoHasWonALevelStartsOnTheMap) {
     MarkAsPlayedBefore();
     OpenTitle();
-    EXPECT_TRUE(ReachesScene("Map1"));
+    EXPECT_TRUE(WaitForScene("Map1"));
 }
 
 TEST_F(Start, AnOrdinaryDeviceIsNotReportedAsATestDevice) {
     MarkAsPlayedBefore();
     std::vector<std::string> properties;
-    auto before = std::exchange(AppHooks.SetUserProperty, {});
+    auto previousHook = std::exchange(AppHooks.SetUserProperty, {});
     AppHooks.SetUserProperty = [&](const std::string& name, const std::string& value) {
         properties.push_back(name + "=" + value);
     };
     OpenTitle();
-    EXPECT_TRUE(ReachesScene("Map1"));
+    EXPECT_TRUE(WaitForScene("Map1"));
     EXPECT_EQ(std::ranges::count(properties, "IS_DEBUB_USER=0"), 1);
-    AppHooks.SetUserProperty = before;
+    AppHooks.SetUserProperty = previousHook;
 }
 
-TEST_F(Start, ANewerVersionIsOfferedAndAMandatoryOneBlocksTheGame) {
+TEST_F(Start, OnlyMandatoryUpdatesBlockTheGame) {
     MarkAsPlayedBefore();
     ChangeTables("update Version set c1 = '9.0', c5 = 'ON'");
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-2");  // "later"
-    EXPECT_TRUE(ReachesScene("Map1"));
+    EXPECT_TRUE(WaitForScene("Map1"));
 
     ChangeTables("update Version set c4 = 'YES'");
     OpenTitle();
@@ -116,10 +116,10 @@ TEST_F(Start, ANewerVersionIsOfferedAndAMandatoryOneBlocksTheGame) {
     play.Tap("button-1");
     TheDevice().openLink = nullptr;
     EXPECT_TRUE(opened.ends_with("/store.html")) << opened;
-    EXPECT_FALSE(ReachesScene("Map1"));
+    EXPECT_FALSE(WaitForScene("Map1"));
 }
 
-TEST_F(Start, ThePlayerIsThankedForAnUpdateOnce) {
+TEST_F(Start, PlayersAreThankedForAnUpdateOnce) {
     MarkAsPlayedBefore();
     Storage().SetString("ThanksVersion", "0.9");
     OpenTitle();
@@ -127,19 +127,19 @@ TEST_F(Start, ThePlayerIsThankedForAnUpdateOnce) {
     play.Tap("button-1");
     play.Tap("button-1");  // an impatient second tap
     EXPECT_EQ(GameConstan.GetCoin(), 500);
-    EXPECT_TRUE(ReachesScene("Map1"));
-    for (const char* thankedFor : {version.c_str(), "9.0"}) {  // the player's other device has a newer version
+    EXPECT_TRUE(WaitForScene("Map1"));
+    for (const char* thankedFor : {version.c_str(), "9.0"}) {  // "9.0": stored by another device with a newer version
         Storage().SetString("ThanksVersion", thankedFor);
         OpenTitle();
-        EXPECT_TRUE(ReachesScene("Map1")) << thankedFor;
+        EXPECT_TRUE(WaitForScene("Map1")) << thankedFor;
         EXPECT_EQ(GameConstan.GetCoin(), 500);
     }
 }
 
-TEST_F(Start, OffersToTryAgainIfItsTablesAreMissing) {
+TEST_F(Start, OffersToRetryIfTheTablesAreMissing) {
     MarkAsPlayedBefore();
     GameConstan.dataLocal = "none.db";
-    Http().offline = true;  // otherwise it would get them from the web host
+    Http().offline = true;  // otherwise the game would download them
     OpenTitle();
     play.Advance(1s);
     Http().offline = false;
@@ -147,26 +147,26 @@ TEST_F(Start, OffersToTryAgainIfItsTablesAreMissing) {
     TakeLoggedErrors();
     GameConstan = {};
     play.Tap("message-ok");
-    EXPECT_TRUE(ReachesScene("Map1"));
+    EXPECT_TRUE(WaitForScene("Map1"));
 }
 
-TEST_F(Start, UsesTheLanguageOfTheDeviceIfItIsOffered) {
+TEST_F(Start, UsesTheLanguageOfTheDeviceIfAvailable) {
     MarkAsPlayedBefore();
     ScopedEnvVar french{"LANG", "fr_FR.UTF-8"};
     OpenTitle();
     play.Advance(0.5s);
-    EXPECT_EQ(Texts().Current(), "French");
+    EXPECT_EQ(Texts().CurrentLanguage(), "French");
     ChangeTables("update Language set french = 0");
     OpenTitle();
     play.Advance(0.5s);
-    EXPECT_EQ(Texts().Current(), "ENGLISH");
-    RememberLanguage("German");
+    EXPECT_EQ(Texts().CurrentLanguage(), "ENGLISH");
+    SetLanguage("German");
     OpenTitle();
     play.Advance(0.5s);
-    EXPECT_EQ(Texts().Current(), "German");
+    EXPECT_EQ(Texts().CurrentLanguage(), "German");
 }
 
-TEST_F(Start, TheServersGameReplacesTheLocalOne) {
+TEST_F(Start, AChosenCloudSaveReplacesTheLocalOne) {
     MarkAsPlayedBefore();
     OpenTitle();
     play.Advance(0.02s);

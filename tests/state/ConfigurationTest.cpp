@@ -1,4 +1,4 @@
-// Reads the database that the game ships, and small ones with faults.
+// Tests how the balance tables are read: from the shipped database, and from small ones with errors.
 #include <sqlite3.h>
 
 #include "platform/base/Calendar.h"
@@ -17,28 +17,28 @@ namespace {
 class Configuration : public testing::Test {
   protected:
     Configuration() { Reset(); }
-    ~Configuration() override { Reset(), SetNow(nullptr); }
+    ~Configuration() override { Reset(), SetClock(nullptr); }
 
     static void Reset() {
         GameSetting = {}, GameConstan = {}, Common = {}, ConnectDB = {};
         Storage().DeleteAll();
     }
 
-    static void ReadShipped() {
+    static void ReadShippedDatabase() {
         ASSERT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
     }
 
     // Reads a database with the tables that are always required, plus the ones that `sql` creates.
-    void Read(const std::string& sql) {
+    void ReadSmallDatabase(const std::string& sql) {
         std::filesystem::path file = folder / "small.db";
         sqlite3* database = nullptr;
         ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
-        std::string all =
+        std::string statements =
             "create table GamePlay11(Level, a, b, c, d, e, f, g, h, i, j, k, l);"
             "create table Cus_Order11(ID_Level, a, b, c, d, e);"
             "create table Upgrade_1(IdProduct, Rank, a, b, c, d, e, f, g, h); create table Shop(ID, a);" +
             sql;
-        EXPECT_EQ(sqlite3_exec(database, all.c_str(), nullptr, nullptr, nullptr), SQLITE_OK)
+        EXPECT_EQ(sqlite3_exec(database, statements.c_str(), nullptr, nullptr, nullptr), SQLITE_OK)
             << sqlite3_errmsg(database);
         sqlite3_close(database);
         ASSERT_TRUE(ConnectDB.tables.Read(file));
@@ -47,8 +47,8 @@ class Configuration : public testing::Test {
     TempFolder folder;
 };
 
-TEST_F(Configuration, EveryReaderFindsItsTableAtTheStart) {
-    ReadShipped();
+TEST_F(Configuration, AllTablesAreReadAtTheStart) {
+    ReadShippedDatabase();
     GameSetting.IDWorldMap = 2;
     Storage().SetInt("Levels2", 61);
     ConnectDB.LoadDataGame();  // an error that a reader logs fails the test
@@ -68,7 +68,7 @@ TEST_F(Configuration, EveryReaderFindsItsTableAtTheStart) {
 }
 
 TEST_F(Configuration, EveryLevelHasAGoalAndGuestsWhoOrder) {
-    ReadShipped();
+    ReadShippedDatabase();
     for (const Restaurant& restaurant : Restaurants) {
         GameSetting.IDRestaurant = restaurant.id;
         GameSetting.IDWorldMap = restaurant.world;
@@ -93,14 +93,14 @@ TEST_F(Configuration, EveryLevelHasAGoalAndGuestsWhoOrder) {
     }
 }
 
-TEST_F(Configuration, ADivisorOf0GivesAllPatienceBack) {
-    Read("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 0)");
+TEST_F(Configuration, ADivisorOfZeroRestoresAllPatience) {
+    ReadSmallDatabase("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 0)");
     EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GamePlay11", 1));
     EXPECT_TRUE(std::isinf(GameSetting.calExtraTime));
 }
 
-TEST_F(Configuration, ALevelWithoutARowIsRejectedAndChangesNothing) {
-    Read("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 4)");
+TEST_F(Configuration, LevelsWithoutARowChangeNothing) {
+    ReadSmallDatabase("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 4)");
     EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GAMEPLAY11", 1));
     EXPECT_EQ(GameSetting.calExtraTime, 5);
     EXPECT_FALSE(ConnectDB.LoadInfoGameplay("GamePlay11", 2));
@@ -108,8 +108,9 @@ TEST_F(Configuration, ALevelWithoutARowIsRejectedAndChangesNothing) {
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
 }
 
-TEST_F(Configuration, CustomersComeInTheOrderOfTheTableAndTakeItsSeatsInTheFirstWorldOnly) {
-    Read("insert into Cus_Order11 values (1, 9, 3, 1, 0, 2), (2, 1, 1, 0, 0, 1), (1, 8, 2, 0, 0, 1)");
+TEST_F(Configuration, OnlyTheFirstWorldUsesSeatsFromTheTable) {
+    ReadSmallDatabase(
+        "insert into Cus_Order11 values (1, 9, 3, 1, 0, 2), (2, 1, 1, 0, 0, 1), (1, 8, 2, 0, 0, 1)");
     for (int restaurant : {3, 4}) {
         GameSetting.IDRestaurant = restaurant;
         ConnectDB.LoadCusNum("Cus_Order11", 1);
@@ -123,8 +124,8 @@ TEST_F(Configuration, CustomersComeInTheOrderOfTheTableAndTakeItsSeatsInTheFirst
     EXPECT_TRUE(GameSetting._infoCusLevel.empty());
 }
 
-TEST_F(Configuration, ABrokenTableAffectsOnlyItsOwnValues) {
-    Read(
+TEST_F(Configuration, BrokenTablesAffectOnlyTheirOwnValues) {
+    ReadSmallDatabase(
         "create table SpeedChar(Id, a); insert into SpeedChar values (1, 0.1);"
         "create table DailyBonus(ID, a, b, c); insert into DailyBonus values (1, 'many', 5, '30');");
     ConnectDB.LoadDataGame();
@@ -134,8 +135,9 @@ TEST_F(Configuration, ABrokenTableAffectsOnlyItsOwnValues) {
     EXPECT_FALSE(TakeLoggedErrors().empty());
 }
 
-TEST_F(Configuration, AnItemWithoutARowCostsNothingAndCooksAtOnce) {
-    Read("insert into Upgrade_1 values (2, 1, 5, 0, 0, '', 0, 0, 10, 2), (3, 1, 7, 0, 0, '', 0, 0, 0, 0)");
+TEST_F(Configuration, ItemsWithoutARowAreFreeAndCookInstantly) {
+    ReadSmallDatabase(
+        "insert into Upgrade_1 values (2, 1, 5, 0, 0, '', 0, 0, 10, 2), (3, 1, 7, 0, 0, '', 0, 0, 0, 0)");
     GameSetting.IDRestaurant = 1;
     EXPECT_EQ(ConnectDB.GetCookingTime(2, 1), (std::array<float, 2>{5, 10}));
     EXPECT_EQ(ConnectDB.GetPriceFood(3, 1), 7);
@@ -146,10 +148,10 @@ TEST_F(Configuration, AnItemWithoutARowCostsNothingAndCooksAtOnce) {
 
 TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     struct Case {
-        const char* usedUp;
+        const char* usedUp;  // when the last doubled win of a day was used
         int left;
     };
-    SetNow([] { return DateTime::Of(2026, 3, 1, 0, 10); });
+    SetClock([] { return DateTime::Of(2026, 3, 1, 0, 10); });
     for (auto [usedUp, left] : {Case{"2026-03-01 00:05:00", 0}, Case{"2026-02-28 23:55:00", 5},
                                 Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 0}}) {
         GameSetting._countDoubleCoin = 0;
@@ -165,17 +167,17 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     ConnectDB.CheckMaxDoubleCoin();
     EXPECT_EQ(GameSetting._countDoubleCoin, 2);
 
-    DoubledWins::RecordWatched();
-    EXPECT_EQ(DoubledWins::Left(), 1);
-    SetNow([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
-    EXPECT_EQ(DoubledWins::Left(), 5);
+    DoubledWinLimit::RecordWatched();
+    EXPECT_EQ(DoubledWinLimit::Remaining(), 1);
+    SetClock([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
+    EXPECT_EQ(DoubledWinLimit::Remaining(), 5);
     for (int left : {4, 3, 2, 1, 0, 0}) {
-        DoubledWins::RecordWatched();
-        EXPECT_EQ(DoubledWins::Left(), left);
+        DoubledWinLimit::RecordWatched();
+        EXPECT_EQ(DoubledWinLimit::Remaining(), left);
     }
 }
 
-TEST_F(Configuration, StarsAreLoadedUpToTheNewestLevel) {
+TEST_F(Configuration, StarsAreLoadedUpToTheCurrentLevel) {
     GameSetting.IDWorldMap = 1;
     Storage().SetInt("Levels1", 5);
     Storage().SetInt("RankLevel_1_5", 2);

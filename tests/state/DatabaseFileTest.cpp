@@ -1,4 +1,4 @@
-// Chooses the configuration file to read, even if the others are missing or damaged.
+// Tests which database the game reads if a downloaded or shipped one is missing or damaged.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -7,7 +7,7 @@
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
-#include "support/Environment.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -15,8 +15,8 @@ class DatabaseFile : public testing::Test {
   protected:
     DatabaseFile() {
         Reset();
-        GameConstan.dataLocal = package.string();
-        ReplaceFile(package, shipped);
+        GameConstan.dataLocal = shippedFile.string();
+        ReplaceFile(shippedFile, shippedContent);
     }
     ~DatabaseFile() override { Reset(); }
     static void Reset() {
@@ -34,42 +34,43 @@ class DatabaseFile : public testing::Test {
 
     TempFolder folder;
     ScopedEnvVar data{"SKILLET_DATA", folder / "data"};
-    std::filesystem::path package = folder / "package/shipped.db";
-    std::string shipped = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
+    std::filesystem::path shippedFile = folder / "package/shipped.db";
+    std::string shippedContent = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
 };
 
-TEST_F(DatabaseFile, ADownloadTakesPrecedence) {
-    std::filesystem::path file = Download(shipped);
+TEST_F(DatabaseFile, DownloadsTakePrecedence) {
+    std::filesystem::path file = Download(shippedContent);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(ConnectDB.path, file);
     EXPECT_TRUE(GameSetting.isCheckConnected);
     EXPECT_NE(GameConstan.IAP_HELPER_PACK, "");
 }
 
-TEST_F(DatabaseFile, AnUnreadableDownloadIsForgotten) {
-    std::string broken = shipped;
+TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
+    std::string broken = shippedContent;
     std::fill(broken.begin() + 200000, broken.begin() + 300000, 'x');
     for (const std::string& content : {broken, std::string(600000, 'x')}) {
         std::filesystem::path file = Download(content);
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_NE(ConnectDB.path, file);
-        EXPECT_TRUE(Storage().Keys().empty()) << "otherwise the next start won't download it again";
+        EXPECT_TRUE(Storage().Keys().empty())
+            << "the download should be forgotten, so that the next start repeats it";
     }
 }
 
-TEST_F(DatabaseFile, ADownloadThatWasDamagedLaterIsForgotten) {
+TEST_F(DatabaseFile, DownloadsThatWereDamagedLaterAreForgotten) {
     for (size_t tenth = 0; tenth < 10; ++tenth) {
-        std::string content = shipped;
+        std::string content = shippedContent;
         if (tenth > 0) content[content.size() * tenth / 10] ^= 1;
         std::filesystem::path file = Download(content);
-        Storage().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shipped));
+        Storage().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shippedContent));
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_EQ(ConnectDB.path == file, tenth == 0) << "one bit flipped at tenth " << tenth;
     }
 }
 
-TEST_F(DatabaseFile, AMissingOrTruncatedDownloadIsSkipped) {
-    std::filesystem::path file = Download(shipped.substr(0, 102400));
+TEST_F(DatabaseFile, MissingOrTruncatedDownloadsAreSkipped) {
+    std::filesystem::path file = Download(shippedContent.substr(0, 102400));
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_NE(ConnectDB.path, file);
     std::filesystem::remove(file);
@@ -83,19 +84,19 @@ TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {
     EXPECT_EQ(copy.parent_path(), TheDevice().DataFolder());
     ReplaceFile(copy, "damaged");
     EXPECT_TRUE(ConnectDB.Connect());
-    EXPECT_EQ(*ReadFile(copy), shipped);
-    std::string newer = shipped + std::string(4096, '\0');
-    ReplaceFile(package, newer);
+    EXPECT_EQ(*ReadFile(copy), shippedContent);
+    std::string newer = shippedContent + std::string(4096, '\0');
+    ReplaceFile(shippedFile, newer);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(*ReadFile(copy), newer);
 }
 
-TEST_F(DatabaseFile, WithoutAnyIntactFileConnectingFailsAndCanBeRetried) {
-    ReplaceFile(package, "damaged");
+TEST_F(DatabaseFile, ConnectingCanBeRetriedAfterAFailure) {
+    ReplaceFile(shippedFile, "damaged");
     EXPECT_FALSE(ConnectDB.Connect());
     EXPECT_FALSE(GameSetting.isCheckConnected);
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
-    ReplaceFile(package, shipped);
+    ReplaceFile(shippedFile, shippedContent);
     EXPECT_TRUE(ConnectDB.Connect());
 }
 }  // namespace

@@ -7,19 +7,19 @@ namespace {
 class Constants : public testing::Test {
   protected:
     Constants() { Storage().DeleteAll(); }
-    ~Constants() override { Storage().DeleteAll(), GameSetting = {}, AppHooks = before; }
-    AppHooksState before = AppHooks;
+    ~Constants() override { Storage().DeleteAll(), GameSetting = {}, AppHooks = previousHooks; }
+    AppHooksState previousHooks = AppHooks;
 };
 
 TEST_F(Constants, HeartsStayBetweenZeroAndFive) {
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     struct Case {
-        int held, added, left;
+        int hearts, change, result;
     };
-    for (auto [held, added, left] : {Case{4, 3, 5}, Case{2, -9, 0}, Case{-1, 1, 1}, Case{9, -1, 4}}) {
-        Storage().SetInt("PlayerHeart", held);
-        GameConstan.AddHeart(added);
-        EXPECT_EQ(Storage().GetInt("PlayerHeart"), left) << held << " hearts plus " << added;
+    for (auto [hearts, change, result] : {Case{4, 3, 5}, Case{2, -9, 0}, Case{-1, 1, 1}, Case{9, -1, 4}}) {
+        Storage().SetInt("PlayerHeart", hearts);
+        GameConstan.AddHeart(change);
+        EXPECT_EQ(Storage().GetInt("PlayerHeart"), result) << hearts << " hearts plus " << change;
     }
     GameConstan.SetHeart(7);
     EXPECT_EQ(Storage().GetInt("PlayerHeart"), 5);
@@ -46,18 +46,19 @@ TEST_F(Constants, BalancesMayBecomeNegativeButNeverOverflow) {
     EXPECT_EQ(redrawn, 3);
 }
 
-TEST_F(Constants, VersionsAreComparedByTheirFirstDifferentPart) {
+TEST_F(Constants, VersionsAreComparedPartByPart) {
     struct Case {
         const char *old, *next;
-        bool newer;
+        bool isNewer;
     };
-    for (auto [old, next, newer] :
+    for (auto [old, next, isNewer] :
          {Case{"1.0.9", "1.0.10", true}, Case{"1.1", "1.0.9", false}, Case{"1.2", "1.2", false},
           Case{"1.2.0", "1.2", false}, Case{"1.2", "1.2.0", true}, Case{"1.2", "", false}, Case{"", "1.2", false},
           Case{"1.2", "1.x", false}, Case{"1.2", "1.3.", false}, Case{"1.2", "99999999999", false}})
-        EXPECT_EQ(GameConstan.compareString(old, next), newer) << old << " and " << next;
+        EXPECT_EQ(GameConstan.compareString(old, next), isNewer) << old << " and " << next;
 }
 
+// MAX_LEVEL counts the levels of all worlds: 70 in the first world, 90 in the second.
 TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
     for (auto [stored, expected] : {std::pair{"161-3", "1-3"},
                                     {"160-1", "90-1"},
@@ -73,21 +74,21 @@ TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
 
 TEST_F(Constants, AdSettingsChangeOnlyWithTheirId) {
     AdSettings ads;
-    AppHooks.StartAds = [&](const AdSettings& now) { ads = now; };
+    AppHooks.StartAds = [&](const AdSettings& settings) { ads = settings; };
     GameConstan.CheckIDAdmob(nullptr);
     EXPECT_FALSE(ads.interstitial || ads.mediation);
 
-    std::map<std::string, std::string> file{
+    std::map<std::string, std::string> remoteSettings{
         {"idadmob", "1"}, {"android_reward", "a"}, {"mediation_type", "1"}};
-    GameConstan.CheckIDAdmob(&file);
+    GameConstan.CheckIDAdmob(&remoteSettings);
     EXPECT_EQ(ads.reward, "a");
     EXPECT_EQ(ads.mediation, 1);
-    file["android_reward"] = "b";
-    GameConstan.CheckIDAdmob(&file);
+    remoteSettings["android_reward"] = "b";
+    GameConstan.CheckIDAdmob(&remoteSettings);
     EXPECT_EQ(ads.reward, "a");
-    file["idadmob"] = "2";
-    file["mediation_type"] = "soon";
-    GameConstan.CheckIDAdmob(&file);
+    remoteSettings["idadmob"] = "2";
+    remoteSettings["mediation_type"] = "soon";
+    GameConstan.CheckIDAdmob(&remoteSettings);
     EXPECT_EQ(ads.reward, "b");
     EXPECT_EQ(ads.mediation, 1);
 }

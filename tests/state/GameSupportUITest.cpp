@@ -6,24 +6,24 @@
 namespace {
 class CountUp : public EmptyStage {};
 
-TEST_F(CountUp, EndsAtTheExactBalanceEvenWhileTheLevelIsPaused) {
+TEST_F(CountUp, EndsAtTheExactValueEvenWhilePaused) {
     struct Case {
         int from, to;
-        const char* end;
+        const char* finalText;
     };
     TheStage().timeScale = 0;
-    for (auto [from, to, end] : {Case{90, 100, "x100"}, Case{5, -20, "x-20"}, Case{10, 10, "x10"},
-                                 Case{0, 1999999999, "x1999999999"}}) {
+    for (auto [from, to, finalText] : {Case{90, 100, "x100"}, Case{5, -20, "x-20"}, Case{10, 10, "x10"},
+                                       Case{0, 1999999999, "x1999999999"}}) {
         Text& label = root.AddChild("coins").Add<Text>();
-        int done = 0;
-        GameSupportUI::OnPlayCountEffect(from, to, 0.5f, label, "x", [&] { ++done; });
+        int callbackCount = 0;
+        GameSupportUI::OnPlayCountEffect(from, to, 0.5f, label, "x", [&] { ++callbackCount; });
         Advance(0.25);
         int shown = std::stoi(label.text.substr(1));
         EXPECT_TRUE(from == to ? shown == to : shown != to && shown != from) << label.text;
-        EXPECT_EQ(done, 0);
+        EXPECT_EQ(callbackCount, 0);
         Advance(0.3);
-        EXPECT_EQ(label.text, end);
-        EXPECT_EQ(done, 1);
+        EXPECT_EQ(label.text, finalText);
+        EXPECT_EQ(callbackCount, 1);
     }
 }
 

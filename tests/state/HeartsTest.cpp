@@ -8,34 +8,34 @@ namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
 TEST(HeartClock, HeartsComeBackOneByOne) {
+    constexpr int64_t NoTime = -1'000'000'000;
     struct Case {
         const char* name;
         HeartClock before;
-        int64_t secondsAgo;  // -1e9: no time is stored
-        int hearts, toNext;
+        int64_t secondsAgo;  // when the wait began; NoTime if that isn't stored
+        int hearts, secondsToNext;
     };
-    constexpr int64_t NoTime = -1'000'000'000;
-    for (auto [name, before, secondsAgo, hearts, toNext] : {
-             Case{"the next one is on its way", {3, {}}, 100, 3, 1700},
-             Case{"one came back, and the rest of the time counts", {3, {}}, 45 * 60, 4, 900},
-             Case{"exactly enough time for all", {3, {}}, 3600, 5, 0},
+    for (auto [name, before, secondsAgo, hearts, secondsToNext] : {
+             Case{"the next heart is on its way", {3, {}}, 100, 3, 1700},
+             Case{"one heart has come back, and the rest of the time counts", {3, {}}, 45 * 60, 4, 900},
+             Case{"exactly enough time for all hearts", {3, {}}, 3600, 5, 0},
              Case{"long ago", {0, {}}, 86400 * 3, 5, 0},
              Case{"the clock was set back", {2, {}}, -60, 5, 0},
-             Case{"no time stored: the wait starts now", {2, {}}, NoTime, 2, 1800},
-             Case{"a time stored though all are there", {5, {}}, 100, 5, 0},
+             Case{"no time is stored, so the wait starts now", {2, {}}, NoTime, 2, 1800},
+             Case{"a time is stored although no heart is missing", {5, {}}, 100, 5, 0},
          }) {
         if (secondsAgo != NoTime) before.since = noon + -secondsAgo;
         HeartClock after = before.At(noon);
         EXPECT_EQ(after.hearts, hearts) << name;
-        EXPECT_EQ(after.SecondsToNext(noon), toNext) << name;
+        EXPECT_EQ(after.SecondsToNext(noon), secondsToNext) << name;
         EXPECT_EQ(after.since.has_value(), hearts < 5) << name;
-        EXPECT_EQ(after.At(noon), after) << name << ": a second call must not change anything";
+        EXPECT_EQ(after.At(noon), after) << name << ": a second call should not change anything";
     }
 }
 
 TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
     DateTime now = noon;
-    SetNow([&] { return now; });
+    SetClock([&] { return now; });
     Storage().DeleteAll();
     GameConstan.AddHeart(-2);
     Storage().SetString("TimeHeartBar", "yesterday");  // unreadable, so the wait starts now and isn't restarted
@@ -48,10 +48,10 @@ TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
     EXPECT_EQ(RefillHeart().hearts, 5);
     EXPECT_FALSE(Storage().HasKey("TimeHeartBar"));
     Storage().DeleteAll();
-    SetNow(nullptr);
+    SetClock(nullptr);
 }
 
-TEST(HeartClock, WaitingTimesAreReadable) {
+TEST(ClockText, ShowsHoursOnlyOnRequest) {
     EXPECT_EQ(ClockText(299), "04:59");
     EXPECT_EQ(ClockText(7199), "119:59");
     EXPECT_EQ(ClockText(3605, true), "01:00:05");

@@ -29,14 +29,14 @@ class ItemsTest : public testing::Test {
     }
     static void SetAllLevels(int level) {
         for (const Item& item : Items)
-            if (!item.level.empty()) Storage().SetInt(std::string(item.level), level);
+            if (!item.levelKey.empty()) Storage().SetInt(std::string(item.levelKey), level);
     }
 };
 
-TEST_F(ItemsTest, EveryItemHasItsOwnLevelAndAnEffectAtEachOne) {
+TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
     std::set<std::string_view> keys;
     for (const Item& item : Items)
-        EXPECT_TRUE(item.level.empty() || keys.insert(item.level).second) << item.level;
+        EXPECT_TRUE(item.levelKey.empty() || keys.insert(item.levelKey).second) << item.levelKey;
 
     for (int level : {1, 2, 3}) {
         SetAllLevels(level);
@@ -45,15 +45,15 @@ TEST_F(ItemsTest, EveryItemHasItsOwnLevelAndAnEffectAtEachOne) {
             SCOPED_TRACE(testing::Message() << item.restaurant << ", " << item.product << ", level " << level);
             GameSetting.IDRestaurant = item.restaurant;
             bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
-            float value =
-                cooks ? CookTime(item.product) : static_cast<float>(ItemPrice(item.product, item.restaurant));
+            float value = cooks ? CookSeconds(item.product)
+                                : static_cast<float>(ItemPrice(item.product, item.restaurant));
             EXPECT_TRUE(value > 0 || item.kind == ItemKind::Decoration);
-            EXPECT_TRUE(item.kind != ItemKind::Pan || BurnTime(item.product) > value);
+            EXPECT_TRUE(item.kind != ItemKind::Pan || BurnSeconds(item.product) > value);
         }
     }
 }
 
-TEST_F(ItemsTest, AnUpgradeLevelIsAlwaysOneOfThree) {
+TEST_F(ItemsTest, UpgradeLevelsAreBetweenOneAndThree) {
     EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), 1);
     for (auto [stored, level] : {std::pair{0, 1}, {2, 2}, {9, 3}}) {
         Storage().SetInt("Res8_Khoai_Up", stored);
@@ -65,16 +65,16 @@ TEST_F(ItemsTest, AnUpgradeLevelIsAlwaysOneOfThree) {
     EXPECT_EQ(TakeLoggedErrors().size(), 2);
 }
 
-TEST_F(ItemsTest, AnUpgradeReachesTheKitchenTheServerAndTheNextLevelOnce) {
+TEST_F(ItemsTest, UpgradesReachTheKitchenAndTheServer) {
     GameSetting.IDRestaurant = 3;
-    float before = CookTime(2);
+    float previousTime = CookSeconds(2);
     RaiseUpgradeLevel(2);
     EXPECT_EQ(UpgradeLevel("Pan_Burger_Up"), 2);
-    EXPECT_LT(CookTime(2), before);
+    EXPECT_LT(CookSeconds(2), previousTime);
     EXPECT_EQ(UserDataSyncTask.DataNeedSync["Pan_Burger_Up"].Int(), 2);
-    EXPECT_EQ(UserDataSyncTask.DataNeedSync["TimeCookBurger"].Number(), CookTime(2));
-    EXPECT_EQ(TakeJustUpgraded(), std::set{2});
-    EXPECT_TRUE(TakeJustUpgraded().empty());
+    EXPECT_EQ(UserDataSyncTask.DataNeedSync["TimeCookBurger"].Number(), CookSeconds(2));
+    EXPECT_EQ(TakeNewUpgrades(), std::set{2});
+    EXPECT_TRUE(TakeNewUpgrades().empty());
 
     GameSetting.IDRestaurant = 1;
     RaiseUpgradeLevel(9);
@@ -82,21 +82,21 @@ TEST_F(ItemsTest, AnUpgradeReachesTheKitchenTheServerAndTheNextLevelOnce) {
     LoadFoodPrice();
     EXPECT_GT(Common.Res1_DecoTable_Bonus, 0);
     EXPECT_EQ(Storage().GetInt("Res1_DecoTable_Bonus"), Common.Res1_DecoTable_Bonus);
-    EXPECT_EQ(Storage().GetFloat("TimeBurntDonut"), BurnTime(2));
+    EXPECT_EQ(Storage().GetFloat("TimeBurntDonut"), BurnSeconds(2));
 }
 
 TEST_F(ItemsTest, BoostersSpeedUpCookingButNotBurning) {
     GameSetting.IDRestaurant = 4;
-    float cooks = CookTime(2), burns = BurnTime(2);
+    float cookTime = CookSeconds(2), burnTime = BurnSeconds(2);
     GameSetting.isNoTimer = true;
-    EXPECT_EQ(CookTime(2), cooks / 2);
+    EXPECT_EQ(CookSeconds(2), cookTime / 2);
     GameSetting.isUsingFaskcook = true;
     GameSetting.TimeBoostCook = 1;
-    EXPECT_EQ(CookTime(2), 1);
-    EXPECT_EQ(BurnTime(2), burns);
+    EXPECT_EQ(CookSeconds(2), 1);
+    EXPECT_EQ(BurnSeconds(2), burnTime);
 }
 
-TEST_F(ItemsTest, ADishCostsAsMuchAsItsIngredients) {
+TEST_F(ItemsTest, DishesCostAsMuchAsTheirIngredients) {
     EXPECT_GT(Dishes().size(), 100u);
     for (const Dish& dish : Dishes())
         for (int level : {1, 2, 3}) {
@@ -109,7 +109,7 @@ TEST_F(ItemsTest, ADishCostsAsMuchAsItsIngredients) {
         }
 }
 
-TEST_F(ItemsTest, OnlyASoldDishCountsForItsAchievement) {
+TEST_F(ItemsTest, OnlySoldDishesCountTowardsAchievements) {
     int price = PriceOfDish(7, 10);
     EXPECT_FALSE(Storage().HasKey("ScoreType17"));
     EXPECT_EQ(SellDish(7, 10), price);

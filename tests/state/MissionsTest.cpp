@@ -1,4 +1,4 @@
-// The resort's missions, with the tables that the game ships.
+// The missions of the resort, with the shipped tables.
 #include "state/Missions.h"
 
 #include <set>
@@ -17,65 +17,65 @@ class MissionsTest : public testing::Test {
     ~MissionsTest() override { Storage().DeleteAll(); }
 };
 
-TEST_F(MissionsTest, InAnyOrderEveryJobCanBeDoneAndEveryPresentTaken) {
+TEST_F(MissionsTest, AllJobsCanBeDoneInAnyOrder) {
     for (unsigned seed = 1; seed <= 20; ++seed) {
         Storage().DeleteAll();
         Storage().SetInt("CurentCard", 217);
         TheRandom().Seed(seed);
-        std::set<int> phases, presents;
+        std::set<int> phases, claimedMilestones;
         for (int job = 1; job <= Missions::JobCount; ++job) {
             auto open = Missions::OpenJobs();
-            ASSERT_FALSE(open.empty()) << "no job is open after job number " << job - 1;
+            ASSERT_FALSE(open.empty()) << "a job should be open after " << job - 1 << " jobs";
             phases.insert(open.front().phase);
             ASSERT_TRUE(Missions::CompleteJob(TheRandom().Pick(open).id));
-            // The player collects some presents late.
+            // The player claims some milestones late, and all that are left after the last job.
             for (Milestone milestone; (job == Missions::JobCount || TheRandom().Range(0, 3) == 0) &&
                                       (milestone = Missions::CurrentMilestone()).IsReady();)
                 EXPECT_TRUE(Missions::ClaimMilestone(milestone.number) &&
-                            presents.insert(milestone.number).second);
+                            claimedMilestones.insert(milestone.number).second);
         }
         EXPECT_TRUE(Missions::IsFinished());
         EXPECT_EQ(phases.size(), 28);
-        EXPECT_EQ(presents.size(), 12);
+        EXPECT_EQ(claimedMilestones.size(), 12);
         EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
     }
 }
 
-TEST_F(MissionsTest, JobsThatAreDoneLockedOrTooExpensiveChangeNothing) {
+TEST_F(MissionsTest, OnlyOpenAndAffordableJobsCanBeDone) {
     Storage().SetInt("CurentCard", 2);
     ASSERT_TRUE(Missions::CompleteJob(1));
     ASSERT_TRUE(Missions::CompleteJob(3));
     auto before = Storage().Keys();
     for (int job : {1, 3, 5, 0, -1, 96}) EXPECT_FALSE(Missions::CompleteJob(job)) << job;
     Storage().SetInt("CurentCard", 0);
-    EXPECT_FALSE(Missions::CompleteJob(2)) << "the player is one card short";
+    EXPECT_FALSE(Missions::CompleteJob(2)) << "the job should cost a card";
     EXPECT_EQ(Storage().Keys(), before);
     EXPECT_EQ(Storage().GetInt("CurentCard"), 0);
 }
 
-TEST_F(MissionsTest, ASavedGameWithOddValuesStillWorks) {
+TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
     Storage().SetInt("CurentCard", -3);
     Storage().SetInt("MissionPhase", 17);
     Storage().SetInt("UnlockResortItem96", 1);
-    EXPECT_EQ(Missions::DoneJobs(), 0);
-    EXPECT_TRUE(Missions::CompleteJob(1)) << "the first job is free";
+    EXPECT_EQ(Missions::DoneJobCount(), 0);
+    EXPECT_TRUE(Missions::CompleteJob(1)) << "the first job should be free";
     for (auto [stored, style] : {std::pair{7, 3}, {0, 1}, {-1, 1}, {2, 2}}) {
         Storage().SetInt("UnlockResortItem1", stored);
         EXPECT_EQ(Missions::Style(1), style) << stored;
     }
 }
 
-TEST_F(MissionsTest, OnlyACompletedMilestoneGivesItsPresentAndOnlyOnce) {
+TEST_F(MissionsTest, CompletedMilestonesCanBeClaimedOnce) {
     for (int job : {1, 2}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
-    EXPECT_EQ(Missions::CurrentMilestone().done, 2);
+    EXPECT_EQ(Missions::CurrentMilestone().doneJobs, 2);
     EXPECT_FALSE(Missions::ClaimMilestone(1));
     for (int job : {3, 4}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
-    EXPECT_EQ(Missions::CurrentMilestone().done, 3);
+    EXPECT_EQ(Missions::CurrentMilestone().doneJobs, 3);
     EXPECT_FALSE(Missions::ClaimMilestone(2));
     EXPECT_TRUE(Missions::ClaimMilestone(1));
     EXPECT_FALSE(Missions::ClaimMilestone(1));
     Milestone next = Missions::CurrentMilestone();
     EXPECT_EQ(next.number, 2);
-    EXPECT_EQ(next.done, 1) << "the fourth job counts towards the next milestone";
+    EXPECT_EQ(next.doneJobs, 1) << "the fourth job should count towards the next milestone";
 }
 }  // namespace

@@ -1,6 +1,6 @@
 #include "state/MyUtils.h"
 
-TEST(PictureCache, KeepsOnePictureForEachAddress) {
+TEST(PictureCache, KeepsOnePictureForEachUrl) {
     Pixels red{1, 1, {255, 0, 0, 255}}, blue{2, 1, {0, 0, 255, 255, 0, 0, 255, 255}};
     EXPECT_FALSE(MyUtils::LoadImageCache("https://a/1"));
     EXPECT_TRUE(MyUtils::CacheImage(red, "https://a/1"));

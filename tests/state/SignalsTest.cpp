@@ -1,4 +1,4 @@
-// The two event systems of the game, and its singleton components.
+// The two event systems of the game, and singleton components.
 #include "platform/base/Log.h"
 #include "state/EventListener.h"
 #include "state/NotificationCenter.h"
@@ -10,21 +10,21 @@ class Signals : public EmptyStage {
   protected:
     ~Signals() override { EventDispatcher = {}, NotificationCenter = {}; }
 
-    Node& Owner(const char* name) { return root.AddChild(name); }
+    Node& AddOwner(const char* name) { return root.AddChild(name); }
     std::function<void(int)> LogAs(const char* name) {
         return [this, name](int data) { log += name + (data ? std::to_string(data) : ""); };
     }
     std::string log;
 };
 
-TEST_F(Signals, ListenersRunByPriorityAndThenTheNewestFirst) {
+TEST_F(Signals, ListenersRunByPriorityThenNewestFirst) {
     using enum EventName;
-    Node &a = Owner("a"), &b = Owner("b"), &c = Owner("c"), &last = Owner("z");
+    Node &a = AddOwner("a"), &b = AddOwner("b"), &c = AddOwner("c"), &last = AddOwner("z");
     EventDispatcher.AddListener(ShowFindKey, last, LogAs("z"), 9);
     EventDispatcher.AddListener(ShowFindKey, a, LogAs("a"));
     EventDispatcher.AddListener(ShowFindKey, b, LogAs("b"));
     EventDispatcher.AddListener(ShowFindKey, c, LogAs("c"));
-    EventDispatcher.AddListener(ShowFindKey, c, LogAs("C"));  // as when a node is enabled again
+    EventDispatcher.AddListener(ShowFindKey, c, LogAs("C"));  // ignored: c listens already
     EventDispatcher.Dispatch(HideCombo);
     EventDispatcher.Dispatch(ShowFindKey, 1);
     EXPECT_EQ(std::exchange(log, ""), "c1b1a1z1");
@@ -38,15 +38,15 @@ TEST_F(Signals, ListenersRunByPriorityAndThenTheNewestFirst) {
     EXPECT_EQ(log, "");
 }
 
-TEST_F(Signals, AListenerMayRemoveOthersOrThrowWithoutStoppingTheRest) {
+TEST_F(Signals, ListenersMayRemoveOthersOrThrow) {
     using enum EventName;
-    Node &first = Owner("first"), &gone = Owner("gone"), &late = Owner("late");
+    Node &first = AddOwner("first"), &gone = AddOwner("gone"), &late = AddOwner("late");
     EventDispatcher.AddListener(SwitchScene, first, LogAs("first"));
     EventDispatcher.AddListener(SwitchScene, gone, LogAs("gone"));
-    Node& ends = Owner("ends");
-    EventDispatcher.AddListener(SwitchScene, ends, [&](int) {
+    Node& faulty = AddOwner("faulty");
+    EventDispatcher.AddListener(SwitchScene, faulty, [&](int) {
         gone.Remove();
-        EventDispatcher.RemoveListener(SwitchScene, ends);
+        EventDispatcher.RemoveListener(SwitchScene, faulty);
         EventDispatcher.AddListener(SwitchScene, late, LogAs("late "));
         throw std::runtime_error("no coins");
     });
@@ -57,20 +57,20 @@ TEST_F(Signals, AListenerMayRemoveOthersOrThrowWithoutStoppingTheRest) {
     EXPECT_EQ(log, "late first");
 }
 
-TEST_F(Signals, AListenerInASceneIsCalledOnlyWhileItIsShown) {
+TEST_F(Signals, HiddenListenersAreNotCalled) {
     auto& listener = root.AddChild("board").Add<EventListener>();
     listener.node().SetActive(false);
     listener.eventName = EventName::ShowFindKey;
     listener.handler.Add([&] { log += "key "; });
-    for (bool shown : {true, false, true}) {
-        listener.node().SetActive(shown);
+    for (bool isShown : {true, false, true}) {
+        listener.node().SetActive(isShown);
         EventDispatcher.Dispatch(EventName::ShowFindKey);
     }
     EXPECT_EQ(log, "key key ");
 }
 
-TEST_F(Signals, ANotificationReachesItsObserversWithItsData) {
-    Node& observer = Owner("observer");
+TEST_F(Signals, NotificationsReachTheirObservers) {
+    Node& observer = AddOwner("observer");
     NotificationCenter.AddObserver(observer, "OnChoiceAProgress",
                                    [&](const Json& data) { log += data["type"].Text(); });
     NotificationCenter.PostNotification("OnChoiceAProgress", Json::Object{{"type", "CLOUD"}});
@@ -83,7 +83,7 @@ TEST_F(Signals, ANotificationReachesItsObserversWithItsData) {
 struct Level : MonoSingleton<Level> {};
 struct Radio : Singleton<Radio> {};
 
-TEST_F(Signals, AskingForTheLevelDoesNotCreateOne) {
+TEST_F(Signals, MonoSingletonsAreNotCreatedOnAccess) {
     EXPECT_FALSE(Level::Instance());
     Node loading("next scene");
     loading.Add<Level>();
@@ -96,7 +96,7 @@ TEST_F(Signals, AskingForTheLevelDoesNotCreateOne) {
     EXPECT_FALSE(Level::Instance());
 }
 
-TEST_F(Signals, ASingletonLivesOnThroughAllScenes) {
+TEST_F(Signals, SingletonsSurviveSceneChanges) {
     Ref<Radio> radio = Radio::Instance();
     ASSERT_TRUE(radio);
     EXPECT_EQ(Radio::Instance(), radio);

@@ -1,4 +1,5 @@
-// How changes of the player's values are queued for the game server, and how a game saved there replaces the local one.
+// Tests how changes of stored values are queued for the game server, and how a save from the server replaces the
+// local one.
 #include "platform/storage/KeyValueStore.h"
 #include "state/PlayerPrefsX.h"
 #include "state/UserDataSyncTask.h"
@@ -12,26 +13,26 @@ class UserData : public testing::Test {
     UserData() { Reset(); }
     ~UserData() override { Reset(); }
     static void Reset() { Storage().DeleteAll(), UserDataSyncTask = {}; }
-    static std::string Queue() { return UserDataSyncTask.DataNeedSync.Write(); }
-    static std::string Snapshot() { return UserDataSyncTask.GetAllDataSync().Write(); }
+    static std::string QueuedChanges() { return UserDataSyncTask.DataNeedSync.Serialize(); }
+    static std::string Snapshot() { return UserDataSyncTask.GetAllDataSync().Serialize(); }
 };
 
-TEST_F(UserData, TheServerGetsTheLatestValuesInTheOrderOfTheirFirstChange) {
+TEST_F(UserData, QueuesLatestValuesInOrderOfFirstChange) {
     EXPECT_FALSE(UserDataSyncTask.IsNeedSync());
     SetInt("PlayerCoins", 5);
     SetFloat("Speed", 3);
     SetString("Rate", "OK");
     SetInt("PlayerCoins", 7);
     SetString("Speed", "fast");
-    EXPECT_EQ(Queue(), R"({"PlayerCoins":7,"Speed":"fast","Rate":"OK"})");
+    EXPECT_EQ(QueuedChanges(), R"({"PlayerCoins":7,"Speed":"fast","Rate":"OK"})");
     SetFloat("Speed", 3);
     DeleteKey("Rate");
-    EXPECT_EQ(Queue(), R"({"PlayerCoins":7,"Speed":3.0})");
+    EXPECT_EQ(QueuedChanges(), R"({"PlayerCoins":7,"Speed":3.0})");
     EXPECT_EQ(UserDataSyncTask.KeyNeedDelSync, std::vector<std::string>{"Rate"});
     EXPECT_EQ(Storage().GetString("LIST_KEY_IN_GAME"), R"({"PlayerCoins":0,"Speed":1})");
 }
 
-TEST_F(UserData, AValueThatIsSetAgainIsNotDeletedOnTheServer) {
+TEST_F(UserData, SettingAKeyAgainCancelsItsDeletion) {
     DeleteKey("TimeHeartBar");
     DeleteKey("TimeHeartBar");
     EXPECT_TRUE(UserDataSyncTask.IsNeedSync());
@@ -39,18 +40,18 @@ TEST_F(UserData, AValueThatIsSetAgainIsNotDeletedOnTheServer) {
     EXPECT_TRUE(UserDataSyncTask.KeyNeedDelSync.empty());
 }
 
-TEST_F(UserData, ValuesOfTheDeviceStayThere) {
+TEST_F(UserData, DeviceKeysAreNotSynced) {
     const char* deviceKeys[]{"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1",    "PATH_DATABASE2.0",
                              "VersionDB1.0", "BundleMap3",     "GR_BundleRes7_201"};
     for (const char* key : deviceKeys) SetString(key, "mine");
-    EXPECT_EQ(Queue(), "{}");
+    EXPECT_EQ(QueuedChanges(), "{}");
     EXPECT_EQ(Snapshot(), "{}");
     EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})", 1));
     for (const char* key : deviceKeys) EXPECT_EQ(Storage().GetString(key), "mine") << key;
     EXPECT_EQ(Storage().GetInt("Levels1"), 4);
 }
 
-TEST_F(UserData, ASnapshotContainsOnlyWhatIsStored) {
+TEST_F(UserData, SnapshotsContainOnlyStoredKeys) {
     SetInt("Meat_Up", 2);
     SetInt("Tutorial2", 1);
     SetFloat("Changed", 1.5f);
@@ -64,7 +65,7 @@ TEST_F(UserData, ASnapshotContainsOnlyWhatIsStored) {
     EXPECT_EQ(Snapshot(), R"({"Meat_Up":2})");
 }
 
-TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedStillWorks) {
+TEST_F(UserData, ToleratesADamagedListOfKeys) {
     for (const char* list : {"{\"Meat_Up\":0,", "[1]", "{ }", "{\"Meat_Up\":9}", "{\"Meat_Up\" : 0}\n"}) {
         Storage().SetString("LIST_KEY_IN_GAME", list);
         SetInt("Fish_Up", 2);
@@ -75,15 +76,16 @@ TEST_F(UserData, AListOfKeysWrittenElsewhereOrDamagedStillWorks) {
     }
 }
 
-TEST_F(UserData, TheServersGameReplacesTheLocalOneButNotTheSettings) {
+TEST_F(UserData, AServerSaveReplacesProgressButNotSettings) {
     SetInt("SoundVol", 0);
     SetInt("OpenNotifi", 1);
-    SetString("GivenPurchases", "[1]");  // the server's game may not contain them yet
+    SetString("GivenPurchases", "[1]");  // the server's save may not contain them yet
     SetInt("Meat_Up", 3);
     SetString("SYNC_USERNAME", "77");
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(
         R"({"Money":100,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Gone":null,"Odd":true})", 1));
-    EXPECT_EQ(Queue(), R"({"Money":100.0,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Odd":"true"})");
+    EXPECT_EQ(QueuedChanges(),
+              R"({"Money":100.0,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Odd":"true"})");
     EXPECT_EQ(
         Snapshot(),
         R"({"Money":100.0,"Name":"x","Odd":"true","OpenNotifi":0,"PlayerCoins":250,"SoundVol":0,"Speed":1.5})");
@@ -94,7 +96,7 @@ TEST_F(UserData, TheServersGameReplacesTheLocalOneButNotTheSettings) {
     EXPECT_EQ(Storage().GetString("Name"), "x");
 }
 
-TEST_F(UserData, ASavedGameWithAnyErrorChangesNothing) {
+TEST_F(UserData, InvalidSavesChangeNothing) {
     SetInt("PlayerCoins", 5);
     for (const char* save : {"[1]", "{\"PlayerCoins\":", "oops", R"({"PlayerCoins":9,"Levels1":3000000000})",
                              R"({"PlayerCoins":9,"Money":"much"})", R"({"PlayerCoins":9,"Speed":1e99})"}) {
@@ -109,7 +111,7 @@ TEST_F(UserData, ASavedGameWithAnyErrorChangesNothing) {
     EXPECT_FALSE(Storage().HasKey("PlayerCoins"));
 }
 
-TEST_F(UserData, ADeviceWithoutAUsableIdGetsAPermanentOne) {
+TEST_F(UserData, DevicesWithoutAUsableIdGetAPermanentOne) {
     EXPECT_EQ(UserDataSyncTask.CreateNewDeviceID("a5"), "a5");
     EXPECT_FALSE(Storage().HasKey("SYNC_DEVICE_ID"));
     std::string id = UserDataSyncTask.CreateNewDeviceID("AndroidDefault");
@@ -119,7 +121,7 @@ TEST_F(UserData, ADeviceWithoutAUsableIdGetsAPermanentOne) {
     EXPECT_EQ(UserDataSyncTask.GetLoginType(), "0");
 }
 
-TEST_F(UserData, OnlyTheValueOneMeansOn) {
+TEST_F(UserData, OnlyTheValueOneMeansTrue) {
     PlayerPrefsX::SetBool("MusicVol", true);
     EXPECT_TRUE(PlayerPrefsX::GetBool("MusicVol", false));
     Storage().SetInt("MusicVol", 2);

@@ -14,9 +14,9 @@
 #include "state/LevelRules.h"
 
 namespace {
-Hands& Carried() { return CharacterObject::Instance()->hands; }
+Hands& ChefsHands() { return CharacterObject::Instance()->hands; }
 bool IsReady(const ItemClick& station) {
-    if (station.IsStorage() && !station._clock)
+    if (station.IsContainer() && !station._clock)
         return station.idFood > 0;  // unfinished food can only be taken out of pans
     return station.machine  ? station.machine->FullCup() != nullptr
            : station._clock ? station._clock->IsCooked()
@@ -28,10 +28,10 @@ bool IsAboutToBurn(const ItemClick& pan) {
 }
 // The dish in the chef's hands that this station would add its ingredient to; 0 if there is none.
 int DishToExtend(const ItemClick& station) {
-    int hand = CharacterObject::Instance()->WouldMake(station).hand;
-    return hand < 0 ? 0 : Carried().dish[static_cast<size_t>(hand)];
+    int hand = CharacterObject::Instance()->FindRecipe(station).hand;
+    return hand < 0 ? 0 : ChefsHands().dishes[static_cast<size_t>(hand)];
 }
-int FoodOf(const ItemClick& pan) {
+int FoodCookedIn(const ItemClick& pan) {
     for (auto [from, to] : pan.makes)
         if (from == 0) return to;
     return 0;
@@ -40,12 +40,12 @@ int FoodOf(const ItemClick& pan) {
 Vec2 TapPosition(const ItemClick& station) {
     Vec2 centre = station.node().ToCanvas() * station.node().Bounds().Centre();
     CustomerObject* guest = GuestAt(station);
-    if (!guest || !guest->StatusObj || TheInput().TopmostAt(centre) == &station) return centre;
+    if (!guest || !guest->StatusObj || TheInput().TopmostTargetAt(centre) == &station) return centre;
     return guest->StatusObj->node().CanvasPosition();
 }
-int FoodFrom(const ItemClick& box) {  // the food it puts into its pans, 0 if it fills none
+int FoodPutIntoPans(const ItemClick& box) {  // 0 if this box fills no pans
     if (box.does != Verb::StartPan || box.pans.empty() || !box.pans[0]) return 0;
-    return box.puts ? box.puts : FoodOf(*box.pans[0]);
+    return box.puts ? box.puts : FoodCookedIn(*box.pans[0]);
 }
 }
 
@@ -54,8 +54,9 @@ bool Cook::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<
     while (!isOver() && TheStage().realTime < end) {
         ItemClick* station = nullptr;
         if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) station = NextTap();
-        bool burnt = station && station->_clock && station->_clock->IsBurnt();
-        for (int taps = station ? burnt ? 2 : 1 : 0; taps > 0; --taps) play.Tap(TapPosition(*station));
+        bool isBurnt = station && station->_clock && station->_clock->IsBurnt();
+        int taps = !station ? 0 : isBurnt ? 2 : 1;  // a double tap throws burnt food away
+        for (; taps > 0; --taps) play.Tap(TapPosition(*station));
         play.AdvanceUntil(isOver, nextDelay());
         auto hasArrived = [&] {
             auto chef = CharacterObject::Instance();
@@ -75,36 +76,36 @@ void Cook::ReadKitchen() {
     for (auto& station : GameManage::Instance()->LstItemClick)
         if (station && station->IsOpen()) stations.push_back(station.Get());
     unclaimed.clear();
-    for (int dish : Carried().dish)
+    for (int dish : ChefsHands().dishes)
         if (dish) unclaimed.insert(dish);
 }
 
 ItemClick* Cook::NextTap() {
     ReadKitchen();
-    for (auto next : {&Cook::ClearBurnt, &Cook::SaveFood, &Cook::FillPan, &Cook::Build, &Cook::ServeAll,
-                      &Cook::Fetch, &Cook::ServeSome, &Cook::PutAway})
+    for (auto next : {&Cook::ClearBurntPan, &Cook::RescueFood, &Cook::FillPan, &Cook::AssembleDish,
+                      &Cook::ServeWholeOrder, &Cook::FetchDish, &Cook::ServePartOfOrder, &Cook::PutAway})
         if (ItemClick* station = (this->*next)()) return station;
     return nullptr;
 }
 
-ItemClick* Cook::ClearBurnt() {
-    if (Forbids(LEVEL_TYPE::NO_RECYLE)) return nullptr;
+ItemClick* Cook::ClearBurntPan() {
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) return nullptr;
     for (ItemClick* station : stations)
         if (station->_clock && station->_clock->IsBurnt()) return station;
     return nullptr;
 }
 
 // Takes food that guests want off the heat before it burns.
-ItemClick* Cook::SaveFood() {
-    if (Carried().FreeHand() < 0) return nullptr;
+ItemClick* Cook::RescueFood() {
+    if (ChefsHands().FreeHand() < 0) return nullptr;
     for (ItemClick* station : stations)
-        if (IsAboutToBurn(*station) && IsWanted(station->idFood ? station->idFood : FoodOf(*station)))
+        if (IsAboutToBurn(*station) && IsWanted(station->idFood ? station->idFood : FoodCookedIn(*station)))
             return station;
     return nullptr;
 }
 
-// Starts the food that guests are waiting for, the least patient first. Then starts one portion of each food in advance,
-// unless several foods share the same pans.
+// Starts the food that guests are waiting for, the least patient first. Then starts one portion of each food in
+// advance, unless several foods share the same pans.
 ItemClick* Cook::FillPan() {
     auto hasRoom = [](ItemClick* box) {
         return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
@@ -113,26 +114,27 @@ ItemClick* Cook::FillPan() {
     for (ItemClick* station : stations) {
         const bool cooks = station->_clock && station->_clock->burns;
         if (cooks ? !station->_clock->IsFree() && !station->_clock->IsBurnt() : station->idFood != 0)
-            available.insert(station->idFood ? station->idFood : FoodOf(*station));
+            available.insert(station->idFood ? station->idFood : FoodCookedIn(*station));
     }
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID)
             for (ItemClick* box : stations) {
-                const int food = FoodFrom(*box);
+                const int food = FoodPutIntoPans(*box);
                 if (!food || !IsMadeOf(dish, food)) continue;
-                // Starts at the end to prefer finished food to plain food.
-                auto match = std::find_if(available.rbegin(), available.rend(),
-                                          [&](int one) { return IsMadeOf(dish, one) && IsMadeOf(one, food); });
+                // Searches backwards: finished food has higher numbers than plain food and is preferred.
+                auto match = std::find_if(available.rbegin(), available.rend(), [&](int item) {
+                    return IsMadeOf(dish, item) && IsMadeOf(item, food);
+                });
                 if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box)) return box;
             }
-    if (Forbids(LEVEL_TYPE::NO_BURN)) return nullptr;
+    if (HasRule(LEVEL_TYPE::NO_BURN)) return nullptr;
     for (ItemClick* box : stations) {
-        const int food = FoodFrom(*box);
+        const int food = FoodPutIntoPans(*box);
         auto sharesPans = [&](ItemClick* other) {
-            return other != box && FoodFrom(*other) && other->pans[0] == box->pans[0];
+            return other != box && FoodPutIntoPans(*other) && other->pans[0] == box->pans[0];
         };
-        auto isMadeOfFood = [&](int one) { return IsMadeOf(one, food); };
+        auto isMadeOfFood = [&](int item) { return IsMadeOf(item, food); };
         if (food && hasRoom(box) && std::ranges::none_of(stations, sharesPans) &&
             std::ranges::none_of(available, isMadeOfFood))
             return box;
@@ -140,8 +142,8 @@ ItemClick* Cook::FillPan() {
     return nullptr;
 }
 
-// Dishes assembled on boards: takes the next step towards the first one that is neither ready nor in progress.
-ItemClick* Cook::Build() {
+// Takes the next step towards the first dish that is assembled on a board and is neither ready nor in progress.
+ItemClick* Cook::AssembleDish() {
     std::multiset<int> available = unclaimed;
     std::vector<ItemClick*> boards;
     for (ItemClick* station : stations)
@@ -156,26 +158,26 @@ ItemClick* Cook::Build() {
                 if (std::ranges::any_of((*board)->pans, [](auto& pan) { return pan && pan->IsFree(); }))
                     return *board;
                 boards.erase(board);  // it is waiting for an oven
-            } else if (ItemClick* station = TowardsBoard(dish)) {
+            } else if (ItemClick* station = NextStationForBoard(dish)) {
                 return station;
             }
         }
     return nullptr;
 }
 
-ItemClick* Cook::TowardsBoard(int dish, int depth) {
+ItemClick* Cook::NextStationForBoard(int dish, int depth) {
     if (depth > 6) return nullptr;
     for (ItemClick* station : stations)
         for (auto [from, to] : station->makes) {
-            if (to != dish || station->onto.empty()) continue;
-            for (auto& board : station->onto)
+            if (to != dish || station->boards.empty()) continue;
+            for (auto& board : station->boards)
                 if (board && board->IsOpen() && board->idFood == from) return station;
-            if (from != 0) return TowardsBoard(from, depth + 1);
+            if (from != 0) return NextStationForBoard(from, depth + 1);
         }
     return nullptr;
 }
 
-ItemClick* Cook::ServeAll() {
+ItemClick* Cook::ServeWholeOrder() {
     for (CustomerObject* guest : guests) {
         std::multiset<int> missing(guest->ProductID.begin(), guest->ProductID.end());
         if (std::ranges::includes(unclaimed, missing)) return guest->Place();
@@ -183,32 +185,32 @@ ItemClick* Cook::ServeAll() {
     return nullptr;
 }
 
-ItemClick* Cook::Fetch() {
+ItemClick* Cook::FetchDish() {
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
             if (auto match = unclaimed.find(dish); match != unclaimed.end()) unclaimed.erase(match);
-            else if (ItemClick* station = TowardsDish(dish)) return station;
+            else if (ItemClick* station = NextStationForDish(dish)) return station;
         }
     return nullptr;
 }
 
-ItemClick* Cook::TowardsDish(int dish, int depth) {
+ItemClick* Cook::NextStationForDish(int dish, int depth) {
     if (depth > 6) return nullptr;
-    const bool hasFreeHand = Carried().FreeHand() >= 0;
+    const bool hasFreeHand = ChefsHands().FreeHand() >= 0;
     for (ItemClick* station : stations)
-        if ((station->does == Verb::Tray || (station->IsStorage() && IsReady(*station))) &&
+        if ((station->does == Verb::Tray || (station->IsContainer() && IsReady(*station))) &&
             station->idFood == dish && hasFreeHand)
             return station;
     for (ItemClick* station : stations)
         for (auto [from, to] : station->makes) {
-            if (to != dish || !IsReady(*station) || !station->onto.empty()) continue;
+            if (to != dish || !IsReady(*station) || !station->boards.empty()) continue;
             if (from != 0) {
                 if (unclaimed.contains(from)) {
-                    int extended = DishToExtend(*station);
-                    if (extended == from || !IsWanted(extended)) return station;
+                    int extendedDish = DishToExtend(*station);
+                    if (extendedDish == from || !IsWanted(extendedDish)) return station;
                     continue;  // it would spoil the dish in the chef's other hand
                 }
-                if (ItemClick* step = TowardsDish(from, depth + 1)) return step;
+                if (ItemClick* step = NextStationForDish(from, depth + 1)) return step;
                 continue;
             }
             if (hasFreeHand) return station;
@@ -216,22 +218,23 @@ ItemClick* Cook::TowardsDish(int dish, int depth) {
     return nullptr;
 }
 
-ItemClick* Cook::ServeSome() {
+ItemClick* Cook::ServePartOfOrder() {
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID)
-            if (Carried().Find(dish) >= 0) return guest->Place();
+            if (ChefsHands().Find(dish) >= 0) return guest->Place();
     return nullptr;
 }
 
-// Puts food that nobody wants on a tray, or else into the bin. Takes food off the heat before it burns.
+// Puts unclaimed food on a free tray or, if both of the chef's hands are full, into the bin. Otherwise takes food
+// off the heat before it burns.
 ItemClick* Cook::PutAway() {
     ItemClick *tray = nullptr, *bin = nullptr;
     for (ItemClick* station : stations) {
         if (station->does == Verb::Tray && !station->idFood) tray = station;
-        if (station->does == Verb::Trash && !Forbids(LEVEL_TYPE::NO_RECYLE)) bin = station;
+        if (station->does == Verb::Trash && !HasRule(LEVEL_TYPE::NO_RECYLE)) bin = station;
     }
     if (std::ranges::any_of(unclaimed, [](int dish) { return dish > 0; }) && tray) return tray;
-    if (Carried().FreeHand() < 0) return bin;
+    if (ChefsHands().FreeHand() < 0) return bin;
     for (ItemClick* station : stations)
         if (IsAboutToBurn(*station)) return station;
     return nullptr;

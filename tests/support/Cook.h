@@ -1,7 +1,6 @@
-// A simulated player who plays whole shifts by tapping. Keeps the pans busy, serves the least patient guest first and puts
-// food that nobody has ordered on a tray. Reads from the scene which station makes what, so it can cook in every
-// restaurant. The second argument is the time between two taps, unless the chef needs longer to arrive; a function is
-// called again for each tap.
+// A simulated player who plays whole shifts by tapping. Keeps the pans busy, serves the least patient guest first
+// and puts food that nobody has ordered on a tray. Reads from the scene which station makes what, so it can cook
+// in every restaurant.
 #pragma once
 #include <set>
 
@@ -12,29 +11,32 @@ class Cook {
   public:
     using Seconds = std::chrono::duration<double>;
 
+    // `delay` is the time between two taps, unless the chef needs longer to arrive. A function is called for each.
     explicit Cook(Playthrough& playthrough, Seconds delay = 0.35s)
         : Cook(playthrough, [=] { return delay; }) {}
     Cook(Playthrough& playthrough, std::function<Seconds()> delay)
         : play(playthrough), nextDelay(std::move(delay)) {}
 
-    bool PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<double> timeout);
+    bool PlayUntil(const std::function<bool()>& isOver, Seconds timeout);
 
   private:
     void ReadKitchen();
     ItemClick* NextTap();
-    // The steps that NextTap tries, in this order. Each returns the station to tap, or null if there is nothing to do.
-    ItemClick* ClearBurnt();
-    ItemClick* SaveFood();
+    // The steps that NextTap tries, in this order. Each returns the station to tap, or null if it has nothing to
+    // do.
+    ItemClick* ClearBurntPan();
+    ItemClick* RescueFood();
     ItemClick* FillPan();
-    ItemClick* Build();
-    ItemClick* TowardsBoard(int dish, int depth = 0);
-    ItemClick* ServeAll();
-    ItemClick* Fetch();
-    ItemClick* ServeSome();
+    ItemClick* AssembleDish();
+    ItemClick* ServeWholeOrder();
+    ItemClick* FetchDish();
+    ItemClick* ServePartOfOrder();
     ItemClick* PutAway();
 
-    ItemClick* TowardsDish(int dish, int depth = 0);  // the station to tap next to get it
-    bool IsWanted(int food) const;                    // by a waiting guest, as it is or as part of a dish
+    // The station to tap next to get this dish onto a board or into the chef's hands.
+    ItemClick* NextStationForBoard(int dish, int depth = 0);
+    ItemClick* NextStationForDish(int dish, int depth = 0);
+    bool IsWanted(int food) const;  // by a waiting guest, as it is or as part of a dish
     bool IsMadeOf(int dish, int food, int depth = 0) const;
 
     Playthrough& play;
@@ -42,6 +44,6 @@ class Cook {
 
     // The state of the kitchen before a tap.
     std::vector<CustomerObject*> guests;  // waiting for food, the least patient first
-    std::vector<ItemClick*> stations;     // that are open
+    std::vector<ItemClick*> stations;     // only open ones
     std::multiset<int> unclaimed;         // dishes in the chef's hands that aren't set aside for a guest yet
 };

@@ -1,4 +1,4 @@
-// One player with several devices, each with its own data folder and store. They share the game server on this machine.
+// One player with several devices, each with its own data folder. They share the game server on this machine.
 #pragma once
 #include "platform/storage/KeyValueStore.h"
 #include "social/TestServer.h"
@@ -6,8 +6,8 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
-#include "support/Environment.h"
 #include "support/Playthrough.h"
+#include "support/ScopedEnvVar.h"
 #include "support/TempFolder.h"
 
 class Devices : public testing::Test {
@@ -23,37 +23,38 @@ class Devices : public testing::Test {
         Storage().Open({});
         GameConstan = {};
     }
-    // Closes the game on the current device and continues on the named one, before its first scene opens.
-    void Take(const std::string& name) {
+    // Closes the game on the current device and starts it on the named one. No scene is open yet.
+    void SwitchTo(const std::string& device) {
         End();
-        create_directories(folder / name);
+        create_directories(folder / device);
         dataFolder.reset();
-        dataFolder = std::make_unique<ScopedEnvVar>("SKILLET_DATA", folder / name);
-        Storage().Open(folder / name / "values");
+        dataFolder = std::make_unique<ScopedEnvVar>("SKILLET_DATA", folder / device);
+        Storage().Open(folder / device / "values");
         UserDataSyncTask = {};
     }
-    // Kills the game on this device. Everything that has not reached the disk is lost.
-    void Kill(const std::string& name) {
-        auto values = folder / name / "values", backup = folder / name / "as-it-was";
+    // Kills the game on the current device and starts it again. Everything that has not reached the disk is lost.
+    void KillAndRestart(const std::string& device) {
+        // Closing the game saves everything, so the file is put back as it was.
+        auto values = folder / device / "values", backup = folder / device / "values.backup";
         if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
         End();
         Storage().Open({});
         if (exists(backup)) rename(backup, values);
-        Take(name);
+        SwitchTo(device);
     }
     void Sync(std::chrono::duration<double> time = 6s) {
         UserDataSyncBehavior::Instance()->Begin();
         play.Advance(time);
     }
 
-    static std::string Here() { return Sorted(UserDataSyncTask.GetAllDataSync()); }
-    std::string OnServer() {
-        return Sorted(Json::Parse(server.Players().Save(Json(UserDataSyncTask.GetUserID()).Int())));
+    static std::string LocalProgress() { return Sorted(UserDataSyncTask.GetAllDataSync()); }
+    std::string ServerProgress() {
+        return Sorted(Json::Parse(server.Players().SavedGameJson(Json(UserDataSyncTask.GetUserID()).Int())));
     }
     static std::string Sorted(const Json& progress) {
         Json::Object keys = progress.Fields();
         std::ranges::sort(keys, {}, &std::pair<std::string, Json>::first);
-        return Json(keys).Write();
+        return Json(keys).Serialize();
     }
 
     TempFolder folder;

@@ -12,7 +12,7 @@ class EmptyStage : public testing::Test {
     }
     Node& root = TheStage().Root();
 
-    static void Advance(double seconds) {  // of real time
+    static void Advance(double seconds) {  // ignores timeScale
         for (int steps = static_cast<int>(seconds * 60 + 0.5); steps > 0; --steps) TheStage().Step();
     }
 };

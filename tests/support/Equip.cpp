@@ -16,15 +16,16 @@ void Equip(int restaurant, int level, int star) {
     std::vector<const Item*> foods;
     const double progress = double(level - kitchen.firstLevel) / (kitchen.lastLevel - kitchen.firstLevel);
     for (const Item& item : Items) {
-        if (item.restaurant != restaurant || item.level.empty()) continue;
-        const std::string key(item.level);
+        if (item.restaurant != restaurant || item.levelKey.empty()) continue;
+        const std::string key(item.levelKey);
         if (item.kind == ItemKind::Food) foods.push_back(&item);
         else if (item.kind == ItemKind::Decoration) Storage().SetInt(key, star == 3 ? 3 : 1);
         else Storage().SetInt(key, std::min(3, int(progress + 0.5) + star));
     }
+    // Upgrades per food, by star: at the restaurant's first level, and how many more at its last.
     constexpr double AtStart[]{0, 0.7, 1.5}, Growth[]{0.9, 0.6, 0.4};
     const double upgrades = (AtStart[star - 1] + Growth[star - 1] * progress) * double(foods.size());
     for (size_t i = 0; i < foods.size(); ++i)  // upgrades are bought for one food after the other
-        Storage().SetInt(std::string(foods[i]->level),
+        Storage().SetInt(std::string(foods[i]->levelKey),
                          std::min(3, 1 + int(std::ceil((upgrades - double(i)) / double(foods.size())))));
 }

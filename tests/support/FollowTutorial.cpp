@@ -3,24 +3,24 @@
 #include "support/SaveScreenshot.h"
 #include "tutorials/TutorialHC.h"
 
-std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& before) {
-    std::vector<int> steps;
+std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& onPanel) {
+    std::vector<int> panels;
     for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
         auto tutorial = TutorialHC::Instance();
-        if (!tutorial->IsLit()) {
+        if (!tutorial->IsShown()) {
             play.Advance(0.1s);
             continue;
         }
-        if (steps.empty() || steps.back() != tutorial->CurrentStep) {
-            steps.push_back(tutorial->CurrentStep);
+        if (panels.empty() || panels.back() != tutorial->CurrentStep) {
+            panels.push_back(tutorial->CurrentStep);
             play.Advance(0.6s);
             SaveScreenshot("tutorial-" + std::to_string(tutorial->CurrentStep));
-            if (before) before();
+            if (onPanel) onPanel();
             continue;
         }
         Node* target = tutorial->Target();
         play.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
         play.Advance(0.3s);
     }
-    return steps;
+    return panels;
 }

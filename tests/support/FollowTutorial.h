@@ -1,5 +1,6 @@
 #pragma once
 #include "support/Playthrough.h"
 
-// Follows the running tutorial to its end and returns the panels it has shown. Calls `before` ahead of each step.
-std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& before = {});
+// Follows the running tutorial to its end and returns the numbers of the panels it has shown. Calls `onPanel` when
+// a new panel has appeared, before the tap that it asks for.
+std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& onPanel = {});

@@ -1,5 +1,6 @@
-// Tests really draw and play sounds, but without a screen or loudspeakers. To watch a test, set SDL_VIDEODRIVER=x11; to
-// hear it, set SDL_AUDIODRIVER=pulseaudio. The game runs in English, whatever the language of the machine.
+// Tests really draw and play sounds, but without a screen or loudspeakers. To watch a test, set
+// SDL_VIDEODRIVER=x11; to hear it, set SDL_AUDIODRIVER=pulseaudio. The game runs in English, whatever the language
+// of the machine.
 #include <cstdlib>
 
 [[maybe_unused]] static const int audio = setenv("SDL_AUDIODRIVER", "dummy", 0);

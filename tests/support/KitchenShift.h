@@ -1,4 +1,5 @@
-// A level in any restaurant, with the equipment usual for it. Starts when the goal has been shown and the kitchen opens.
+// A level in any restaurant, with the equipment that players usually have by then. Begins when the goal has been
+// shown and the kitchen opens.
 #pragma once
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -11,15 +12,15 @@ struct KitchenShift : Playthrough {
         : Playthrough({.restaurant = restaurant,
                        .level = level,
                        .rank = star,
-                       .before = [=] { Equip(restaurant, level, star); },
+                       .setUp = [=] { Equip(restaurant, level, star); },
                        .seed = seed}) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     }
     static bool IsOver() {
         auto shift = GameManage::Instance();
-        return GameSetting.isGamewin || (shift && shift->_endGame == GameManage::End::Shown);
+        return GameSetting.isGamewin || (shift && shift->_endGame == GameManage::EndState::Shown);
     }
-    static bool SomebodyWaits() {
+    static bool IsGuestWaiting() {
         return std::ranges::any_of(GameSetting.LstCustomerCreate,
                                    [](auto& guest) { return guest && guest->isOrder && !guest->isServe; });
     }

@@ -1,4 +1,4 @@
-// The resort's island, played by taps.
+// The island of the resort, played by taps.
 #pragma once
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"
@@ -9,9 +9,9 @@
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"
 
-class Resort : public testing::Test {
+class OnTheIsland : public testing::Test {
   protected:
-    Resort() {
+    OnTheIsland() {
         GameSetting.IDWorldMap = 1;
         Storage().SetString("Decorate", "Ok");
     }
@@ -24,25 +24,25 @@ class Resort : public testing::Test {
         }
         TheStage().Open("Resort");
         play.Advance(0.1s);
-        TutorialDecorate::Instance()->CancelAll();  // no tutorial
+        TutorialDecorate::Instance()->CancelAll();  // the tutorial would block all other taps
         play.Advance(1.4s);
         if (pieces == 0) return;
-        EXPECT_TRUE(WaitForPopup("missions")) << "the missions open by themselves";
+        EXPECT_TRUE(WaitForPopup("missions")) << "the missions should open by themselves";
         play.Advance(1s);
         play.Tap("button-close");
         play.Advance(1s);
     }
     bool WaitForPopup(const std::string& popup, std::chrono::duration<double> timeout = 10s) {
-        return play.AdvanceUntil([&] { return Popup() == popup && !play.IsShown("cover"); }, timeout);
+        return play.AdvanceUntil([&] { return TopPopupName() == popup && !play.IsShown("cover"); }, timeout);
     }
-    static Vec2 PlaceOf(int piece) {
+    static Vec2 PiecePosition(int piece) {
         Node& child = ManageResort::Instance()->Item(piece)->node().Child(0);
         return child.ToCanvas() * child.Bounds().Centre();
     }
     void Hold(int piece) {
-        TheInput().Down(PlaceOf(piece));
+        TheInput().Down(PiecePosition(piece));
         play.Advance(0.6s);
-        TheInput().Up(PlaceOf(piece));
+        TheInput().Up(PiecePosition(piece));
         play.Advance(1s);
     }
 

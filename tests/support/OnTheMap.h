@@ -10,11 +10,12 @@
 
 class OnTheMap : public testing::Test {
   protected:
-    // Opens the map for a player who has won every level before `newest` with one star and has just played `playedLast`.
+    // Opens the map for a player who has won every level before `currentLevel` with one star. They have just
+    // played the level `playedLast`, or none if it is 0.
     void Open(int currentLevel, int playedLast = 0) {
         Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))
-            Storage().SetString("TimeLogin", play.now.Text());  // today's gift is taken
+            Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
         for (int level = 1; level < currentLevel; ++level) {
             std::string suffix = "1_" + std::to_string(level);
             Storage().SetInt("RankLevel_" + suffix, 1);
@@ -26,14 +27,14 @@ class OnTheMap : public testing::Test {
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
         TheStage().Open("Map1");
         for (const DueScreen& due : AllDueScreens)
-            if (std::ranges::find(mayOpen, due.screen) == mayOpen.end())
+            if (std::ranges::find(allowedPopups, due.screen) == allowedPopups.end())
                 ManageLevel::Instance()->dueScreens.shown.insert(due.screen);
     }
-    int Keys() const { return Storage().GetInt("CurentKey1"); }
+    int KeyCount() const { return Storage().GetInt("CurentKey1"); }
 
-    // The screens that may open by themselves on the map. All others count as seen, so a new screen that is due at some
-    // level doesn't break the tests that start there.
-    std::vector<std::string_view> mayOpen;
+    // The screens that may open by themselves on the map. All others count as seen, so a new screen that is due at
+    // some level doesn't break the tests that start there.
+    std::vector<std::string_view> allowedPopups;
 
     Playthrough play{{}};
 };

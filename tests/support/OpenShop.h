@@ -1,4 +1,4 @@
-// A player with the test store. Its prices have arrived, and the player buys by taps.
+// A player who can buy in the test store, by taps. The prices have arrived.
 #pragma once
 #include <filesystem>
 
@@ -15,7 +15,7 @@ struct OpenShop : Playthrough {
     explicit OpenShop(const Start& start = {}) : Playthrough(start) {
         std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");
         IAPControler::Instance();
-        EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store didn't send its prices";
+        EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store should send its prices";
     }
 
     bool WaitFor(const std::string& name, std::chrono::duration<double> timeout = 8s) {

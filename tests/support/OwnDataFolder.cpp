@@ -1,4 +1,4 @@
-// Keeps the tests away from the developer's own saved game. Each run uses its own data folder and deletes it at the end.
+// Keeps the tests away from the developer's own saved game: each run uses a data folder of its own and deletes it.
 #include <unistd.h>
 
 #include <filesystem>

@@ -16,7 +16,7 @@ struct PlaySession {
         if (isShown) play.Advance(0.8s);
         return isShown;
     }
-    bool IsIn(const std::string& scene) const {
+    bool WaitForScene(const std::string& scene) const {
         return play.AdvanceUntil([&] { return TheStage().SceneName() == scene; }, 20s);
     }
     bool PlayLevel() const {

@@ -7,7 +7,7 @@
 #include "platform/scene/SceneLoader.h"
 #include "platform/services/AdNetwork.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "popups/UIPopup.h"
 #include "shop/GroupRewardIAP.h"
@@ -26,22 +26,22 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     TheAdNetwork().reset();  // no ads
     Packs::UseBuildOutput();
     TheRandom().Seed(start.seed);
-    SetNow([this] { return now; });
+    SetClock([this] { return now; });
     Storage().DeleteAll();
     UserDataSyncTask = {};
     if (!ConnectDB.path.filename().string().starts_with("Shipped"))
         ConnectDB = {};  // an earlier test had its own tables
     if (auto* server = LocalServer()) server->DeleteAllPlayers();
     TheInput().CancelTouches();
-    Texts().Use("ENGLISH");
+    Texts().SetLanguage("ENGLISH");
     TheDevice().openLink = [](const std::string&) {};  // opens no browser
     GameSetting = {};
     if (start.restaurant) GameSetting.IDWorldMap = FindRestaurant(start.restaurant)->world;
     if (ConnectDB.tables.Empty()) ConnectDB.Connect();
     ConnectDB.LoadDataGame();
     if (start.restaurant) {
-        if (start.before) start.before();
-        EXPECT_TRUE(PrepareAttempt(start.restaurant, start.level, start.rank));
+        if (start.setUp) start.setUp();
+        EXPECT_TRUE(PrepareLevel(start.restaurant, start.level, start.rank));
         TheStage().Open(SceneLoader::SceneList().at(FindRestaurant(start.restaurant)->scene));
     } else if (!start.scene.empty()) {
         TheStage().Open(start.scene);
@@ -49,7 +49,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
 }
 
 Playthrough::~Playthrough() {
-    if (GroupRewardIAP::IsWaiting())
+    if (GroupRewardIAP::HasQueuedRewards())
         GroupRewardIAP::Open();  // otherwise the next player gets this one's purchases
     TheStage().Close();
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
@@ -57,8 +57,8 @@ Playthrough::~Playthrough() {
     TheStage().Step();
     Storage().DeleteAll();
     GameSetting = {};
-    Texts().Use("ENGLISH");  // the player may have changed it
-    SetNow(nullptr);
+    Texts().SetLanguage("ENGLISH");  // the player may have changed it
+    SetClock(nullptr);
 }
 
 void Playthrough::Tap(const std::string& name) {
@@ -68,7 +68,7 @@ void Playthrough::Tap(const std::string& name) {
         return;
     }
     Vec2 position = node->ToCanvas() * node->Bounds().Centre();
-    TouchTarget* hit = TheInput().TopmostAt(position);
+    TouchTarget* hit = TheInput().TopmostTargetAt(position);
     bool isReached = false;
     for (Node* ancestor = hit ? &hit->node() : nullptr; ancestor; ancestor = ancestor->Parent())
         isReached |= ancestor == node;
@@ -121,4 +121,4 @@ bool Playthrough::AwaitWeb(const std::function<bool()>& condition) {
     return Await(condition, [this] { Advance(1s / 60.0); });
 }
 
-std::string Popup() { return TopPopup() ? TopPopup()->node().name : ""; }
+std::string TopPopupName() { return TopPopup() ? TopPopup()->node().name : ""; }

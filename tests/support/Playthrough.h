@@ -1,9 +1,9 @@
-// Plays the game as a player's finger would: through the real input path, in fixed steps and as fast as the machine can.
+// Plays the game by simulated touches, which take the same path as real ones, in fixed steps and at full speed.
 //
-//     Playthrough play({.scene = "Start", .seed = 7});
-//     play.Tap("button-agree");
-//     play.Advance(2s);
-//     EXPECT_TRUE(play.Find<GameWin>("win"));
+//     Playthrough play({.scene = "Loading", .seed = 7});
+//     play.Advance(3s);
+//     play.Tap("button-accept");
+//     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Donut"; }, 6s));
 //
 // Everything a run depends on starts out the same: random numbers, date, stored values and global state.
 #pragma once
@@ -20,8 +20,8 @@ class Playthrough {
   public:
     struct Start {
         std::string scene{};                      // "" opens none
-        int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene
-        std::function<void()> before{};           // called before the level is prepared
+        int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene; its star is the rank
+        std::function<void()> setUp{};            // changes stored values before the level is prepared
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };
@@ -34,7 +34,7 @@ class Playthrough {
     void Type(const std::string& text);
     void Advance(std::chrono::duration<double> time);
     bool AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout);
-    bool AwaitWeb(const std::function<bool()>& condition);  // in real time, which web servers need
+    bool AwaitWeb(const std::function<bool()>& condition);  // advances in real time, which web servers need
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }
     template <class T>
@@ -47,7 +47,7 @@ class Playthrough {
         return node && node->IsActive();
     }
 
-    DateTime now;  // moves on with Advance; tests may set it
+    DateTime now;  // the game's date and time: advances with the game, and tests may set it
 };
 
-std::string Popup();  // the name of the topmost popup, "" if none is open
+std::string TopPopupName();  // the name of the topmost popup, "" if none is open

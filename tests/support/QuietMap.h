@@ -1,4 +1,4 @@
-// The map of the first world, without screens that open by themselves. The store is kept on disk, so that tests can check
+// The map of the first world, without screens that open by themselves. Storage is on disk, so that tests can check
 // what would be left if the game were killed.
 #pragma once
 #include "app/PendingRewards.h"
@@ -7,7 +7,7 @@
 
 class QuietMap : public OnTheMap {
   protected:
-    QuietMap() { Storage().Open(folder / "store"); }
+    QuietMap() { Storage().Open(folder / "values"); }
     ~QuietMap() override {
         TheStage().Close();
         Storage().DeleteAll(), Storage().Open("");
@@ -17,7 +17,7 @@ class QuietMap : public OnTheMap {
         for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialCupcakeMap", "TutorialUpgrade",
                                      "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "ok");
-        GameSetting.isPlayGame = true;  // no level opens
+        GameSetting.isPlayGame = true;  // no level opens by itself
         Open(currentLevel);
         play.Advance(1.5s);
     }
@@ -27,16 +27,16 @@ class QuietMap : public OnTheMap {
         return *screen;
     }
 
-    // Returns what `look` would find at the next start if the game were killed now.
-    int AfterKill(const std::function<int()>& look) {
+    // Returns what `readValue` would return after the next start if the game were killed now.
+    int ValueAfterKill(const std::function<int()>& readValue) {
         Storage().Flush();
-        copy(folder / "store", folder / "killed", std::filesystem::copy_options::overwrite_existing);
-        Storage().Open(folder / "killed");
+        copy(folder / "values", folder / "killed-values", std::filesystem::copy_options::overwrite_existing);
+        Storage().Open(folder / "killed-values");
         PendingRewards::GrantAll();
-        int found = look();
+        int value = readValue();
         Storage().Flush();
-        Storage().Open(folder / "store");
-        return found;
+        Storage().Open(folder / "values");
+        return value;
     }
 
     TempFolder folder;

@@ -4,20 +4,20 @@
 
 struct RecordedEvents {
     std::vector<std::string> events;
-    std::function<void(bool)> start;
+    std::function<void(bool)> startCallback;  // reports whether analytics could start
 };
 
-class Listener : public Analytics {
+class RecordedAnalytics : public Analytics {
   public:
-    explicit Listener(RecordedEvents& target) : recorded(target) {}
-    void Start(std::function<void(bool)> callback) override { recorded.start = std::move(callback); }
-    void Event(const std::string& name, const Json& parameters) override {
-        recorded.events.push_back(name + " " + parameters.Write());
+    explicit RecordedAnalytics(RecordedEvents& target) : recorded(target) {}
+    void Start(std::function<void(bool)> callback) override { recorded.startCallback = std::move(callback); }
+    void LogEvent(const std::string& name, const Json& parameters) override {
+        recorded.events.push_back(name + " " + parameters.Serialize());
     }
-    void Property(const std::string& name, const std::string& value) override {
+    void SetUserProperty(const std::string& name, const std::string& value) override {
         recorded.events.push_back(name + "=" + value);
     }
-    void Screen(const std::string& name) override { recorded.events.push_back(name); }
+    void LogScreen(const std::string& name) override { recorded.events.push_back(name); }
 
   private:
     RecordedEvents& recorded;

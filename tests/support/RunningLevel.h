@@ -4,20 +4,20 @@
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
-#include "support/Shift.h"
+#include "support/DonutLevel.h"
 
-inline constexpr int Win = 1, Lose = 2;
+inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
-inline void Hide(bool isHidden) {  // sends the game to the background, or brings it back
-    for (auto& handler : TheDevice().onBackground) handler(isHidden);
+inline void SetInBackground(bool isHidden) {  // sends the game to the background, or brings it back
+    for (auto& handler : TheDevice().onVisibilityChange) handler(isHidden);
 }
 
-struct RunningLevel : Shift {
+struct RunningLevel : DonutLevel {
     explicit RunningLevel(int level = 4, int rank = 1)
-        : Shift(level, rank, [level] { Storage().SetInt("Levels1", level); }) {}
+        : DonutLevel(level, rank, [level] { Storage().SetInt("Levels1", level); }) {}
     bool WaitFor(const std::string& screen, std::chrono::duration<double> timeout = 8s) {
         return AdvanceUntil([&] { return IsShown(screen); }, timeout);
     }
     void End(int result) { GameManage::Instance()->TestButton(result); }
-    std::string Words(const std::string& node) { return Find<Text>(node)->VisibleText(); }
+    std::string TextOf(const std::string& node) { return Find<Text>(node)->VisibleText(); }
 };

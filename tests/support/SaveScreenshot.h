@@ -1,5 +1,5 @@
-// Screenshots for developers. If the environment variable LOOK names a folder, tests save numbered pictures there.
-// LOOK_SIZE=1600x720 sets the size of the window.
+// Screenshots for developers. If the environment variable SCREENSHOT_DIR names a folder, tests save numbered
+// pictures there. WINDOW_SIZE=1600x720 sets the size of the window.
 #pragma once
 #include <string>
 

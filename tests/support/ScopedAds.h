@@ -1,4 +1,4 @@
-// Switches ads on until the end of the scope. They come from the test network unless the test has installed another.
+// Switches ads on until the end of the scope. They come from the test network, unless another one is installed.
 #pragma once
 #include "ads/AllAdsController.h"
 
@@ -8,8 +8,8 @@ struct ScopedAds {
         AllAdsController::Start({});
     }
     ~ScopedAds() {
-        AppHooks = before;
+        AppHooks = previousHooks;
         TheAdNetwork().reset();
     }
-    const AppHooksState before = AppHooks;
+    const AppHooksState previousHooks = AppHooks;
 };

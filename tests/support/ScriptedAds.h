@@ -1,4 +1,4 @@
-// An ad network whose every response is up to the test.
+// An ad network that responds only when the test calls its callbacks.
 #pragma once
 #include "platform/scene/Stage.h"
 #include "support/Playthrough.h"
@@ -6,13 +6,14 @@
 
 struct ScriptedAdNetwork : AdNetwork {
     void Load(AdFormat format, std::function<void(bool)> callback) override {
-        if (format == AdFormat::Rewarded) loads.push_back(TheStage().realTime), answers = std::move(callback);
+        if (format == AdFormat::Rewarded)
+            loadTimes.push_back(TheStage().realTime), onLoaded = std::move(callback);
     }
-    bool IsReady(AdFormat) const override { return ready; }
-    void Show(AdFormat, std::function<void(bool)> callback) override { closed = std::move(callback); }
-    std::vector<double> loads;
-    std::function<void(bool)> answers, closed;
-    bool ready = false;
+    bool IsReady(AdFormat) const override { return isReady; }
+    void Show(AdFormat, std::function<void(bool)> callback) override { onClosed = std::move(callback); }
+    std::vector<double> loadTimes;  // of rewarded ads only
+    std::function<void(bool)> onLoaded, onClosed;
+    bool isReady = false;
 };
 struct ScriptedAds : Playthrough {
     ScriptedAds() : Playthrough({}) {}
@@ -20,10 +21,10 @@ struct ScriptedAds : Playthrough {
         TheAdNetwork() = std::make_unique<ScriptedAdNetwork>();
         return dynamic_cast<ScriptedAdNetwork*>(TheAdNetwork().get());
     }
-    void Ask() {
-        AppHooks.ShowRewardedVideo("here", [this](bool watched) { ends.push_back(watched); });
+    void RequestAd() {
+        AppHooks.ShowRewardedVideo("here", [this](bool watched) { results.push_back(watched); });
     }
     ScriptedAdNetwork* network = Install();
-    std::vector<bool> ends;
+    std::vector<bool> results;  // of all requests: whether the ad was watched to its end
     ScopedAds ads;
 };

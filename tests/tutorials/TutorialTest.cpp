@@ -1,3 +1,4 @@
+// The tutorials of levels, and the hints for idle players.
 #include <gtest/gtest.h>
 
 #include "chef/CharacterObject.h"
@@ -14,50 +15,50 @@
 #include "platform/draw/Layers.h"
 #include "platform/skeleton/Skeleton.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Text.h"
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
+#include "support/CoveredFraction.h"
+#include "support/DonutLevel.h"
 #include "support/Equip.h"
 #include "support/FollowTutorial.h"
-#include "support/HiddenBy.h"
 #include "support/KitchenShift.h"
 #include "support/SaveScreenshot.h"
-#include "support/Shift.h"
 #include "tutorials/AutoTutorial.h"
 #include "tutorials/Recipes.h"
 #include "tutorials/TutorialHC.h"
 #include "tutorials/TutorialScript.h"
 
 namespace {
-struct Row {
+struct LevelTutorial {
     int level;
     const char* key;
-    std::vector<int> panels;
+    std::vector<int> panels;  // in the order in which they appear
 };
-const Row Tutorials[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5, 18, 17}},
-                      {2, "Tutorial12", {19, 4, 30, 21, 22, 17, 23}},
-                      {6, "TutorialTime", {12}},
-                      {7, "TutorialLike", {31}}};
+const LevelTutorial DonutTutorials[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5, 18, 17}},
+                                     {2, "Tutorial12", {19, 4, 30, 21, 22, 17, 23}},
+                                     {6, "TutorialTime", {12}},
+                                     {7, "TutorialLike", {31}}};
 }
 
 TEST(Tutorials, EndWhenThePlayerDoesWhatTheyShow) {
-    for (const Row& row : Tutorials) {
-        SCOPED_TRACE(row.level);
-        Shift shift(row.level);
+    for (const LevelTutorial& expected : DonutTutorials) {
+        SCOPED_TRACE(expected.level);
+        DonutLevel shift(expected.level);
         ASSERT_TRUE(TutorialHC::Instance());
-        EXPECT_EQ(FollowTutorial(shift), row.panels);
-        EXPECT_TRUE(Storage().HasKey(row.key));
+        EXPECT_EQ(FollowTutorial(shift), expected.panels);
+        EXPECT_TRUE(Storage().HasKey(expected.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
 
 TEST(Tutorials, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
     for (int level : {1, 4}) {
-        Shift shift(level);
+        DonutLevel shift(level);
         const bool teaches = static_cast<bool>(TutorialHC::Instance());
         EXPECT_EQ(teaches, level == 1);
         auto* chef = CharacterObject::Instance()->node().Find("body")->Get<Skeleton>();
@@ -65,191 +66,197 @@ TEST(Tutorials, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
     }
 }
 
-TEST(Tutorials, TheirGuestsStandInsideTheRoom) {
-    Shift shift(2);
+TEST(Tutorials, TheGuestsOfATutorialStandInsideTheRoom) {
+    DonutLevel shift(2);
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.LstCustomerCreate.size() == 3; }, 10s));
     for (auto& guest : GameSetting.LstCustomerCreate) EXPECT_EQ(guest->node().layer, Layer::Guests);
 }
 
-TEST(Tutorials, TheBreakfastRestaurantTeachesBoostersAndCupcakes) {
-    for (const Row& row : {Row{13, "TutorialBoostSpeed", {15}}, Row{16, "TutorialBoostPatience", {17}},
-                           Row{19, "TutorialBoostFastCook", {18}}, Row{22, "Tutorial122", {19, 20}}}) {
-        SCOPED_TRACE(row.level);
+TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
+    for (const LevelTutorial& expected :
+         {LevelTutorial{13, "TutorialBoostSpeed", {15}}, LevelTutorial{16, "TutorialBoostPatience", {17}},
+          LevelTutorial{19, "TutorialBoostFastCook", {18}}, LevelTutorial{22, "Tutorial122", {19, 20}}}) {
+        SCOPED_TRACE(expected.level);
         auto before = [&] {
-            Equip(2, row.level, 1), Storage().DeleteKey(row.key);
+            Equip(2, expected.level, 1), Storage().DeleteKey(expected.key);
             GameSetting.IDRestaurant = 2;
             int food = 0;
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
-                if (++food; unlockLevel < row.level) MarkFoodUnveiled(food);
+                if (++food; unlockLevel < expected.level) MarkFoodIntroduced(food);
         };
-        Playthrough shift({.restaurant = 2, .level = row.level, .before = before});
+        Playthrough shift({.restaurant = 2, .level = expected.level, .setUp = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
-        EXPECT_EQ(shift.IsShown("new-dish"), row.level != 16);
-        EXPECT_EQ(FollowTutorial(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), row.panels);
-        EXPECT_TRUE(Storage().HasKey(row.key));
+        EXPECT_EQ(shift.IsShown("new-dish"), expected.level != 16);
+        EXPECT_EQ(FollowTutorial(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), expected.panels);
+        EXPECT_TRUE(Storage().HasKey(expected.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
 
-TEST(Tutorials, TheBurgerTerraceExplainsEachRuleOnce) {
-    for (const Row& row : {Row{45, "IsFinish1", {47}}, Row{45, "IsFinish1", {}}, Row{48, "IsFinish3", {49}},
-                           Row{52, "IsFinish2", {48}}}) {
-        SCOPED_TRACE(row.level);
+TEST(Tutorials, BurgerTerraceExplainsEachRuleOnce) {
+    for (const LevelTutorial& expected :
+         {LevelTutorial{45, "IsFinish1", {47}}, LevelTutorial{45, "IsFinish1", {}},
+          LevelTutorial{48, "IsFinish3", {49}}, LevelTutorial{52, "IsFinish2", {48}}}) {
+        SCOPED_TRACE(expected.level);
         auto before = [&] {
-            Equip(3, row.level, 1);
-            if (!row.panels.empty()) Storage().DeleteKey(row.key);
+            Equip(3, expected.level, 1);
+            if (!expected.panels.empty())
+                Storage().DeleteKey(expected.key);  // otherwise it has already been seen
         };
-        Playthrough shift({.restaurant = 3, .level = row.level, .before = before});
+        Playthrough shift({.restaurant = 3, .level = expected.level, .setUp = before});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         shift.Advance(1s);
-        auto saysHowToGoOn = [&] { EXPECT_TRUE(shift.IsShown("tutorial-next")); };
-        EXPECT_EQ(FollowTutorial(shift, saysHowToGoOn), row.panels);
-        EXPECT_TRUE(Storage().HasKey(row.key));
+        auto expectContinueSign = [&] { EXPECT_TRUE(shift.IsShown("tutorial-next")); };
+        EXPECT_EQ(FollowTutorial(shift, expectContinueSign), expected.panels);
+        EXPECT_TRUE(Storage().HasKey(expected.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     }
 }
 
 TEST(Tutorials, TapsElsewhereChangeNothing) {
-    for (const Row& row : Tutorials) {
-        SCOPED_TRACE(row.level);
-        Shift shift(row.level);
+    for (const LevelTutorial& expected : DonutTutorials) {
+        SCOPED_TRACE(expected.level);
+        DonutLevel shift(expected.level);
         auto tapElsewhere = [&] {
             auto tutorial = TutorialHC::Instance();
             if (!tutorial->Target()) return;
-            size_t queued = CharacterObject::Instance()->ListTypePos.size();
+            size_t queuedTaps = CharacterObject::Instance()->ListTypePos.size();
             for (auto& place : GameManage::Instance()->LstItemClick)
                 if (place && &place->node() != tutorial->Target())
                     shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
-            EXPECT_EQ(CharacterObject::Instance()->ListTypePos.size(), queued);
+            EXPECT_EQ(CharacterObject::Instance()->ListTypePos.size(), queuedTaps);
         };
-        EXPECT_EQ(FollowTutorial(shift, tapElsewhere), row.panels);
+        EXPECT_EQ(FollowTutorial(shift, tapElsewhere), expected.panels);
     }
 }
 
-// The tutorial starts only when the first guest arrives.
-TEST(Tutorials, TheKitchenWorksUntilTheyStartAndATapMeantForItSkipsNoPanel) {
-    Shift shift(7);
+// This tutorial starts when the first guest arrives. Taps that were meant for the kitchen must not skip its panel.
+TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
+    DonutLevel shift(7);
     auto tutorial = TutorialHC::Instance();
-    ASSERT_TRUE(tutorial && !tutorial->IsLit());
+    ASSERT_TRUE(tutorial && !tutorial->IsShown());
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find<ItemClick>("fryer-1")->_clock->IsFree(); }, 3s));
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit(); }, 15s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 15s));
     for (int tap = 0; tap < 3; ++tap) shift.Advance(0.25s), shift.Tap(Vec2{0, -100});
-    EXPECT_TRUE(tutorial && tutorial->IsLit());
+    EXPECT_TRUE(tutorial && tutorial->IsShown());
     EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
 
-// The levels of a restaurant whose tutorials are about dishes.
-static std::vector<int> DishTutorials(const Restaurant& restaurant) {
+static std::vector<int> LevelsWithDishTutorial(const Restaurant& restaurant) {
     std::vector<int> levels;
     Playthrough shift({.restaurant = restaurant.id, .level = restaurant.firstLevel});
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     for (int level = restaurant.firstLevel; level <= restaurant.lastLevel; ++level) {
         GameSetting.Num_Levels = level;
-        auto* start = TutorialScript::Current().Start();
+        auto* start = TutorialScript::Current().StartOfLevel();
         if (start && start->key.empty() && start->when != "Cupcake") levels.push_back(level);
     }
     GameSetting.Num_Levels = restaurant.firstLevel;
     return levels;
 }
 
-// Cooks and takes food at random while the tutorial points nowhere, and otherwise follows the tutorial.
-static void TapWildlyAndFollow(Playthrough& shift, int taps) {
+// Taps what the tutorial points at. While it points at nothing, taps stations at random, `randomTaps` times in
+// all.
+static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
     auto tutorial = TutorialHC::Instance();
-    double stuckSeconds = 0, longestStuck = 0;
-    std::string tapped;
+    double stuckSeconds = 0, maxStuckSeconds = 0;
+    std::string tappedNames;
     for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
         auto* panel = TutorialScript::Current().Panel(tutorial->CurrentStep);
-        if (Node* target = tutorial->IsLit() ? tutorial->Target() : nullptr) {
-            tapped += " [" + target->name + "]";
+        if (Node* target = tutorial->IsShown() ? tutorial->Target() : nullptr) {
+            tappedNames += " [" + target->name + "]";
             shift.Tap(target->ToCanvas() * target->Bounds().Centre());
-        } else if (tutorial->IsLit() && panel && panel->tap == "anywhere") {
+        } else if (tutorial->IsShown() && panel && panel->tap == "anywhere") {
             shift.Tap(Vec2{0, -100});
-        } else if (taps > 0 && i % 4 == 0) {
+        } else if (randomTaps > 0 && i % 4 == 0) {
             const auto& places = GameManage::Instance()->LstItemClick;
             auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
             if (place && place->IsOpen() && place->does != Verb::Serve && place->does != Verb::Nothing) {
-                tapped += " " + place->node().name, --taps;
+                tappedNames += " " + place->node().name, --randomTaps;
                 shift.Tap(AutoTutorial::WhereToTap(*place));
             }
         }
         shift.Advance(0.1s);
-        const bool isStuck = TutorialHC::Instance() && !tutorial->IsLit() && KitchenShift::SomebodyWaits() &&
+        const bool isStuck = TutorialHC::Instance() && !tutorial->IsShown() && KitchenShift::IsGuestWaiting() &&
                              CharacterObject::Instance()->ListTypePos.empty();
         stuckSeconds = isStuck ? stuckSeconds + 0.1 : 0;
-        longestStuck = std::max(longestStuck, stuckSeconds);
+        maxStuckSeconds = std::max(maxStuckSeconds, stuckSeconds);
     }
-    EXPECT_LT(longestStuck, 2) << tapped;
-    EXPECT_FALSE(TutorialHC::Instance()) << tapped;
-    EXPECT_GT(GameSetting.Current_Dishes, 0) << tapped;
+    EXPECT_LT(maxStuckSeconds, 2) << "taps:" << tappedNames;
+    EXPECT_FALSE(TutorialHC::Instance()) << "taps:" << tappedNames;
+    EXPECT_GT(GameSetting.Current_Dishes, 0) << "taps:" << tappedNames;
 }
 
-class DishTutorial : public testing::TestWithParam<int> {};
+class DishTutorial : public testing::TestWithParam<int> {};  // by restaurant
 
-TEST_P(DishTutorial, GetsEveryNewDishServedWhateverElseIsTapped) {
+TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
-    for (int level : DishTutorials(restaurant))
+    for (int level : LevelsWithDishTutorial(restaurant))
         for (unsigned seed = 1; seed <= 3; ++seed) {
             SCOPED_TRACE("level " + std::to_string(level) + ", seed " + std::to_string(seed));
             const std::string key = "Tutorial" + std::to_string(restaurant.world) + std::to_string(level);
             auto before = [&] { Equip(restaurant.id, level, 1), Storage().DeleteKey(key); };
-            Playthrough shift({.restaurant = restaurant.id, .level = level, .before = before, .seed = seed});
+            Playthrough shift({.restaurant = restaurant.id, .level = level, .setUp = before, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
             ASSERT_TRUE(TutorialHC::Instance());
-            TapWildlyAndFollow(shift, static_cast<int>(seed % 6) * 3);
+            FollowWithRandomTaps(shift, static_cast<int>(seed % 6) * 3);
             EXPECT_TRUE(Storage().HasKey(key));
         }
 }
 INSTANTIATE_TEST_SUITE_P(Restaurant, DishTutorial, testing::Range(1, 10), testing::PrintToStringParamName());
 
-// The tutorial book's own panel about trays is for food that a tutorial put there.
-TEST(Tutorials, AChefWithFullHandsIsToldToUseATray) {
+// The tray panels in content/tutorials are about food that is already there, so the tutorial shows a general tip.
+TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     int donut = 0;  // the order of the first guest
-    Shift shift(1);
+    DonutLevel shift(1);
     auto tutorial = TutorialHC::Instance();
-    auto asksForAnythingElse = [&] {
-        auto* guest = NeediestGuest();
+    auto isAnotherDishOrdered = [&] {
+        auto* guest = LeastPatientGuest();
         if (guest && !donut) donut = guest->ProductID.front();
         if (guest && !std::ranges::count(guest->ProductID, donut)) return true;
-        Node* target = tutorial && tutorial->IsLit() ? tutorial->Target() : nullptr;
+        Node* target = tutorial && tutorial->IsShown() ? tutorial->Target() : nullptr;
         shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
         shift.Advance(0.2s);
         return false;
     };
-    ASSERT_TRUE(shift.AdvanceUntil(asksForAnythingElse, 60s));
-    CharacterObject::Instance()->hands.dish = {donut, donut};
-    auto showsTray = [&] {
-        auto* place = tutorial && tutorial->IsLit() && tutorial->Target() ? tutorial->Target()->Get<ItemClick>()
-                                                                          : nullptr;
+    ASSERT_TRUE(shift.AdvanceUntil(isAnotherDishOrdered, 60s));
+    CharacterObject::Instance()->hands.dishes = {donut, donut};
+    auto isPointingAtTray = [&] {
+        auto* place = tutorial && tutorial->IsShown() && tutorial->Target()
+                          ? tutorial->Target()->Get<ItemClick>()
+                          : nullptr;
         return place && place->does == Verb::Tray;
     };
-    ASSERT_TRUE(shift.AdvanceUntil(showsTray, 30s));
-    EXPECT_EQ(shift.Find<Text>("tutorial-text")->Words(), Translate("Tip2"));
+    ASSERT_TRUE(shift.AdvanceUntil(isPointingAtTray, 30s));
+    EXPECT_EQ(shift.Find<Text>("tutorial-text")->CurrentText(), Translate("Tip2"));
 }
 
-TEST(Tutorials, TheRingAroundAPlaceCanBeTappedToo) {
-    Shift shift(2);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
+TEST(Tutorials, TheRingAroundATargetCanBeTapped) {
+    DonutLevel shift(2);
+    ASSERT_TRUE(
+        shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
     const auto* veil = shift.Find<Shade>("tutorial/veil");
-    EXPECT_GT(veil->wider, 0) << "the light should close in from the whole screen";
-    const Hole lit = veil->holes.front();
-    shift.Tap(lit.centre + Vec2{lit.half.x + 12, 0});
-    EXPECT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance()->CurrentStep != 19; }, 3s));
+    EXPECT_GT(veil->holeGrowth, 0) << "the highlight should shrink from the whole screen to its target";
+    const Hole hole = veil->holes.front();
+    const int step = TutorialHC::Instance()->CurrentStep;
+    shift.Tap(hole.centre + Vec2{hole.halfSize.x + 12, 0});
+    EXPECT_TRUE(shift.AdvanceUntil([&] { return TutorialHC::Instance()->CurrentStep != step; }, 3s));
 }
 
-TEST(Tutorials, AHighlightedOrderIsOnlyToBeReadAndIgnoresTaps) {
-    Shift shift(1);
+TEST(Tutorials, TapsOnAHighlightedOrderAreIgnored) {
+    DonutLevel shift(1);
     auto tutorial = TutorialHC::Instance();
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit(); }, 5s));
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 5s));
     shift.Advance(1.1s);
     shift.Tap(Vec2{0, -100});
-    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsLit() && tutorial->CurrentStep == 1; }, 15s));
-    for (Vec2 lit :
-         {shift.Find<Shade>("tutorial/veil")->holes.back().centre, tutorial->Target()->CanvasPosition()}) {
-        EXPECT_TRUE(tutorial->IsLit());
-        shift.Tap(lit);
-    }
-    EXPECT_FALSE(tutorial->IsLit());
+    ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown() && tutorial->CurrentStep == 1; }, 15s));
+    const Vec2 order = shift.Find<Shade>("tutorial/veil")->holes.back().centre,
+               target = tutorial->Target()->CanvasPosition();
+    shift.Tap(order);
+    EXPECT_TRUE(tutorial->IsShown());
+    shift.Tap(target);
+    EXPECT_FALSE(tutorial->IsShown());
 }
 
 TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
@@ -257,7 +264,8 @@ TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
         Playthrough play({.restaurant = restaurant, .level = FindRestaurant(restaurant)->firstLevel});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         FollowTutorial(play, [&] {
-            SCOPED_TRACE(std::to_string(restaurant) + ": " + std::to_string(TutorialHC::Instance()->CurrentStep));
+            SCOPED_TRACE("restaurant " + std::to_string(restaurant) + ", step " +
+                         std::to_string(TutorialHC::Instance()->CurrentStep));
             std::vector<Node*> mustStayVisible{TutorialHC::Instance()->Target(), play.Find("chef/body"),
                                                play.Find("tutorial/hint-hand")};
             for (auto& guest : GameSetting.LstCustomerCreate)
@@ -265,13 +273,14 @@ TEST(Tutorials, GuideAndTextCoverNothingThePlayerMustSee) {
             for (const char* name : {"guide", "tutorial-bubble"})
                 for (Node* node : mustStayVisible) {
                     if (!node || !node->IsActive()) continue;
-                    EXPECT_LT(HiddenBy(*play.Find(name), *node), 0.2f) << name << " covers " << node->name;
+                    EXPECT_LT(CoveredFraction(*play.Find(name), *node), 0.2f)
+                        << name << " should not cover " << node->name;
                 }
         });
     }
 }
 
-// Even if other guests walk past behind the speech bubble.
+// The speech bubble avoids guests when it appears, but doesn't move when others walk past.
 TEST(Tutorials, TheTextStaysInPlaceWhileThePlayerReads) {
     for (auto [restaurant, level] : {std::pair{1, 1}, {1, 2}, {5, 31}}) {
         Playthrough play({.restaurant = restaurant, .level = level});
@@ -279,12 +288,12 @@ TEST(Tutorials, TheTextStaysInPlaceWhileThePlayerReads) {
         FollowTutorial(play, [&] {
             auto tutorial = TutorialHC::Instance();
             const int step = tutorial->CurrentStep;
-            const Vec2 words = play.Find("tutorial/tutorial-bubble")->position;
-            auto moved = [&] {
-                return tutorial && tutorial->IsLit() && tutorial->CurrentStep == step &&
-                       (play.Find("tutorial/tutorial-bubble")->position - words).Length() > 1;
+            const Vec2 initialPosition = play.Find("tutorial/tutorial-bubble")->position;
+            auto hasMoved = [&] {
+                return tutorial && tutorial->IsShown() && tutorial->CurrentStep == step &&
+                       (play.Find("tutorial/tutorial-bubble")->position - initialPosition).Length() > 1;
             };
-            EXPECT_FALSE(play.AdvanceUntil(moved, 5s)) << restaurant << "-" << level << ", step " << step;
+            EXPECT_FALSE(play.AdvanceUntil(hasMoved, 5s)) << restaurant << "-" << level << ", step " << step;
         });
     }
 }
@@ -295,25 +304,28 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
         const std::string key =
             "Tutorial" + std::to_string(FindRestaurant(restaurant)->world) + std::to_string(level);
         auto before = [&] { Equip(restaurant, level, 1), Storage().DeleteKey(key); };
-        Playthrough play({.restaurant = restaurant, .level = level, .before = before});
+        Playthrough play({.restaurant = restaurant, .level = level, .setUp = before});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
-        int promised = 0, checked = 0;
+        int promisedDish = 0, checkedCount = 0;
         FollowTutorial(play, [&] {
-            if (promised) {
-                EXPECT_GE(CharacterObject::Instance()->hands.Find(promised), 0) << promised;
-                ++checked;
+            if (promisedDish) {
+                EXPECT_GE(CharacterObject::Instance()->hands.Find(promisedDish), 0)
+                    << "the chef should hold dish " << promisedDish;
+                ++checkedCount;
             }
             Node* target = TutorialHC::Instance()->Target();
             auto* place = target ? target->Get<ItemClick>() : nullptr;
-            promised = place && place->does == Verb::Add ? play.Find<DishView>("tutorial-dish")->Shown() : 0;
+            promisedDish =
+                place && place->does == Verb::Add ? play.Find<DishView>("tutorial-dish")->ShownDish() : 0;
         });
-        EXPECT_GT(checked, 0);
+        EXPECT_GT(checkedCount, 0);
     }
 }
 
-TEST(Tutorials, TheyWaitDuringAPauseAndThePauseButtonsWork) {
-    Shift shift(1);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); }, 5s));
+TEST(Tutorials, ATutorialWaitsDuringAPause) {
+    DonutLevel shift(1);
+    ASSERT_TRUE(
+        shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
     shift.Advance(1.1s);
     shift.Tap(Vec2{0, -100});
     shift.Advance(0.5s);
@@ -323,11 +335,12 @@ TEST(Tutorials, TheyWaitDuringAPauseAndThePauseButtonsWork) {
     shift.Tap("button-resume");
     shift.Advance(1s);
     EXPECT_FALSE(GameSetting.isPauseGame);
-    EXPECT_EQ(FollowTutorial(shift), std::vector(Tutorials[0].panels.begin() + 1, Tutorials[0].panels.end()));
+    EXPECT_EQ(FollowTutorial(shift),
+              std::vector(DonutTutorials[0].panels.begin() + 1, DonutTutorials[0].panels.end()));
 }
 
-TEST(Tutorials, ShowWhatAGuestPaysWhateverTheGoal) {
-    Shift shift(7);
+TEST(Tutorials, ShowPaymentsEvenIfCoinsAreNotTheGoal) {
+    DonutLevel shift(7);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     for (bool inTutorial : {false, true}) {
         GameSetting.isInTutorial = inTutorial;
@@ -336,32 +349,35 @@ TEST(Tutorials, ShowWhatAGuestPaysWhateverTheGoal) {
     }
 }
 
-// Three more guests are no use if nobody was served. If they could save the level, the player can still decline.
-TEST(Tutorials, MoreGuestsAreTaughtOnlyWhereTheyCouldSaveTheLevel) {
+// If too much is missing, the player should not learn to waste a booster.
+TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
     for (bool isClose : {false, true}) {
-        Shift shift(4);
+        DonutLevel shift(4);
         GameSetting.GOAL = 10;
         GameSetting.*Goal()->count = isClose ? 8 : 0;
         DestroyAllCus();
         GameManage::Instance()->CusNum_Level = 0;
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 8s));
         shift.Advance(2s);
-        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsLit(), isClose);
-        SaveScreenshot("late-guests");
+        EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsShown(), isClose);
+        SaveScreenshot("more-guests");
         shift.Tap("more-customers/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
         EXPECT_FALSE(Storage().HasKey("TutorialNMC"));
     }
 }
 
-TEST(Tutorials, LaterStarsTeachNothingThatNobodyOrders) {
+// The dishes of these tutorials are not ordered at later stars.
+TEST(Tutorials, TheFirstLevelsTeachOnlyAtTheFirstStar) {
     for (int level : {1, 2})
-        for (int rank : {2, 3})
-            EXPECT_FALSE((Shift(level, rank), TutorialHC::Instance())) << level << " " << rank;
+        for (int star : {2, 3}) {
+            DonutLevel shift(level, star);
+            EXPECT_FALSE(TutorialHC::Instance()) << level << "-" << star;
+        }
 }
 
-TEST(Tutorials, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
-    Shift shift(5);
+TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
+    DonutLevel shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 45s));
@@ -370,12 +386,12 @@ TEST(Tutorials, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
     shift.Advance(1s);
     shift.Tap("button-resume");
     shift.Advance(1s);
-    EXPECT_TRUE(GameSetting.isOnPause) << "the level must not go on behind the tutorial";
+    EXPECT_TRUE(GameSetting.isOnPause) << "the level should not go on behind the tutorial";
     EXPECT_FALSE(shift.Find<Skeleton>("fryer-1")->frozen) << "the burnt pan should keep smoking";
     Vec2 pan = shift.Find("fryer-1")->CanvasPosition();
     shift.Tap(pan);
     shift.Advance(1s);
-    EXPECT_FALSE(shift.IsShown("note")) << "the tutorial already says so";
+    EXPECT_FALSE(shift.IsShown("note")) << "no tooltip should repeat what the tutorial says";
     shift.Tap(pan);
     shift.Tap(pan);
     EXPECT_FALSE(TutorialHC::Instance());
@@ -383,21 +399,21 @@ TEST(Tutorials, TheFirstBurntPanIsExplainedOnceAndWaitsForADoubleTap) {
     EXPECT_TRUE(Storage().HasKey("TutorialItemBurn"));
 }
 
-TEST(Tutorials, ABurntPanDoesNotInterruptAShiftWhoseGuestsAreAllServed) {
-    Shift shift(5);
+TEST(Tutorials, ABurntPanStartsNoneAfterTheLastGuest) {
+    DonutLevel shift(5);
     GameSetting.Condition_Level = 0;
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
     GameManage::Instance()->CusNum_Level = 0;
     for (auto& guest : GameSetting.LstCustomerCreate)
-        guest->isServe = true;  // with the coins still on the bar
+        guest->isServe = true;  // the coins are still on the bar
     ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.Find<ItemClick>("fryer-1")->_clock->IsBurnt(); }, 45s));
     EXPECT_FALSE(TutorialHC::Instance());
     EXPECT_FALSE(GameSetting.isOnPause);
 }
 
 TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
-    Shift shift(5);
+    DonutLevel shift(5);
     auto hint = AutoTutorial::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 25s));
     Vec2 first = hint->Hand()->CanvasPosition();
@@ -407,9 +423,9 @@ TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
     EXPECT_NEAR(hint->Hand()->CanvasPosition().x, first.x, 12);
 }
 
-// No guest leaves in the first levels, so without help the shift would get stuck.
-struct AllBurnt : Shift {
-    AllBurnt() : Shift(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
+// A level with burnt food in both pans. No guest leaves in the first levels, so without a hint it would get stuck.
+struct AllBurnt : DonutLevel {
+    AllBurnt() : DonutLevel(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
         GameSetting.Condition_Level = 0;
         for (int pan = 0; pan < 2; ++pan) Tap("box-dough"), Advance(2s);
         EXPECT_TRUE(AdvanceUntil([&] { return IsBurnt("fryer-1") && IsBurnt("fryer-2"); }, 60s));
@@ -422,7 +438,7 @@ struct AllBurnt : Shift {
     bool IsBurnt(const char* pan) { return Find<ItemClick>(pan)->_clock->IsBurnt(); }
 };
 
-TEST(Hints, FoodThatARescueMadeFreshIsNotToBeThrownAway) {
+TEST(Hints, FoodThatARescueSavedIsNotThrownAway) {
     AllBurnt shift;
     shift.OrderDonuts();
     auto hint = AutoTutorial::Instance();
@@ -432,13 +448,13 @@ TEST(Hints, FoodThatARescueMadeFreshIsNotToBeThrownAway) {
     EXPECT_FALSE(hint->Hand());
 }
 
-TEST(Hints, WhenAllFoodHasBurntTheyShowHowToFreeAPan) {
+TEST(Hints, IfAllFoodIsBurntTheHandShowsHowToEmptyAPan) {
     AllBurnt shift;
     auto hint = AutoTutorial::Instance();
-    for (const char* tapped : {"box-dough", "fryer-1"}) {
-        shift.Tap(tapped);
+    for (const char* station : {"box-dough", "fryer-1"}) {
+        shift.Tap(station);
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("note"); }, 3s))
-            << "a note should explain why nothing happens";
+            << "a tooltip should explain why nothing happens";
         shift.Advance(3.5s);
     }
     auto pointsAt = [&](const char* place) {
@@ -454,7 +470,7 @@ TEST(Hints, WhenAllFoodHasBurntTheyShowHowToFreeAPan) {
         << "the hint should go on with the dish";
     EXPECT_TRUE(pointsAt("box-dough"));
     shift.Advance(1s);
-    EXPECT_FALSE(shift.IsShown("note")) << "the player knows how by now";
+    EXPECT_FALSE(shift.IsShown("note")) << "the player should not be told what they have just done";
 }
 
 TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
@@ -464,12 +480,12 @@ TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
         KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
         shift.Advance(5s);
         const auto steps = StationsFor(dish);
-        ASSERT_EQ(steps.size(), 4u) << "expected: the box, a wait, the pan, and the topping";
+        ASSERT_EQ(steps.size(), 4u) << "there should be the box, a wait, the pan and the topping";
         EXPECT_EQ(steps[2]->node().name, pan);
     }
 }
 
-TEST(Hints, PointAtThePanToBeFilledNotAtOneInUse) {
+TEST(Hints, PointAtThePanThatIsFilledNext) {
     constexpr int Cakes = 5, VioletCake = 2;
     KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
     shift.Advance(5s);
@@ -488,10 +504,10 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
     };
     for (auto& [onTray, stations] : {Case{Sprinkled, {"tray-1"}}, Case{Iced, {"tray-1", "box-sprinkles"}}}) {
         SCOPED_TRACE(onTray);
-        Shift shift(9);
+        DonutLevel shift(9);
         auto hint = AutoTutorial::Instance();
-        ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
-        NeediestGuest()->LstIDFoodTemp.front() = Sprinkled;
+        ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
+        LeastPatientGuest()->LstIDFoodTemp.front() = Sprinkled;
         shift.Find<ItemClick>("tray-1")->SetDish(onTray);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
         auto pointsAt = [&](const Node& place) {
@@ -501,11 +517,11 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
             EXPECT_TRUE(pointsAt(*shift.Find(station))) << station;
             shift.Tap(station);
         }
-        EXPECT_TRUE(pointsAt(NeediestGuest()->node()));
+        EXPECT_TRUE(pointsAt(LeastPatientGuest()->node()));
     }
 }
 
-TEST(Hints, FoodThatARescueMadeFreshIsNotAStepOfADish) {
+TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
     constexpr int Seafood = 4, Lobster = 5;
     KitchenShift shift(Seafood, 24, 3);
     shift.Advance(4s);
@@ -515,34 +531,35 @@ TEST(Hints, FoodThatARescueMadeFreshIsNotAStepOfADish) {
                         shift.Find<ItemClick>("fish-pan-1")->_clock.Get()};
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pans[0]->IsBurnt() && pans[1]->IsBurnt(); }, 60s));
     auto hint = AutoTutorial::Instance();
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 20s));
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
     for (auto& guest : GameSetting.LstCustomerCreate) std::ranges::fill(guest->LstIDFoodTemp, Lobster);
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 20s));
     for (auto* pan : pans) pan->ResetUsingBoost();
     shift.Advance(0.5s);
     EXPECT_TRUE(pans[0]->IsCooked() && pans[1]->IsCooked());
-    EXPECT_FALSE(hint->Hand()) << "the hand would point at an empty pot";
+    EXPECT_FALSE(hint->Hand()) << "the hand should not go on to the next station";
 }
 
-TEST(Hints, AGuestWhoWaitsForeverInTheFirstLevelsCalmsDown) {
-    Shift shift(4);
-    auto isEmpty = [] { return NeediestGuest() && NeediestGuest()->StatusObj->TimeLest->timeTemp <= 0; };
-    ASSERT_TRUE(shift.AdvanceUntil(isEmpty, 120s));
-    EXPECT_EQ(NeediestGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"));
+TEST(Hints, ImpatientGuestsCalmDownInTheFirstLevels) {
+    DonutLevel shift(4);
+    auto isPatienceUsedUp = [] {
+        return LeastPatientGuest() && LeastPatientGuest()->StatusObj->TimeLest->timeTemp <= 0;
+    };
+    ASSERT_TRUE(shift.AdvanceUntil(isPatienceUsedUp, 120s));
+    EXPECT_EQ(LeastPatientGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"));
 }
 
-TEST(Hints, ARefillingPotIsNotAStepOfADish) {
+TEST(Hints, APotThatRefillsDoesNotAdvanceAHint) {
     for (int restaurant : {4, 7}) {
         SCOPED_TRACE(restaurant);
-        Playthrough play({.restaurant = restaurant, .level = 25, .before = [=] { Equip(restaurant, 25, 1); }});
+        Playthrough play({.restaurant = restaurant, .level = 25, .setUp = [=] { Equip(restaurant, 25, 1); }});
         auto hint = AutoTutorial::Instance();
         ASSERT_TRUE(play.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 40s));
         DrinkMachine* machine = nullptr;
         for (auto* candidate : TheStage().Root().GetAll<DrinkMachine>())
             if (candidate->node().name == "soup-pot") machine = candidate;
         ASSERT_TRUE(machine);
-        while (machine->TakeCup()) {
-        }
+        while (machine->TakeCup()) continue;
         const Vec2 handPosition = hint->Hand()->CanvasPosition();
         ASSERT_TRUE(play.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 40s));
         play.Advance(0.1s);
@@ -551,23 +568,23 @@ TEST(Hints, ARefillingPotIsNotAStepOfADish) {
     }
 }
 
-TEST(Hints, TheRecipeCardSlidesOutBrieflyOrAsLongAsItIsHeld) {
-    Shift shift(4);
-    ASSERT_TRUE(shift.AdvanceUntil([] { return NeediestGuest() != nullptr; }, 15s));
+TEST(Hints, TheRecipeCardStaysOutWhileItIsHeld) {
+    DonutLevel shift(4);
+    ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     Node* card = shift.Find("recipe-card");
-    float hidden = card->position.x;
+    float hiddenX = card->position.x;
     Vec2 rim = card->CanvasPosition() + Vec2{card->size.x / 2 - 20, 0};
     shift.Tap(rim);
     shift.Advance(1s);
-    EXPECT_GT(card->position.x, hidden + 150);
+    EXPECT_GT(card->position.x, hiddenX + 150);
     SaveScreenshot("recipe");
     shift.Advance(3s);
-    EXPECT_NEAR(card->position.x, hidden, 1);
+    EXPECT_NEAR(card->position.x, hiddenX, 1);
 
     TheInput().Down(rim);
     shift.Advance(5s);
-    EXPECT_GT(card->position.x, hidden + 150);
+    EXPECT_GT(card->position.x, hiddenX + 150);
     TheInput().Up(rim);
     shift.Advance(1s);
-    EXPECT_NEAR(card->position.x, hidden, 1);
+    EXPECT_NEAR(card->position.x, hiddenX, 1);
 }

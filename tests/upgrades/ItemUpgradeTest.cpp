@@ -9,7 +9,7 @@
 #include "platform/device/Device.h"
 #include "platform/draw/Picture.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "state/ConnectDB.h"
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
@@ -22,7 +22,6 @@ namespace {
 class ItemUpgrades : public testing::Test {
   protected:
     ItemUpgrades() {
-        [[maybe_unused]] static const bool opened = (Packs::UseBuildOutput(), true);
         Reset();
         Packs::UseBuildOutput();
         EXPECT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
@@ -32,12 +31,13 @@ class ItemUpgrades : public testing::Test {
         GameSetting = {}, GameConstan = {}, ConnectDB = {};
         Storage().DeleteAll();
     }
+    // Makes this the current restaurant and this level the current one of its world.
     static void Enter(int restaurant, int level = 90) {
         const Restaurant& kitchen = *FindRestaurant(restaurant);
         GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = kitchen.world;
         Storage().SetInt("Levels" + std::to_string(kitchen.world), level);
     }
-    void Change(const std::string& sql) {  // edits the tables, as if the web host had sent new ones
+    void EditTables(const std::string& sql) {  // as if the web host had sent new ones
         std::filesystem::path file = folder / "changed.db";
         copy(TheDevice().AssetFolder() / GameConstan.dataLocal, file,
              std::filesystem::copy_options::overwrite_existing);
@@ -51,23 +51,23 @@ class ItemUpgrades : public testing::Test {
 };
 }  // namespace
 
-TEST_F(ItemUpgrades, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
-    constexpr int Purchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30, 26, 28};
+TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
+    constexpr int ExpectedPurchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30, 26, 28};
     for (const Restaurant& restaurant : Restaurants) {
         SCOPED_TRACE(restaurant.theme);
         Enter(restaurant.id);
-        EXPECT_EQ(IsAnythingToUpgrade(restaurant.id), restaurant.id != 1)
-            << "the map itself teaches the first upgrade";
+        EXPECT_EQ(HasUpgradesForSale(restaurant.id), restaurant.id != 1)
+            << "in the donut shop, the tutorial on the map should come first";
         for (const ItemUpgrade& upgrade : UpgradesOf()) {
-            EXPECT_EQ(Translate(upgrade.item->name), upgrade.name);
+            EXPECT_EQ(Translate(upgrade.item->nameTextKey), upgrade.name);
             EXPECT_FALSE(upgrade.changes.empty()) << upgrade.name;
         }
-        int purchases = 0, spent = 0, gifts = 0, coins = 0;
+        int purchases = 0, spent = 0, giftCount = 0, giftCoins = 0;
         for (; purchases < 99; ++purchases) {
             auto upgrades = UpgradesOf();
-            EXPECT_EQ(ProgressOf(upgrades).made, purchases);
+            EXPECT_EQ(ProgressOf(upgrades).bought, purchases);
             PendingRewards pending;
-            if (int gift = AddDueGifts(upgrades, pending).coins) ++gifts, coins += gift;
+            if (int coins = AddDueGifts(upgrades, pending).coins) ++giftCount, giftCoins += coins;
             const ItemUpgrade* next = RecommendedUpgrade(upgrades);
             if (!next) break;
             EXPECT_TRUE(Picture::TryFind(next->picture)) << next->picture;
@@ -76,22 +76,23 @@ TEST_F(ItemUpgrades, TheAdviceLeadsThroughAllUpgradesAndGiftsOfARestaurant) {
             BuyUpgrade(*next, [] {});
             EXPECT_EQ(GameConstan.GetCoin() + GameConstan.GetGem(), 0);
         }
-        EXPECT_TRUE(restaurant.id > std::ssize(Purchases) || purchases == Purchases[restaurant.id - 1])
-            << purchases;
-        EXPECT_EQ(ProgressOf(UpgradesOf()).all, purchases);
+        if (restaurant.id <= std::ssize(ExpectedPurchases)) {
+            EXPECT_EQ(purchases, ExpectedPurchases[restaurant.id - 1]);
+        }
+        EXPECT_EQ(ProgressOf(UpgradesOf()).total, purchases);
         EXPECT_EQ(Storage().GetInt(std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS"), purchases);
-        EXPECT_FALSE(IsAnythingToUpgrade(restaurant.id));
+        EXPECT_FALSE(HasUpgradesForSale(restaurant.id));
         EXPECT_GT(spent, 3000);
         bool hasGifts = restaurant.id != 1 && restaurant.id != 3;
-        EXPECT_EQ(gifts, hasGifts ? 3 : 0);
-        EXPECT_EQ(coins, hasGifts ? 1900 : 0);
+        EXPECT_EQ(giftCount, hasGifts ? 3 : 0);
+        EXPECT_EQ(giftCoins, hasGifts ? 1900 : 0);
     }
 }
 
-TEST_F(ItemUpgrades, SayWhatTheNextUpgradeBrings) {
+TEST_F(ItemUpgrades, ListWhatTheNextUpgradeImproves) {
     struct Case {
         int restaurant, product, level;
-        std::vector<std::string> lines;
+        std::vector<std::string> lines;  // text key, value now, value after the upgrade
     };
     for (const Case& test : {
              Case{1, 2, 1, {"Up10 5 4", "Up11 2 4"}},
@@ -105,34 +106,34 @@ TEST_F(ItemUpgrades, SayWhatTheNextUpgradeBrings) {
          }) {
         Enter(test.restaurant);
         const Item& item = *FindItem(test.product);
-        Storage().SetInt(std::string(item.level), test.level);
+        Storage().SetInt(std::string(item.levelKey), test.level);
         std::vector<std::string> lines;
         for (const ItemUpgrade& upgrade : UpgradesOf())
             for (const StatChange& change : upgrade.changes)
                 if (upgrade.item == &item)
                     lines.push_back(std::string(change.textKey) + " " + std::to_string(change.now) + " " +
                                     std::to_string(change.next));
-        EXPECT_EQ(lines, test.lines) << item.level;
+        EXPECT_EQ(lines, test.lines) << item.levelKey;
     }
 }
 
-TEST_F(ItemUpgrades, OpenWithTheirLevelUnlessItIsStillLocked) {
-    auto open = [](int restaurant) {
+TEST_F(ItemUpgrades, AreUnlockedTogetherWithTheirLevel) {
+    auto unlockedCount = [](int restaurant) {
         return std::ranges::count_if(UpgradesOf(restaurant),
                                      [](auto& offer) { return offer.state != ItemUpgrade::State::Locked; });
     };
     Enter(1, 4);
-    EXPECT_EQ(open(1), 0);
+    EXPECT_EQ(unlockedCount(1), 0);
     Enter(1, 5);
-    EXPECT_EQ(open(1), 2);
+    EXPECT_EQ(unlockedCount(1), 2);
     Enter(2, 11);
-    EXPECT_EQ(open(2), 0) << "level 11 is still locked";
+    EXPECT_EQ(unlockedCount(2), 0) << "a gate still blocks level 11";
     Storage().SetInt("LevelKeyLock1", 21);
-    EXPECT_EQ(open(2), 2);
+    EXPECT_EQ(unlockedCount(2), 2);
 }
 
-TEST_F(ItemUpgrades, SkipMissingTableRowsAndNeverCostLessThanNothing) {
-    Change(
+TEST_F(ItemUpgrades, MissingRowsAndNegativePricesGiveNothingAway) {
+    EditTables(
         "delete from Upgrade_2 where IdProduct=1 and Rank=2; update Upgrade_2 set coins=-500 where "
         "IdProduct=2;");
     Enter(2);
@@ -146,10 +147,10 @@ TEST_F(ItemUpgrades, SkipMissingTableRowsAndNeverCostLessThanNothing) {
     EXPECT_EQ(GameConstan.GetCoin(), 100);
 }
 
-TEST_F(ItemUpgrades, AreShownFromTheStartExceptInTheDonutShop) {
-    EXPECT_FALSE(HasUpgrades(1, 4));
-    EXPECT_TRUE(HasUpgrades(1, 5));
-    EXPECT_TRUE(HasUpgrades(4, 1));
+TEST_F(ItemUpgrades, ExistFromTheStartExceptInTheDonutShop) {
+    EXPECT_FALSE(AreUpgradesUnlocked(1, 4));
+    EXPECT_TRUE(AreUpgradesUnlocked(1, 5));
+    EXPECT_TRUE(AreUpgradesUnlocked(4, 1));
     Storage().SetString("TutorialUpgrade", "Ok");
-    EXPECT_TRUE(HasUpgrades(1, 2));
+    EXPECT_TRUE(AreUpgradesUnlocked(1, 2));
 }

@@ -1,4 +1,4 @@
-// The upgrade screen, driven by taps: from the map, after a lost level, and by a player who taps wildly.
+// The upgrade screen, played by taps: from the map, after a lost level, and with random taps.
 #include <random>
 
 #include "app/LevelSetup.h"
@@ -27,39 +27,40 @@ class Upgrades : public testing::Test {
   protected:
     Upgrades() { GameConstan.GemConvert = 20; }
 
-    bool Waits(const std::string& popup) {
-        bool came = play.AdvanceUntil([&] { return Popup() == popup && TopPopup()->HasArrived(); }, 20s);
+    bool WaitForPopup(const std::string& popup) {
+        bool isOpen = play.AdvanceUntil([&] { return TopPopupName() == popup && TopPopup()->HasOpened(); }, 20s);
         play.Advance(0.8s);
-        return came;
+        return isOpen;
     }
-    // Opens the screen over an empty stage.
+    // Opens the upgrade screen in an empty scene.
     void Open(int restaurant, int coins, int gems) {
         GameSetting.IDRestaurant = restaurant;
         for (const char* world : {"1", "2", "3"}) Storage().SetInt(std::string("Levels") + world, 90);
         GameConstan.SetCoin(coins), GameConstan.SetGem(gems);
         OpenPopup("upgrade");
     }
-    // The coins and gems spent on the current restaurant, minus the gifts it gave.
-    static std::pair<int, int> Spent() {
+    // The coins and gems spent on upgrades of the second restaurant, minus the coins it gave as gifts.
+    static std::pair<int, int> NetCost() {
+        constexpr int CoinsColumn = 3, GemsColumn = 6;
         int coins = 0, gems = 0;
         for (const ItemUpgrade& upgrade : UpgradesOf())
             for (int level = 2; level <= upgrade.level; ++level) {
                 const ConfigRow* row =
                     ConnectDB.FindUpgrade(upgrade.item->product, level, GameSetting.IDRestaurant);
-                coins += row->Int(3), gems += row->Int(6);
+                coins += row->Int(CoinsColumn), gems += row->Int(GemsColumn);
             }
-        for (auto [gift, worth] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})
-            if (Storage().HasKey(std::string("BREAKFAST_REWARD_UPGRADE") + gift)) coins -= worth;
+        for (auto [gift, giftCoins] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})
+            if (Storage().HasKey(std::string("BREAKFAST_REWARD_UPGRADE") + gift)) coins -= giftCoins;
         return {coins, gems};
     }
     Playthrough play{{}};
 };
 }  // namespace
 
-TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndWorksInTheNextLevel) {
+TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
     Storage().SetInt("Levels1", 5);
     Storage().SetInt("Tutorial15", 1), Storage().SetInt("TutorialMap", 1);
-    Storage().SetString("TimeLogin", play.now.Text());
+    Storage().SetString("TimeLogin", play.now.ToString());
     for (const char* level : {"1", "2", "3", "4"}) {
         Storage().SetInt(std::string("RankLevel_1_") + level, 1);
         Storage().SetString(std::string("GetKeyDone_1_") + level, "ok");
@@ -67,92 +68,95 @@ TEST_F(Upgrades, TheFirstOneIsTaughtOnTheMapAndWorksInTheNextLevel) {
     Storage().SetInt("CurentKey1", 4);
     GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;
     TheStage().Open("Map1");
-    ASSERT_TRUE(Waits("level-start"));
+    ASSERT_TRUE(WaitForPopup("level-start"));
     EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));
     EXPECT_EQ(UpgradeLevel("Pan_Donut_Up"), 2);
     EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
     play.Advance(3s);
     play.Tap("upgrade/button-close");
-    ASSERT_TRUE(Waits("level-start"));
+    ASSERT_TRUE(WaitForPopup("level-start"));
     EXPECT_FALSE(TutorialHC::Instance());
     play.Tap("button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
     EXPECT_TRUE(play.IsShown("fryer-4"));
 }
 
-TEST_F(Upgrades, ALostLevelCanBeReplayedInABetterKitchen) {
+TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
+    constexpr int EggPan = 2, EggPanPrice = 310;
     Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     Equip(2, 11, 1);
     Storage().SetInt("Pan_Egg_Up", 1);
-    ASSERT_TRUE(PrepareAttempt(2, 11, 1));
+    ASSERT_TRUE(PrepareLevel(2, 11, 1));
     TheStage().Open("Breakfast");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
-    GameManage::Instance()->TestButton(2);
-    ASSERT_TRUE(Waits("lose"));
+    GameManage::Instance()->TestButton(2);  // loses
+    ASSERT_TRUE(WaitForPopup("lose"));
     play.Advance(3s);
     int hearts = GameConstan.GetHeart();
-    GameConstan.SetCoin(310);
+    GameConstan.SetCoin(EggPanPrice);
     play.Tap("lose/button-upgrade");
-    ASSERT_TRUE(Waits("upgrade"));
-    float oldCookTime = CookTime(2);
+    ASSERT_TRUE(WaitForPopup("upgrade"));
+    float oldCookTime = CookSeconds(EggPan);
     play.Tap("upgrade/item-2");
     play.Advance(0.3s);
     play.Tap("upgrade/button-upgrade");
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetCoin(), 0);
     play.Tap("upgrade/button-close");  // while the upgrade is still being celebrated
-    ASSERT_TRUE(Waits("lose"));
+    ASSERT_TRUE(WaitForPopup("lose"));
     EXPECT_EQ(GameConstan.GetHeart(), hearts);
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
-    EXPECT_LT(CookTime(2), oldCookTime);
+    EXPECT_LT(CookSeconds(EggPan), oldCookTime);
 }
 
 TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
     constexpr int Coins = 1, Likes = 3, NoRule = 0, NoBurning = 2;
     constexpr auto OnlyFood = [](const Item& item) { return item.kind == ItemKind::Food; };
-    constexpr auto NoPans = [](const Item& item) { return item.kind != ItemKind::Pan; };
+    constexpr auto AllButPans = [](const Item& item) { return item.kind != ItemKind::Pan; };
     constexpr auto Everything = [](const Item&) { return true; };
     constexpr auto Nothing = [](const Item&) { return false; };
     struct {
         int goal, rule;
-        bool (*canGetBetter)(const Item&);
+        bool (*canBeUpgraded)(const Item&);
         const char* hint;
     } losses[]{
         {Coins, NoRule, Everything, "Upgrade it to cook faster!"},
         {Coins, NoRule, OnlyFood, "Better food earns more!"},
         {Coins, NoRule, Nothing, ""},
-        {Likes, NoRule, NoPans, "Better machines work faster!"},
+        {Likes, NoRule, AllButPans, "Better machines work faster!"},
         {Likes, NoRule, OnlyFood, "Your kitchen can do more!"},
         {Coins, NoBurning, Everything, "Upgrade it to burn less!"},
-        {Coins, NoBurning, NoPans, "Juice Machine"},
+        {Coins, NoBurning, AllButPans, "Juice Machine"},
     };
     Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     for (auto& loss : losses) {
         Equip(2, 11, 1);
         for (const Item& item : Items)
-            if (item.restaurant == 2 && !item.level.empty())
-                Storage().SetInt(std::string(item.level), loss.canGetBetter(item) ? 1 : 3);
-        ASSERT_TRUE(PrepareAttempt(2, 11, 1));
+            if (item.restaurant == 2 && !item.levelKey.empty())
+                Storage().SetInt(std::string(item.levelKey), loss.canBeUpgraded(item) ? 1 : 3);
+        ASSERT_TRUE(PrepareLevel(2, 11, 1));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         GameSetting.Type_Level = loss.goal, GameSetting.Condition_Level = loss.rule;
         GameSetting.isItemFire = loss.rule == NoBurning;
-        GameManage::Instance()->TestButton(2);
-        ASSERT_TRUE(Waits("lose"));
+        GameManage::Instance()->TestButton(2);  // loses
+        ASSERT_TRUE(WaitForPopup("lose"));
         EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->VisibleText() : "", loss.hint);
         if (!*loss.hint) continue;
-        const Picture promised = play.Find<Image>("lose/hint-next")->picture;
+        const Picture hintPicture = play.Find<Image>("lose/hint-next")->picture;
         play.Advance(1s);
         play.Tap("lose/button-upgrade");
         play.Advance(1s);
-        EXPECT_EQ(play.Find<Image>("item-picture")->picture, promised) << loss.hint;
+        EXPECT_EQ(play.Find<Image>("item-picture")->picture, hintPicture)
+            << "the upgrade screen should open at the hint's item: " << loss.hint;
     }
 }
 
-TEST_F(Upgrades, TheLastPurchaseStaysInView) {
+TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
+    constexpr int Flowers = 10;
     for (const Item& item : Items)
-        if (item.restaurant == 1 && item.product != 10) Storage().SetInt(std::string(item.level), 3);
+        if (item.restaurant == 1 && item.product != Flowers) Storage().SetInt(std::string(item.levelKey), 3);
     Open(1, 1000, 0);
     play.Advance(1s);
     play.Tap("upgrade/button-upgrade");
@@ -166,13 +170,13 @@ TEST_F(Upgrades, TheLastPurchaseStaysInView) {
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->VisibleText(), "Donut Fryer");
 }
 
-TEST_F(Upgrades, RepeatedTapsBuyNothingThePlayerHasNotSeen) {
+TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     Equip(2, 11, 1);
     GameConstan.SetCoin(5000);
     play.Advance(1s);
     OpenPopup("upgrade");
-    ASSERT_TRUE(Waits("upgrade"));
+    ASSERT_TRUE(WaitForPopup("upgrade"));
     play.Advance(1s);
     const Vec2 button = play.Find("upgrade/button-upgrade")->CanvasPosition();
     play.Tap(button);
@@ -181,15 +185,15 @@ TEST_F(Upgrades, RepeatedTapsBuyNothingThePlayerHasNotSeen) {
     EXPECT_LT(coinsLeft, 5000);
     for (int tap = 0; tap < 20; ++tap) play.Tap(button), play.Advance(0.3s);
     EXPECT_EQ(GameConstan.GetCoin(), coinsLeft);
-    play.Advance(1s);
+    play.Advance(1s);  // after a pause, a tap counts again
     play.Tap(button);
     play.Advance(0.3s);
     EXPECT_LT(GameConstan.GetCoin(), coinsLeft);
 }
 
-TEST_F(Upgrades, WhateverIsTappedThePlayerPaysExactlyForWhatTheyGot) {
-    std::mt19937 dice(3);
-    auto randomBelow = [&](size_t limit) { return static_cast<size_t>(dice()) % limit; };
+TEST_F(Upgrades, RandomTapsCostExactlyWhatTheyBuy) {
+    std::mt19937 generator(3);
+    auto randomBelow = [&](size_t limit) { return static_cast<size_t>(generator()) % limit; };
     constexpr int Coins = 5000, Gems = 70;
     Open(2, Coins, Gems);
     int bought = 0;
@@ -201,37 +205,38 @@ TEST_F(Upgrades, WhateverIsTappedThePlayerPaysExactlyForWhatTheyGot) {
             continue;
         }
         std::vector<Button*> buttons = TopPopup()->node().GetAll<Button>(false);
-        std::erase_if(buttons, [](Button* one) { return one->node().name.starts_with("wallet"); });
+        std::erase_if(buttons, [](Button* button) { return button->node().name.starts_with("wallet"); });
         if (!buttons.empty()) {
-            Node& button = buttons[randomBelow(buttons.size())]->node();
-            play.Tap(button.ToCanvas() * button.Bounds().Centre());
+            Node& node = buttons[randomBelow(buttons.size())]->node();
+            play.Tap(node.ToCanvas() * node.Bounds().Centre());
         }
         play.Advance(0.02s * randomBelow(60));
         bought = Storage().GetInt("BREAKFAST_UPGRADE_PROGRESS");
     }
     TheStage().Close();
     EXPECT_GT(bought, 8);
-    EXPECT_EQ(ProgressOf(UpgradesOf()).made, bought);
-    auto [coins, gems] = Spent();
-    int converted = Gems - GameConstan.GetGem() - gems;  // gems paid in place of coins
-    EXPECT_GE(converted, 0);
+    EXPECT_EQ(ProgressOf(UpgradesOf()).bought, bought);
+    auto [coins, gems] = NetCost();
+    int convertedGems = Gems - GameConstan.GetGem() - gems;  // paid in place of missing coins
+    EXPECT_GE(convertedGems, 0);
     EXPECT_GE(GameConstan.GetCoin() + coins, Coins);
-    EXPECT_LE(GameConstan.GetCoin() + coins, Coins + converted * 20)
-        << "a partly used gem is charged in full";
+    EXPECT_LE(GameConstan.GetCoin() + coins, Coins + convertedGems * 20)
+        << "each gem should replace at most 20 coins";
 }
 
-TEST_F(Upgrades, MoneyAndUpgradesStayConsistentWheneverTheGameIsKilled) {
+TEST_F(Upgrades, KillingTheGameLosesNeitherMoneyNorUpgrades) {
     constexpr int Coins = 9000, Gems = 30;
     TempFolder folder;
     Storage().Open(folder / "store");
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
     Open(2, Coins, Gems);
+    // Keeps a copy of everything that is ever written to the disk.
     auto advance = [&](std::chrono::duration<double> time) {
         auto saveIfChanged = [&] {
             Storage().Flush();
-            auto now = ReadFile(folder / "store").value_or("");
-            if (now != std::exchange(lastContent, now))
+            auto content = ReadFile(folder / "store").value_or("");
+            if (content != std::exchange(lastContent, content))
                 copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
             return false;
         };
@@ -241,7 +246,7 @@ TEST_F(Upgrades, MoneyAndUpgradesStayConsistentWheneverTheGameIsKilled) {
     for (int purchase = 0; purchase < 9; ++purchase) {
         play.Tap("upgrade/button-upgrade");
         advance(3.5s);
-        if (Popup() != "reward") continue;
+        if (TopPopupName() != "reward") continue;
         advance(4s);
         play.Tap("button-collect");
         advance(3s);
@@ -251,7 +256,7 @@ TEST_F(Upgrades, MoneyAndUpgradesStayConsistentWheneverTheGameIsKilled) {
     for (auto& file : snapshots) {
         Storage().Open(file);
         PendingRewards::GrantAll();
-        auto [coins, gems] = Spent();
+        auto [coins, gems] = NetCost();
         EXPECT_EQ(GameConstan.GetCoin() + coins, Coins) << file;
         EXPECT_EQ(GameConstan.GetGem() + gems, Gems) << file;
     }
@@ -260,7 +265,10 @@ TEST_F(Upgrades, MoneyAndUpgradesStayConsistentWheneverTheGameIsKilled) {
 
 TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
     struct Case {
-        int rate, missing, gained, coins, gems;  // gained while the player decides
+        int rate;         // coins per gem; 20 if the setting is invalid
+        int missing;      // coins, when the offer opens
+        int gained;       // coins, while the player decides
+        int coins, gems;  // the expected payment
     };
     constexpr int Price = 100;
     for (auto [rate, missing, gained, coins, gems] : {Case{20, 1, 0, 99, 1},
@@ -270,7 +278,7 @@ TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
                                                       {-3, 40, 0, 60, 2},
                                                       {20, 50, 30, 80, 1},
                                                       {20, 50, 90, 100, 0}}) {
-        SCOPED_TRACE(testing::Message() << missing << " missing at " << rate);
+        SCOPED_TRACE(testing::Message() << missing << " coins missing, " << rate << " coins per gem");
         GameConstan.GemConvert = rate;
         GameConstan.SetCoin(Price - missing), GameConstan.SetGem(5);
         std::vector<int> payment;
@@ -280,16 +288,16 @@ TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
         play.Tap("button-pay"), play.Tap("button-pay");
         EXPECT_EQ(payment, (std::vector<int>{coins, gems}));
         play.Advance(1s);
-        EXPECT_EQ(Popup(), "");
+        EXPECT_EQ(TopPopupName(), "");
     }
     GameConstan.SetCoin(0), GameConstan.SetGem(4);
     ConvertCoinToGem::Offer(Price,
-                            [](int, int) { ADD_FAILURE() << "paid although the player has too few gems"; });
+                            [](int, int) { ADD_FAILURE() << "the player should not pay with too few gems"; });
     play.Advance(1s);
     play.Tap("button-pay");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "gems-short");
+    ASSERT_EQ(TopPopupName(), "gems-short");
     play.Tap("gems-short/button-close");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "coins-short") << "the offer should stay open until the player has enough gems";
+    EXPECT_EQ(TopPopupName(), "coins-short") << "the offer should stay open until the player has enough gems";
 }

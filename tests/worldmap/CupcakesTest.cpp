@@ -1,4 +1,4 @@
-// The cupcake truck on the map: what it brings, when, and what it costs to skip the wait.
+// The cupcake truck on the map: how many cupcakes it brings, when, and what it costs to skip the wait.
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Text.h"
 #include "state/Cupcakes.h"
@@ -10,50 +10,53 @@
 #include "worldmap/ManageLevel.h"
 
 namespace {
-constexpr const char *Stock = "cupcake_number", *LastTime = "last_cupcake_receive_time";
+constexpr const char *CountKey = "cupcake_number", *LastBatchKey = "last_cupcake_receive_time";
 
 class CupcakesTest : public testing::Test {
   protected:
     CupcakesTest() {
         Storage().SetInt("Levels1", 25);
         SkipMapTutorials();
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
         GameSetting.isPlayGame = true;  // no level opens by itself
     }
 
-    void OpenTruck(int held, int truckLevel = 1) {
-        Storage().SetInt(Stock, held);
+    void OpenTruck(int cupcakes, int truckLevel = 1) {
+        Storage().SetInt(CountKey, cupcakes);
         GameSetting.CurrentUpgradeCupcake = truckLevel;
         TheStage().Open("Map1");
         play.Advance(2s);
         ManageLevel::Instance()->Scrollmap1(1);
         play.Advance(1s);
         SaveScreenshot("map");
-        EXPECT_EQ(play.Find<Text>("cupcakes-held")->VisibleText(), std::to_string(held) + "/25");
-        play.Tap(play.IsShown("cupcakes-there") ? "cupcakes-there" : "cupcake-truck");  // its sign works too
+        EXPECT_EQ(play.Find<Text>("cupcakes-held")->VisibleText(), std::to_string(cupcakes) + "/25");
+        const char* sign = "cupcakes-there";  // above the truck while a batch is ready
+        play.Tap(play.IsShown(sign) ? sign : "cupcake-truck");
         play.Advance(1.5s);
     }
-    std::string Words(const std::string& path) { return play.Find<Text>("cupcakes/" + path)->VisibleText(); }
+    std::string VisibleTextOf(const std::string& path) {
+        return play.Find<Text>("cupcakes/" + path)->VisibleText();
+    }
 
     Playthrough play{{}};
 };
 }  // namespace
 
-TEST_F(CupcakesTest, TheTruckShowsTheWaitAndClearsItWhenItIsOver) {
+TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
     struct Case {
-        const char* stored;
-        int seconds;
+        const char* lastBatch;
+        int secondsToWait;
     };
     play.now = DateTime::Of(2026, 6, 1, 12);
-    for (auto [stored, seconds] :
+    for (auto [lastBatch, secondsToWait] :
          {Case{"", 0}, Case{"2026-06-01 11:00:30", 3630}, Case{"2026-06-01 10:00:01", 1},
           Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 7200}, Case{"2031-01-01 00:00:00", 7200}}) {
-        Storage().DeleteKey(LastTime);
-        if (*stored) Storage().SetString(LastTime, stored);
-        EXPECT_EQ(Cupcakes::SecondsToWait(), seconds) << stored;
+        Storage().DeleteKey(LastBatchKey);
+        if (*lastBatch) Storage().SetString(LastBatchKey, lastBatch);
+        EXPECT_EQ(Cupcakes::SecondsUntilNextBatch(), secondsToWait) << lastBatch;
     }
 
-    Storage().SetString(LastTime, (play.now + -3600).Text());
+    Storage().SetString(LastBatchKey, (play.now + -3600).ToString());
     TheStage().Open("Map1");
     play.Advance(0.1s);
     EXPECT_EQ(play.Find<Text>("cupcake-wait")->VisibleText(), "01:00:00");
@@ -61,27 +64,28 @@ TEST_F(CupcakesTest, TheTruckShowsTheWaitAndClearsItWhenItIsOver) {
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("cupcake-wait"));
     EXPECT_TRUE(play.IsShown("cupcakes-there"));
-    EXPECT_FALSE(Storage().HasKey(LastTime));
+    EXPECT_FALSE(Storage().HasKey(LastBatchKey));
 }
 
-TEST_F(CupcakesTest, ManyQuickTapsCollectOneBatchAndBuyNothing) {
+TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     GameConstan.SetGem(50);
     OpenTruck(4, 6);
+    // The button that costs gems appears at the same position when the cupcakes have been collected.
     const Vec2 button = play.Find("button-collect")->CanvasPosition() + Vec2{80, 0};
     SaveScreenshot("ready");
-    EXPECT_EQ(Words("stock-count"), "4/25");
+    EXPECT_EQ(VisibleTextOf("stock-count"), "4/25");
     for (int tap = 0; tap < 5; ++tap) play.Tap(button), play.Advance(0.05s);
-    EXPECT_EQ(Cupcakes::Held(), 12) << "the cupcakes belong to the player before they land";
+    EXPECT_EQ(Cupcakes::Count(), 12) << "the player should own the cupcakes before they land";
     play.Advance(0.7s);
     SaveScreenshot("flying");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect") || play.IsShown("cupcakes/button-buy"));
     for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.2s);
-    EXPECT_EQ(GameConstan.GetGem(), 50) << "the button that costs gems appears in the same place";
+    EXPECT_EQ(GameConstan.GetGem(), 50) << "repeated taps should not reach the button that costs gems";
     play.Advance(2s);
     SaveScreenshot("waiting");
-    EXPECT_EQ(Words("stock-count"), "12/25");
+    EXPECT_EQ(VisibleTextOf("stock-count"), "12/25");
     EXPECT_FALSE(play.IsShown("cupcakes/button-collect"));
-    EXPECT_EQ(Cupcakes::Held(), 12);
+    EXPECT_EQ(Cupcakes::Count(), 12);
 }
 
 TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
@@ -93,40 +97,41 @@ TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
               "Only 5 of them will fit into the box. Take them anyway?");
     play.Tap("cupcakes-room-no");
     play.Advance(1s);
-    EXPECT_EQ(Cupcakes::Held(), 20);
-    EXPECT_EQ(Cupcakes::SecondsToWait(), 0);
+    EXPECT_EQ(Cupcakes::Count(), 20);
+    EXPECT_EQ(Cupcakes::SecondsUntilNextBatch(), 0);
     play.Tap("button-collect");
     play.Advance(1s);
     play.Tap("cupcakes-room-yes");
     play.Advance(3s);
-    EXPECT_EQ(Cupcakes::Held(), 25);
-    EXPECT_GT(Cupcakes::SecondsToWait(), 7190);
+    EXPECT_EQ(Cupcakes::Count(), 25);
+    EXPECT_GT(Cupcakes::SecondsUntilNextBatch(), 7190);
 
-    Cupcakes::EndWait();
+    Cupcakes::SkipWait();
     play.Advance(1.1s);
     play.Tap("button-collect");
     play.Advance(1s);
     SaveScreenshot("full");
     play.Tap("cupcakes-full-ok");
     play.Advance(1s);
-    EXPECT_EQ(Cupcakes::SecondsToWait(), 0) << "nothing was taken, so there is no wait";
+    EXPECT_EQ(Cupcakes::SecondsUntilNextBatch(), 0) << "no wait should start if nothing was taken";
 }
 
-TEST_F(CupcakesTest, TheWaitCostsWhatTheButtonShows) {
-    const int unit = GameSetting.priceTimeCupcake;
-    ASSERT_GT(unit, 0);
-    for (auto [minutes, units] : {std::pair{120, 4}, {100, 4}, {90, 4}, {89, 3}, {59, 2}, {29, 1}, {10, 1}})
-        EXPECT_EQ(Cupcakes::PriceOfWait(minutes * 60), units * unit) << minutes;
+TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
+    const int pricePerHalfHour = GameSetting.priceTimeCupcake;
+    ASSERT_GT(pricePerHalfHour, 0);
+    for (auto [minutes, halfHours] : {std::pair{120, 4}, {100, 4}, {90, 4}, {89, 3}, {59, 2}, {29, 1}, {10, 1}})
+        EXPECT_EQ(Cupcakes::SkipWaitPrice(minutes * 60), halfHours * pricePerHalfHour) << minutes;
 
-    GameConstan.SetGem(4 * unit);
-    Storage().SetString(LastTime, (play.now + -3570).Text());  // the price drops while the player is looking at it
+    GameConstan.SetGem(4 * pricePerHalfHour);
+    // The price drops while the player is looking at the truck's screen.
+    Storage().SetString(LastBatchKey, (play.now + -3570).ToString());
     OpenTruck(0);
-    const int shown = std::stoi(Words("button-buy-price"));
+    const int shownPrice = std::stoi(VisibleTextOf("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->CanvasPosition();
     for (int tap = 0; tap < 3; ++tap) play.Tap(button);
     play.Advance(0.5s);
-    EXPECT_EQ(GameConstan.GetGem(), 4 * unit - shown);
-    EXPECT_EQ(Cupcakes::Held(), GameSetting.IndextCup[1]) << "the second tap collects";
+    EXPECT_EQ(GameConstan.GetGem(), 4 * pricePerHalfHour - shownPrice);
+    EXPECT_EQ(Cupcakes::Count(), GameSetting.IndextCup[1]) << "the second tap should collect the cupcakes";
 }
 
 TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
@@ -144,5 +149,5 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     }
     SaveScreenshot("last");
     EXPECT_FALSE(play.IsShown("button-upgrade"));
-    EXPECT_EQ(Words("text-CollectCupCake"), "Collect " + std::to_string(GameSetting.IndextCup[6]));
+    EXPECT_EQ(VisibleTextOf("text-CollectCupCake"), "Collect " + std::to_string(GameSetting.IndextCup[6]));
 }

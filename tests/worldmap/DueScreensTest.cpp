@@ -1,100 +1,109 @@
 #include "worldmap/DueScreens.h"
 
 namespace {
-const DateTime noon = DateTime::Of(2026, 6, 1, 12);
+const DateTime Noon = DateTime::Of(2026, 6, 1, 12), Yesterday = Noon + -90000;
 
-MapVisit Quiet() {  // a visit on which nothing is due
+MapVisit QuietVisit() {  // nothing is due
     MapVisit visit;
-    visit.currentLevel = 30, visit.now = noon, visit.lastGift = noon + -3600;
+    visit.currentLevel = 30, visit.now = Noon, visit.lastGift = Noon + -3600;
     visit.knowsCupcakes = visit.knowsResort = visit.knowsReplay = true;
     return visit;
 }
 
-TEST(DueScreens, OpenOneAtATimeTheMostImportantFirst) {
+TEST(DueScreens, TheMostImportantOneOpensFirst) {
     struct Case {
         const char* situation;
         std::function<void(MapVisit&)> change;
-        std::string_view expected;  // "": nothing
+        std::string_view expected;  // "": none
     };
-    auto full = [](MapVisit& v) { v.piggy = 50, v.piggyLeast = 40, v.piggyMost = 100; };
-    auto lost = [](MapVisit& v) { v.losses = 3; };
-    auto both = [=](MapVisit& v) { full(v), lost(v); };
+    auto fillPiggyBank = [](MapVisit& v) { v.piggyGems = 50, v.minPiggyGems = 40, v.maxPiggyGems = 100; };
+    auto loseThreeTimes = [](MapVisit& v) { v.losses = 3; };
+    auto makeOffersDue = [=](MapVisit& v) { fillPiggyBank(v), loseThreeTimes(v); };
     for (auto& [situation, change, expected] : std::vector<Case>{
-             {"a quiet day", [](MapVisit&) {}, ""},
-             {"a game that can't be saved comes before everything else",
+             {"nothing is due", [](MapVisit&) {}, ""},
+             {"a game that can't be saved comes first",
               [](MapVisit& v) { v.cannotSave = v.hasSaveConflict = true; }, "not-saved"},
-             {"a game from another device comes before the rest",
-              [=](MapVisit& v) { both(v), v.hasSaveConflict = v.worldDone = true; }, "saved-elsewhere"},
-             {"a new world", [](MapVisit& v) { v.waitsForFirstRestaurant = true, v.lastGift = noon + -90000; },
+             {"a saved game of another device comes next",
+              [=](MapVisit& v) { makeOffersDue(v), v.hasSaveConflict = v.isWorldRewardDue = true; },
+              "saved-elsewhere"},
+             {"a new world", [](MapVisit& v) { v.waitsForFirstRestaurant = true, v.lastGift = Yesterday; },
               "new-restaurant"},
              {"an award comes before a new world",
               [](MapVisit& v) { v.hasNewAward = v.waitsForFirstRestaurant = true; }, "achievement-notice"},
-             {"a message leads to the shop", [=](MapVisit& v) { both(v), v.requestedScreen = "shop"; },
-              "shop"},
-             {"but the gift comes first",
-              [](MapVisit& v) { v.requestedScreen = "upgrade", v.lastGift = noon + -90000; }, "daily-bonus"},
-             {"the last key", [](MapVisit& v) { v.worldDone = true, v.lastGift = noon + -90000; },
+             {"a push message leads to the shop",
+              [=](MapVisit& v) { makeOffersDue(v), v.requestedScreen = "shop"; }, "shop"},
+             {"the daily gift comes before the screen of a push message",
+              [](MapVisit& v) { v.requestedScreen = "upgrade", v.lastGift = Yesterday; }, "daily-bonus"},
+             {"all keys of a world", [](MapVisit& v) { v.isWorldRewardDue = true, v.lastGift = Yesterday; },
               "world-complete"},
-             {"a new day", [](MapVisit& v) { v.lastGift = noon + -43201; }, "daily-bonus"},
-             {"no gift so far, but too early for one",
+             {"the last gift was taken a second before midnight",
+              [](MapVisit& v) { v.lastGift = Noon + -43201; }, "daily-bonus"},
+             {"too early for the first daily gift",
               [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 4; }, ""},
-             {"no gift so far", [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 5; }, "daily-bonus"},
-             {"the daily gift comes before offers", [=](MapVisit& v) { both(v), v.lastGift = noon + -90000; },
+             {"the first daily gift", [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 5; },
               "daily-bonus"},
+             {"the daily gift comes before offers",
+              [=](MapVisit& v) { makeOffersDue(v), v.lastGift = Yesterday; }, "daily-bonus"},
              {"the replay tutorial", [](MapVisit& v) { v.currentLevel = 8, v.knowsReplay = false; },
               "tutorial-replay"},
              {"too early for the replay tutorial",
               [](MapVisit& v) { v.currentLevel = 7, v.knowsReplay = false; }, ""},
              {"a player who skipped the tutorials at levels 10 and 22 gets the resort tutorial first",
               [](MapVisit& v) {
-                  v.currentLevel = 25, v.resortFrom = 10, v.cupcakesFrom = 22;
+                  v.currentLevel = 25, v.resortUnlockLevel = 10, v.cupcakesUnlockLevel = 22;
                   v.knowsResort = v.knowsCupcakes = false;
               },
               "tutorial-resort"},
-             {"enough wins for a guest", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 5; }, "guest-gift"},
-             {"guests never come", [](MapVisit& v) { v.wins = 5; }, ""},
-             {"three losses", lost, "helper-pack"},
-             {"three losses, but already helped", [=](MapVisit& v) { lost(v), v.wasHelped = true; }, ""},
-             {"too early for help, and so for the piggy bank",
-              [=](MapVisit& v) { both(v), v.currentLevel = 20; }, ""},
-             {"piggy bank full enough", full, "piggy-bank"},
-             {"a lock that can open comes before the piggy bank",
-              [=](MapVisit& v) { full(v), v.canOpenGate = true; }, ""},
-             {"piggy bank already seen", [=](MapVisit& v) { full(v), v.sawPiggyLeast = true; }, ""},
-             {"piggy bank completely full",
-              [=](MapVisit& v) { full(v), v.sawPiggyLeast = true, v.piggy = 100; }, "piggy-bank"},
-             {"the large offer replaces the small ones", [=](MapVisit& v) { both(v), v.offers = 2; },
-              "limited-offer"},
-             {"too early for the large offer", [](MapVisit& v) { v.offers = 2, v.currentLevel = 9; }, ""},
-             {"a letter that a closed game missed comes before the next world",
-              [](MapVisit& v) { v.letterWaits = v.nextWorldWaits = true; }, "letter"},
-             {"each world has its own letter", [](MapVisit& v) { v.letterWaits = true, v.world = 2; },
-              "letter-2"},
-             {"the last letter", [](MapVisit& v) { v.letterWaits = true, v.world = 3; }, "farewell"},
-             {"the last star of all, in any world", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
-             {"a player with all stars needs no boosters",
-              [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offers = 2; }, ""},
-             {"no offer before a booster is taught",
-              [=](MapVisit& v) { v.offers = 2, v.isTutorialPending = true; }, ""},
-             {"nor while the resort waits for its first job",
-              [=](MapVisit& v) { v.offers = 2, v.resortFrom = v.currentLevel; }, ""},
-             {"no offer without prices", [=](MapVisit& v) { v.offers = 2, v.knowsPrices = false; }, ""},
-             {"no small offer without prices either", [=](MapVisit& v) { full(v), v.knowsPrices = false; },
+             {"enough wins for the guest with a gift", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 5; },
+              "guest-gift"},
+             {"the guest with a gift never comes", [](MapVisit& v) { v.wins = 5; }, ""},
+             {"three losses", loseThreeTimes, "helper-pack"},
+             {"three losses, but help was already offered",
+              [=](MapVisit& v) { loseThreeTimes(v), v.wasHelpOffered = true; }, ""},
+             {"too early for help, which also holds back the piggy bank",
+              [=](MapVisit& v) { makeOffersDue(v), v.currentLevel = 20; }, ""},
+             {"piggy bank full enough", fillPiggyBank, "piggy-bank"},
+             {"no offer while a gate can be opened",
+              [=](MapVisit& v) { fillPiggyBank(v), v.canOpenGate = true; }, ""},
+             {"piggy bank already seen", [=](MapVisit& v) { fillPiggyBank(v), v.sawMinPiggyOffer = true; },
               ""},
-             {"no offer while offline", [=](MapVisit& v) { v.offers = 2, v.online = false; }, ""},
+             {"piggy bank completely full",
+              [=](MapVisit& v) { fillPiggyBank(v), v.sawMinPiggyOffer = true, v.piggyGems = 100; },
+              "piggy-bank"},
+             {"the limited offer replaces the small ones",
+              [=](MapVisit& v) { makeOffersDue(v), v.offerStage = 2; }, "limited-offer"},
+             {"too early for the limited offer", [](MapVisit& v) { v.offerStage = 2, v.currentLevel = 9; },
+              ""},
+             {"an unread letter comes before the next world",
+              [](MapVisit& v) { v.isLetterPending = v.canUnlockNextWorld = true; }, "letter"},
+             {"each world has its own letter", [](MapVisit& v) { v.isLetterPending = true, v.world = 2; },
+              "letter-2"},
+             {"the last world ends with a farewell",
+              [](MapVisit& v) { v.isLetterPending = true, v.world = 3; }, "farewell"},
+             {"all stars of all worlds", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
+             {"a player with all stars needs no boosters",
+              [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offerStage = 2; }, ""},
+             {"no offer while a tutorial is pending",
+              [=](MapVisit& v) { v.offerStage = 2, v.isTutorialPending = true; }, ""},
+             {"no offer before the first job in the resort",
+              [=](MapVisit& v) { v.offerStage = 2, v.resortUnlockLevel = v.currentLevel; }, ""},
+             {"no offer without prices", [=](MapVisit& v) { v.offerStage = 2, v.knowsPrices = false; }, ""},
+             {"no small offer without prices either",
+              [=](MapVisit& v) { fillPiggyBank(v), v.knowsPrices = false; }, ""},
+             {"no offer while offline", [=](MapVisit& v) { v.offerStage = 2, v.online = false; }, ""},
          }) {
-        MapVisit visit = Quiet();
+        MapVisit visit = QuietVisit();
         change(visit);
         const DueScreen* due = DueScreens().Next(visit);
         EXPECT_EQ(due ? due->screen : "", expected) << situation;
     }
 }
 
-TEST(DueScreens, OpenOnceAVisitWithAtMostOneOffer) {
-    MapVisit visit = Quiet();
-    visit.lastGift = noon + -90000;
-    visit.losses = 3, visit.piggy = 100, visit.piggyLeast = 40, visit.piggyMost = 100;
-    for (int visits = 0; visits < 2; ++visits) {  // the player took nothing, so everything is due again next time
+TEST(DueScreens, EachOpensOncePerVisitWithAtMostOneOffer) {
+    MapVisit visit = QuietVisit();
+    visit.lastGift = Yesterday;
+    visit.losses = 3, visit.piggyGems = 100, visit.minPiggyGems = 40, visit.maxPiggyGems = 100;
+    for (int visitCount = 0; visitCount < 2; ++visitCount) {  // the player takes nothing, so all is due again
         DueScreens screens;
         for (std::string_view expected : {"daily-bonus", "helper-pack", ""}) {
             const DueScreen* due = screens.Next(visit);
@@ -102,19 +111,19 @@ TEST(DueScreens, OpenOnceAVisitWithAtMostOneOffer) {
             if (due) screens.MarkShown(*due);
         }
     }
-    visit.lastGift = noon;
-    for (bool MapVisit::*gift : {&MapVisit::parcelWaits, &MapVisit::worldDone, &MapVisit::letterWaits,
-                                 &MapVisit::nextWorldWaits, &MapVisit::waitsForFirstRestaurant}) {
+    visit.lastGift = Noon;
+    for (bool MapVisit::*celebration :
+         {&MapVisit::isParcelPending, &MapVisit::isWorldRewardDue, &MapVisit::isLetterPending,
+          &MapVisit::canUnlockNextWorld, &MapVisit::waitsForFirstRestaurant}) {
         DueScreens screens;
-        visit.*gift = true;
+        visit.*celebration = true;
         screens.MarkShown(*screens.Next(visit));
-        visit.*gift = false;
-        EXPECT_FALSE(screens.Next(visit)) << "no offer may follow a purchase, the end of a world or the "
-                                             "beginning of one";
+        visit.*celebration = false;
+        EXPECT_FALSE(screens.Next(visit)) << "no offer should follow a celebration";
     }
     DueScreens screens;
     visit.knowsReplay = false;
     screens.MarkShown(*screens.Next(visit));
-    EXPECT_FALSE(screens.Next(visit)) << "no offer may follow a tutorial";
+    EXPECT_FALSE(screens.Next(visit)) << "no offer should follow a tutorial";
 }
 }  // namespace

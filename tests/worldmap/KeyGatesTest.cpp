@@ -13,62 +13,62 @@ class KeyGatesTest : public testing::Test {
         GameSetting = {};
         GameSetting.IDWorldMap = 1;
     }
-    static int Lock(int world) { return Storage().GetInt("LevelKeyLock" + std::to_string(world), 11); }
+    static int NextGate(int world) { return Storage().GetInt("LevelKeyLock" + std::to_string(world), 11); }
 };
 
-TEST_F(KeyGatesTest, ALockOpensTenLevelsOnce) {
+TEST_F(KeyGatesTest, AGateUnlocksTenLevelsOnce) {
     Storage().SetInt("LevelKeyLock1", 21);
     Storage().SetInt("UnlockRes2", 1);
     Storage().SetInt("CurentKey1", 19);
     EXPECT_FALSE(KeyGates::UnlockLevels(1));
     Storage().SetInt("CurentKey1", 20);
     EXPECT_TRUE(KeyGates::UnlockLevels(1));
-    EXPECT_EQ(Lock(1), 31);
+    EXPECT_EQ(NextGate(1), 31);
     EXPECT_EQ(GameSetting._indexLevelKey, 31);
     EXPECT_EQ(Storage().GetString("Unlock121"), "Ok");
-    EXPECT_FALSE(KeyGates::UnlockLevels(1)) << "a second tap must not open the next lock";
+    EXPECT_FALSE(KeyGates::UnlockLevels(1)) << "a second tap should not open the next gate";
 }
 
-TEST_F(KeyGatesTest, ALockWithARestaurantOpensOnlyTogetherWithIt) {
+TEST_F(KeyGatesTest, AGateBeforeARestaurantOpensTogetherWithIt) {
     Storage().SetInt("CurentKey1", 12);  // having more keys than needed is fine
     EXPECT_FALSE(KeyGates::UnlockLevels(1));
     EXPECT_FALSE(KeyGates::OpenRestaurant(3));
     EXPECT_TRUE(KeyGates::OpenRestaurant(2));
-    EXPECT_EQ(Lock(1), 21);
+    EXPECT_EQ(NextGate(1), 21);
     EXPECT_FALSE(KeyGates::OpenRestaurant(2));
 }
 
-TEST_F(KeyGatesTest, TheFirstRestaurantOfAWorldKeepsTheLockClosed) {
+TEST_F(KeyGatesTest, TheFirstRestaurantOfAWorldOpensNoGate) {
     Storage().SetInt("Levels2", 8);  // progress synced from another device
     Storage().SetInt("CurentKey2", 7);
     EXPECT_TRUE(KeyGates::OpenRestaurant(4));
-    EXPECT_EQ(Lock(2), 11);
+    EXPECT_EQ(NextGate(2), 11);
     EXPECT_EQ(Storage().GetInt("Levels2"), 8);
 }
 
-TEST_F(KeyGatesTest, ASavedGameWithoutLocksOpensThoseThePlayerHasPassed) {
+TEST_F(KeyGatesTest, GatesMissingFromASavedGameAreRestored) {
     struct Case {
-        int newest, lock;
+        int currentLevel, nextGate;
     };
-    for (auto [newest, lock] : {Case{1, 11}, {11, 11}, {12, 21}, {41, 41}, {42, 51}, {70, 71}}) {
+    for (auto [currentLevel, nextGate] : {Case{1, 11}, {11, 11}, {12, 21}, {41, 41}, {42, 51}, {70, 71}}) {
         Reset();
-        Storage().SetInt("Levels1", newest);
-        for (int won = 1; won < newest; ++won)
+        Storage().SetInt("Levels1", currentLevel);
+        for (int won = 1; won < currentLevel; ++won)
             Storage().SetString("GetKeyDone_1_" + std::to_string(won), "ok");
         KeyGates::Load(1);
-        EXPECT_EQ(GameSetting._indexLevelKey, lock) << newest;
-        EXPECT_EQ(Lock(1), lock) << newest;
-        EXPECT_EQ(GameSetting.CurentKey, newest - 1);
-        EXPECT_EQ(Storage().HasKey("UnlockRes2"), newest > 11) << newest;
-        EXPECT_EQ(Storage().HasKey("UnlockRes3"), newest > 41) << newest;
+        EXPECT_EQ(GameSetting._indexLevelKey, nextGate) << currentLevel;
+        EXPECT_EQ(NextGate(1), nextGate) << currentLevel;
+        EXPECT_EQ(GameSetting.CurentKey, currentLevel - 1);
+        EXPECT_EQ(Storage().HasKey("UnlockRes2"), currentLevel > 11) << currentLevel;
+        EXPECT_EQ(Storage().HasKey("UnlockRes3"), currentLevel > 41) << currentLevel;
     }
 }
 
-TEST_F(KeyGatesTest, NothingLiesBehindTheLastLock) {
+TEST_F(KeyGatesTest, TheLastGateUnlocksNoLevels) {
     Storage().SetInt("LevelKeyLock1", 71);
     Storage().SetInt("UnlockRes2", 1), Storage().SetInt("UnlockRes3", 1);
     Storage().SetInt("CurentKey1", 70);
     EXPECT_FALSE(KeyGates::UnlockLevels(1));
-    EXPECT_EQ(Lock(1), 71);
+    EXPECT_EQ(NextGate(1), 71);
 }
 }  // namespace

@@ -17,20 +17,20 @@ namespace {
 struct MapBars : QuietMap {};
 }  // namespace
 
-TEST_F(MapBars, AButtonShowsWhenItLeadsSomewhereAndABarWhenItHasAButton) {
+TEST_F(MapBars, ShowOnlyAvailableButtons) {
     OpenMap(12);
-    for (const MapButton& entry : MapButtons()) {
-        Node* button = play.Find(std::string(entry.button));
-        ASSERT_TRUE(button) << entry.button;
-        EXPECT_EQ(button->IsSwitchedOn(), entry.IsAvailable()) << entry.button;
-        EXPECT_EQ(button->Parent()->IsSwitchedOn(),
-                  std::ranges::any_of(button->Parent()->Children(), &Node::IsSwitchedOn))
-            << entry.button;
+    for (const MapButton& row : MapButtons()) {
+        Node* button = play.Find(std::string(row.button));
+        ASSERT_TRUE(button) << row.button;
+        EXPECT_EQ(button->IsSelfActive(), row.IsAvailable()) << row.button;
+        EXPECT_EQ(button->Parent()->IsSelfActive(),
+                  std::ranges::any_of(button->Parent()->Children(), &Node::IsSelfActive))
+            << "a bar without buttons should be hidden: " << button->Parent()->name;
     }
-    for (const MapBadge& entry : MapBadges()) EXPECT_TRUE(play.Find(std::string(entry.badge))) << entry.badge;
+    for (const MapBadge& row : MapBadges()) EXPECT_TRUE(play.Find(std::string(row.badge))) << row.badge;
 }
 
-TEST_F(MapBars, ANewPlayerGetsTheirButtonsOneByOne) {
+TEST_F(MapBars, NewPlayersGetTheirButtonsOneByOne) {
     OpenMap(2);
     for (const char* button : {"button-daily", "button-awards", "button-offers", "button-worlds"})
         EXPECT_FALSE(play.IsShown(button)) << button;
@@ -38,12 +38,12 @@ TEST_F(MapBars, ANewPlayerGetsTheirButtonsOneByOne) {
     GameSetting.RankLevel = 1;
     Open(DailyGift::FirstLevel, DailyGift::FirstLevel - 1);
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "the new button springs in later";
+    EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "the new button should appear a little later";
     play.Advance(3s);
     EXPECT_EQ(play.Find("button-daily")->scale, (Vec2{1, 1}));
 }
 
-TEST_F(MapBars, ADotShowsThatARecommendedUpgradeIsAffordable) {
+TEST_F(MapBars, ABadgeShowsThatAnUpgradeIsAffordable) {
     for (int coins : {0, 830}) {
         GameConstan.SetCoin(coins);
         Open(12);
@@ -53,7 +53,7 @@ TEST_F(MapBars, ADotShowsThatARecommendedUpgradeIsAffordable) {
     }
 }
 
-TEST_F(MapBars, TheResortsDotCountsItsJobsOnceItIsOpen) {
+TEST_F(MapBars, TheResortsBadgeCountsItsJobs) {
     OpenMap(GameSetting.UnlockDecorate - 1);
     EXPECT_FALSE(play.IsShown("resort-note"));
     Storage().SetInt("Levels1", GameSetting.UnlockDecorate);
@@ -73,7 +73,7 @@ TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {
     AppHooks.HasInternet = previousHasInternet;
 }
 
-TEST_F(MapBars, TheyStayHiddenUntilTheyAreShownAgain) {
+TEST_F(MapBars, StayHiddenUntilShowNavIsCalled) {
     OpenMap(25);
     float shownY = play.Find("top-bar")->position.y;
     auto isHidden = [&] { return play.Find("top-bar")->position.y > shownY + 50; };
@@ -84,40 +84,40 @@ TEST_F(MapBars, TheyStayHiddenUntilTheyAreShownAgain) {
     play.Advance(1s);
     popup->HidePopup();
     play.Advance(2s);
-    EXPECT_TRUE(isHidden()) << "closing a popup must not bring the bars back";
+    EXPECT_TRUE(isHidden()) << "closing a popup should not bring the bars back";
     MapController::Instance()->ShowNav();
     play.Advance(2s);
     EXPECT_NEAR(play.Find("top-bar")->position.y, shownY, 1);
 }
 
-TEST_F(MapBars, KeepToTheEdgesOfAWindowThatChangesItsShape) {
+TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
     OpenMap(12);
-    const float before = play.Find("button-quick-play")->position.x;
-    TheDevice().canvas = {1560, 720};
+    const float previousX = play.Find("button-quick-play")->position.x;
+    TheDevice().canvasSize = {1560, 720};
     play.Advance(0.2s);
-    EXPECT_FLOAT_EQ(play.Find("button-quick-play")->position.x, before + 140);
-    TheDevice().canvas = {1280, 720};
+    EXPECT_FLOAT_EQ(play.Find("button-quick-play")->position.x, previousX + 140);
+    TheDevice().canvasSize = {1280, 720};
 }
 
-TEST_F(MapBars, StayHiddenBetweenScreensThatOpenByThemselves) {
-    mayOpen = {"achievement-notice", "daily-bonus"};
+TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
+    allowedPopups = {"achievement-notice", "daily-bonus"};
     AddScoreAchiment(9, 130);
-    Storage().SetString("TimeLogin", (play.now + -90000).Text());
+    Storage().SetString("TimeLogin", (play.now + -90000).ToString());
     OpenMap(25);
-    ASSERT_EQ(Popup(), "achievement-notice");
+    ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);
     const float hiddenY = play.Find("top-bar")->position.y;
     for (const char* next : {"daily-bonus", "level-start"}) {
         TopPopup()->HidePopup();
-        for (int i = 0; i < 20 && Popup() != next; ++i) {
+        for (int step = 0; step < 20 && TopPopupName() != next; ++step) {
             play.Advance(0.1s);
             ASSERT_FLOAT_EQ(play.Find("top-bar")->position.y, hiddenY) << "before " << next;
         }
-        ASSERT_EQ(Popup(), next);
+        ASSERT_EQ(TopPopupName(), next);
         play.Advance(1s);
     }
     TopPopup()->HidePopup();
     play.Advance(1.5s);
     EXPECT_LT(play.Find("top-bar")->position.y, hiddenY - 50)
-        << "no more screens follow, so the bars should return";
+        << "the bars should return after the last screen";
 }

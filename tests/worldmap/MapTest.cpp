@@ -1,4 +1,4 @@
-// The map of the first world, played with real taps.
+// The map of the first world, played by taps.
 #include "app/Pay.h"
 #include "app/PendingRewards.h"
 #include "level/GameManage.h"
@@ -32,32 +32,32 @@ struct Map : OnTheMap {
 TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
     TheStage().Open("Map1");
     play.Advance(2s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
     EXPECT_EQ(GameSetting.Num_Levels, 1);
     EXPECT_EQ(GameSetting.RankLevel, 1);
     play.Tap("button-close");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     EXPECT_FALSE(play.IsShown("cover"));
     EXPECT_EQ(Storage().GetInt("Levels1"), 1);
 }
 
-TEST_F(Map, TheGainsOfTheLastWinFlyInAndThenTheNextLevelOpens) {
+TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
     GameSetting.isShowKey = GameSetting.isShowCard = true;
     Open(5, 4);
-    EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "3/70") << "the new key has not landed yet";
+    EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "3/70") << "the new key should not have landed yet";
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("cover"));
     play.Advance(2s);
     EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "4/70");
     EXPECT_FALSE(play.IsShown("cover"));
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
     EXPECT_EQ(GameSetting.Num_Levels, 5);
-    EXPECT_EQ(Keys(), 4);
+    EXPECT_EQ(KeyCount(), 4);
 }
 
-TEST_F(Map, AMissingKeyIsGivenOnce) {
+TEST_F(Map, AMissingKeyIsAwardedOnce) {
     Open(9, 2);
     TheStage().Close();
     Storage().DeleteKey("GetKeyDone_1_3");
@@ -65,11 +65,11 @@ TEST_F(Map, AMissingKeyIsGivenOnce) {
     for (int visit = 0; visit < 2; ++visit) {
         TheStage().Open("Map1");
         play.Advance(0.1s);
-        EXPECT_EQ(Keys(), 8);
+        EXPECT_EQ(KeyCount(), 8);
     }
 }
 
-TEST_F(Map, ALockThatLacksKeysLeadsToTheNextKey) {
+TEST_F(Map, AGateThatNeedsMoreKeysLeadsToTheNextKey) {
     Open(21, 3);
     Storage().DeleteKey("GetKeyDone_1_13");
     Storage().SetInt("RankLevel_1_13", 0);
@@ -78,41 +78,41 @@ TEST_F(Map, ALockThatLacksKeysLeadsToTheNextKey) {
     ManageLevel::Instance()->Scrollmap1(21);
     play.Tap("level-21");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "find-key");
+    ASSERT_EQ(TopPopupName(), "find-key");
     play.Tap("button-find");
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
     EXPECT_EQ(GameSetting.Num_Levels, 13);
 }
 
-TEST_F(Map, TheGateAtTheEndPromisesANewWorldNotMoreLevels) {
+TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
     Open(70, 3);
     play.Advance(2s);
     ManageLevel::Instance()->Scrollmap1(71);
     play.Advance(1s);
     play.Tap("level-71");
     play.Advance(1s);
-    ASSERT_EQ(Popup(), "find-key");
+    ASSERT_EQ(TopPopupName(), "find-key");
     EXPECT_EQ(play.Find<Text>("find-key/title")->VisibleText(), "A new world!");
     EXPECT_FALSE(play.IsShown("find-key/levels"));
 }
 
-TEST_F(Map, ATapElsewhereCountsWhileTheNextLevelIsStillOpening) {
+TEST_F(Map, ButtonsWorkWhileTheNextLevelIsOpening) {
     Open(17, 16);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 10s));
+    ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 10s));
     const Vec2 shop = play.Find("tab-shop")->CanvasPosition();
     play.Tap(shop);
     play.Advance(2s);
     EXPECT_TRUE(play.Find("shop"));
     TheInput().onBack();
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
     play.Tap(shop);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "beside a level that is fully open, a tap only closes it";
+    EXPECT_EQ(TopPopupName(), "") << "once the level screen is open, a tap beside it should only close it";
 }
 
-TEST_F(Map, ALevelWithoutARuleLooksTheSameWhenOpenedTwice) {
+TEST_F(Map, ALevelWithoutARuleLooksTheSameTheSecondTime) {
     Open(17, 3);
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(17);
@@ -124,34 +124,35 @@ TEST_F(Map, ALevelWithoutARuleLooksTheSameWhenOpenedTwice) {
     EXPECT_EQ(play.Find("level-start/goal")->position, goal);
 }
 
-TEST_F(Map, ALockedRestaurantSaysWhatUnlocksItAndWhatThePlayerGets) {
+TEST_F(Map, ALockedRestaurantShowsItsConditionAndReward) {
     Open(25, 3);
     play.Advance(2s);
     UIMapHandle::Instance()->OnInitUIRestaurantInfo(3);
     play.Advance(1s);
-    SaveScreenshot("closed-restaurant");
-    for (auto [node, words] : {std::pair{"from-level", "From level 41"},
-                               {"key-count", "24/40"},
-                               {"reward-coins", "300"},
-                               {"reward-gems", "5"},
-                               {"reward-hearts", "30 min"}})
-        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + node)->VisibleText(), words);
+    SaveScreenshot("locked-restaurant");
+    for (auto [node, text] : {std::pair{"from-level", "From level 41"},
+                              {"key-count", "24/40"},
+                              {"reward-coins", "300"},
+                              {"reward-gems", "5"},
+                              {"reward-hearts", "30 min"}})
+        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + node)->VisibleText(), text);
 }
 
-TEST_F(Map, ALockThatCanBeOpenedShowsAHandEvenAfterARestart) {
+TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
     GameSetting.isPlayGame = true;
     Open(11);
     play.Advance(4s);
-    EXPECT_EQ(Popup(), "") << "no screen opens over the map right after the start";
+    EXPECT_EQ(TopPopupName(), "") << "no screen should open right after the start";
     EXPECT_TRUE(play.IsShown("lock-hand"));
     UIMapHandle::Instance()->OnInitUIRestaurantInfo(2);
     play.Advance(1s);
     SaveScreenshot("ready-restaurant");
-    EXPECT_FALSE(play.IsShown("locked-restaurant/how")) << "the player has all the keys";
+    EXPECT_FALSE(play.IsShown("locked-restaurant/how"))
+        << "the player should not be told how to get keys: they have them all";
     play.Tap("locked-restaurant/button-find");
     play.Advance(4s);
-    ASSERT_EQ(Popup(), "new-restaurant");
-    TheStage().Open("Map1");  // as if the game had stopped before the player claimed it
+    ASSERT_EQ(TopPopupName(), "new-restaurant");
+    TheStage().Open("Map1");  // as if the game had stopped before the player claimed the reward
     play.Advance(2s);
     EXPECT_TRUE(play.IsShown("lock-hand"));
     OpenPopup("new-restaurant");
@@ -161,14 +162,14 @@ TEST_F(Map, ALockThatCanBeOpenedShowsAHandEvenAfterARestart) {
     EXPECT_FALSE(play.IsShown("lock-hand"));
 }
 
-TEST_F(Map, TheTruckTabLeadsToTheTruckOnceItExists) {
-    for (auto [world, level, isThere] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
+TEST_F(Map, TheTruckTabScrollsToTheTruckOnceItIsUnlocked) {
+    for (auto [world, level, isUnlocked] : {std::tuple{1, 15, false}, {1, 23, true}, {2, 3, true}}) {
         Storage().DeleteAll();
         for (const char* tutorial : {"TutorialMap7", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
-        if (isThere) Storage().SetString("TutorialCupcakeMap", "Ok");
+        if (isUnlocked) Storage().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
-        Storage().SetString("TimeLogin", play.now.Text());
-        GameSetting.isPlayGame = true;  // so that no level opens
+        Storage().SetString("TimeLogin", play.now.ToString());
+        GameSetting.isPlayGame = true;  // so that no level opens by itself
         TheStage().Open("Map" + std::to_string(world));
         play.Advance(2s);
         while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
@@ -176,23 +177,24 @@ TEST_F(Map, TheTruckTabLeadsToTheTruckOnceItExists) {
         play.Advance(1.5s);
         play.Tap("places/tab-4");
         play.Advance(0.5s);
-        if (!isThere) {
+        if (!isUnlocked) {
             EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "From level 22");
         }
         play.Advance(2s);
-        EXPECT_EQ(Popup(), isThere ? "" : "places") << world << "-" << level;
-        EXPECT_EQ(play.IsShown("cupcake-truck"), isThere) << world << "-" << level;
+        EXPECT_EQ(TopPopupName(), isUnlocked ? "" : "places") << world << "-" << level;
+        EXPECT_EQ(play.IsShown("cupcake-truck"), isUnlocked) << world << "-" << level;
     }
 }
 
-TEST_F(Map, ARestaurantOpensOnceAndPaysOnceEvenIfTheGameStops) {
+TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
     Open(11, 3);
     int coins = GameConstan.GetCoin();
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "unlock-levels") << "the newest level is the lock, and the player has its keys";
+    ASSERT_EQ(TopPopupName(), "unlock-levels")
+        << "the gate should offer to open: the player has reached it with all keys";
     play.Tap("button-find");
     play.Advance(3s);
-    ASSERT_EQ(Popup(), "new-restaurant");
+    ASSERT_EQ(TopPopupName(), "new-restaurant");
     EXPECT_FALSE(Storage().HasKey("UnlockRes2"));
     play.Tap("button-claim");
     EXPECT_EQ(Storage().GetInt("UnlockRes2"), 1);
@@ -207,27 +209,27 @@ TEST_F(Map, ARestaurantOpensOnceAndPaysOnceEvenIfTheGameStops) {
     EXPECT_EQ(GameConstan.GetCoin(), coins + 200);
 }
 
-TEST_F(Map, WithoutAHeartNoLevelStartsAndAHeartIsSoldOnlyWhenNeeded) {
+TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
     GameConstan.AddHeart(-5);
     GameConstan.AddGem(GameSetting.priceBuyHeart + 1, false);
     Open(5, 5);
     play.Advance(2s);
-    ASSERT_EQ(Popup(), "out-of-hearts");
+    ASSERT_EQ(TopPopupName(), "out-of-hearts");
     play.Tap("button-buy-heart");
     play.Advance(1s);
     EXPECT_EQ(GameConstan.GetHeart(), 1);
     EXPECT_EQ(GameConstan.GetGem(), 1);
-    EXPECT_EQ(Popup(), "level-start") << "the heart was bought for this level, so it should open";
+    EXPECT_EQ(TopPopupName(), "level-start") << "the level should open: the heart was bought for it";
     EventDispatcher.Dispatch(EventName::ClickBuyHeart);
-    EXPECT_TRUE(play.IsShown("out-of-hearts"));
+    EXPECT_TRUE(play.IsShown("out-of-hearts")) << "a tap on the hearts of the top bar should offer more";
 }
 
-TEST_F(Map, TheMarkerStandsOnlyInTheNewestWorld) {
-    for (bool hasMovedOn : {false, true}) {
-        if (hasMovedOn) Storage().SetInt("Levels2", 1);
+TEST_F(Map, TheMarkerStandsOnlyInTheLastWorldEntered) {
+    for (bool hasEnteredNextWorld : {false, true}) {
+        if (hasEnteredNextWorld) Storage().SetInt("Levels2", 1);
         Open(12);
         play.Advance(2s);
-        EXPECT_EQ(play.IsShown("avatar"), !hasMovedOn);
+        EXPECT_EQ(play.IsShown("avatar"), !hasEnteredNextWorld);
     }
 }
 
@@ -242,27 +244,27 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
         TheInput().Press(Input::Key::Back);
         play.Advance(1s);
     };
-    if (!Popup().empty()) pressEscape();
+    if (!TopPopupName().empty()) pressEscape();
     open("keys-info"), open("cards-info");
     pressEscape();
-    EXPECT_EQ(Popup(), "keys-info");
+    EXPECT_EQ(TopPopupName(), "keys-info");
     const Node& panel = *play.Find("keys-info/popup");
     play.Tap(panel.ToCanvas() * (panel.Bounds().origin + Vec2{30, 30}));
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "keys-info") << "that tap was inside the popup";
+    EXPECT_EQ(TopPopupName(), "keys-info") << "a tap inside the popup should not close it";
     play.Tap(Vec2{-620, -20});
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     open("full-hearts");
     pressEscape();
-    EXPECT_EQ(Popup(), "") << "Escape should press its only button";
+    EXPECT_EQ(TopPopupName(), "") << "Escape should press the only button";
 
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
     const Vec2 corner = play.Find("upgrade/popup/button-close")->CanvasPosition();
     play.Tap(corner), play.Advance(0.2s), play.Tap(corner);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "") << "the second tap must not reach the wheel's button behind it";
+    EXPECT_EQ(TopPopupName(), "") << "the second tap should not reach the button of the spin wheel behind it";
 
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
@@ -270,7 +272,7 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Advance(0.3s);
     play.Tap("tab-upgrades");  // the mouse has not moved
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "upgrade");
+    EXPECT_EQ(TopPopupName(), "upgrade");
 
     bool hasPaid = false;
     Pay({.coins = 1000}, [&] { hasPaid = true; });
@@ -280,11 +282,11 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Tap("gems-short/button-close"), play.Advance(0.2s);
     TheInput().Press(Input::Key::Back);
     play.Advance(1s);
-    EXPECT_EQ(Popup(), "upgrade") << "Escape must not count as a second tap";
+    EXPECT_EQ(TopPopupName(), "upgrade") << "Escape should not count as a second tap";
     EXPECT_FALSE(hasPaid);
 }
 
-TEST_F(Map, AnAdGivesOneHeartAndThenNeedsABreak) {
+TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
     auto previousHasInternet = std::exchange(AppHooks.HasInternet, {});
     int ads = 0;
     AppHooks.HasInternet = [] { return true; };
@@ -299,49 +301,54 @@ TEST_F(Map, AnAdGivesOneHeartAndThenNeedsABreak) {
         play.Tap("button-watch");
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetHeart(), 3);
-        EXPECT_EQ(Popup(), visit == 0 ? "" : "out-of-hearts");
+        EXPECT_EQ(TopPopupName(), visit == 0 ? "" : "out-of-hearts");
     }
     EXPECT_EQ(ads, 1);
     AppHooks.ShowRewardedVideo = {};
     AppHooks.HasInternet = previousHasInternet;
 }
 
-TEST_F(Map, APlayerWhoTouchesTheMapGetsNoOfferAndNoLevelOpensByItself) {
-    mayOpen = {"helper-pack"};
+TEST_F(Map, NothingOpensByItselfIfThePlayerTouchesTheMap) {
+    allowedPopups = {"helper-pack"};
     GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};
     Storage().SetInt("GameLost", 1);
     for (const std::string expected : {"", "helper-pack", "level-start"}) {  // the offer appears only once
+        const bool touchesMap = expected.empty();
         Open(30, 29);
         play.Advance(0.8s);
-        if (expected.empty()) play.Drag({-380, -250}, {-340, -250});
+        if (touchesMap) play.Drag({-380, -250}, {-340, -250});
         play.Advance(4s);
-        EXPECT_EQ(Popup(), expected);
+        EXPECT_EQ(TopPopupName(), expected);
         TheStage().Close();
     }
 }
 
-TEST_F(Map, TheButtonsHideNeitherTheNewestLevelNorTheNextLock) {
+TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
+    constexpr float ButtonWidth = 140, HalfLevelWidth = 50;
     for (Vec2 canvas : {Vec2{1280, 720}, {1280, 960}, {1600, 720}})
         for (int level : {2, 5, 9, 12, 15}) {
-            SCOPED_TRACE(std::to_string(level) + " at " + std::to_string(canvas.x / canvas.y));
-            TheDevice().canvas = canvas;
+            SCOPED_TRACE("level " + std::to_string(level) + ", aspect ratio " +
+                         std::to_string(canvas.x / canvas.y));
+            TheDevice().canvasSize = canvas;
             Open(level, level - 1);
             play.Advance(0.2s);
             const float rightEdge = canvas.x / 2,
-                        lock = play.Find(level < 11 ? "level-11" : "level-21")->CanvasPosition().x;
+                        gateX = play.Find(level < 11 ? "level-11" : "level-21")->CanvasPosition().x;
+            const bool hasButtonsAtLeftEdge = level >= 3;
             EXPECT_GT(play.Find("level-" + std::to_string(level))->CanvasPosition().x,
-                      -rightEdge + (level < 3 ? 50 : 140));
-            EXPECT_TRUE(lock < rightEdge - 140 || lock > rightEdge + 50) << lock;
+                      -rightEdge + (hasButtonsAtLeftEdge ? ButtonWidth : HalfLevelWidth));
+            EXPECT_TRUE(gateX < rightEdge - ButtonWidth || gateX > rightEdge + HalfLevelWidth) << gateX;
             for (auto* place : TheStage().Root().GetAll<RestaurantPlace>()) {
                 const float signX = place->node().CanvasPosition().x;
-                EXPECT_TRUE(signX < rightEdge - 140 || signX >= rightEdge) << "restaurant " << place->restaurant;
+                EXPECT_TRUE(signX < rightEdge - ButtonWidth || signX >= rightEdge)
+                    << "restaurant " << place->restaurant;
             }
             TheStage().Close();
         }
-    TheDevice().canvas = {1280, 720};
+    TheDevice().canvasSize = {1280, 720};
 }
 
-TEST_F(Map, ANewRestaurantIsShownWithItsFirstLevelAndTheNextLock) {
+TEST_F(Map, ANewRestaurantIsShownUpToTheNextGate) {
     for (const Restaurant& restaurant : Restaurants) {
         if (restaurant.world == 0) continue;
         SCOPED_TRACE(restaurant.theme);
@@ -354,66 +361,68 @@ TEST_F(Map, ANewRestaurantIsShownWithItsFirstLevelAndTheNextLock) {
             return play.Find("level-" + std::to_string(level))->CanvasPosition().x;
         };
         for (bool isOpening : {true, false}) {
-            if (isOpening) ManageLevel::Instance()->ShowRestaurant(restaurant.id, 0);
+            if (isOpening) ManageLevel::Instance()->ScrollToRestaurant(restaurant.id, 0);
             else ManageLevel::Instance()->Scrollmap1(restaurant.firstLevel);
-            EXPECT_GT(levelX(restaurant.firstLevel), restaurant.id == 1 ? -590 : -500);  // no buttons are there yet
+            EXPECT_GT(levelX(restaurant.firstLevel),
+                      restaurant.id == 1 ? -590 : -500);  // new players have no buttons there
             EXPECT_LT(levelX(restaurant.firstLevel + 10), 500);
         }
         TheStage().Close();
     }
 }
 
-TEST_F(Map, DraggingMovesTheMapAndOpensNothing) {
+TEST_F(Map, DraggingScrollsTheMapAndOpensNothing) {
     Open(30, 3);
     play.Advance(2s);
     auto* land = play.Find("land");
     ManageLevel::Instance()->Scrollmap1(20);
-    float before = land->position.x;
+    float previousX = land->position.x;
     Vec2 level = play.Find("level-20")->CanvasPosition();
     play.Drag(level, level + Vec2{-300, 0});
-    EXPECT_LT(land->position.x, before - 250);
-    for (int i = 0; i < 12; ++i) play.Drag({-500, -250}, {500, -250}, 0.1s);
+    EXPECT_LT(land->position.x, previousX - 250);
+    for (int drag = 0; drag < 12; ++drag) play.Drag({-500, -250}, {500, -250}, 0.1s);
     play.Advance(2s);
     EXPECT_NEAR(land->position.x, 0, 1) << "the map should stop at its end";
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
 }
 
-TEST_F(Map, TheMapIsConsistentAfterATesterJumps) {
+TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
     struct Case {
-        int level, lock;
-        bool breakfast, burger;
+        int level, nextGate;
+        bool isBreakfastOpen, isBurgerOpen;
     };
-    for (auto [level, lock, breakfast, burger] :
+    for (auto [level, nextGate, isBreakfastOpen, isBurgerOpen] :
          {Case{1, 11, false, false}, Case{11, 11, false, false}, Case{12, 21, true, false},
           Case{21, 21, true, false}, Case{25, 31, true, false}, Case{30, 31, true, false},
           Case{41, 41, true, false}, Case{70, 71, true, true}}) {
         Storage().DeleteAll();
         EXPECT_TRUE(JumpToLevel(1, level));
-        auto now = WorldProgress::Of(1);
-        EXPECT_EQ(now.currentLevel, level);
-        EXPECT_EQ(now.nextGate, lock) << level;
-        EXPECT_EQ(now.keys, level - 1);
-        EXPECT_EQ(now.openRestaurants.contains(2), breakfast) << level;
-        EXPECT_EQ(now.openRestaurants.contains(3), burger) << level;
+        auto progress = WorldProgress::Of(1);
+        EXPECT_EQ(progress.currentLevel, level);
+        EXPECT_EQ(progress.nextGate, nextGate) << "level " << level;
+        EXPECT_EQ(progress.keys, level - 1);
+        EXPECT_EQ(progress.openRestaurants.contains(2), isBreakfastOpen) << "level " << level;
+        EXPECT_EQ(progress.openRestaurants.contains(3), isBurgerOpen) << "level " << level;
     }
     EXPECT_FALSE(JumpToLevel(1, 71));
     EXPECT_FALSE(JumpToLevel(4, 1));
     LevelProgress::UndoWin(1, 20, 3);
-    EXPECT_FALSE(LevelProgress::HasKey(1, 20));
+    EXPECT_FALSE(LevelProgress::HasLevelKey(1, 20));
     EXPECT_EQ(LevelProgress::Rank(1, 20), 2);
 }
 
-// Plays the main loop by taps: map, level, win, map, next level. Nothing is lost or counted twice.
-TEST_F(Map, TheMainLoopWorks) {
+// Map, level, win, map, next level.
+TEST_F(Map, TheMainLoopGrantsEveryRewardOnce) {
     TheStage().Open("Map1");
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (int level : {1, 2, 3}) {
-        ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 20s)) << "before level " << level;
+        ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 20s))
+            << "before level " << level;
         EXPECT_EQ(GameSetting.Num_Levels, level);
         play.Advance(1s);
         play.Tap("button-play");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
-        GameManage::Instance()->TestButton(1);
+        GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-continue"); }, 20s));
         play.Advance(2s);
         coins += GameSetting.Current_Coins, gems += GameSetting.Bonus3Star;
@@ -425,7 +434,7 @@ TEST_F(Map, TheMainLoopWorks) {
         EXPECT_EQ(LevelProgress::CurrentLevel(1), level + 1);
         int expectedKeys = 0;
         for (int won = 1; won <= level; ++won) expectedKeys += LevelAwards::Of(1, won).keyStar == 1;
-        EXPECT_EQ(Keys(), expectedKeys);
+        EXPECT_EQ(KeyCount(), expectedKeys);
     }
     play.Advance(5s);
     EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), std::to_string(coins));
@@ -434,16 +443,16 @@ TEST_F(Map, TheMainLoopWorks) {
 
 TEST_F(Map, ALostLevelOpensAgainOnTheMap) {
     Open(4, 4);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "level-start"; }, 5s));
+    ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 5s));
     play.Advance(1s);
     play.Tap("button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
-    GameManage::Instance()->TestButton(2);
+    GameManage::Instance()->TestButton(2);  // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);
     play.Tap("button-map");
-    ASSERT_TRUE(
-        play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1" && Popup() == "level-start"; }, 20s));
+    ASSERT_TRUE(play.AdvanceUntil(
+        [&] { return TheStage().SceneName() == "Map1" && TopPopupName() == "level-start"; }, 20s));
     EXPECT_EQ(GameSetting.Num_Levels, 4);
     EXPECT_EQ(GameConstan.GetHeart(), 4);
 }

@@ -1,4 +1,4 @@
-// The tutorials on the map when something new appears, driven by taps.
+// The tutorials on the map that introduce something new, played by taps.
 #include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -13,103 +13,107 @@
 
 namespace {
 struct MapTutorials : OnTheMap {
-    MapTutorials() { mayOpen = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"}; }
+    MapTutorials() {
+        allowedPopups = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"};
+    }
     void MarkSeen(std::initializer_list<const char*> tutorials) {
         for (const char* tutorial : tutorials) Storage().SetString(tutorial, "Ok");
     }
-    bool IsTaught(std::chrono::duration<double> timeout = 6s) {
-        return play.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsLit(); },
+    bool WaitForTutorial(std::chrono::duration<double> timeout = 6s) {
+        return play.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); },
                                  timeout);
     }
     std::string Name() const { return Storage().GetString("NamePlayer"); }
 };
 }  // namespace
 
-TEST_F(MapTutorials, EachIsTaughtOnceAndStartsOverIfTheGameWasClosed) {
+TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
     MarkSeen({"TutorialUpgrade", "TusDecorate"});
-    struct Row {
-        int newest;
+    struct Case {
+        int currentLevel;
         const char* key;
         std::vector<int> panels;
-        std::string then;  // the popup that is open afterwards
+        std::string nextPopup;  // open afterwards
     };
-    const Row rows[]{
+    const Case cases[]{
         {2, "TutorialMap", {1, 3}, "level-start"},        {6, "UnlockNofire", {9, 12}, "level-start"},
         {8, "TutorialMap7", {20, 21, 22}, "level-start"}, {9, "UnlockTimer", {10, 12}, "level-start"},
         {12, "UnlockPrice", {11, 12}, "level-start"},     {22, "TutorialCupcakeMap", {14, 19}, "cupcakes"}};
-    for (const Row& row : rows) {
-        SCOPED_TRACE(row.key);
-        Open(row.newest, row.newest - 1);
-        ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.key);
+        Open(test.currentLevel, test.currentLevel - 1);
+        ASSERT_TRUE(WaitForTutorial())
+            << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
         play.Advance(1s);
         TheStage().Close();
-        EXPECT_FALSE(Storage().HasKey(row.key));
+        EXPECT_FALSE(Storage().HasKey(test.key));
 
-        Open(row.newest, row.newest - 1);
-        ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
-        EXPECT_EQ(FollowTutorial(play), row.panels);
-        EXPECT_TRUE(Storage().HasKey(row.key));
-        EXPECT_EQ(Popup(), row.then);
+        Open(test.currentLevel, test.currentLevel - 1);
+        ASSERT_TRUE(WaitForTutorial())
+            << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
+        EXPECT_EQ(FollowTutorial(play), test.panels);
+        EXPECT_TRUE(Storage().HasKey(test.key));
+        EXPECT_EQ(TopPopupName(), test.nextPopup);
         if (ProcessLoading::IsLoading()) {  // the last panel was the Play button
             play.AdvanceUntil([] { return !ProcessLoading::IsLoading(); }, 6s);
             continue;
         }
         TheInput().Press(Input::Key::Back);
         play.Advance(5s);
-        EXPECT_EQ(Popup(), "") << "no more screens should open by themselves";
+        EXPECT_EQ(TopPopupName(), "") << "no more screens should open by themselves";
 
-        Open(row.newest, row.newest - 1);
-        EXPECT_FALSE(IsTaught(4s));
+        Open(test.currentLevel, test.currentLevel - 1);
+        EXPECT_FALSE(WaitForTutorial(4s));
     }
 }
 
-TEST_F(MapTutorials, ANewBoosterIsExplainedAsSoonAsTheFirstUpgradeIsBought) {
+TEST_F(MapTutorials, TheFirstUpgradeIsTaughtBeforeANewBooster) {
     MarkSeen({"TutorialMap"});
     Storage().SetInt("PlayerCoins", 5000);
     Open(6, 5);
-    ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
+    ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
     EXPECT_EQ(FollowTutorial(play), (std::vector{5, 6, 17, 7}));
     play.Advance(2s);
     play.Tap("upgrade/button-close");
-    ASSERT_TRUE(IsTaught(3s)) << "this is open instead: " << Popup();
+    ASSERT_TRUE(WaitForTutorial(3s)) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
     EXPECT_EQ(FollowTutorial(play), (std::vector{9, 12}));
-    EXPECT_EQ(Popup(), "level-start");
+    EXPECT_EQ(TopPopupName(), "level-start");
 }
 
-TEST_F(MapTutorials, OpeningSomethingElseThatIsHighlightedEndsTheTutorial) {
+TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     Open(22, 21);
-    ASSERT_TRUE(IsTaught()) << "this is open instead: " << Popup();
-    ManageLevel::Instance()->OpenLevelScreen(7);  // this level lies beside the truck
+    ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
+    ManageLevel::Instance()->OpenLevelScreen(7);  // beside the truck, so it is highlighted, too
     play.Advance(1.5s);
     EXPECT_FALSE(TutorialHC::Instance());
     play.Tap("level-start/button-close");
     play.Advance(0.5s);
-    EXPECT_NE(Popup(), "level-start");
+    EXPECT_NE(TopPopupName(), "level-start");
 }
 
-TEST_F(MapTutorials, APlayerWhoHasReplayedALevelIsNotTaughtTo) {
+TEST_F(MapTutorials, NoReplayTutorialAfterAReplayedLevel) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
     Open(10, 9);
     Storage().SetInt("RankLevel_1_3", 2);
-    EXPECT_FALSE(IsTaught(4s));
+    EXPECT_FALSE(WaitForTutorial(4s));
 }
 
-TEST_F(MapTutorials, APlayerWhoTapsPlayUnpromptedIsNotTaughtTo) {
+TEST_F(MapTutorials, TappingPlayUnpromptedCompletesItsTutorial) {
     MarkSeen({"TutorialUpgrade"});
     Open(6, 5);
-    ASSERT_TRUE(play.AdvanceUntil([] { return Popup() == "level-start"; }, 6s));
+    ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "level-start"; }, 6s));
     play.Advance(0.35s);
     play.Tap("level-start/button-play");
-    EXPECT_FALSE(IsTaught(1s)) << "the new booster must not be taught behind the loading screen";
-    EXPECT_TRUE(Storage().HasKey("TutorialMap")) << "otherwise the tutorial would come on the next visit";
+    EXPECT_FALSE(WaitForTutorial(1s)) << "no tutorial should start behind the loading screen";
+    EXPECT_TRUE(Storage().HasKey("TutorialMap")) << "the tutorial should not start on the next visit either";
 }
 
 TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer"});
     for (bool skips : {false, true}) {
         Open(10, 9);
-        ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "tutorial-resort"; }, 4s));
+        ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "tutorial-resort"; }, 4s));
         play.Advance(1s);
         if (skips) play.Tap("button-skip");
         for (int page = 1; page <= 8 && !skips; ++page) {
@@ -118,64 +122,66 @@ TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
             play.Tap("taps");
         }
         play.Advance(1.5s);
-        ASSERT_EQ(Popup(), "name");
+        ASSERT_EQ(TopPopupName(), "name");
         SaveScreenshot("name");
-        if (!skips) TheStage().Close();  // the story must be told again
+        if (!skips) TheStage().Close();  // the story should then start again
     }
     play.Type("Mia <b>!");
     TheInput().Press(Input::Key::Enter);
     play.Advance(1s);
     SaveScreenshot("name-wrong");
-    EXPECT_EQ(Name(), "") << "a name with markup must be rejected";
+    EXPECT_EQ(Name(), "") << "a name with markup should be rejected";
     play.Tap("mark-cross");
     play.Type("  Zoë O'H-7  ");
     play.Tap("button-ok");
     play.Advance(0.5s);
     EXPECT_EQ(Name(), "Zoë O'H-7");
-    Open(10, 9);  // as after a restart: the story was told and the chef has a name
-    ASSERT_TRUE(IsTaught());
+    Open(10, 9);  // the story has been told, and the chef has a name
+    ASSERT_TRUE(WaitForTutorial());
     EXPECT_EQ(FollowTutorial(play), std::vector{33});
     EXPECT_TRUE(Storage().HasKey("TusDecorate"));
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
 }
 
-TEST_F(MapTutorials, TheSuggestedNameDisappearsWhileTypingAndComesBack) {
+TEST_F(MapTutorials, AnEmptyNameFieldShowsTheDefaultName) {
     OpenPopup("name");
     play.Advance(1s);
     play.Tap("name-field");
     play.Type(" -'");
     play.Tap("dark");  // beside the field, which keeps the focus because it is the only one
     EXPECT_TRUE(play.Find<TextInput>("name-field")->HasFocus());
-    TheInput().Press(Input::Key::Erase);
+    TheInput().Press(Input::Key::Backspace);
     play.Advance(0.1s);
     SaveScreenshot("name-empty");
-    const std::string shown = play.Find<Text>("name-field/name")->VisibleText();
+    const std::string visibleText = play.Find<Text>("name-field/name")->VisibleText();
     for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
     play.Advance(0.5s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();
-    EXPECT_EQ(shown, "|" + Name()) << "the empty field should show the default name";
+    EXPECT_EQ(visibleText, "|" + Name()) << "the empty field should show the default name";
 }
 
-TEST_F(MapTutorials, TheFirstCanBeFinishedWhateverTheChefTriesOn) {
-    for (bool isLit : {false, true}) {
+TEST_F(MapTutorials, TryingOnAnOutfitDoesNotBlockTheTutorial) {
+    for (bool hasStarted : {false, true}) {
         Storage().DeleteAll();
         Open(2, 1);
-        ASSERT_TRUE(isLit ? IsTaught() : play.AdvanceUntil([&] { return Popup() == "level-start"; }, 6s));
-        if (!isLit) play.Advance(0.35s);
-        play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());  // not owned yet, so Play is greyed out
+        ASSERT_TRUE(hasStarted ? WaitForTutorial()
+                               : play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 6s));
+        if (!hasStarted) play.Advance(0.35s);
+        // The player doesn't own the next outfit, so Play is greyed out.
+        play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());
         play.Advance(2s);
         FollowTutorial(play);
-        EXPECT_FALSE(TutorialHC::Instance()) << "a tutorial that never ends would block all taps";
+        EXPECT_FALSE(TutorialHC::Instance()) << "the tutorial should end, because it blocks all other taps";
     }
 }
 
-// After the story the player leaves for the resort and would not see anything that opened now.
+// After the story, the player leaves for the resort and would not see anything that opens now.
 TEST_F(MapTutorials, NothingOpensBehindTheLoadingScreen) {
     ScopedAds ads;
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // a guest waits with a gift
     Open(10, 9);
-    ASSERT_TRUE(play.AdvanceUntil([&] { return Popup() == "tutorial-resort"; }, 6s));
+    ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "tutorial-resort"; }, 6s));
     play.Advance(1s);
     play.Tap("button-skip");
     play.Advance(1.5s);
@@ -183,5 +189,5 @@ TEST_F(MapTutorials, NothingOpensBehindTheLoadingScreen) {
     play.Advance(1s);
     EXPECT_EQ(FollowTutorial(play), std::vector{33});
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
-    EXPECT_GT(GameSetting._NumberWinAds, 0) << "the guest must not leave the gift where nobody sees it";
+    EXPECT_GT(GameSetting._NumberWinAds, 0) << "the guest should keep the gift until the player can see it";
 }

@@ -1,4 +1,4 @@
-// The way from the last key of a world into the next world, by taps and with real downloads.
+// From the last key of a world to the first restaurant of the next one, by taps and with real downloads.
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
@@ -25,16 +25,16 @@
 #include "worldmap/screens/DeletePrefs.h"
 
 namespace {
-class TheWorlds : public OnTheMap {
+class WorldsTest : public OnTheMap {
   protected:
-    TheWorlds() {
+    WorldsTest() {
         Packs::UseDownloaded();
-        Storage().SetString("TimeLogin", play.now.Text());
+        Storage().SetString("TimeLogin", play.now.ToString());
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
                                      "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
             Storage().SetString(tutorial, "Ok");
     }
-    ~TheWorlds() override {
+    ~WorldsTest() override {
         Http().offline = false;
         Packs::UseBuildOutput();
         std::filesystem::remove_all(TheDevice().DownloadFolder());
@@ -43,46 +43,47 @@ class TheWorlds : public OnTheMap {
         return play.AdvanceUntil(
             [&] {
                 UIPopup* popup = TopPopup();
-                return popup && popup->HasArrived() && !popup->IsClosing() && play.IsShown(path);
+                return popup && popup->HasOpened() && !popup->IsClosing() && play.IsShown(path);
             },
             20s);
     }
-    void TapWhenThere(const std::string& path) {
-        ASSERT_TRUE(WaitFor(path)) << path << " did not appear; open instead: " << Popup();
+    void TapWhenShown(const std::string& path) {
+        ASSERT_TRUE(WaitFor(path)) << path << " should appear; the open popup is \"" << TopPopupName() << '"';
         play.Advance(2s);  // gift boxes open first
         play.Tap(path);
     }
     void DownloadPacks(const std::vector<std::string>& packs) {
-        DownloadHandle::Instance()->Fetch(packs, "test");
+        DownloadHandle::Instance()->Enqueue(packs, "test");
         ASSERT_TRUE(play.AdvanceUntil([] { return !DownloadHandle::Instance()->IsRunning(); }, 5s));
     }
+    // Wins all levels of a world with one star. Its reward is still pending.
     void Finish(int world) {
         JumpToLevel(world, FindWorld(world)->levels);
-        std::string last = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levels);
-        Storage().SetInt("RankLevel_" + last, 1);
+        std::string lastLevel = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levels);
+        Storage().SetInt("RankLevel_" + lastLevel, 1);
         Storage().DeleteKey("UnlockWorld" + std::to_string(world + 1));
         LevelProgress::AwardKey(world, FindWorld(world)->levels);
     }
 };
 }  // namespace
 
-TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
+TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     Finish(1);
     const int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
-              booster = Storage().GetInt("BossterNofire", 3);
+              boosters = Storage().GetInt("BossterNofire", 3);
     TheStage().Open("Map1");
-    TapWhenThere("button-next-world");
-    TapWhenThere("button-collect");
-    TapWhenThere("button-enter");
+    TapWhenShown("button-next-world");
+    TapWhenShown("button-collect");
+    TapWhenShown("button-enter");
     EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
     EXPECT_EQ(GameConstan.GetGem(), gems + 20);
-    EXPECT_EQ(Storage().GetInt("BossterNofire", 3), booster + 1);
+    EXPECT_EQ(Storage().GetInt("BossterNofire", 3), boosters + 1);
     EXPECT_TRUE(CheckImmortalHeart());
 
-    ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the lock open";
+    ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the new world unlock";
     EXPECT_EQ(play.Find<Text>("world-2/button/words")->VisibleText(), "Download");
     EXPECT_EQ(play.Find<Image>("world-1/button")->picture.Name(), "screens/parts/button-blue")
-        << "only the way on is green";
+        << "only the button of the new world should be green";
     EXPECT_EQ(Storage().GetString("UnlockWorld2"), "ok");
     EXPECT_FALSE(play.IsShown("world-3/button/words"));
     Http().offline = true;
@@ -94,9 +95,10 @@ TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
     play.Advance(1s);
     play.Tap("world-2/button");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
-    EXPECT_TRUE(Packs::IsInstalled("map3") && Packs::IsInstalled("seafood"));
+    EXPECT_TRUE(Packs::IsInstalled("map3") && Packs::IsInstalled("seafood"))
+        << "the second world and its first restaurant should be installed";
 
-    TapWhenThere("button-claim");  // the first restaurant of the new world
+    TapWhenShown("button-claim");  // the first restaurant of the new world
     ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.IDRestaurant, 4);
     play.Tap("level-start/button-play");
@@ -105,25 +107,25 @@ TEST_F(TheWorlds, AllKeysOfAWorldOpenTheNext) {
 
     Equip(4, 1, 1);
     ASSERT_TRUE(Cook(play).PlayUntil([] { return GameSetting.isGamewin; }, 300s));
-    TapWhenThere("button-continue");
+    TapWhenShown("button-continue");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
     ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 
-    Http().offline = true;  // from now on nothing needs to be downloaded
+    Http().offline = true;  // everything has been downloaded
     Storage().SetInt("FirstInteraction", 1);
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 25s));
     play.Advance(3s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     play.Tap("button-quick-play");
     ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 }
 
-TEST_F(TheWorlds, TheNextOneIsShownEvenIfTheLetterWasNeverRead) {
+TEST_F(WorldsTest, TheNextWorldUnlocksWithoutReadingTheLetter) {
     Finish(1);
-    Storage().SetString("RewardWorld1", "done");  // as if the game had been closed right after that
+    Storage().SetString("RewardWorld1", "done");  // as if the game had been closed right after the reward
     TheStage().Open("Map1");
     EXPECT_TRUE(WaitFor("world-2/button/words"));
     const Node& gate = *play.Find("levels/level-71");
@@ -131,7 +133,7 @@ TEST_F(TheWorlds, TheNextOneIsShownEvenIfTheLetterWasNeverRead) {
         gate.GetAll<Image>(), [](auto* image) { return image->picture.Name() == "map1/parts/node-end-open"; }));
 }
 
-TEST_F(TheWorlds, TheWalletDoesNotCountUpWhenChangingWorlds) {
+TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
     Packs::UseBuildOutput();
     JumpToLevel(2, 5);
     Storage().SetInt("UnlockRes4", 1);
@@ -147,20 +149,20 @@ TEST_F(TheWorlds, TheWalletDoesNotCountUpWhenChangingWorlds) {
     EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), "5000");
 }
 
-TEST_F(TheWorlds, ARewardIsPaidOnceEvenIfTheGameStops) {
+TEST_F(WorldsTest, TheRewardIsGrantedOnceEvenIfTheGameStops) {
     Finish(1);
     const int coins = GameConstan.GetCoin();
     TheStage().Open("Map1");
-    TapWhenThere("button-next-world");
+    TapWhenShown("button-next-world");
     EXPECT_EQ(GameConstan.GetCoin(), coins);
     TheStage().Close();
-    for (int start = 0; start < 2; ++start) PendingRewards::GrantAll();
+    for (int restart = 0; restart < 2; ++restart) PendingRewards::GrantAll();
     EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
     TheStage().Open("Map1");
     EXPECT_FALSE(WaitFor("button-next-world"));
 }
 
-TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
+TEST_F(WorldsTest, ARewardFromAnotherDeviceIsNotGrantedAgain) {
     Finish(1);
     TheStage().Open("Map1");
     ASSERT_TRUE(WaitFor("button-next-world"));
@@ -173,7 +175,7 @@ TEST_F(TheWorlds, ARewardTakenOnAnotherDeviceIsNotPaidAgain) {
     EXPECT_EQ(GameConstan.GetCoin(), coins);
 }
 
-TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
+TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     DownloadPacks({"map3"});
     JumpToLevel(2, 5);
     Storage().SetInt("UnlockRes4", 1);
@@ -181,23 +183,23 @@ TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
-    TapWhenThere("level-start/button-play");
-    TapWhenThere("download/button-1");
-    play.Tap(Vec2{0, -190});  // an impatient second tap must not close the screen that is loading
+    TapWhenShown("level-start/button-play");
+    TapWhenShown("download/button-1");
+    play.Tap(Vec2{0, -190});  // a second tap should not close the loading screen
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_TRUE(Packs::IsInstalled("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
 
-    TheStage().AddScene(FindRestaurant(4)->scene, "Missing");  // like a scene whose pack lacks a picture
+    TheStage().AddScene(FindRestaurant(4)->scene, "Missing");  // as if its pack lacked a picture
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
-    TapWhenThere("level-start/button-play");
+    TapWhenShown("level-start/button-play");
     EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsInstalled("seafood"); }, 10s));
     TheStage().AddScene(FindRestaurant(4)->scene, "Seafood");
     play.Advance(1s);
     EXPECT_FALSE(TakeLoggedErrors().empty());
-    TapWhenThere("level-start/button-play");
+    TapWhenShown("level-start/button-play");
     EXPECT_TRUE(WaitFor("download/button-1")) << "the download should be offered again";
 
     Http().offline = true;
@@ -210,58 +212,59 @@ TEST_F(TheWorlds, AMissingKitchenIsDownloadedWhenItsLevelStarts) {
         << "the download should start again by itself";
 }
 
-// The web host announces a newer version but does not have it.
-TEST_F(TheWorlds, AnOlderKitchenIsUsedIfTheNewerOneCannotBeDownloaded) {
+// The web host announces a newer version of the restaurant but doesn't have it.
+TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
     DownloadPacks({"map3", "seafood"});
     JumpToLevel(2, 5);
     Storage().SetInt("UnlockRes4", 1);
     ASSERT_TRUE(Packs::Mount("map3"));
-    Http().standIn = [](const std::string& address, const HttpForm&) {
+    Http().fakeServer = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
                                          : HttpResponse{200, "", R"({"bundleres7": "newer"})"};
     };
     GameSetting.versionBundle["Res7"] = "newer";
-    for (bool asksFirst : {true, false}) {
+    for (bool isFirstVisit : {true, false}) {  // the player is asked only once
         TheStage().Open("Map2");
         play.Advance(2s);
         ManageLevel::Instance()->OpenLevelScreen(5);
-        TapWhenThere("level-start/button-play");
-        if (asksFirst) {
-            TapWhenThere("download/button-1");
-            TapWhenThere("download-failed-no");
+        TapWhenShown("level-start/button-play");
+        if (isFirstVisit) {
+            TapWhenShown("download/button-1");
+            TapWhenShown("download-failed-no");
         }
-        EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s)) << Popup();
+        EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s))
+            << TopPopupName();
     }
-    Http().standIn = nullptr;
+    Http().fakeServer = nullptr;
 }
 
-TEST_F(TheWorlds, TheLastOneEndsWithAFarewell) {
+TEST_F(WorldsTest, TheLastWorldEndsWithAFarewell) {
     Packs::UseBuildOutput();
     Finish(3);
     TheStage().Open("Map3");
-    TapWhenThere("button-next-world");
-    TapWhenThere("button-collect");
-    TapWhenThere("farewell/button-enter");
+    TapWhenShown("button-next-world");
+    TapWhenShown("button-collect");
+    TapWhenShown("farewell/button-enter");
     EXPECT_TRUE(WaitFor("worlds/popup"));
 }
 
-TEST_F(TheWorlds, ABadgeLeadsToTheNewOneUntilThePlayerHasVisitedIt) {
+TEST_F(WorldsTest, ABadgeLeadsToANewWorldUntilTheFirstVisit) {
     Packs::UseBuildOutput();
     Finish(1);
     Storage().SetString("RewardWorld1", "done");
     Storage().SetString("UnlockWorld2", "ok");
-    for (bool isSeen : {false, true}) {
-        if (isSeen) Storage().SetInt("Levels2", 1);
+    for (bool hasVisited : {false, true}) {
+        if (hasVisited) Storage().SetInt("Levels2", 1);
         TheStage().Open("Map1");
         play.Advance(3s);
-        EXPECT_EQ(play.IsShown("worlds-note"), !isSeen);
-        EXPECT_EQ(play.IsShown("lock-hand"), !isSeen);
+        EXPECT_EQ(play.IsShown("worlds-note"), !hasVisited);
+        EXPECT_EQ(play.IsShown("lock-hand"), !hasVisited);
         play.Tap("levels/level-71");
-        EXPECT_EQ(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 5s), !isSeen);
+        EXPECT_EQ(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 5s), !hasVisited);
     }
 }
 
-TEST_F(TheWorlds, APlayerWithAllStarsOfOneIsShownTheWayToAnother) {
+TEST_F(WorldsTest, AfterAllStarsOfAWorldTheMapLeadsToAnother) {
     Packs::UseBuildOutput();
     JumpToLevel(2, 6);
     for (int level = 1; level <= 70; ++level) Storage().SetInt("RankLevel_1_" + std::to_string(level), 3);
@@ -273,7 +276,7 @@ TEST_F(TheWorlds, APlayerWithAllStarsOfOneIsShownTheWayToAnother) {
     ManageLevel::Instance()->OpenLevelScreen(70);
     ASSERT_TRUE(WaitFor("level-start/button-find"));
     EXPECT_EQ(play.Find<Text>("level-start/text-next")->VisibleText(), "OK")
-        << "there is no next level to go to";
+        << "there should be no next level to go to";
     play.Tap("level-start/button-find");
     play.Advance(1s);
     play.Tap("levels/level-71");
@@ -282,20 +285,20 @@ TEST_F(TheWorlds, APlayerWithAllStarsOfOneIsShownTheWayToAnother) {
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
 }
 
-TEST_F(TheWorlds, TheLetterWaitsUntilTheShopIsClosed) {
+TEST_F(WorldsTest, TheLetterWaitsUntilTheShopIsClosed) {
     Packs::UseBuildOutput();
     Finish(1);
     TheStage().Open("Map1");
-    TapWhenThere("button-next-world");
-    TapWhenThere("button-collect");
+    TapWhenShown("button-next-world");
+    TapWhenShown("button-collect");
     UIMapHandle::Instance()->OnShowShop();  // while the coins fly
     play.Advance(6s);
-    EXPECT_EQ(Popup(), "shop");
+    EXPECT_EQ(TopPopupName(), "shop");
     TopPopup()->HidePopup();
     EXPECT_TRUE(WaitFor("letter/button-enter"));
 }
 
-TEST_F(TheWorlds, TheVeryLastStarIsCelebrated) {
+TEST_F(WorldsTest, TheVeryLastStarIsCelebrated) {
     Packs::UseBuildOutput();
     JumpToLevel(3, 90);
     for (const World& world : Worlds)
@@ -303,50 +306,50 @@ TEST_F(TheWorlds, TheVeryLastStarIsCelebrated) {
             Storage().SetInt("RankLevel_" + std::to_string(world.id) + "_" + std::to_string(level), 3);
     for (bool isFirstVisit : {true, false}) {
         TheStage().Open("Map1");
-        ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << Popup();
+        ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << TopPopupName();
         if (!isFirstVisit) break;
         EXPECT_EQ(play.Find<Text>("farewell/stars")->VisibleText(), "750 / 750");
         play.Tap("farewell/button-enter");
         play.Advance(3s);
-        EXPECT_FALSE(play.Find("worlds")) << "there is no world left to choose";
+        EXPECT_FALSE(play.Find("worlds")) << "there should be no world left to choose";
     }
 }
 
-TEST_F(TheWorlds, TheLetterComesAtTheNextStartIfTheGameWasClosedBefore) {
+TEST_F(WorldsTest, AnUnreadLetterOpensAtTheNextStart) {
     Packs::UseBuildOutput();
     for (auto [world, letter] : {std::pair{1, "letter"}, {3, "farewell"}}) {
-        const std::string map = "Map" + std::to_string(world);
+        const std::string mapScene = "Map" + std::to_string(world);
         Finish(world);
-        TheStage().Open(map);
-        TapWhenThere("button-next-world");
+        TheStage().Open(mapScene);
+        TapWhenShown("button-next-world");
         ASSERT_TRUE(WaitFor("button-collect"));
         TheStage().Close();
-        TheStage().Open(map);
-        TapWhenThere(std::string(letter) + "/button-enter");
-        EXPECT_TRUE(WaitFor("worlds/popup")) << "the letter should lead on as usual";
-        TheStage().Open(map);
+        TheStage().Open(mapScene);
+        TapWhenShown(std::string(letter) + "/button-enter");
+        EXPECT_TRUE(WaitFor("worlds/popup")) << "the letter should lead to the list of worlds";
+        TheStage().Open(mapScene);
         play.Advance(5s);
         EXPECT_FALSE(play.Find(letter));
     }
 }
 
-TEST_F(TheWorlds, SigningUpForNewsEarnsGems) {
+TEST_F(WorldsTest, SigningUpForNewsEarnsGems) {
     Open(5);
     play.Advance(2s);
     OpenPopup("coming-soon");
     ASSERT_TRUE(WaitFor("button-send"));
     play.Tap("button-send");
-    EXPECT_TRUE(play.IsShown("mark-cross")) << "no address was entered yet";
+    EXPECT_TRUE(play.IsShown("mark-cross")) << "an empty address should be rejected";
     play.Tap("mail");
     play.Type(" mia@example.com");
     const int gems = GameConstan.GetGem();
     play.Tap("button-send");
-    TapWhenThere("button-collect");
+    TapWhenShown("button-collect");
     play.Advance(4s);
     EXPECT_EQ(GameConstan.GetGem(), gems + 5);
 }
 
-TEST_F(TheWorlds, FireworksCelebrateTheFirstWinOfTheLastLevels) {
+TEST_F(WorldsTest, FireworksCelebrateTheFirstWinOfTheLastLevels) {
     Packs::UseBuildOutput();
     for (int star : {1, 2}) {
         JumpToLevel(3, 86);
@@ -363,13 +366,15 @@ TEST_F(TheWorlds, FireworksCelebrateTheFirstWinOfTheLastLevels) {
     }
 }
 
-TEST_F(TheWorlds, NoPictureFromAPackShowsBeforeThePackIsInstalled) {
-    std::set<std::string> packed;
+// These screens may open before any pack is installed.
+TEST_F(WorldsTest, ScreensAboutWorldsNeedNoPicturesFromPacks) {
+    std::set<std::string> packPictures;
     for (auto& file :
          std::filesystem::recursive_directory_iterator(TheDevice().AssetFolder().parent_path() / "packs"))
         if (file.path().extension() == ".json")
-            for (auto& [name, where] : Json::Parse(*ReadFile(file))["pictures"].Fields()) packed.insert(name);
-    ASSERT_GT(packed.size(), 500);
+            for (auto& [name, page] : Json::Parse(*ReadFile(file))["pictures"].Fields())
+                packPictures.insert(name);
+    ASSERT_GT(packPictures.size(), 500);
     Open(5);
     play.Advance(1s);
     for (const char* screen : {"worlds", "download", "coming-soon", "letter"}) {
@@ -377,13 +382,14 @@ TEST_F(TheWorlds, NoPictureFromAPackShowsBeforeThePackIsInstalled) {
         else OpenPopup(screen);
         play.Advance(0.5s);
         for (Image* image : TopPopup()->node().GetAll<Image>())
-            EXPECT_FALSE(packed.contains(image->picture.Name())) << screen << " shows " << image->picture.Name();
+            EXPECT_FALSE(packPictures.contains(image->picture.Name()))
+                << screen << " uses " << image->picture.Name();
     }
     Node& loading = TheStage().Spawn("loading", TheStage().Root());
-    for (Image* image : loading.GetAll<Image>()) EXPECT_FALSE(packed.contains(image->picture.Name()));
+    for (Image* image : loading.GetAll<Image>()) EXPECT_FALSE(packPictures.contains(image->picture.Name()));
 }
 
-TEST_F(TheWorlds, AllPlacesOfAWorldAreListedAndCanBeShownOnTheMap) {
+TEST_F(WorldsTest, TheListOfPlacesShowsALevelOnTheMap) {
     Open(45);
     play.Advance(2s);
     play.Tap("tab-map");
@@ -395,11 +401,11 @@ TEST_F(TheWorlds, AllPlacesOfAWorldAreListedAndCanBeShownOnTheMap) {
     for (auto* level : play.Find("places/content")->GetAll<DragSelectLevel>())
         if (level->idLevel == 3) play.Tap(level->node().CanvasPosition());
     play.Advance(3s);
-    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(TopPopupName(), "");
     EXPECT_LT(std::abs(play.Find("levels/level-3")->CanvasPosition().x), 640);
 }
 
-TEST_F(TheWorlds, EveryMapHasAllItsLevelsAndRestaurants) {
+TEST_F(WorldsTest, EveryMapHasAllItsLevelsAndRestaurants) {
     Packs::UseBuildOutput();
     for (const World& world : Worlds) {
         SCOPED_TRACE("world " + std::to_string(world.id));
@@ -407,11 +413,11 @@ TEST_F(TheWorlds, EveryMapHasAllItsLevelsAndRestaurants) {
         TheStage().Open("Map" + std::to_string(world.id));
         EXPECT_EQ(TheStage().Root().GetAll<MapLand>().front()->LevelPositions().size(),
                   static_cast<size_t>(world.levels) + 1)
-            << "all levels and the gate at the end";
-        std::multiset<int> drawn, expected;
-        for (auto* place : TheStage().Root().GetAll<RestaurantPlace>(false)) drawn.insert(place->restaurant);
+            << "the map should have all levels and the gate at the end";
+        std::multiset<int> actual, expected;
+        for (auto* place : TheStage().Root().GetAll<RestaurantPlace>(false)) actual.insert(place->restaurant);
         for (const Restaurant& restaurant : Restaurants)
             if (restaurant.world == world.id) expected.insert(restaurant.id);
-        EXPECT_EQ(drawn, expected);
+        EXPECT_EQ(actual, expected);
     }
 }

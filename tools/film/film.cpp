@@ -47,7 +47,7 @@ float StartRow(Node& node, const std::string& row) {
         for (auto& replacement : Split(rowParts[i], ',')) {
             auto boneAndPicture = Split(replacement, '=');
             const Figure* data = Figures::Find(subject);
-            figure.Swap(boneAndPicture[0], data->PictureOf(0, Figures::WordId(boneAndPicture.at(1)), 0));
+            figure.SwapPicture(boneAndPicture[0], data->PictureOf(0, Figures::AliasId(boneAndPicture.at(1)), 0));
         }
     figure.Play(clips[0]);
     figure.Restart();
@@ -91,7 +91,7 @@ int main(int argumentCount, char** arguments) try {
         const double start = stage.gameTime;
         for (int frame = 0; frame < FrameCount; ++frame) {
             while (stage.gameTime < start + seconds * frame / FrameCount - 1e-6) stage.Step();
-            CopyFrame(TheWindow().Photograph(), strip, frame, row);
+            CopyFrame(TheWindow().CaptureFrame(), strip, frame, row);
         }
         node.Remove();
         stage.Step();

@@ -70,7 +70,7 @@ function pairIconsWithLabels(pieces) {
     if (!button.size || !/^button/.test(button.label) || extra || !label || !label.lines || label.components.Text.align || !icon.picture || icon.size) continue;
     const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box), gap = Math.round(transformBox(label.matrix, label.box)[0] - iconRight);
     if (gap < 0) continue;
-    label.components.BesideSign = { gap };
+    label.components.IconTextLayout = { gap };
     label.textArea[0] = Math.round(Math.max(label.textArea[0], button.size[0] * 0.9 - 8 - (iconRight - iconLeft) - gap));
   }
 }

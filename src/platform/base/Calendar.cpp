@@ -9,7 +9,7 @@ std::function<DateTime()> customClock;
 std::tm Parts(DateTime time) {
     std::time_t seconds = time.seconds;
     std::tm parts{};
-    gmtime_r(&seconds, &parts);  // the seconds already include the time zone
+    gmtime_r(&seconds, &parts);  // not localtime_r: the seconds are local time already
     return parts;
 }
 }
@@ -17,7 +17,7 @@ std::tm Parts(DateTime time) {
 int DateTime::Day() const { return Parts(*this).tm_mday; }
 int DateTime::DayOfYear() const { return Parts(*this).tm_yday + 1; }
 
-std::string DateTime::Text() const {
+std::string DateTime::ToString() const {
     std::tm parts = Parts(*this);
     char text[32];
     std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &parts);
@@ -36,7 +36,7 @@ std::optional<DateTime> DateTime::Parse(const std::string& text) {
     if (std::sscanf(text.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &year, &month, &day, &hour, &minute, &second) != 6)
         return {};
     DateTime time = Of(year, month, day, hour, minute, second);
-    if (time.Text() != text) return {};  // an impossible date such as 31 February, or trailing characters
+    if (time.ToString() != text) return {};  // an impossible date such as 31 February, or trailing characters
     return time;
 }
 
@@ -48,4 +48,4 @@ DateTime Now() {
     return {static_cast<int64_t>(now) + parts.tm_gmtoff};
 }
 
-void SetNow(std::function<DateTime()> clock) { customClock = std::move(clock); }
+void SetClock(std::function<DateTime()> clock) { customClock = std::move(clock); }

@@ -1,5 +1,5 @@
-// The wall clock of the player's device. All date logic calls Now(), so tests can set the time with SetNow().
-// Stored dates always have the format "2026-03-01 18:05:09", in local time.
+// Dates and the wall clock of the player's device. All date logic calls Now(), so tests can control the time
+// with SetClock(). Dates are stored as text in the format "2026-03-01 18:05:09", in local time.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -7,20 +7,21 @@
 #include <string>
 
 struct DateTime {
-    int64_t seconds = 0;  // since 1970 in local time, so differences and calendar days need no time zone
+    int64_t seconds = 0;  // since 1970, in local time: finding the calendar day needs no time zone
 
     int Day() const;        // 1 to 31
     int DayOfYear() const;  // 1 to 366
+    // Days since 1970, rounded down.
     int64_t DayNumber() const { return (seconds - (seconds % 86400 + 86400) % 86400) / 86400; }
-    std::string Text() const;
+    std::string ToString() const;
 
-    static std::optional<DateTime> Parse(const std::string& text);  // nullopt unless it matches exactly
+    static std::optional<DateTime> Parse(const std::string& text);  // nullopt if the format is wrong
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
     friend auto operator<=>(const DateTime&, const DateTime&) = default;
-    friend DateTime operator+(DateTime time, int64_t delta) { return {time.seconds + delta}; }
+    friend DateTime operator+(DateTime time, int64_t seconds) { return {time.seconds + seconds}; }
     friend int64_t operator-(DateTime a, DateTime b) { return a.seconds - b.seconds; }
 };
 
 DateTime Now();
-void SetNow(std::function<DateTime()> clock);  // nullptr restores the device's own clock
+void SetClock(std::function<DateTime()> clock);  // nullptr restores the device's own clock

@@ -1,4 +1,4 @@
-// An RGBA colour with components from 0 to 1. Scenes and texts write it as "#rrggbb" or "#rrggbbaa".
+// An RGBA colour with channels from 0 to 1. Scenes and texts write it as "#rrggbb" or "#rrggbbaa".
 #pragma once
 #include <string_view>
 

@@ -13,36 +13,38 @@ namespace fs = std::filesystem;
 
 namespace {
 bool WriteToDisk(const fs::path& file, std::string_view text) {
-    int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-    if (handle < 0) return false;
+    int descriptor = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (descriptor < 0) return false;
     while (!text.empty()) {
-        ssize_t written = write(handle, text.data(), text.size());
+        ssize_t written = write(descriptor, text.data(), text.size());
         if (written < 0 && errno == EINTR) continue;
         if (written <= 0) break;
         text.remove_prefix(static_cast<size_t>(written));
     }
-    bool onDisk = text.empty() && fsync(handle) == 0;
-    return close(handle) == 0 && onDisk;
+    bool onDisk = text.empty() && fsync(descriptor) == 0;
+    return close(descriptor) == 0 && onDisk;
 }
 
-// Links or copies the old version instead of renaming it, so that `file` exists at every moment.
-void KeepOld(const fs::path& file, const fs::path& backup) {
+// Links or copies the file instead of renaming it, so that it exists at every moment.
+void BackUp(const fs::path& file, const fs::path& backup) {
     std::error_code error;
     if (!fs::exists(file, error)) return;
     fs::remove(backup, error);
     fs::create_hard_link(file, backup, error);
-    if (error) fs::copy_file(file, backup, fs::copy_options::overwrite_existing, error);  // no hard links
+    if (error)
+        fs::copy_file(file, backup, fs::copy_options::overwrite_existing, error);  // hard links are not supported
 }
 }
 
 std::optional<std::string> ReadFile(const fs::path& file) {
     std::ifstream in(file, std::ios::binary);
     std::ostringstream text;
-    if (!in || fs::is_directory(file) || !(text << in.rdbuf() || in.peek() == EOF)) return {};
+    if (!in || fs::is_directory(file)) return {};
+    if (!(text << in.rdbuf()) && in.peek() != EOF) return {};  // << also fails if the file is empty
     return std::move(text).str();
 }
 
-bool ReplaceFile(const fs::path& file, std::string_view text, const fs::path& keepOldAs) {
+bool ReplaceFile(const fs::path& file, std::string_view text, const fs::path& backup) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     fs::path temporary = file;
@@ -51,7 +53,7 @@ bool ReplaceFile(const fs::path& file, std::string_view text, const fs::path& ke
         LogWarning("cannot write " + temporary.string() + ": " + std::strerror(errno));
         return false;
     }
-    if (!keepOldAs.empty()) KeepOld(file, keepOldAs);
+    if (!backup.empty()) BackUp(file, backup);
     fs::rename(temporary, file, error);
     if (error) LogWarning("cannot write " + file.string() + ": " + error.message());
     return !error;

@@ -1,13 +1,14 @@
-// Reads and writes whole files. Use ReplaceFile for everything that must survive a killed process: readers
-// see either the old content or the new, never a partial file.
+// Reads and writes whole files. Use ReplaceFile for everything that must survive a crash: readers see either the
+// old content or the new, never a partial file.
 #pragma once
 #include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
 
-std::optional<std::string> ReadFile(const std::filesystem::path& file);  // nullopt if unreadable
+std::optional<std::string> ReadFile(const std::filesystem::path& file);  // nullopt if it cannot be read
 
-// Returns false if writing fails; the old file then stays as it was. `keepOldAs` receives the replaced version.
+// If `backup` is set, the old version is kept there. Returns false if writing fails; the old file then stays
+// as it was.
 bool ReplaceFile(const std::filesystem::path& file, std::string_view text,
-                 const std::filesystem::path& keepOldAs = {});
+                 const std::filesystem::path& backup = {});

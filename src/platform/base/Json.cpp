@@ -4,12 +4,13 @@
 #include <nlohmann/json.hpp>
 
 namespace {
-using Library = nlohmann::json;
+using NlohmannJson = nlohmann::json;
 
-// Builds Json values directly from parser events, without an intermediate tree: a saved game has more than a thousand keys.
-class Reader : public nlohmann::json_sax<Library> {
+// Builds Json values directly from the parser's events. Converting a finished nlohmann::json would be slower,
+// and a saved game has more than a thousand keys.
+class Reader : public nlohmann::json_sax<NlohmannJson> {
   public:
-    Json Result() { return levels.front().items.empty() ? Json() : std::move(levels.front().items.front()); }
+    Json Result() { return stack.front().items.empty() ? Json() : std::move(stack.front().items.front()); }
 
     bool null() override { return Add({}); }
     bool boolean(bool value) override { return Add(value); }
@@ -19,39 +20,39 @@ class Reader : public nlohmann::json_sax<Library> {
     }
     bool number_float(double number, const std::string&) override { return Add(number); }
     bool string(std::string& text) override { return Add(std::move(text)); }
-    bool binary(Library::binary_t&) override { return false; }
+    bool binary(NlohmannJson::binary_t&) override { return false; }
 
-    bool start_object(size_t) override { return levels.push_back({.isObject = true}), true; }
-    bool key(std::string& name) override { return levels.back().key = std::move(name), true; }
-    bool end_object() override { return Close(std::move(levels.back().fields)); }
-    bool start_array(size_t) override { return levels.push_back({}), true; }
-    bool end_array() override { return Close(std::move(levels.back().items)); }
-    bool parse_error(size_t, const std::string&, const Library::exception&) override { return false; }
+    bool start_object(size_t) override { return stack.push_back({.isObject = true}), true; }
+    bool key(std::string& name) override { return stack.back().key = std::move(name), true; }
+    bool end_object() override { return Close(std::move(stack.back().fields)); }
+    bool start_array(size_t) override { return stack.push_back({}), true; }
+    bool end_array() override { return Close(std::move(stack.back().items)); }
+    bool parse_error(size_t, const std::string&, const NlohmannJson::exception&) override { return false; }
 
   private:
-    // Values nested deeper than this are dropped, so that hostile input cannot exhaust the stack.
+    // Values nested deeper than this are dropped, so that hostile input cannot overflow the call stack.
     static constexpr size_t MaxDepth = 100;
 
-    struct Level {
+    struct Container {  // an array or object that is not closed yet
         bool isObject = false;
         Json::List items{};
         Json::Object fields{};
         std::string key{};
-        std::unordered_map<std::string, size_t> indexes{};  // by key; the last duplicate wins
+        std::unordered_map<std::string, size_t> indexes{};  // in `fields`, by key
     };
 
     bool Add(Json value) {
-        if (levels.size() > MaxDepth) return true;
-        Level& level = levels.back();
-        if (!level.isObject) return level.items.push_back(std::move(value)), true;
-        auto [entry, isNew] = level.indexes.try_emplace(level.key, level.fields.size());
-        if (isNew) level.fields.emplace_back(std::move(level.key), std::move(value));
-        else level.fields[entry->second].second = std::move(value);
+        if (stack.size() > MaxDepth) return true;
+        Container& container = stack.back();
+        if (!container.isObject) return container.items.push_back(std::move(value)), true;
+        auto [entry, isNew] = container.indexes.try_emplace(container.key, container.fields.size());
+        if (isNew) container.fields.emplace_back(std::move(container.key), std::move(value));
+        else container.fields[entry->second].second = std::move(value);  // the last of duplicate keys wins
         return true;
     }
-    bool Close(Json value) { return levels.pop_back(), Add(std::move(value)); }
+    bool Close(Json value) { return stack.pop_back(), Add(std::move(value)); }
 
-    std::vector<Level> levels{1};  // the first level holds the result
+    std::vector<Container> stack{1};  // the first one holds the result
 };
 
 template <class Number>
@@ -67,13 +68,13 @@ struct Writer {
     std::string operator()(std::monostate) const { return "null"; }
     std::string operator()(const Json::List& list) const {
         std::string text = "[";
-        for (auto& item : list) text += (text.size() > 1 ? "," : "") + item.Write();
+        for (auto& item : list) text += (text.size() > 1 ? "," : "") + item.Serialize();
         return text + "]";
     }
     std::string operator()(const Json::Object& object) const {
         std::string text = "{";
         for (auto& [key, item] : object)
-            text += (text.size() > 1 ? "," : "") + (*this)(key) + ":" + item.Write();
+            text += (text.size() > 1 ? "," : "") + (*this)(key) + ":" + item.Serialize();
         return text + "}";
     }
     std::string operator()(int64_t number) const { return std::to_string(number); }
@@ -84,8 +85,8 @@ struct Writer {
     }
     std::string operator()(const auto& other) const { return Escaped(other); }
 
-    static std::string Escaped(const Library& value) {
-        return value.dump(-1, ' ', false, Library::error_handler_t::replace);
+    static std::string Escaped(const NlohmannJson& value) {
+        return value.dump(-1, ' ', false, NlohmannJson::error_handler_t::replace);
     }
 };
 
@@ -94,34 +95,34 @@ const Json nullValue;
 
 Json Json::Parse(std::string_view text) {
     Reader reader;
-    return Library::sax_parse(text, &reader) ? reader.Result() : Json();
+    return NlohmannJson::sax_parse(text, &reader) ? reader.Result() : Json();
 }
 
-std::string Json::Write() const { return std::visit(Writer{}, held); }
+std::string Json::Serialize() const { return std::visit(Writer{}, content); }
 
 int64_t Json::Int(int64_t fallback) const {
-    if (auto whole = std::get_if<int64_t>(&held)) return *whole;
-    if (auto text = std::get_if<std::string>(&held))
-        if (auto whole = ParseNumber<int64_t>(*text)) return *whole;
+    if (auto integer = std::get_if<int64_t>(&content)) return *integer;
+    if (auto text = std::get_if<std::string>(&content))
+        if (auto integer = ParseNumber<int64_t>(*text)) return *integer;
     double number = Number(std::nan(""));
     return std::abs(number) < 9e18 ? static_cast<int64_t>(number) : fallback;
 }
 
 double Json::Number(double fallback) const {
-    if (auto decimal = std::get_if<double>(&held)) return *decimal;
-    if (auto whole = std::get_if<int64_t>(&held)) return static_cast<double>(*whole);
-    if (auto text = std::get_if<std::string>(&held)) return ParseNumber<double>(*text).value_or(fallback);
+    if (auto number = std::get_if<double>(&content)) return *number;
+    if (auto integer = std::get_if<int64_t>(&content)) return static_cast<double>(*integer);
+    if (auto text = std::get_if<std::string>(&content)) return ParseNumber<double>(*text).value_or(fallback);
     return fallback;
 }
 
 bool Json::Bool(bool fallback) const {
-    auto found = std::get_if<bool>(&held);
-    return found ? *found : fallback;
+    auto value = std::get_if<bool>(&content);
+    return value ? *value : fallback;
 }
 
 std::string Json::Text(const std::string& fallback) const {
-    if (auto text = std::get_if<std::string>(&held)) return *text;
-    return IsNull() ? fallback : Write();
+    if (auto text = std::get_if<std::string>(&content)) return *text;
+    return IsNull() ? fallback : Serialize();
 }
 
 const Json& Json::operator[](std::string_view key) const& {
@@ -134,22 +135,22 @@ const Json& Json::operator[](size_t index) const& {
     return index < Items().size() ? Items()[index] : nullValue;
 }
 
-Json& Json::Set(const std::string& key, Json to) {
-    if (!IsObject()) held = Object();
-    auto& object = std::get<Object>(held);
+Json& Json::Set(const std::string& key, Json value) {
+    if (!IsObject()) content = Object();
+    auto& object = std::get<Object>(content);
     for (auto& [name, item] : object)
-        if (name == key) return item = std::move(to);
-    return object.emplace_back(key, std::move(to)).second;
+        if (name == key) return item = std::move(value);
+    return object.emplace_back(key, std::move(value)).second;
 }
 
 const Json::List& Json::Items() const& {
     static const List empty;
-    auto list = std::get_if<List>(&held);
+    auto list = std::get_if<List>(&content);
     return list ? *list : empty;
 }
 
 const Json::Object& Json::Fields() const& {
     static const Object empty;
-    auto object = std::get_if<Object>(&held);
+    auto object = std::get_if<Object>(&content);
     return object ? *object : empty;
 }

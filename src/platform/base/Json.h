@@ -1,10 +1,10 @@
 // JSON from outside the game: server responses and downloaded files. Reading never fails: missing values and
-// values of the wrong type return the caller's default, so an unexpected response cannot break the game.
+// values of the wrong type return the caller's fallback, so an unexpected response cannot break the game.
 //
 //     Json response = Json::Parse(body);
 //     if (response["status"].Text() == "success") userId = response["data"]["user_id"].Int();
 //
-// Objects keep the order of their fields. 3 stays an integer and 3.0 a floating-point number.
+// Objects keep the order of their fields. 3 is an integer and 3.0 a floating-point number, also when written.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -19,21 +19,21 @@ class Json {
     using Object = std::vector<std::pair<std::string, Json>>;
 
     Json() = default;  // null
-    Json(bool value) : held(value) {}
-    Json(int number) : held(int64_t{number}) {}
-    Json(int64_t number) : held(number) {}
-    Json(double number) : held(number) {}
-    Json(const char* text) : held(std::string(text)) {}
-    Json(std::string text) : held(std::move(text)) {}
-    Json(List list) : held(std::move(list)) {}
-    Json(Object object) : held(std::move(object)) {}
+    Json(bool value) : content(value) {}
+    Json(int number) : content(int64_t{number}) {}
+    Json(int64_t number) : content(number) {}
+    Json(double number) : content(number) {}
+    Json(const char* text) : content(std::string(text)) {}
+    Json(std::string text) : content(std::move(text)) {}
+    Json(List list) : content(std::move(list)) {}
+    Json(Object object) : content(std::move(object)) {}
 
     static Json Parse(std::string_view text);  // null if it is not valid JSON
-    std::string Write() const;                 // on a single line
+    std::string Serialize() const;             // on a single line
 
     bool IsNull() const { return Is<std::monostate>(); }
-    bool IsWhole() const { return Is<int64_t>(); }
-    bool IsDecimal() const { return Is<double>(); }
+    bool IsInteger() const { return Is<int64_t>(); }
+    bool IsFloat() const { return Is<double>(); }
     bool IsObject() const { return Is<Object>(); }
 
     // Numbers are also read from strings that contain one, because servers mix up the two.
@@ -46,9 +46,9 @@ class Json {
     const Json& operator[](size_t index) const&;          // list item; null if out of range
     Json operator[](std::string_view key) && { return std::as_const(*this)[key]; }
     Json operator[](size_t index) && { return std::as_const(*this)[index]; }
-    Json& Set(const std::string& key, Json to);  // turns this into an object if it isn't one
-    const List& Items() const&;                  // empty unless this is a list
-    const Object& Fields() const&;               // empty unless this is an object
+    Json& Set(const std::string& key, Json value);  // turns this into an object if it isn't one
+    const List& Items() const&;                     // empty unless this is a list
+    const Object& Fields() const&;                  // empty unless this is an object
     // Return by value, so that loops over a temporary are safe: for (auto& item : Json::Parse(text).Items())
     List Items() && { return std::as_const(*this).Items(); }
     Object Fields() && { return std::as_const(*this).Fields(); }
@@ -56,9 +56,9 @@ class Json {
     friend bool operator==(const Json&, const Json&) = default;
 
   private:
-    template <class Kind>
+    template <class T>
     bool Is() const {
-        return std::holds_alternative<Kind>(held);
+        return std::holds_alternative<T>(content);
     }
-    std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> held;
+    std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> content;
 };

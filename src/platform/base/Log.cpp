@@ -4,12 +4,12 @@
 #include <mutex>
 
 namespace {
-std::mutex guard;
+std::mutex mutex;
 std::vector<std::string> errors;
 
-void Write(const char* kind, const std::string& text) {
-    std::lock_guard lock(guard);
-    std::fprintf(stderr, "%s%s\n", kind, text.c_str());
+void Write(const char* prefix, const std::string& text) {
+    std::lock_guard lock(mutex);
+    std::fprintf(stderr, "%s%s\n", prefix, text.c_str());
 }
 }
 
@@ -18,11 +18,11 @@ void LogWarning(const std::string& text) { Write("warning: ", text); }
 
 void LogError(const std::string& text) {
     Write("error: ", text);
-    std::lock_guard lock(guard);
+    std::lock_guard lock(mutex);
     errors.push_back(text);
 }
 
 std::vector<std::string> TakeLoggedErrors() {
-    std::lock_guard lock(guard);
+    std::lock_guard lock(mutex);
     return std::exchange(errors, {});
 }

@@ -1,4 +1,5 @@
-// The debug log. Errors are also recorded: a test fails if the game logs an error that the test did not expect.
+// The debug log, on standard error. Errors are also collected: a test fails if the game logs one that the
+// test did not expect.
 #pragma once
 #include <string>
 #include <vector>

@@ -1,10 +1,11 @@
-// Suggestions for error messages: "no picture ui/coins; the nearest is ui/coin".
+// Names in error messages, and suggestions for misspelt ones, as in "there is no picture ui/coins; the nearest is
+// ui/coin".
 #pragma once
 #include <string>
 #include <string_view>
 #include <typeinfo>
 #include <vector>
 
-std::string NearestName(std::string_view wrong, const std::vector<std::string>& known);  // "" if none is near
-std::string Hint(std::string_view wrong, const std::vector<std::string>& known);  // "; the nearest is X", or ""
-std::string NameOfType(const std::type_info& type);
+std::string NearestName(std::string_view name, const std::vector<std::string>& knownNames);  // "" if none is close
+std::string Hint(std::string_view name, const std::vector<std::string>& knownNames);  // "; the nearest is X" or ""
+std::string NameOfType(const std::type_info& type);                                   // without namespaces

@@ -1,4 +1,4 @@
-// The random number generator of the game's logic. Tests seed it to get the same game again.
+// The game's random number generator. Tests seed it to make a game repeatable.
 #pragma once
 #include <algorithm>
 #include <random>
@@ -7,11 +7,11 @@
 class Random {
   public:
     void Seed(unsigned seed) { engine.seed(seed); }
-    int Range(int low, int end) {  // low <= result < end; low if the range is empty
-        return end <= low ? low : low + static_cast<int>(engine() % static_cast<unsigned>(end - low));
+    int Range(int min, int end) {  // min <= result < end; min if the range is empty
+        return end <= min ? min : min + static_cast<int>(engine() % static_cast<unsigned>(end - min));
     }
-    float Range(float low, float high) { return low + (high - low) * Fraction(); }
-    // 0 <= result < 1.
+    float Range(float min, float max) { return min + (max - min) * Fraction(); }
+    // 0 <= result < 1
     float Fraction() { return static_cast<float>(engine() >> 8) / static_cast<float>(1u << 24); }
     template <class T>
     T& Pick(std::vector<T>& items) {

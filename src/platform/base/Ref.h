@@ -1,5 +1,6 @@
-// Ref<T> is a weak reference to a node or component. It becomes null the moment its target is removed. Store
-// a Ref wherever the reference outlives the current function; a raw pointer is only safe within it.
+// Ref<T> is a weak reference to a node, component or other Removable. It becomes null the moment its target
+// is removed. Store a Ref wherever the reference outlives the current function; a raw pointer is only safe
+// within it.
 #pragma once
 #include <cstdint>
 #include <stdexcept>
@@ -30,7 +31,7 @@ class Removable {
         uint32_t refCount = 1;
         bool alive = true;
     };
-    // Not inline: g++ 12 would follow the reference count only halfway and warn about an impossible case.
+    // Not inline, because g++ 12 would then warn about a case that cannot happen.
     [[gnu::noinline]] static void Release(ControlBlock* block) {
         if (--block->refCount == 0) delete block;
     }
@@ -57,7 +58,7 @@ class RefBase {
     ~RefBase() {
         if (block) Removable::Release(block);
     }
-    bool Alive() const { return block && block->alive; }
+    bool IsAlive() const { return block && block->alive; }
 
   private:
     Removable::ControlBlock* block = nullptr;
@@ -74,11 +75,12 @@ class Ref : private RefBase {
         requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) : Ref(other.Get()) {}
 
-    T* Get() const { return Alive() ? target : nullptr; }
-    explicit operator bool() const { return Alive(); }
+    T* Get() const { return IsAlive() ? target : nullptr; }
+    explicit operator bool() const { return IsAlive(); }
     T& operator*() const { return *operator->(); }
     T* operator->() const {
-        if (!Alive()) throw std::logic_error("a reference to something that is gone was used");
+        if (!IsAlive())
+            throw std::logic_error("dereferenced a Ref that is empty or whose target has been removed");
         return target;
     }
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }

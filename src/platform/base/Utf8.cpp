@@ -14,7 +14,7 @@ std::string FirstCharacters(std::string_view text, int count) {
 }
 
 char32_t NextCharacter(std::string_view& text) {
-    constexpr char32_t smallest[]{0, 0, 0x80, 0x800, 0x10000};  // by length; rejects overlong encodings
+    constexpr char32_t minByLength[]{0, 0, 0x80, 0x800, 0x10000};  // rejects overlong encodings
     auto first = static_cast<unsigned char>(text.front());
     size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
     char32_t character = length == 1 ? first : first & (0x7f >> length);
@@ -23,7 +23,7 @@ char32_t NextCharacter(std::string_view& text) {
         isValid = !StartsCharacter(text[i]);
         character = character << 6 | (static_cast<unsigned char>(text[i]) & 0x3f);
     }
-    isValid = isValid && character >= smallest[length] && character <= 0x10ffff &&
+    isValid = isValid && character >= minByLength[length] && character <= 0x10ffff &&
               (character < 0xd800 || character > 0xdfff);
     text.remove_prefix(isValid ? length : 1);
     return isValid ? character : 0xfffd;

@@ -1,5 +1,5 @@
-// A position, size or offset on the canvas, in the units of the drawings. The origin is the middle of the
-// screen; y points up.
+// A position, size or offset, usually in canvas units. The origin of the canvas is the centre of the screen,
+// and y points up.
 #pragma once
 #include <cmath>
 
@@ -23,9 +23,8 @@ struct Vec2 {
 inline float Mix(float a, float b, float fraction) { return a + (b - a) * fraction; }
 inline Vec2 Mix(Vec2 a, Vec2 b, float fraction) { return a + (b - a) * fraction; }
 
-// Lower left corner and size.
 struct Rect {
-    Vec2 origin, size;
+    Vec2 origin, size;  // `origin` is the lower left corner
     bool Contains(Vec2 p) const {
         return p.x >= origin.x && p.y >= origin.y && p.x < origin.x + size.x && p.y < origin.y + size.y;
     }
@@ -41,10 +40,10 @@ struct Matrix {
         return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
                 m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
     }
-    // A matrix that flattens everything has no inverse; the result then maps every point to the origin.
+    // A matrix that scales to 0 has no inverse; the result then maps every point to the origin.
     Matrix Inverse() const {
-        float area = a * d - b * c;
-        if (area == 0) return {0, 0, 0, 0, 0, 0};
-        return {d / area, -b / area, -c / area, a / area, (c * y - d * x) / area, (b * x - a * y) / area};
+        float det = a * d - b * c;
+        if (det == 0) return {0, 0, 0, 0, 0, 0};
+        return {d / det, -b / det, -c / det, a / det, (c * y - d * x) / det, (b * x - a * y) / det};
     }
 };

@@ -8,19 +8,19 @@
 #if __has_include(<backends/imgui_impl_sdl2.h>)
 #include <backends/imgui_impl_sdl2.h>
 #else
-#include <backends/imgui_impl_sdl.h>  // its name until Debian 12
+#include <backends/imgui_impl_sdl.h>  // its older name, up to Debian 12
 #endif
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/device/Window.h"
 #include "platform/draw/Picture.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
 
-DebugWindow::DebugWindow(SDL_Window* window, void* graphics) : frames(240) {
+DebugWindow::DebugWindow(SDL_Window* window, void* glContext) : frameTimes(240) {
     ImGui::CreateContext();
     ImGui::GetIO().IniFilename = nullptr;
-    ImGui_ImplSDL2_InitForOpenGL(window, graphics);
+    ImGui_ImplSDL2_InitForOpenGL(window, glContext);
     ImGui_ImplOpenGL3_Init(epoxy_is_desktop_gl() ? "#version 330 core" : "#version 300 es");
 }
 
@@ -35,7 +35,7 @@ std::vector<DebugWindow::Panel>& DebugWindow::Panels() {
     return panels;
 }
 
-bool DebugWindow::Handle(const SDL_Event& event) {
+bool DebugWindow::HandleEvent(const SDL_Event& event) {
     if (!shown) return false;
     ImGui_ImplSDL2_ProcessEvent(&event);
     ImGuiIO& io = ImGui::GetIO();
@@ -54,20 +54,20 @@ void DebugWindow::Draw() {
     ImGui::NewFrame();
     ImGui::SetNextWindowSize({420, 560}, ImGuiCond_FirstUseEver);
     ImGui::SetNextWindowPos({10, 10}, ImGuiCond_FirstUseEver);
-    if (ImGui::Begin("Skillet Legend", &shown) && ImGui::BeginTabBar("sheets")) {
+    if (ImGui::Begin("Skillet Legend", &shown) && ImGui::BeginTabBar("tabs")) {
         if (ImGui::BeginTabItem("Scene")) {
             ImGui::BeginChild("tree", {0, ImGui::GetContentRegionAvail().y * 0.5f});
-            Tree(TheStage().Root());
-            Tree(TheStage().Persistent());
+            DrawTree(TheStage().Root());
+            DrawTree(TheStage().Persistent());
             ImGui::EndChild();
             ImGui::Separator();
             ImGui::BeginChild("selected");
-            if (selected) Selected();
+            if (selected) DrawSelectedNode();
             ImGui::EndChild();
             ImGui::EndTabItem();
         }
         if (ImGui::BeginTabItem("Clocks")) {
-            Clocks();
+            DrawClocks();
             ImGui::EndTabItem();
         }
         for (Panel& panel : Panels())
@@ -82,14 +82,15 @@ void DebugWindow::Draw() {
     ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
 }
 
-void DebugWindow::Clocks() {
+void DebugWindow::DrawClocks() {
     Stage& stage = TheStage();
     const Window& window = TheWindow();
-    frames[frame++ % frames.size()] = window.frameTimes.steps + window.frameTimes.drawing;
-    ImGui::PlotLines("", frames.data(), static_cast<int>(frames.size()),
-                     static_cast<int>(frame % frames.size()), "milliseconds a frame", 0, 20, {-1, 100});
-    ImGui::Text("steps %.2f ms, drawing %.2f ms in %d batches, %.0f frames a second", window.frameTimes.steps,
-                window.frameTimes.drawing, window.Batches(), ImGui::GetIO().Framerate);
+    frameTimes[frameCount++ % frameTimes.size()] = window.frameTimes.steps + window.frameTimes.drawing;
+    ImGui::PlotLines("", frameTimes.data(), static_cast<int>(frameTimes.size()),
+                     static_cast<int>(frameCount % frameTimes.size()), "milliseconds per frame", 0, 20,
+                     {-1, 100});
+    ImGui::Text("steps %.2f ms, drawing %.2f ms in %d batches, %.0f frames per second", window.frameTimes.steps,
+                window.frameTimes.drawing, window.BatchCount(), ImGui::GetIO().Framerate);
     ImGui::Text("game time %.2f s, real time %.2f s, step %llu", stage.gameTime, stage.realTime,
                 static_cast<unsigned long long>(stage.steps));
     ImGui::SliderFloat("speed", &stage.timeScale, 0, 10, "%.2f", ImGuiSliderFlags_Logarithmic);
@@ -100,7 +101,7 @@ void DebugWindow::Clocks() {
     ImGui::NewLine();
 }
 
-void DebugWindow::Tree(Node& node) {
+void DebugWindow::DrawTree(Node& node) {
     int flags = ImGuiTreeNodeFlags_OpenOnArrow | ImGuiTreeNodeFlags_SpanAvailWidth;
     if (node.ChildCount() == 0) flags |= ImGuiTreeNodeFlags_Leaf;
     if (selected == &node) flags |= ImGuiTreeNodeFlags_Selected;
@@ -111,29 +112,30 @@ void DebugWindow::Tree(Node& node) {
     ImGui::PopStyleColor();
     if (ImGui::IsItemClicked()) selected = Ref<Node>(&node);
     if (!open) return;
-    for (Node* child : node.Children()) Tree(*child);
+    for (Node* child : node.Children()) DrawTree(*child);
     ImGui::TreePop();
 }
 
 static void DrawField(const FieldList::Field& field) {
-    auto is = [&](const std::type_info& type) { return *field.type == type; };
-    if (is(typeid(bool))) ImGui::Checkbox(field.name, static_cast<bool*>(field.place));
-    else if (is(typeid(int))) ImGui::DragInt(field.name, static_cast<int*>(field.place), 0.2f);
-    else if (is(typeid(float))) ImGui::DragFloat(field.name, static_cast<float*>(field.place), 0.2f);
-    else if (is(typeid(Vec2))) ImGui::DragFloat2(field.name, static_cast<float*>(field.place));
-    else if (is(typeid(Color))) ImGui::ColorEdit4(field.name, static_cast<float*>(field.place));
-    else if (is(typeid(std::string))) ImGui::InputText(field.name, static_cast<std::string*>(field.place));
-    else if (is(typeid(Picture)))
-        ImGui::LabelText(field.name, "%s", static_cast<Picture*>(field.place)->Name().c_str());
+    auto hasType = [&](const std::type_info& type) { return *field.type == type; };
+    if (hasType(typeid(bool))) ImGui::Checkbox(field.name, static_cast<bool*>(field.address));
+    else if (hasType(typeid(int))) ImGui::DragInt(field.name, static_cast<int*>(field.address), 0.2f);
+    else if (hasType(typeid(float))) ImGui::DragFloat(field.name, static_cast<float*>(field.address), 0.2f);
+    else if (hasType(typeid(Vec2))) ImGui::DragFloat2(field.name, static_cast<float*>(field.address));
+    else if (hasType(typeid(Color))) ImGui::ColorEdit4(field.name, static_cast<float*>(field.address));
+    else if (hasType(typeid(std::string)))
+        ImGui::InputText(field.name, static_cast<std::string*>(field.address));
+    else if (hasType(typeid(Picture)))
+        ImGui::LabelText(field.name, "%s", static_cast<Picture*>(field.address)->Name().c_str());
     else ImGui::LabelText(field.name, "...");
 }
 
-void DebugWindow::Selected() {
+void DebugWindow::DrawSelectedNode() {
     Node& node = *selected;
     ImGui::TextUnformatted(node.Path().c_str());
-    bool on = node.IsSwitchedOn();
-    if (ImGui::Checkbox("active", &on)) node.SetActive(on);
-    ImGui::DragFloat2("at", &node.position.x);
+    bool isActive = node.IsSelfActive();
+    if (ImGui::Checkbox("active", &isActive)) node.SetActive(isActive);
+    ImGui::DragFloat2("position", &node.position.x);
     ImGui::DragFloat2("size", &node.size.x);
     ImGui::DragFloat2("scale", &node.scale.x, 0.01f);
     ImGui::DragFloat("rotation", &node.rotation);
@@ -142,20 +144,21 @@ void DebugWindow::Selected() {
     for (auto& component : node.Components()) {
         ImGui::PushID(component.get());
         if (ImGui::CollapsingHeader(NameOfType(typeid(*component)).c_str(), ImGuiTreeNodeFlags_DefaultOpen)) {
-            FieldList list(component.get());
-            component->Fields(list);
-            for (auto& field : list.fields) DrawField(field);
-            for (auto& call : list.calls)
+            FieldList fieldList(component.get());
+            component->Fields(fieldList);
+            for (auto& field : fieldList.fields) DrawField(field);
+            for (auto& call : fieldList.actions)
                 if (ImGui::Button(call.name)) TheStage().AtStepEnd([run = call.run] { run(""); });
         }
         ImGui::PopID();
     }
-    Box box;
+
+    BoundingBox box;  // around the node; drawn as an outline
     box.Add(node.ToCanvas(), node.Bounds());
-    Rect onScreen = TheWindow().OnScreen(box.Area());
+    Rect pixels = TheWindow().ToPixels(box.ToRect());
     ImVec2 scale = ImGui::GetIO().DisplayFramebufferScale;
     ImGui::GetBackgroundDrawList()->AddRect(
-        {onScreen.origin.x / scale.x, onScreen.origin.y / scale.y},
-        {(onScreen.origin.x + onScreen.size.x) / scale.x, (onScreen.origin.y + onScreen.size.y) / scale.y},
+        {pixels.origin.x / scale.x, pixels.origin.y / scale.y},
+        {(pixels.origin.x + pixels.size.x) / scale.x, (pixels.origin.y + pixels.size.y) / scale.y},
         IM_COL32(255, 60, 160, 255), 0, 0, 2);
 }

@@ -1,6 +1,6 @@
-// The testers' window on top of the game: the tree of nodes with the fields of their components, clocks and
-// frame times. F1 shows and hides it if the setting testerTools allows it. Other parts of the game can add
-// their own sheets.
+// The debug window on top of the game, for testers. Its tabs show the scene tree with the fields of all
+// components, the clocks and the frame times; other parts of the game can add their own panels. F1 shows and
+// hides the window if the setting testerTools is on.
 #pragma once
 #include <functional>
 #include <string>
@@ -13,25 +13,25 @@ union SDL_Event;
 
 class DebugWindow {
   public:
-    DebugWindow(SDL_Window* window, void* graphics);
+    DebugWindow(SDL_Window* window, void* glContext);
     ~DebugWindow();
 
     bool shown = false;
-    bool Handle(const SDL_Event& event);  // true if the event was for this window, not for the game
+    bool HandleEvent(const SDL_Event& event);  // true if the event was for this window, not for the game
     void Draw();
 
-    struct Panel {
+    struct Panel {  // an additional tab
         std::string title;
         std::function<void()> draw;  // with Dear ImGui
     };
     static std::vector<Panel>& Panels();
 
   private:
-    void Clocks();
-    void Tree(Node& node);
-    void Selected();
+    void DrawClocks();
+    void DrawTree(Node& node);
+    void DrawSelectedNode();
 
     Ref<Node> selected;
-    std::vector<float> frames;  // milliseconds
-    size_t frame = 0;
+    std::vector<float> frameTimes;  // milliseconds; a ring buffer
+    size_t frameCount = 0;
 };

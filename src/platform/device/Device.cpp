@@ -17,17 +17,17 @@
 namespace fs = std::filesystem;
 
 namespace {
-fs::path Environment(const char* name) {
+fs::path EnvironmentPath(const char* name) {  // "" if it is not set
     const char* value = std::getenv(name);
     return value ? value : "";
 }
 
-// SDL_OpenURL reports success even if there is no browser. xdg-open fails quickly in that case. If it is
-// still running after a while, it has become the browser.
-bool OpenInBrowser(const std::string& address) {
+// Not SDL_OpenURL, because that reports success even if there is no browser. xdg-open fails quickly in that
+// case. If it is still running after a while, it has become the browser.
+bool OpenInBrowser(std::string url) {
     constexpr int MaxPolls = 25, PollMilliseconds = 10;
-    std::string program = "xdg-open", link = address;
-    char* arguments[]{program.data(), link.data(), nullptr};
+    std::string program = "xdg-open";
+    char* arguments[]{program.data(), url.data(), nullptr};
     pid_t process = 0;
     if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments, environ) != 0) return false;
     for (int poll = 0, result = 0; poll < MaxPolls; ++poll, SDL_Delay(PollMilliseconds))
@@ -38,10 +38,10 @@ bool OpenInBrowser(const std::string& address) {
 }  // namespace
 
 fs::path Device::DataFolder() const {
-    if (fs::path custom = Environment("SKILLET_DATA"); !custom.empty()) return custom;
-    fs::path dataHome = Environment("XDG_DATA_HOME");
+    if (fs::path custom = EnvironmentPath("SKILLET_DATA"); !custom.empty()) return custom;
+    fs::path dataHome = EnvironmentPath("XDG_DATA_HOME");
     if (!dataHome.is_absolute()) {
-        fs::path home = Environment("HOME");
+        fs::path home = EnvironmentPath("HOME");
         if (const passwd* user = home.empty() ? getpwuid(getuid()) : nullptr) home = user->pw_dir;
         dataHome = home / ".local/share";
     }
@@ -49,10 +49,10 @@ fs::path Device::DataFolder() const {
 }
 
 fs::path Device::AssetFolder() const {
-    if (fs::path custom = Environment("SKILLET_ASSETS"); !custom.empty()) return custom;
+    if (fs::path custom = EnvironmentPath("SKILLET_ASSETS"); !custom.empty()) return custom;
     static const fs::path found = [] {
         std::unique_ptr<char, void (*)(void*)> program(SDL_GetBasePath(), SDL_free);
-        if (program)  // next to an installed program, or in the build folder around it
+        if (program)  // beside the installed program, or in the build folder above it
             for (const char* subfolder : {"assets", "../assets"})
                 if (fs::path folder = fs::path(program.get()) / subfolder; fs::exists(folder))
                     return fs::canonical(folder);
@@ -84,16 +84,17 @@ std::string Device::SystemInfo() const {
 
 std::string Device::AppVersion() const { return APP_VERSION; }
 
-bool Device::OpenLink(const std::string& address) {
-    bool isAllowed = Http().FileOf(address).has_value();
-    for (const char* scheme : {"https://", "http://", "mailto:"}) isAllowed |= address.starts_with(scheme);
-    if (!isAllowed) return LogWarning("a link that is none of the web was not opened: " + address), false;
-    if (openLink) return openLink(address), true;
-    if (OpenInBrowser(address)) return true;
-    return LogWarning("no program opens " + address), false;
+bool Device::OpenLink(const std::string& url) {
+    bool isAllowed = Http().LocalFile(url).has_value();
+    for (const char* scheme : {"https://", "http://", "mailto:"}) isAllowed |= url.starts_with(scheme);
+    if (!isAllowed)
+        return LogWarning("refused to open " + url + ": neither a web page nor an email address"), false;
+    if (openLink) return openLink(url), true;
+    if (OpenInBrowser(url)) return true;
+    return LogWarning("cannot open " + url + ": found no program for it"), false;
 }
 
-void Device::Quit() { wantsToQuit = true; }
+void Device::Quit() { quitRequested = true; }
 
 Device& TheDevice() {
     static Device device;

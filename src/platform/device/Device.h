@@ -1,4 +1,5 @@
-// What the game needs from the machine it runs on.
+// The device that the game runs on: its folders, language, browser and screen, and whether the player has left
+// the game.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -9,27 +10,27 @@
 
 class Device {
   public:
-    std::filesystem::path DataFolder() const;  // the player's own files
-    // For downloads. Archives are unpacked here and may overwrite each other's files, so none of the player's
-    // own data belongs here.
+    std::filesystem::path DataFolder() const;  // the player's saved game and settings
+    // For downloads only. Archives are unpacked here and may overwrite any file, so the player's own data must
+    // be kept elsewhere.
     std::filesystem::path DownloadFolder() const { return DataFolder() / "downloads"; }
-    std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder near the program
-    std::string Id();                           // created once; stored next to the key-value store, not in it
-    std::string SystemLanguage() const;         // "de", "en" ...
-    std::string SystemInfo() const;             // one line for support mails
+    std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder beside the program
+    std::string Id();  // created on first use; kept outside local storage, which can be replaced
+    std::string SystemLanguage() const;  // "de", "en" ...; "en" if unknown
+    std::string SystemInfo() const;      // one line for support mails
     std::string AppVersion() const;
-    // Opens only http(s) and mailto links and pages of our own web folder. Returns false if nothing was opened.
-    bool OpenLink(const std::string& address);
-    void Quit();  // only a request: the main loop ends after this frame and calls onQuit
+    // Opens only http(s) and mailto links and pages in our own web folder. Returns false if nothing was opened.
+    bool OpenLink(const std::string& url);
+    void Quit();  // the main loop ends after this frame; then onQuit is called
 
-    Vec2 canvas{1280, 720};  // the visible canvas units: 720 high on wide screens, 1280 wide on narrow ones
-    Rect safeArea{{-640, -360}, {1280, 720}};  // free of notches
+    Vec2 canvasSize{1280, 720};  // in canvas units: 720 high on wide screens, 1280 wide on narrow ones
+    Rect safeArea{{-640, -360}, {1280, 720}};  // the part of the canvas that no notch covers
 
-    // Called when the window is hidden or minimised and when it comes back; losing the focus alone does not count.
-    std::vector<std::function<void(bool hidden)>> onBackground;
+    // Called when the window is hidden or minimised, and when it is shown again. Losing the focus doesn't count.
+    std::vector<std::function<void(bool hidden)>> onVisibilityChange;
     std::vector<std::function<void()>> onQuit;
     std::function<void(const std::string&)> openLink;  // tests set this instead of opening a browser
-    bool wantsToQuit = false;
+    bool quitRequested = false;
 };
 
 Device& TheDevice();

@@ -19,11 +19,11 @@ std::optional<Pixels> DecodePicture(std::string_view bytes) {
     if (!surface) return {};
 
     Pixels pixels{surface->w, surface->h, {}};
-    size_t row = static_cast<size_t>(surface->w) * 4;
-    pixels.rgba.resize(row * static_cast<size_t>(surface->h));
+    size_t rowBytes = static_cast<size_t>(surface->w) * 4;
+    pixels.rgba.resize(rowBytes * static_cast<size_t>(surface->h));
     for (size_t y = 0; y < static_cast<size_t>(surface->h); ++y)
-        std::memcpy(&pixels.rgba[y * row],
-                    static_cast<uint8_t*>(surface->pixels) + y * static_cast<size_t>(surface->pitch), row);
+        std::memcpy(&pixels.rgba[y * rowBytes],
+                    static_cast<uint8_t*>(surface->pixels) + y * static_cast<size_t>(surface->pitch), rowBytes);
     return pixels;
 }
 
@@ -39,7 +39,7 @@ bool SavePng(const Pixels& pixels, const std::filesystem::path& file) {
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(), error);
     std::filesystem::path temporary = file;
-    temporary += ".new";  // so that nobody ever reads an incomplete picture
+    temporary += ".new";  // so that `file` is never incomplete
     if (!surface || IMG_SavePNG(surface.get(), temporary.c_str()) != 0) return false;
     std::filesystem::rename(temporary, file, error);
     return !error;

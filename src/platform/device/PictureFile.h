@@ -1,5 +1,5 @@
-// Pictures as raw pixels: screenshots to be saved, photos of players to be shown. The game's own pictures
-// come from the atlases (draw/Picture.h).
+// Pictures as raw pixels, for screenshots and for players' profile photos. The game's own pictures come from the
+// atlases (draw/Picture.h).
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -9,7 +9,7 @@
 
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<uint8_t> rgba;  // rows from the top; colours not premultiplied by their opacity
+    std::vector<uint8_t> rgba;  // rows from the top; the colours are not premultiplied with alpha
 };
 
 std::optional<Pixels> DecodePicture(std::string_view bytes);  // PNG or JPEG; nullopt for anything else

@@ -45,16 +45,16 @@ void Settings::Read(const std::filesystem::path& file) {
     auto text = ReadFile(file);
     if (!text) return;
     Json json = Json::Parse(*text);
-    if (!json.IsObject()) LogWarning(file.string() + " is no JSON object: nothing in it counts");
+    if (!json.IsObject()) LogWarning(file.string() + " is ignored, because it is not a JSON object");
     for (auto& [name, value] : json.Fields()) {
         auto field = fields.find(name);
         if (field != fields.end()) {
             std::visit([&](auto member) { ReadValue(value, this->*member); }, field->second);
             continue;
         }
-        std::vector<std::string> known;
-        for (auto& [key, member] : fields) known.push_back(key);
-        LogWarning(file.string() + ": there is no setting " + name + Hint(name, known));
+        std::vector<std::string> knownNames;
+        for (auto& [knownName, member] : fields) knownNames.push_back(knownName);
+        LogWarning(file.string() + ": there is no setting " + name + Hint(name, knownNames));
     }
 }
 

@@ -15,19 +15,18 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // canvas units; nothing is drawn beyond them
+constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // scenes are not drawn beyond the maximum
 const Color Background = Color::Hex("#2b0f24");             // plum, like all shadows in the drawings
 
-// Shrinks the wanted size if the desktop has no room for it and the title bar. Without a screen, where
-// screenshots are taken, any size fits.
-Vec2 FitScreen(Vec2 wanted) {
+// Shrinks the window if the desktop has no room for it and its title bar. Without a display, any size fits.
+Vec2 FitToDesktop(Vec2 windowSize) {
     constexpr float TitleBarHeight = 40;
-    SDL_Rect room{};
+    SDL_Rect desktop{};
     std::string_view driver = SDL_GetCurrentVideoDriver();
-    if (driver == "offscreen" || driver == "dummy" || SDL_GetDisplayUsableBounds(0, &room) != 0)
-        return wanted;
-    return wanted * std::min({1.0f, static_cast<float>(room.w) / wanted.x,
-                              (static_cast<float>(room.h) - TitleBarHeight) / wanted.y});
+    if (driver == "offscreen" || driver == "dummy" || SDL_GetDisplayUsableBounds(0, &desktop) != 0)
+        return windowSize;
+    return windowSize * std::min({1.0f, static_cast<float>(desktop.w) / windowSize.x,
+                                  (static_cast<float>(desktop.h) - TitleBarHeight) / windowSize.y});
 }
 }
 
@@ -36,136 +35,138 @@ Window& TheWindow() {
     return window;
 }
 
-Window::Window() : painter(std::make_unique<Painter>()), before(std::make_unique<Painter>()) {}
-Window::~Window() = default;  // the system frees the window and its graphics when the program ends
+Window::Window() : painter(std::make_unique<Painter>()), lastPainter(std::make_unique<Painter>()) {}
+Window::~Window() = default;  // the system frees the window and the context when the program ends
 
 void Window::Open(int width, int height) {
-    if (window) return SDL_SetWindowSize(window, width, height), Measure();
+    if (window) return SDL_SetWindowSize(window, width, height), UpdateViewport();
 #ifdef __GLIBC__
-    // Freed atlas pages should return their memory to the system. Without a fixed threshold, the allocator
-    // raises it with each freed page and then keeps them all. The smaller blocks that every frame needs stay
-    // in the heap, because requesting them from the system each time takes longer than drawing.
+    // Freed atlas pages should return their memory to the system. Unless the threshold is fixed, glibc raises
+    // it when a page is freed, and keeps the memory of all later ones. Smaller blocks, which every frame
+    // needs, stay in the heap, because requesting them from the system each time would take longer than
+    // drawing.
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
     mallopt(M_ARENA_MAX, 1);
 #endif
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // otherwise a touch would also arrive as a click
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that focuses the window also counts
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
+        throw std::runtime_error(std::string("no display: ") + SDL_GetError());
     if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
-        throw std::runtime_error("no screen");  // the game would run where nobody sees it
-    Vec2 size = FitScreen({static_cast<float>(width), static_cast<float>(height)});
+        throw std::runtime_error("no display");  // SDL fell back to "offscreen", where nobody would see the game
+    Vec2 size = FitToDesktop({static_cast<float>(width), static_cast<float>(height)});
     width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // unused, and software drivers are faster without it
-    auto create = [&](int profile, int major, int minor) {
+    auto createWindow = [&](int profile, int major, int minor) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, major);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, minor);
         window = SDL_CreateWindow("Skillet Legend", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                   height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        if (window && (graphics = SDL_GL_CreateContext(window))) return true;
+        if (window && (glContext = SDL_GL_CreateContext(window))) return true;
         if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
         return false;
     };
-    if (!create(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !create(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
-        throw std::runtime_error(std::string("no OpenGL 3.3 here: ") + SDL_GetError());
+    if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
+        throw std::runtime_error(std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window, 640, 360);
-    MakeGraphics();
+    InitRenderer();
 }
 
-void Window::MakeGraphics() {
+void Window::InitRenderer() {
     hasVsync = SDL_GL_SetSwapInterval(-1) == 0 || SDL_GL_SetSwapInterval(1) == 0;
     renderer = std::make_unique<Renderer>();
-    Measure();
+    UpdateViewport();
 }
 
 void Window::RecreateContext() {
     if (!window) return;
     debugWindow.reset();
     Texture::ContextLost();
-    SDL_GL_DeleteContext(graphics);
-    graphics = SDL_GL_CreateContext(window);
-    if (!graphics)
-        throw std::runtime_error(std::string("the graphics card does not come back: ") + SDL_GetError());
-    MakeGraphics();
+    SDL_GL_DeleteContext(glContext);
+    glContext = SDL_GL_CreateContext(window);
+    if (!glContext)
+        throw std::runtime_error(std::string("cannot create a new OpenGL context: ") + SDL_GetError());
+    InitRenderer();
 }
 
 // The canvas is 720 high on wide windows and 1280 wide on narrow ones.
-void Window::Measure() {
+void Window::UpdateViewport() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
-    pixels = {static_cast<float>(std::max(1, width)), static_cast<float>(std::max(1, height))};
-    float pixelsPerUnit = std::min(pixels.x / MinCanvas.x, pixels.y / MinCanvas.y);
-    Vec2 canvas{std::min(pixels.x / pixelsPerUnit, MaxCanvas.x), std::min(pixels.y / pixelsPerUnit, MaxCanvas.y)};
-    Vec2 filled{std::round(canvas.x * pixelsPerUnit), std::round(canvas.y * pixelsPerUnit)};
-    Vec2 border = (pixels - filled) / 2;
-    onScreen = {{std::floor(border.x), std::floor(border.y)}, filled};
-    TheDevice().canvas = canvas;
+    windowPixels = {static_cast<float>(std::max(1, width)), static_cast<float>(std::max(1, height))};
+    float pixelsPerUnit = std::min(windowPixels.x / MinCanvas.x, windowPixels.y / MinCanvas.y);
+    Vec2 canvas{std::min(windowPixels.x / pixelsPerUnit, MaxCanvas.x),
+                std::min(windowPixels.y / pixelsPerUnit, MaxCanvas.y)};
+    Vec2 size{std::round(canvas.x * pixelsPerUnit), std::round(canvas.y * pixelsPerUnit)};
+    Vec2 border = (windowPixels - size) / 2;
+    viewport = {{std::floor(border.x), std::floor(border.y)}, size};
+    TheDevice().canvasSize = canvas;
     TheDevice().safeArea = {canvas * -0.5f, canvas};
 }
 
-int Window::Batches() const { return renderer ? renderer->batches : 0; }
+int Window::BatchCount() const { return renderer ? renderer->batchCount : 0; }
 
-Rect Window::OnScreen(Rect canvas) const {
-    float pixelsPerUnit = onScreen.size.x / TheDevice().canvas.x;
-    Vec2 middle = onScreen.Centre();
-    return {{middle.x + canvas.origin.x * pixelsPerUnit,
-             pixels.y - middle.y - (canvas.origin.y + canvas.size.y) * pixelsPerUnit},
-            canvas.size * pixelsPerUnit};
+Rect Window::ToPixels(Rect area) const {
+    float pixelsPerUnit = viewport.size.x / TheDevice().canvasSize.x;
+    Vec2 centre = viewport.Centre();
+    return {{centre.x + area.origin.x * pixelsPerUnit,
+             windowPixels.y - centre.y - (area.origin.y + area.size.y) * pixelsPerUnit},
+            area.size * pixelsPerUnit};
 }
 
-bool Window::DrawIf(bool always) {
+bool Window::DrawFrame(bool evenIfUnchanged) {
     auto start = std::chrono::steady_clock::now();
-    Vec2 canvas = TheDevice().canvas;
-    std::swap(painter, before);
-    painter->Begin(canvas, onScreen.size.x / canvas.x);
+    Vec2 canvas = TheDevice().canvasSize;
+    std::swap(painter, lastPainter);
+    painter->Begin(canvas, viewport.size.x / canvas.x);
     painter->DrawTree(TheStage().Root());
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
-    const bool hasChanged =
-        isStale || debugWindow || texturesBefore != Texture::MadeSoFar() || !painter->ShowsTheSameAs(*before);
-    if (!hasChanged && !always) return false;
+    const bool hasChanged = needsRedraw || debugWindow || lastTextureCount != Texture::CreatedCount() ||
+                            !painter->IsSameFrameAs(*lastPainter);
+    if (!hasChanged && !evenIfUnchanged) return false;
 
     glClearColor(Background.r, Background.g, Background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    renderer->Show(*painter, onScreen);
+    renderer->Render(*painter, viewport);
     frameTimes.drawing =
         std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
     if (debugWindow && debugWindow->shown) debugWindow->Draw();
-    isStale = Texture::LacksMipmaps();
-    texturesBefore = Texture::MadeSoFar();
+    needsRedraw = Texture::LacksMipmaps();
+    lastTextureCount = Texture::CreatedCount();
     return true;
 }
 
 void Window::Present() {
-    glFlush();  // without a screen, swapping doesn't flush, and frames would pile up
+    glFlush();  // without a display, swapping doesn't flush, and frames would pile up
     SDL_GL_SwapWindow(window);
 }
 
-void Window::Finish() {
-    uint32_t pixel = 0;  // reading a pixel is the only wait that software drivers honour
+void Window::FinishDrawing() {
+    uint32_t pixel = 0;  // not glFinish: software drivers only wait if a pixel is read
     glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
 }
 
-Pixels Window::Photograph() {
+Pixels Window::CaptureFrame() {
     do Draw();
     while (Texture::LacksMipmaps());
-    isStale = true;  // this frame was never shown
-    Pixels picture{static_cast<int>(pixels.x), static_cast<int>(pixels.y), {}};
-    size_t row = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);
-    std::vector<uint8_t> bottomUp(row * height);
+    needsRedraw = true;  // because the captured frame is not presented
+    Pixels picture{static_cast<int>(windowPixels.x), static_cast<int>(windowPixels.y), {}};
+    size_t rowBytes = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);
+    std::vector<uint8_t> bottomUp(rowBytes * height);
     glPixelStorei(GL_PACK_ALIGNMENT, 4);
     glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, bottomUp.data());
-    for (size_t i = 3; i < bottomUp.size(); i += 4) bottomUp[i] = 255;
+    for (size_t i = 3; i < bottomUp.size(); i += 4) bottomUp[i] = 255;  // opaque
     for (size_t y = height; y-- > 0;)
-        picture.rgba.insert(picture.rgba.end(), &bottomUp[y * row], &bottomUp[y * row] + row);
+        picture.rgba.insert(picture.rgba.end(), &bottomUp[y * rowBytes], &bottomUp[y * rowBytes] + rowBytes);
     return picture;
 }
 
-bool Screenshot(const std::filesystem::path& file) {
+bool TakeScreenshot(const std::filesystem::path& file) {
     if (!TheWindow().IsOpen()) TheWindow().Open(1280, 720);
-    return SavePng(TheWindow().Photograph(), file);
+    return SavePng(TheWindow().CaptureFrame(), file);
 }

@@ -1,6 +1,5 @@
-// The game's window. It receives touches and keys and shows the frames. It can also draw without a screen
-// (SDL_VIDEODRIVER=offscreen). It opens only when something has to be drawn, so a game that nobody watches
-// needs neither a window nor a graphics card.
+// The game's window: it passes on touches and keys, and draws the frames. With SDL_VIDEODRIVER=offscreen it
+// draws without a display. Tests that draw nothing never open it, so they need no graphics driver.
 #pragma once
 #include <filesystem>
 #include <memory>
@@ -21,45 +20,46 @@ class Window {
 
     void Open(int width, int height);
     bool IsOpen() const { return window != nullptr; }
-    bool IsHidden() const { return hidden; }  // minimised or covered by the system, not just without focus
+    bool IsHidden() const { return hidden; }  // minimised or hidden, not just without focus
 
-    bool HandleEvents();           // true if there were any
-    void Draw() { DrawIf(true); }  // the game in its current state
-    // Returns false and draws nothing if the screen already shows the same picture.
-    bool DrawIfChanged() { return DrawIf(false); }
-    void Present();  // shows the last drawn frame; waits for the screen if possible
-    void Finish();   // waits until drawing has finished, for measurements
+    bool HandleEvents();  // true if there were any
+    void Draw() { DrawFrame(true); }
+    // Returns false and draws nothing if the frame would look the same as the last one.
+    bool DrawIfChanged() { return DrawFrame(false); }
+    void Present();        // shows the last drawn frame; waits for vsync if the driver supports it
+    void FinishDrawing();  // waits until the driver has drawn everything; for benchmarks
     bool HasVsync() const { return hasVsync; }
-    int Batches() const;               // in the last frame
-    Rect OnScreen(Rect canvas) const;  // converts canvas units to pixels, y down
-    Pixels Photograph();               // draws a frame and reads it back
+    int BatchCount() const;          // in the last frame
+    Rect ToPixels(Rect area) const;  // from canvas units to pixels of the window, y down
+    Pixels CaptureFrame();           // draws a frame and reads its pixels back
 
-    struct FrameTimes {
-        float steps = 0, drawing = 0;  // of the last frame
+    struct FrameTimes {  // milliseconds in the last frame
+        float steps = 0, drawing = 0;
     } frameTimes;
 
-    void RecreateContext();  // simulates the loss of the graphics context
+    void RecreateContext();  // for tests: simulates the loss of the OpenGL context
 
   private:
-    bool DrawIf(bool always);
-    void MakeGraphics();
-    void Measure();
-    void Hide(bool isHidden);
-    void Handle(const SDL_Event& event);
+    bool DrawFrame(bool evenIfUnchanged);
+    void InitRenderer();
+    void UpdateViewport();
+    void SetHidden(bool isHidden);
+    void HandleEvent(const SDL_Event& event);
     void HandleKey(int key);
-    Vec2 OnCanvas(float x, float y) const;  // from fractions of the window size, y down
+    Vec2 ToCanvas(float x, float y) const;  // from fractions of the window's size, y down
 
     SDL_Window* window = nullptr;
-    void* graphics = nullptr;
-    std::unique_ptr<Painter> painter, before;  // this frame and the last one
-    uint64_t texturesBefore = 0;
+    void* glContext = nullptr;
+    std::unique_ptr<Painter> painter, lastPainter;  // this frame and the last one
+    uint64_t lastTextureCount = 0;                  // textures created until the last frame
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<DebugWindow> debugWindow;  // created when F1 is first pressed
-    Vec2 pixels;                               // of the window
-    Rect onScreen;  // the area the game fills; very wide or high windows have borders
-    bool hidden = false, hasVsync = false, isStale = true;  // isStale: the system wants a new picture
+    Vec2 windowPixels;                         // size of the window
+    Rect viewport;  // the pixels that the game fills, y up; very wide or tall windows have borders
+    bool hidden = false, hasVsync = false;
+    bool needsRedraw = true;  // even if the scene has not changed
 };
 
 Window& TheWindow();
 
-bool Screenshot(const std::filesystem::path& file);  // a PNG of the running game; opens the window if need be
+bool TakeScreenshot(const std::filesystem::path& file);  // saves a frame as PNG; opens the window if necessary

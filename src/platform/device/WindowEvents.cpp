@@ -10,60 +10,67 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Input.h"
 
-Vec2 Window::OnCanvas(float x, float y) const {
-    Vec2 inside = Vec2{x, 1 - y} * pixels - onScreen.origin;
-    return Vec2{inside.x / onScreen.size.x - 0.5f, inside.y / onScreen.size.y - 0.5f} * TheDevice().canvas;
+Vec2 Window::ToCanvas(float x, float y) const {
+    Vec2 pixel = Vec2{x, 1 - y} * windowPixels - viewport.origin;
+    return Vec2{pixel.x / viewport.size.x - 0.5f, pixel.y / viewport.size.y - 0.5f} * TheDevice().canvasSize;
 }
 
 bool Window::HandleEvents() {
     SDL_Event event;
-    bool any = false;
-    for (; SDL_PollEvent(&event); any = true) Handle(event);
-    return any;
+    bool hadEvents = false;
+    for (; SDL_PollEvent(&event); hadEvents = true) HandleEvent(event);
+    return hadEvents;
 }
 
-void Window::Hide(bool isHidden) {
+void Window::SetHidden(bool isHidden) {
     if (std::exchange(hidden, isHidden) == isHidden) return;
     if (isHidden) TheInput().CancelTouches();
-    for (auto& call : TheDevice().onBackground) Stage::Guard(nullptr, [&] { call(isHidden); });
+    for (auto& handler : TheDevice().onVisibilityChange) Stage::Guard(nullptr, [&] { handler(isHidden); });
 }
 
-void Window::Handle(const SDL_Event& event) {
-    auto mouse = [this](int x, int y) {
+void Window::HandleEvent(const SDL_Event& event) {
+    auto mousePosition = [this](int x, int y) {
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
-        return OnCanvas(static_cast<float>(x) / static_cast<float>(width),
+        return ToCanvas(static_cast<float>(x) / static_cast<float>(width),
                         static_cast<float>(y) / static_cast<float>(height));
     };
-    auto finger = [](const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; };
-    if (debugWindow && debugWindow->Handle(event)) return;
+    auto fingerNumber = [](const SDL_TouchFingerEvent& touch) {  // the mouse is finger 0
+        return static_cast<int>(touch.fingerId % 1000) + 1;
+    };
+    if (debugWindow && debugWindow->HandleEvent(event)) return;
     Input& input = TheInput();
     switch (event.type) {
-        case SDL_QUIT: return Hide(true), TheDevice().Quit();  // closing the window also hides it
+        case SDL_QUIT:
+            return SetHidden(true), TheDevice().Quit();  // closing the window also counts as hiding it
         case SDL_WINDOWEVENT:
-            isStale = true;
-            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
+            needsRedraw = true;
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) UpdateViewport();
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
-                Hide(true);
+                SetHidden(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN)
-                Hide(false);
+                SetHidden(false);
             return;
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT) input.Down(mouse(event.button.x, event.button.y));
+            if (event.button.button == SDL_BUTTON_LEFT)
+                input.Down(mousePosition(event.button.x, event.button.y));
             return;
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT) input.Up(mouse(event.button.x, event.button.y));
+            if (event.button.button == SDL_BUTTON_LEFT)
+                input.Up(mousePosition(event.button.x, event.button.y));
             return;
         case SDL_MOUSEMOTION:
-            if (event.motion.state & SDL_BUTTON_LMASK) input.Move(mouse(event.motion.x, event.motion.y));
+            if (event.motion.state & SDL_BUTTON_LMASK)
+                input.Move(mousePosition(event.motion.x, event.motion.y));
             return;
         case SDL_MOUSEWHEEL:
-            return input.Wheel(mouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+            return input.Wheel(mousePosition(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
         case SDL_FINGERDOWN:
-            return input.Down(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+            return input.Down(ToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_FINGERMOTION:
-            return input.Move(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
-        case SDL_FINGERUP: return input.Up(OnCanvas(event.tfinger.x, event.tfinger.y), finger(event.tfinger));
+            return input.Move(ToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
+        case SDL_FINGERUP:
+            return input.Up(ToCanvas(event.tfinger.x, event.tfinger.y), fingerNumber(event.tfinger));
         case SDL_TEXTINPUT: return input.Type(event.text.text);
         case SDL_KEYDOWN: return HandleKey(event.key.keysym.sym);
         default: return;
@@ -76,10 +83,10 @@ void Window::HandleKey(int key) {
         case SDLK_AC_BACK: return TheInput().Press(Input::Key::Back);
         case SDLK_RETURN:
         case SDLK_KP_ENTER: return TheInput().Press(Input::Key::Enter);
-        case SDLK_BACKSPACE: return TheInput().Press(Input::Key::Erase);
+        case SDLK_BACKSPACE: return TheInput().Press(Input::Key::Backspace);
         case SDLK_F1:
             if (!TheSettings().testerTools) return;
-            if (!debugWindow) debugWindow = std::make_unique<DebugWindow>(window, graphics);
+            if (!debugWindow) debugWindow = std::make_unique<DebugWindow>(window, glContext);
             debugWindow->shown = !debugWindow->shown;
             return;
         case SDLK_F11: {

@@ -5,32 +5,31 @@
 
 REGISTER_COMPONENT(Camera);
 
-void Camera::LookAt(Vec2 position, float newZoom) {
-    target = position;
+void Camera::LookAt(Vec2 worldPosition, float newZoom) {
+    target = worldPosition;
     zoom = newZoom;
     Apply();
 }
 
 void Camera::Apply() {
     if (zoom <= 0) zoom = 0.01f;
-    Vec2 half = TheDevice().canvas / (2 * zoom);
-    auto clamped = [](float position, float low, float length, float halfView) {
-        return length < 2 * halfView ? low + length / 2
-                                     : std::clamp(position, low + halfView, low + length - halfView);
+    Vec2 halfView = TheDevice().canvasSize / (2 * zoom);
+    auto clamped = [](float position, float min, float length, float half) {
+        return length < 2 * half ? min + length / 2 : std::clamp(position, min + half, min + length - half);
     };
     if (limits.size != Vec2{})
-        target = {clamped(target.x, limits.origin.x, limits.size.x, half.x),
-                  clamped(target.y, limits.origin.y, limits.size.y, half.y)};
+        target = {clamped(target.x, limits.origin.x, limits.size.x, halfView.x),
+                  clamped(target.y, limits.origin.y, limits.size.y, halfView.y)};
     node().scale = {zoom, zoom};
     node().position = target * -zoom;
 }
 
-Rect Camera::View() const {
-    Vec2 size = TheDevice().canvas / zoom;
+Rect Camera::VisibleArea() const {
+    Vec2 size = TheDevice().canvasSize / zoom;
     return {target - size / 2, size};
 }
 
-Vec2 Camera::InWorld(Vec2 position) const { return node().ToCanvas().Inverse() * position; }
+Vec2 Camera::ToWorld(Vec2 canvasPosition) const { return node().ToCanvas().Inverse() * canvasPosition; }
 
 void Camera::Fields(FieldList& f) {
     f("looksAt", target);

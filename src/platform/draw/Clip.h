@@ -1,4 +1,4 @@
-// Clips the children of its node to the node's bounds. Clipped areas get no taps.
+// Hides the parts of its node's children that lie outside the node's bounds. Those parts can't be tapped either.
 #pragma once
 #include "platform/scene/Component.h"
 

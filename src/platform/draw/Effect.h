@@ -1,4 +1,5 @@
-// One particle effect of effects.json; content/art/motion/notes.md explains the fields.
+// A particle effect of effects.json, such as steam or confetti; content/art/motion/notes.md describes the file.
+// Distances are in canvas units, angles in degrees anticlockwise from the right.
 #pragma once
 #include <array>
 #include <string>
@@ -6,19 +7,29 @@
 
 #include "platform/base/Color.h"
 #include "platform/draw/Picture.h"
-#include "platform/motion/Keys.h"
+#include "platform/motion/Keyframe.h"
 
 struct Effect {
-    using Range = std::array<float, 2>;  // a random value between the two
+    using Range = std::array<float, 2>;  // each particle gets a random value between the two
 
-    std::vector<Picture> pictures;
-    int number = 1;
-    float over = 0;
-    Range life{1, 1}, position{}, from{}, angle{}, speed{}, turn{}, spin{};
-    float drag = 0, gravity = 0, sway = 0, flip = 0;
-    bool edge = false;
-    bool behind = false;  // drawn behind the figure or station
-    bool stays = false;   // particles stay where they were emitted, even if the figure moves
+    std::vector<Picture> pictures;  // used in turn
+    int count = 1;                  // number of particles
+    float emissionSeconds = 0;      // the particles appear one after the other within this time
+    Range lifetime{1, 1};           // seconds
+
+    std::array<float, 2> position{}, spread{};  // x and y; particles appear up to `spread` away from `position`
+    bool onRim = false;                         // they appear on the rim of that area instead of inside it
+    Range direction{}, speed{};
+    float drag = 0, gravity = 0;
+    float sway = 0;  // to the left and right
+
+    Range rotation{}, spin{};  // at the start, and per second
+    float flipsPerSecond = 0;  // like a tossed coin
+
+    bool behind = false;        // drawn behind the figure or station
+    bool inWorldSpace = false;  // particles stay where they were emitted, even if the figure moves
+
+    // Over the particle's life, from 0 to 1.
     std::vector<Keyframe<float>> size, alpha;
     std::vector<Keyframe<Color>> colour;
 };

@@ -1,4 +1,4 @@
-// The drawing layers, from back to front. Scene files use the names below.
+// The drawing layers, from back to front, and their names in scene files.
 #pragma once
 #include <array>
 #include <string_view>

@@ -1,18 +1,20 @@
 #include "platform/draw/Painter.h"
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/draw/Layers.h"
 #include "platform/draw/Pictures.h"
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr float NearDistance = 400;  // canvas units; a quick swipe covers them in a quarter of a second
+constexpr float NearDistance = 400;      // canvas units; a quick swipe covers this in a quarter of a second
+constexpr float MaxMinification = 2.4f;  // texels per screen pixel
+constexpr int MaxMipLevel = 6;
 
 Rect Overlap(Rect a, Rect b) {
-    Vec2 low{std::max(a.origin.x, b.origin.x), std::max(a.origin.y, b.origin.y)};
-    Vec2 high{std::min(a.origin.x + a.size.x, b.origin.x + b.size.x),
-              std::min(a.origin.y + a.size.y, b.origin.y + b.size.y)};
-    return {low, {std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)}};
+    Vec2 min{std::max(a.origin.x, b.origin.x), std::max(a.origin.y, b.origin.y)};
+    Vec2 max{std::min(a.origin.x + a.size.x, b.origin.x + b.size.x),
+             std::min(a.origin.y + a.size.y, b.origin.y + b.size.y)};
+    return {min, {std::max(0.0f, max.x - min.x), std::max(0.0f, max.y - min.y)}};
 }
 }
 
@@ -22,70 +24,70 @@ void Painter::Begin(Vec2 canvas, float pixelsPerUnit) {
     commands.clear();
     veils.clear();
     clipRects.assign(1, {canvas * -0.5f, canvas});
-    pixels = pixelsPerUnit;
+    pixelsPerCanvasUnit = pixelsPerUnit;
 }
 
-void Painter::DrawTree(const Node& root) { Walk(root, DrawState{}); }
+void Painter::DrawTree(const Node& root) { DrawNode(root, DrawState{}); }
 
 void Painter::MarkPagesShownIn(const std::string& scene) const {
     for (const DrawCommand& command : commands)
-        // The Street layer holds the land of the maps, which is too much to load in advance.
+        // The Street layer holds the land of the maps, which is too much to preload.
         if (command.page && command.count > 0 && command.layer != Layer::Street)
             command.page->MarkShownIn(scene);
 }
 
-bool Painter::ShowsTheSameAs(const Painter& other) const {
-    auto same = [](Rect a, Rect b) { return a.origin == b.origin && a.size == b.size; };
+bool Painter::IsSameFrameAs(const Painter& other) const {
+    auto isSame = [](Rect a, Rect b) { return a.origin == b.origin && a.size == b.size; };
     return vertices == other.vertices && commands == other.commands && indices == other.indices &&
-           veils == other.veils && std::ranges::equal(clipRects, other.clipRects, same);
+           veils == other.veils && std::ranges::equal(clipRects, other.clipRects, isSame);
 }
 
-void Painter::Walk(const Node& node, const DrawState& above) {
+void Painter::DrawNode(const Node& node, const DrawState& parentState) {
     if (!node.IsActive() || node.opacity <= 0) return;
-    DrawState place = above;
-    place.toCanvas = above.toCanvas * node.ToParent();
-    place.opacity *= node.opacity;
-    if (node.layer != Node::Inherit) place.layer = node.layer;
-    if (node.order != Node::Inherit) place.order = node.order;
+    DrawState state = parentState;
+    state.toCanvas = parentState.toCanvas * node.ToParent();
+    state.opacity *= node.opacity;
+    if (node.layer != Node::Inherit) state.layer = node.layer;
+    if (node.order != Node::Inherit) state.order = node.order;
 
-    nodeState = place;
+    nodeState = state;
     nodeColour = node.colour;
-    childClip = place.clip;
+    childClip = state.clip;
     for (auto& component : node.Components())
         if (component->IsRunning()) Stage::Guard(component.get(), [&] { component->Draw(*this); });
-    place.clip = childClip;
-    if (clipRects[static_cast<size_t>(place.clip)].size == Vec2{}) return;
-    for (int i = 0; i < node.ChildCount(); ++i) Walk(node.Child(i), place);
+    state.clip = childClip;
+    if (clipRects[static_cast<size_t>(state.clip)].size == Vec2{}) return;
+    for (int i = 0; i < node.ChildCount(); ++i) DrawNode(node.Child(i), state);
 }
 
 float Painter::PixelsPerUnit() const {
     const Matrix& m = nodeState.toCanvas;
-    return std::sqrt(std::abs(m.a * m.d - m.b * m.c)) * pixels;
+    return std::sqrt(std::abs(m.a * m.d - m.b * m.c)) * pixelsPerCanvasUnit;
 }
 
-bool Painter::IsWithin(const Box& box, float reach) const {
+bool Painter::IsWithin(const BoundingBox& box, float margin) const {
     const Rect& visible = clipRects[static_cast<size_t>(nodeState.clip)];
-    return box.high.x >= visible.origin.x - reach && box.low.x <= visible.origin.x + visible.size.x + reach &&
-           box.high.y >= visible.origin.y - reach && box.low.y <= visible.origin.y + visible.size.y + reach;
+    return box.max.x >= visible.origin.x - margin && box.min.x <= visible.origin.x + visible.size.x + margin &&
+           box.max.y >= visible.origin.y - margin && box.min.y <= visible.origin.y + visible.size.y + margin;
 }
 
-bool Painter::IsVisible(Rect within) const {
+bool Painter::IsVisible(Rect area) const {
     constexpr float Margin = 16;  // outlines and shadows extend beyond the text
-    Box box;
-    box.Add(nodeState.toCanvas, within);
+    BoundingBox box;
+    box.Add(nodeState.toCanvas, area);
     return IsWithin(box, Margin);
 }
 
-void Painter::ClipChildren(Rect window) {
-    Box box;  // a rotated window clips to its bounding box
-    box.Add(nodeState.toCanvas, window);
-    Rect clip = Overlap(clipRects[static_cast<size_t>(nodeState.clip)], box.Area());
+void Painter::ClipChildren(Rect area) {
+    BoundingBox box;  // of a rotated area, the bounding box is used
+    box.Add(nodeState.toCanvas, area);
+    Rect clip = Overlap(clipRects[static_cast<size_t>(nodeState.clip)], box.ToRect());
     if (clip.size.x == 0 || clip.size.y == 0) clip.size = {};
     clipRects.push_back(clip);
     childClip = static_cast<int>(clipRects.size()) - 1;
 }
 
-// Consecutive pictures that share all settings are merged into one piece.
+// Consecutive pictures that share all settings are merged into one command.
 Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, int mipLevel, int veil) {
     const auto first = static_cast<uint32_t>(indices.size());
     const DrawCommand command{nodeState.layer, nodeState.order, page, texture, veil,
@@ -96,34 +98,35 @@ Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, in
     return commands.emplace_back(command);
 }
 
-// Colours are multiplied by their opacity. Glowing pictures get alpha 0, so that they don't cover what is behind them.
-uint32_t Painter::Tint(const Look& look) const {
+// The colour is premultiplied with alpha. With Blend::Add, the alpha is then set to 0, so that the picture
+// adds its light without covering what is behind it.
+uint32_t Painter::PackColour(const Look& look) const {
     Color colour = look.tinted ? look.colour * nodeColour : look.colour.WithAlpha(look.colour.a * nodeColour.a);
     float alpha = std::clamp(colour.a * nodeState.opacity, 0.0f, 1.0f);
     auto byte = [](float fraction) {
         return static_cast<uint32_t>(std::clamp(fraction, 0.0f, 1.0f) * 255 + 0.5f);
     };
-    uint32_t cover = look.blend == Blend::Add ? 0 : byte(alpha);
-    return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 | cover << 24;
+    uint32_t alphaByte = look.blend == Blend::Add ? 0 : byte(alpha);
+    return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 | alphaByte << 24;
 }
 
 // The graphics card reads only four texels per screen pixel, so a picture drawn at less than half its size
-// has to come from a smaller copy. Letting the graphics card choose the copy would halve the speed of
-// software drivers. A picture that is squeezed in only one direction stays sharp in the other.
+// has to come from a mipmap. Letting the graphics card choose the level would halve the speed of software
+// drivers. A picture that is squeezed in only one direction stays sharp in the other.
 int Painter::MipLevelFor(const Quad& quad, const Matrix& m) const {
-    Vec2 drawn{std::hypot(m.a, m.b) * quad.into.size.x * pixels,
-               std::hypot(m.c, m.d) * quad.into.size.y * pixels};
-    float ratio = std::min(quad.texels.x / drawn.x, quad.texels.y / drawn.y);
+    Vec2 drawnPixels{std::hypot(m.a, m.b) * quad.area.size.x * pixelsPerCanvasUnit,
+                     std::hypot(m.c, m.d) * quad.area.size.y * pixelsPerCanvasUnit};
+    float minification = std::min(quad.sourceSize.x / drawnPixels.x, quad.sourceSize.y / drawnPixels.y);
     int mipLevel = 0;
-    for (; ratio > 2.4f && mipLevel < 6; ratio /= 2) ++mipLevel;
+    for (; minification > MaxMinification && mipLevel < MaxMipLevel; minification /= 2) ++mipLevel;
     return mipLevel;
 }
 
-void Painter::AddPolygon(std::span<const Vertex> polygon, const Matrix& matrix) {
+void Painter::AddPolygon(std::span<const Vertex> polygon, const Matrix& transform) {
     auto first = static_cast<uint32_t>(vertices.size());
-    Box box;
+    BoundingBox box;
     for (Vertex vertex : polygon) {
-        vertex.position = matrix * vertex.position;
+        vertex.position = transform * vertex.position;
         box.Add(vertex.position);
         vertices.push_back(vertex);
     }

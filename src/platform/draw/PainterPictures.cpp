@@ -5,14 +5,15 @@
 #include "platform/draw/Pictures.h"
 
 namespace {
-// The visible area of a filled picture is a union of convex parts. Each is bounded by up to two lines.
-struct Line {
-    Vec2 through, inwards;
+struct HalfPlane {        // everything on one side of a line
+    Vec2 point, inwards;  // a point on the line, and the direction towards that side
 };
-using ConvexPart = std::vector<Line>;
+using ConvexPart = std::vector<HalfPlane>;  // the area that lies in all of them
 
-std::vector<ConvexPart> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle) {
-    Vec2 low = whole.origin, high = whole.origin + whole.size;
+// The visible parts of a partly filled picture. There are two if it is filled clockwise beyond half a turn,
+// because that area isn't convex.
+std::vector<ConvexPart> VisibleParts(Fill fill, float amount, Rect bounds, Vec2 centre) {
+    Vec2 low = bounds.origin, high = bounds.origin + bounds.size;
     switch (fill) {
         case Fill::None: return {{}};
         case Fill::Right: return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
@@ -22,37 +23,38 @@ std::vector<ConvexPart> PartsOf(Fill fill, float amount, Rect whole, Vec2 middle
         case Fill::Clockwise: break;
     }
     float angle = amount * 2 * std::numbers::pi_v<float>;  // clockwise from the top
-    Line end{middle, {-std::cos(angle), std::sin(angle)}};
-    Line rightHalf{middle, {1, 0}}, leftHalf{middle, {-1, 0}};
+    HalfPlane end{centre, {-std::cos(angle), std::sin(angle)}};
+    HalfPlane rightHalf{centre, {1, 0}}, leftHalf{centre, {-1, 0}};
     if (amount <= 0.5f) return {{rightHalf, end}};
     return {{rightHalf}, {leftHalf, end}};
 }
 }  // namespace
 
-void Painter::Add(Page* page, const Texture* texture, std::span<const Quad> quads, Rect whole, Vec2 middle,
-                  const Look& look, const Matrix& more) {
-    uint32_t tint = Tint(look);
-    if (tint == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
-    Matrix matrix = nodeState.toCanvas * more;
-    CommandFor(page, texture, page ? MipLevelFor(quads.front(), matrix) : 0);
-    auto cornersOf = [tint](const Quad& quad) {
-        Vec2 low = quad.into.origin, high = low + quad.into.size, texel = quad.texel, end = texel + quad.texels;
-        return std::array<Vertex, 4>{{{{low.x, high.y}, texel, tint},
-                                      {high, {end.x, texel.y}, tint},
-                                      {{high.x, low.y}, end, tint},
-                                      {low, {texel.x, end.y}, tint}}};
+void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad> quads, Rect bounds,
+                       Vec2 centre, const Look& look, const Matrix& transform) {
+    uint32_t colour = PackColour(look);
+    if (colour == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
+    Matrix toCanvas = nodeState.toCanvas * transform;
+    CommandFor(page, texture, page ? MipLevelFor(quads.front(), toCanvas) : 0);
+    auto cornersOf = [colour](const Quad& quad) {
+        Vec2 low = quad.area.origin, high = low + quad.area.size;
+        Vec2 texel = quad.source, endTexel = texel + quad.sourceSize;
+        return std::array<Vertex, 4>{{{{low.x, high.y}, texel, colour},
+                                      {high, {endTexel.x, texel.y}, colour},
+                                      {{high.x, low.y}, endTexel, colour},
+                                      {low, {texel.x, endTexel.y}, colour}}};
     };
     if (look.fill == Fill::None || look.amount >= 1) {
-        for (const Quad& quad : quads) AddPolygon(cornersOf(quad), matrix);
+        for (const Quad& quad : quads) AddPolygon(cornersOf(quad), toCanvas);
         return;
     }
-    for (const ConvexPart& part : PartsOf(look.fill, look.amount, whole, middle))
+    for (const ConvexPart& part : VisibleParts(look.fill, look.amount, bounds, centre))
         for (const Quad& quad : quads) {
             auto corners = cornersOf(quad);
             std::vector<Vertex> polygon(corners.begin(), corners.end());
-            for (const Line& line : part) {
+            for (const HalfPlane& halfPlane : part) {  // cuts off what lies outside
                 auto distanceInside = [&](const Vertex& vertex) {
-                    Vec2 offset = (vertex.position - line.through) * line.inwards;
+                    Vec2 offset = (vertex.position - halfPlane.point) * halfPlane.inwards;
                     return offset.x + offset.y;
                 };
                 std::vector<Vertex> kept;
@@ -62,79 +64,81 @@ void Painter::Add(Page* page, const Texture* texture, std::span<const Quad> quad
                     if (a >= 0) kept.push_back(current);
                     if ((a >= 0) != (b >= 0))
                         kept.push_back({Mix(current.position, next.position, a / (a - b)),
-                                        Mix(current.texel, next.texel, a / (a - b)), tint});
+                                        Mix(current.texel, next.texel, a / (a - b)), colour});
                 }
                 polygon = std::move(kept);
             }
-            AddPolygon(polygon, matrix);
+            AddPolygon(polygon, toCanvas);
         }
 }
 
-void Painter::Draw(Picture picture, const Look& look, const Matrix& more) {
+void Painter::Draw(Picture picture, const Look& look, const Matrix& transform) {
     if (!picture) return;
     const Picture::Data& data = *picture.data;
     Quad quad{data.drawn, data.texel, data.drawn.size * data.scale};
-    Add(data.page, nullptr, {&quad, 1}, data.bounds, {}, look, more);
+    AddQuads(data.page, nullptr, {&quad, 1}, data.bounds, {}, look, transform);
 }
 
-// Corners keep their size, edges stretch in one direction, the middle in both. Shadows keep their width.
-void Painter::Stretch(Picture picture, Rect into, const Look& look) {
-    if (!picture || into.size.x <= 0 || into.size.y <= 0) return;
+// Of a nine-slice, the corners keep their size, the edges stretch in one direction and the centre in both.
+// Shadows keep their width.
+void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
+    if (!picture || area.size.x <= 0 || area.size.y <= 0) return;
     const Picture::Data& data = *picture.data;
     Rect drawn = data.drawn, bounds = data.bounds;
     if (!data.sliced) {
-        Vec2 scale{into.size.x / bounds.size.x, into.size.y / bounds.size.y};
-        Quad quad{{into.origin + (drawn.origin - bounds.origin) * scale, drawn.size * scale},
+        Vec2 scale{area.size.x / bounds.size.x, area.size.y / bounds.size.y};
+        Quad quad{{area.origin + (drawn.origin - bounds.origin) * scale, drawn.size * scale},
                   data.texel,
                   drawn.size * data.scale};
-        return Add(data.page, nullptr, {&quad, 1}, into, into.Centre(), look);
+        return AddQuads(data.page, nullptr, {&quad, 1}, area, area.Centre(), look);
     }
-    struct Borders {
-        std::array<float, 4> from, to;  // in the picture, from the lower left of the drawn area; on the node
+    struct Cuts {  // where the slices begin and end along one axis
+        std::array<float, 4> inPicture, inArea;
     };
-    auto bordersOf = [](float start, float length, float drawnFrom, float drawnLength, float boundsFrom,
-                        float boundsLength, float low, float high) {
-        float shrink = low + high > length ? length / (low + high) : 1;  // for areas smaller than the corners
-        float before = boundsFrom - drawnFrom, after = drawnLength - before - boundsLength;
-        return Borders{{0, before + low, drawnLength - after - high, drawnLength},
-                       {start - before * shrink, start + low * shrink, start + length - high * shrink,
-                        start + length + after * shrink}};
+    auto cutsFor = [](float start, float length, float drawnStart, float drawnLength, float boundsStart,
+                      float boundsLength, float firstSlice, float lastSlice) {
+        float corners = firstSlice + lastSlice;
+        float scale = corners > length ? length / corners : 1;  // for areas smaller than the corners
+        float shadowBefore = boundsStart - drawnStart, shadowAfter = drawnLength - shadowBefore - boundsLength;
+        return Cuts{{0, shadowBefore + firstSlice, drawnLength - shadowAfter - lastSlice, drawnLength},
+                    {start - shadowBefore * scale, start + firstSlice * scale,
+                     start + length - lastSlice * scale, start + length + shadowAfter * scale}};
     };
     auto [left, top, right, bottom] = data.slice;
-    Borders x = bordersOf(into.origin.x, into.size.x, drawn.origin.x, drawn.size.x, bounds.origin.x,
-                          bounds.size.x, left, right);
-    Borders y = bordersOf(into.origin.y, into.size.y, drawn.origin.y, drawn.size.y, bounds.origin.y,
-                          bounds.size.y, bottom, top);
+    Cuts x = cutsFor(area.origin.x, area.size.x, drawn.origin.x, drawn.size.x, bounds.origin.x, bounds.size.x,
+                     left, right);
+    Cuts y = cutsFor(area.origin.y, area.size.y, drawn.origin.y, drawn.size.y, bounds.origin.y, bounds.size.y,
+                     bottom, top);
     std::array<Quad, 9> quads;
     size_t count = 0;
     for (size_t j = 0; j < 3; ++j)
         for (size_t i = 0; i < 3; ++i) {
-            Vec2 low{x.to[i], y.to[j]}, size{x.to[i + 1] - low.x, y.to[j + 1] - low.y};
+            Vec2 low{x.inArea[i], y.inArea[j]}, size{x.inArea[i + 1] - low.x, y.inArea[j + 1] - low.y};
             if (size.x <= 0 || size.y <= 0) continue;
-            Vec2 texel{x.from[i], drawn.size.y - y.from[j + 1]},
-                texels{x.from[i + 1] - x.from[i], y.from[j + 1] - y.from[j]};
-            quads[count++] = {{low, size}, data.texel + texel * data.scale, texels * data.scale};
+            Vec2 upperLeft{x.inPicture[i], drawn.size.y - y.inPicture[j + 1]};
+            Vec2 pictureSize{x.inPicture[i + 1] - x.inPicture[i], y.inPicture[j + 1] - y.inPicture[j]};
+            quads[count++] = {{low, size}, data.texel + upperLeft * data.scale, pictureSize * data.scale};
         }
-    Add(data.page, nullptr, {quads.data(), count}, into, into.Centre(), look);
+    AddQuads(data.page, nullptr, {quads.data(), count}, area, area.Centre(), look);
 }
 
-void Painter::DrawTexture(const Texture& texture, Rect into, const Look& look) {
+void Painter::DrawTexture(const Texture& texture, Rect area, const Look& look) {
     if (!texture) return;
-    Quad quad{into, {}, texture.Size()};
-    Add(nullptr, &texture, {&quad, 1}, into, into.Centre(), look);
+    Quad quad{area, {}, texture.Size()};
+    AddQuads(nullptr, &texture, {&quad, 1}, area, area.Centre(), look);
 }
 
-void Painter::DrawTriangles(const std::vector<Vec2>& triangles, Color colour) {
+void Painter::DrawTriangles(const std::vector<Vec2>& corners, Color colour) {
     CommandFor(nullptr, nullptr);
-    uint32_t tint = Tint({.colour = colour});
-    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+    uint32_t packed = PackColour({.colour = colour});
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
         std::array<Vertex, 3> triangle{
-            {{triangles[i], {}, tint}, {triangles[i + 1], {}, tint}, {triangles[i + 2], {}, tint}}};
+            {{corners[i], {}, packed}, {corners[i + 1], {}, packed}, {corners[i + 2], {}, packed}}};
         AddPolygon(triangle, nodeState.toCanvas);
     }
 }
 
-void Painter::Veil(Color colour, const std::vector<Hole>& holes) {
+void Painter::DrawVeil(Color colour, const std::vector<Hole>& holes) {
     colour = colour * nodeColour;
     colour.a *= nodeState.opacity;
     if (colour.a <= 0) return;

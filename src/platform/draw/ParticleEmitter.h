@@ -1,5 +1,5 @@
-// One run of an effect of effects.json: a number of particles that fly and disappear. The effect defines how
-// they move. The owner defines where: a Particles component, or a figure whose clip names the effect.
+// Plays a particle effect once: emits its particles, moves them and lets them disappear. The effect defines
+// how they move; the owner decides where: a Particles component, or a figure whose clip names the effect.
 #pragma once
 #include <optional>
 #include <string_view>
@@ -12,26 +12,27 @@ struct Effect;
 
 class ParticleEmitter {
   public:
-    static const Effect* Find(std::string_view effect);  // nullptr if unknown
+    static const Effect* FindEffect(std::string_view name);  // in effects.json; nullptr if unknown
 
-    // If there is a target, all particles end there. It is relative to the position of the spray.
+    // If there is a target, all particles end there. It is relative to the emitter.
     explicit ParticleEmitter(const Effect& effect, std::optional<Vec2> target = {});
 
     void Step(float seconds) { age += seconds; }
     void StopEmitting();  // existing particles continue
-    bool IsOver() const { return age >= ends; }
+    bool IsOver() const { return age >= duration; }
     void Draw(Painter& painter, const Matrix& transform) const;
 
     const Effect& effect() const { return *definition; }
 
   private:
     struct Particle {
-        float born, life;
-        Vec2 position, velocity;  // start position, and velocity per second
-        float turn, spin, phase;
+        float startTime, lifetime;
+        Vec2 position, velocity;  // at the start
+        float rotation, spin;     // at the start, and per second; in radians
+        float index;
     };
     const Effect* definition;
     std::optional<Vec2> target;
     std::vector<Particle> particles;
-    float age = 0, ends = 0;
+    float age = 0, duration = 0;  // seconds
 };

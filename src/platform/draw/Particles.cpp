@@ -25,10 +25,10 @@ void Particles::Play(std::string_view newEffect) {
 }
 
 void Particles::Play() {
-    const Effect* found = ParticleEmitter::Find(effect);
+    const Effect* found = ParticleEmitter::FindEffect(effect);
     if (!found) return LogError(node().Path() + ": there is no effect " + effect);
     playing = true;
-    untilNext = found->over > 0 ? found->over : found->life[1];
+    secondsUntilNext = found->emissionSeconds > 0 ? found->emissionSeconds : found->lifetime[1];
     emitters.push_back({ParticleEmitter(*found), node().ToCanvas()});
 }
 
@@ -37,38 +37,38 @@ void Particles::Stop() {
     playing = false;
 }
 
-void Particles::StopEmission() {
-    for (Born& born : emitters) born.emitter.StopEmitting();
+void Particles::StopEmitting() {
+    for (ActiveEmitter& active : emitters) active.emitter.StopEmitting();
     playing = false;
 }
 
 void Particles::OnUpdate() {
     float seconds = realTime ? StepSeconds : TheStage().GameStep();
-    for (Born& born : emitters) born.emitter.Step(seconds);
+    for (ActiveEmitter& active : emitters) active.emitter.Step(seconds);
     const bool willRepeat = repeating && playing && !effect.empty();
     if (willRepeat) {
-        untilNext -= seconds;
-        if (float overshoot = -untilNext; overshoot >= 0) {
+        secondsUntilNext -= seconds;
+        if (float overshoot = -secondsUntilNext; overshoot >= 0) {
             Play();
-            untilNext -= overshoot;
+            secondsUntilNext -= overshoot;
             emitters.back().emitter.Step(overshoot);
         }
     }
-    std::erase_if(emitters, [](const Born& born) { return born.emitter.IsOver(); });
-    if (goesWhenOver && emitters.empty() && !willRepeat) node().Remove();
+    std::erase_if(emitters, [](const ActiveEmitter& active) { return active.emitter.IsOver(); });
+    if (removesNodeAtEnd && emitters.empty() && !willRepeat) node().Remove();
 }
 
 void Particles::Draw(Painter& painter) {
     Matrix fromCanvas = staysBehind ? node().ToCanvas().Inverse() : Matrix{};
-    for (const Born& born : emitters)
-        born.emitter.Draw(painter, staysBehind ? fromCanvas * born.transform : Matrix{});
+    for (const ActiveEmitter& active : emitters)
+        active.emitter.Draw(painter, staysBehind ? fromCanvas * active.transform : Matrix{});
 }
 
 Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition) {
     Node& node = parent.AddChild(std::string(effect));
     node.SetCanvasPosition(canvasPosition);
     auto& particles = node.Add<Particles>();
-    particles.goesWhenOver = true;
+    particles.removesNodeAtEnd = true;
     particles.Play(effect);
     return particles;
 }

@@ -10,15 +10,15 @@
 class Particles : public Component {
   public:
     std::string effect;
-    bool playing = true;     // starts by itself
-    bool repeating = false;  // a continuous stream instead of a single burst
-    bool realTime = false;
+    bool playing = true;       // starts as soon as the node is shown
+    bool repeating = false;    // a continuous stream instead of a single burst
+    bool realTime = false;     // continues while game time stands still
     bool staysBehind = false;  // particles stay where they were emitted while the node moves on
 
     void Play();  // starts the effect once more; existing particles continue
     void Play(std::string_view newEffect);
     void Stop();          // removes all particles
-    void StopEmission();  // existing particles continue
+    void StopEmitting();  // existing particles continue
     bool IsPlaying() const { return !emitters.empty(); }
 
     void Fields(FieldList& f) override;
@@ -28,14 +28,14 @@ class Particles : public Component {
 
   private:
     friend Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition);
-    struct Born {
+    struct ActiveEmitter {
         ParticleEmitter emitter;
-        Matrix transform;  // on the canvas; for `staysBehind`
+        Matrix transform;  // of the node when it started; for `staysBehind`
     };
-    std::vector<Born> emitters;
-    float untilNext = 0;  // seconds, for streams
-    bool goesWhenOver = false;
+    std::vector<ActiveEmitter> emitters;
+    float secondsUntilNext = 0;  // if repeating
+    bool removesNodeAtEnd = false;
 };
 
-// Plays an effect once at a position on the canvas. Its node then removes itself.
+// Plays an effect once at a position on the canvas, on a new node that removes itself afterwards.
 Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition);

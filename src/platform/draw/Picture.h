@@ -1,5 +1,5 @@
-// A picture in the atlases, by the name of its drawing: "donut/stations/fryer-lv1", "ui/coin". Its anchor is
-// drawn at the node's position: the foot of upright objects, the centre of flat ones.
+// A picture in an atlas. Its name is that of its drawing: "donut/stations/fryer-lv1", "ui/coin". The anchor
+// is the point drawn at the node's position: the foot of upright objects, the centre of flat ones.
 #pragma once
 #include <string>
 #include <string_view>
@@ -11,12 +11,12 @@ struct Picture {
     struct Data;  // lives as long as the program; see Pictures.h
     const Data* data = nullptr;
 
-    static Picture Find(std::string_view name);     // if unknown: empty, and logged with the nearest name
-    static Picture TryFind(std::string_view name);  // if unknown: empty
+    static Picture Find(std::string_view name);     // empty if unknown, which is logged as an error
+    static Picture TryFind(std::string_view name);  // empty if unknown
     explicit operator bool() const { return data != nullptr; }
     friend bool operator==(Picture, Picture) = default;
 
     const std::string& Name() const;
     Vec2 Size() const;    // canvas units
-    Rect Bounds() const;  // relative to its anchor, y up
+    Rect Bounds() const;  // relative to the anchor, y up
 };

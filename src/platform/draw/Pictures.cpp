@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"
@@ -12,67 +12,69 @@
 #include "platform/widgets/Image.h"
 
 namespace {
-using Json = nlohmann::json;
+using nlohmann::json;
 
-constexpr size_t MaxLoadingPages = 4;
+constexpr size_t MaxLoadingPages = 4;       // at a time: a page needs twice its memory while it loads
 constexpr size_t MaxUploadBytes = 1 << 20;  // per step; more would freeze the loading screen
-constexpr int KeepFrames = 240;             // for the windows that a scene opens with
+constexpr int KeepFrames = 240;             // until the popups that open together with a scene are drawn
 
 struct PictureIndex {
     std::map<std::string, Picture::Data, std::less<>> pictures;
     std::vector<std::vector<std::unique_ptr<Page>>> sets;
 };
 
-// False for the rest of a map, for example: it is loaded when it comes near.
+// Large maps extend far beyond the screen. Their distant parts are loaded when they come near.
 bool IsNearScreen(const Image& image) {
     constexpr float Margin = 300;  // canvas units beyond the screen
     Rect bounds;
     image.Bounds(bounds);
-    Box box;
+    BoundingBox box;
     box.Add(image.node().ToCanvas(), bounds);
-    const float halfWidth = TheDevice().canvas.x / 2 + Margin;
-    return box.low.x < halfWidth && box.high.x > -halfWidth;
+    const float halfWidth = TheDevice().canvasSize.x / 2 + Margin;
+    return box.min.x < halfWidth && box.max.x > -halfWidth;
 }
 
 void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std::filesystem::path& file) {
     std::ifstream stream(file);
-    Json set = Json::parse(stream);
+    json set = json::parse(stream);
     auto& pages = index.sets.emplace_back();
     for (auto& page : set.at("pages"))
         pages.push_back(std::make_unique<Page>(assets / page.get<std::string>()));
 
-    auto toVec2 = [](const Json& json) { return Vec2{json.at(0).get<float>(), json.at(1).get<float>()}; };
-    for (auto& [name, json] : set.at("pictures").items()) {
+    auto toVec2 = [](const json& list) { return Vec2{list.at(0).get<float>(), list.at(1).get<float>()}; };
+    for (auto& [name, entry] : set.at("pictures").items()) {
         Picture::Data data;
         data.name = name;
-        data.page = pages.at(json.at("page").get<size_t>()).get();
-        data.scale = json.value("scale", 2.0f);
-        data.texel = toVec2(json.at("at"));
-        Vec2 size = toVec2(json.at("size")), anchor = toVec2(json.at("anchor"));
-        if (json.contains("panel")) {  // files anchor panels at the upper left corner, the game at the centre
-            Vec2 panel = toVec2(json["panel"]);
-            anchor += panel / 2;
-            data.bounds = {-panel / 2, panel};
+        data.page = pages.at(entry.at("page").get<size_t>()).get();
+        data.scale = entry.value("scale", 2.0f);
+        data.texel = toVec2(entry.at("at"));
+        Vec2 size = toVec2(entry.at("size")), anchor = toVec2(entry.at("anchor"));
+        if (entry.contains("panel")) {  // the file anchors panels at the upper left, the game at the centre
+            Vec2 panelSize = toVec2(entry["panel"]);
+            anchor += panelSize / 2;
+            data.bounds = {-panelSize / 2, panelSize};
         }
         data.drawn = {{-anchor.x, anchor.y - size.y}, size};
-        if (!json.contains("panel")) data.bounds = data.drawn;
-        if (json.contains("slice")) {
-            data.slice = json["slice"].get<std::array<float, 4>>();
+        if (!entry.contains("panel")) data.bounds = data.drawn;
+        if (entry.contains("slice")) {
+            data.slice = entry["slice"].get<std::array<float, 4>>();
             data.sliced = true;
         }
-        // A picture alone on its page has no border, so that tiles join without a seam.
+        // Adds two pixels of the transparent border. A picture alone on its page has no border, so that tiles
+        // join without a seam.
         if (data.texel.x >= 2 && data.texel.y >= 2) {
-            float rim = 2 / data.scale;
+            float border = 2 / data.scale;
             data.texel -= {2, 2};
-            data.drawn = {data.drawn.origin - Vec2{rim, rim}, data.drawn.size + Vec2{2 * rim, 2 * rim}};
+            data.drawn = {data.drawn.origin - Vec2{border, border},
+                          data.drawn.size + Vec2{2 * border, 2 * border}};
         }
         index.pictures[name] = std::move(data);
     }
 }
 
 void ReadFolder(PictureIndex& index, const std::filesystem::path& assets) {
-    std::error_code missing;
-    for (auto& entry : std::filesystem::directory_iterator(assets / "pictures", missing)) try {
+    std::error_code ignored;  // the folder may be missing
+    for (auto& entry : std::filesystem::directory_iterator(assets / "pictures", ignored)) try {
             if (entry.path().extension() == ".json") ReadSet(index, assets, entry.path());
         } catch (const std::exception& error) {
             LogError(entry.path().string() + ": " + error.what());
@@ -97,26 +99,25 @@ std::vector<std::string> Pictures::Names() {
     return names;
 }
 
-float Pictures::ReadAhead(Node& scene) {
-    std::set<const Page*> used;
+float Pictures::Preload(Node& scene) {
+    std::set<const Page*> pagesInUse;
     for (Image* image : scene.GetAll<Image>())
-        if (image->picture && IsNearScreen(*image)) used.insert(image->picture.data->page);
+        if (image->picture && IsNearScreen(*image)) pagesInUse.insert(image->picture.data->page);
     for (Skeleton* figure : scene.GetAll<Skeleton>())
-        for (const Picture& picture : figure->Pictures()) used.insert(picture.data->page);
-    size_t ready = 0, all = 0, loading = 0;
-    size_t uploaded = 0;  // bytes sent to the graphics card
+        for (const Picture& picture : figure->Pictures()) pagesInUse.insert(picture.data->page);
+    size_t total = 0, ready = 0, loading = 0;  // pages
+    size_t uploadedBytes = 0;                  // to the graphics card, in this step
     for (auto& set : TheIndex().sets)
         for (auto& page : set) {
-            if (!used.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
-            ++all;
-            if (!page->IsReady() && ++loading > MaxLoadingPages)
-                continue;  // pages need twice their memory while they load
-            if (page->ReadAhead(KeepFrames) && !page->IsReady() && uploaded < MaxUploadBytes)
-                uploaded += page->GetTexture().Bytes();
+            if (!pagesInUse.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
+            ++total;
+            if (!page->IsReady() && ++loading > MaxLoadingPages) continue;
+            if (page->Preload(KeepFrames) && !page->IsReady() && uploadedBytes < MaxUploadBytes)
+                uploadedBytes += page->GetTexture().Bytes();
             ready += page->IsReady();
         }
     Page::FreePreviousScene();
-    return all == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(all);
+    return total == 0 ? 1 : static_cast<float>(ready) / static_cast<float>(total);
 }
 
 Picture Picture::TryFind(std::string_view name) {

@@ -7,10 +7,10 @@
 //       "ui/popup-panel": { "page": 1, "at": [4, 130], "size": [552, 464], "anchor": [6, 2],
 //                           "panel": [540, 452], "slice": [60, 60, 60, 60] } } }
 //
-// `at` is the upper left corner in pixels of the page. All other values are canvas units from there, two
-// pixels each unless "scale" says otherwise. `panel` is the size without shadow, starting at the anchor.
-// `slice` has the widths of the left, upper, right and lower borders, which keep their size when the picture
-// is stretched. Colours are premultiplied by their opacity.
+// `at` is the upper left corner, in pixels of the page. All other values are in canvas units, relative to
+// that corner; a unit is 2 pixels unless "scale" says otherwise. `panel` is the size without the shadow,
+// starting at the anchor. `slice` has the widths of the left, upper, right and lower borders, which keep
+// their size when the picture is stretched. The colours of the pages are premultiplied with alpha.
 #pragma once
 #include <array>
 #include <filesystem>
@@ -26,19 +26,19 @@ struct Picture::Data {
     std::string name;
     Page* page = nullptr;
     float scale = 2;  // page pixels per canvas unit
-    Vec2 texel;       // upper left corner of the drawn area
+    Vec2 texel;       // upper left corner of the drawn area, in pixels of the page
     Rect drawn;       // relative to the anchor; includes the shadow and a transparent border for smooth edges
-    Rect bounds;      // the area that counts for positions and sizes
-    std::array<float, 4> slice{};
-    bool sliced = false;
+    Rect bounds;      // without the shadow; used for layout and taps
+    std::array<float, 4> slice{};  // widths of the left, upper, right and lower borders
+    bool sliced = false;           // is a nine-slice
 };
 
 namespace Pictures {
-// Adds the pictures of a pack; they replace those of the same name. The asset folder is included from the start.
+// Adds the pictures of a pack, which replace those of the same name. The game's own assets need no call.
 void AddFolder(const std::filesystem::path& assets);
 std::vector<std::string> Names();
 
-// Loads in the background all pages that this scene needs, except for pictures far beyond the canvas. Returns
-// the fraction that is ready, from 0 to 1.
-float ReadAhead(Node& scene);
+// Loads all pages that the scene needs in the background, except those for pictures far outside the screen.
+// Call it in every step until it returns 1; before that, it returns the fraction that is ready.
+float Preload(Node& scene);
 }

@@ -10,37 +10,39 @@
 
 namespace {
 constexpr int MaxHoles = 8;
-// Per draw call: software drivers split larger ones in the middle of a picture.
+constexpr float HoleCornerRadius = 54;  // canvas units
+// Per draw call. Software drivers split larger ones, often in the middle of a picture, which slows them down.
 constexpr size_t MaxIndices = 1020;
 
-// The colour must come first: the fast path of Mesa's software driver takes the first of both for it.
+// `colour` must be the first output here and the first input of the fragment shader, because the fast path of
+// Mesa's software driver expects it there.
 const char* const PictureVertexShader = R"(
     uniform vec2 canvas;
-    layout(location = 0) in vec2 at;
+    layout(location = 0) in vec2 position;
     layout(location = 1) in vec2 texel;
-    layout(location = 2) in vec4 tint;
+    layout(location = 2) in vec4 vertexColour;
     out vec4 colour;
-    out vec2 place;
+    out vec2 textureCoordinates;
     uniform vec2 texelSize;
     void main() {
-        gl_Position = vec4(at * 2.0 / canvas, 0.0, 1.0);
-        place = texel * texelSize;
-        colour = tint;
+        gl_Position = vec4(position * 2.0 / canvas, 0.0, 1.0);
+        textureCoordinates = texel * texelSize;
+        colour = vertexColour;
     })";
 const char* const PictureFragmentShader = R"(
     uniform sampler2D picture;
     in vec4 colour;
-    in vec2 place;
+    in vec2 textureCoordinates;
     out vec4 result;
-    void main() { result = colour * texture(picture, place); })";
+    void main() { result = colour * texture(picture, textureCoordinates); })";
 
 const char* const VeilVertexShader = R"(
     uniform vec2 canvas;
-    out vec2 place;
+    out vec2 position;
     void main() {
         vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
         gl_Position = vec4(corner, 0.0, 1.0);
-        place = corner * canvas * 0.5;
+        position = corner * canvas * 0.5;
     })";
 const char* const VeilFragmentShader = R"(
     uniform vec4 colour;
@@ -48,19 +50,19 @@ const char* const VeilFragmentShader = R"(
     void main() { result = colour; })";
 const char* const HolesFragmentShader = R"(
     uniform vec4 colour;
-    uniform vec4 holes[8];     // centre and half size
-    uniform float rounding[8]; // of the corners
+    uniform vec4 holes[8];   // centre and half size
+    uniform float radii[8];  // of the corners
     uniform int holeCount;
-    in vec2 place;
+    in vec2 position;
     out vec4 result;
     void main() {
-        float cover = 1.0;
+        float opacity = 1.0;
         for (int i = 0; i < holeCount; ++i) {
-            vec2 beyond = abs(place - holes[i].xy) - holes[i].zw + rounding[i];
-            float away = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - rounding[i];
-            cover *= smoothstep(-4.0, 6.0, away);
+            vec2 offset = abs(position - holes[i].xy) - holes[i].zw + radii[i];
+            float signedDistance = length(max(offset, 0.0)) + min(max(offset.x, offset.y), 0.0) - radii[i];
+            opacity *= smoothstep(-4.0, 6.0, signedDistance);
         }
-        result = colour * cover;
+        result = colour * opacity;
     })";
 
 uint32_t CompileShader(GLenum type, const char* code) {
@@ -75,7 +77,7 @@ uint32_t CompileShader(GLenum type, const char* code) {
     if (compiled) return shader;
     std::string log(2000, '\0');
     glGetShaderInfoLog(shader, static_cast<GLsizei>(log.size()), nullptr, log.data());
-    throw std::runtime_error("the graphics driver refuses a shader: " + std::string(log.c_str()));
+    throw std::runtime_error("the graphics driver cannot compile a shader: " + std::string(log.c_str()));
 }
 
 uint32_t LinkProgram(const char* vertexCode, const char* fragmentCode) {
@@ -91,34 +93,34 @@ uint32_t LinkProgram(const char* vertexCode, const char* fragmentCode) {
 }
 
 Renderer::Renderer()
-    : pictures(LinkProgram(PictureVertexShader, PictureFragmentShader)),
-      veil(LinkProgram(VeilVertexShader, VeilFragmentShader)),
-      veilWithHoles(LinkProgram(VeilVertexShader, HolesFragmentShader)) {
-    glGenVertexArrays(1, &array);
-    glGenBuffers(1, &vertices);
-    glGenBuffers(1, &indices);
-    texelSize = glGetUniformLocation(pictures, "texelSize");
+    : pictureProgram(LinkProgram(PictureVertexShader, PictureFragmentShader)),
+      veilProgram(LinkProgram(VeilVertexShader, VeilFragmentShader)),
+      holesProgram(LinkProgram(VeilVertexShader, HolesFragmentShader)) {
+    glGenVertexArrays(1, &vertexArray);
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    texelSizeLocation = glGetUniformLocation(pictureProgram, "texelSize");
     white = Texture({3, 3, std::vector<uint8_t>(3 * 3 * 4, 255)});
 }
 
-void Renderer::Show(const Painter& frame, Rect screen) {
+void Renderer::Render(const Painter& frame, Rect area) {
     canvas = frame.clipRects[0].size;
-    onScreen = screen;
+    viewport = area;
     auto commands = Sorted(frame);
     for (const DrawCommand* command : commands)
-        if (command->page) command->page->ReadAhead();  // loads all pages in parallel
+        if (command->page) command->page->Preload();  // all at once, in the background
     Upload(frame, commands);
 
-    glViewport(static_cast<int>(onScreen.origin.x), static_cast<int>(onScreen.origin.y),
-               static_cast<int>(onScreen.size.x), static_cast<int>(onScreen.size.y));
+    glViewport(static_cast<int>(viewport.origin.x), static_cast<int>(viewport.origin.y),
+               static_cast<int>(viewport.size.x), static_cast<int>(viewport.size.y));
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_SCISSOR_TEST);
     Texture::BeginFrame();
-    batches = 0;
-    running = 0;
+    batchCount = 0;
+    currentProgram = 0;
     size_t drawn = 0;  // indices drawn so far
-    for (size_t i = 0; i < commands.size(); ++batches) {
+    for (size_t i = 0; i < commands.size(); ++batchCount) {
         const DrawCommand& command = *commands[i];
         SetScissor(frame.clipRects[static_cast<size_t>(command.clip)]);
         if (command.veil >= 0) {
@@ -131,25 +133,25 @@ void Renderer::Show(const Painter& frame, Rect screen) {
         const Texture& texture = command.page      ? command.page->GetTexture()
                                  : command.texture ? *command.texture
                                                    : white;
-        if (running != pictures) Use(pictures);
-        texture.Use(command.mipLevel);
-        glUniform2f(texelSize, 1 / texture.Size().x, 1 / texture.Size().y);
-        for (size_t end = drawn + count, batch = 0; drawn < end; drawn += batch) {
-            batch = std::min(end - drawn, MaxIndices);
-            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch), GL_UNSIGNED_INT,
+        if (currentProgram != pictureProgram) UseProgram(pictureProgram);
+        texture.Bind(command.mipLevel);
+        glUniform2f(texelSizeLocation, 1 / texture.Size().x, 1 / texture.Size().y);
+        for (size_t end = drawn + count, callSize = 0; drawn < end; drawn += callSize) {
+            callSize = std::min(end - drawn, MaxIndices);
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(callSize), GL_UNSIGNED_INT,
                            reinterpret_cast<const void*>(drawn * sizeof(uint32_t)));
         }
     }
     glDisable(GL_SCISSOR_TEST);
-    if (TheInput().IsDown()) ReadWhatIsNear(frame);
+    if (TheInput().IsDown()) PreloadNearbyPages(frame);
     Page::EndFrame();
 }
 
-// Loads pages just outside the view while a finger is down, so that unseen parts of a map scroll smoothly. At
-// most one page per frame goes to the graphics card.
-void Renderer::ReadWhatIsNear(const Painter& frame) {
+// Loads pages just outside the screen while a finger is down, so that maps scroll smoothly. At most one page
+// per frame is uploaded to the graphics card.
+void Renderer::PreloadNearbyPages(const Painter& frame) {
     for (const DrawCommand& command : frame.commands)
-        if (command.isNear && command.page && command.page->ReadAhead() && !command.page->IsReady())
+        if (command.isNear && command.page && command.page->Preload() && !command.page->IsReady())
             return void(command.page->GetTexture());
 }
 
@@ -164,18 +166,18 @@ std::vector<const Painter::DrawCommand*> Renderer::Sorted(const Painter& frame) 
 
 void Renderer::Upload(const Painter& frame, const std::vector<const DrawCommand*>& commands) {
     using Vertex = Painter::Vertex;
-    std::vector<uint32_t> ordered;
-    ordered.reserve(frame.indices.size());
+    std::vector<uint32_t> indices;  // in drawing order
+    indices.reserve(frame.indices.size());
     for (const DrawCommand* command : commands)
-        ordered.insert(ordered.end(), frame.indices.begin() + command->first,
+        indices.insert(indices.end(), frame.indices.begin() + command->first,
                        frame.indices.begin() + command->first + command->count);
-    glBindVertexArray(array);
-    glBindBuffer(GL_ARRAY_BUFFER, vertices);
+    glBindVertexArray(vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(frame.vertices.size() * sizeof(Vertex)),
                  frame.vertices.data(), GL_STREAM_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(ordered.size() * sizeof(uint32_t)),
-                 ordered.data(), GL_STREAM_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)),
+                 indices.data(), GL_STREAM_DRAW);
     auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
     glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, position)));
     glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, texel)));
@@ -183,33 +185,33 @@ void Renderer::Upload(const Painter& frame, const std::vector<const DrawCommand*
     for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
 }
 
-void Renderer::Use(uint32_t program) {
-    glUseProgram(running = program);
+void Renderer::UseProgram(uint32_t program) {
+    glUseProgram(currentProgram = program);
     glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
 }
 
-void Renderer::SetScissor(Rect window) {
-    Vec2 pixels{onScreen.size.x / canvas.x, onScreen.size.y / canvas.y};
-    Vec2 low = (window.origin + canvas * 0.5f) * pixels, high = low + window.size * pixels;
+void Renderer::SetScissor(Rect area) {
+    Vec2 pixelsPerUnit{viewport.size.x / canvas.x, viewport.size.y / canvas.y};
+    Vec2 low = (area.origin + canvas * 0.5f) * pixelsPerUnit, high = low + area.size * pixelsPerUnit;
     int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
-    glScissor(static_cast<int>(onScreen.origin.x) + x, static_cast<int>(onScreen.origin.y) + y,
+    glScissor(static_cast<int>(viewport.origin.x) + x, static_cast<int>(viewport.origin.y) + y,
               static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y);
 }
 
-void Renderer::DrawVeil(const Painter::VeilLook& look) {
-    uint32_t program = look.holes.empty() ? veil : veilWithHoles;
+void Renderer::DrawVeil(const Painter::VeilData& veil) {
+    uint32_t program = veil.holes.empty() ? veilProgram : holesProgram;
     auto location = [program](const std::string& name) { return glGetUniformLocation(program, name.c_str()); };
-    Use(program);
-    Color c = look.colour;
+    UseProgram(program);
+    Color c = veil.colour;
     glUniform4f(location("colour"), c.r * c.a, c.g * c.a, c.b * c.a, c.a);
-    int count = std::min(MaxHoles, static_cast<int>(look.holes.size()));
+    int count = std::min(MaxHoles, static_cast<int>(veil.holes.size()));
     if (count > 0) glUniform1i(location("holeCount"), count);
     for (int i = 0; i < count; ++i) {
-        const Hole& hole = look.holes[static_cast<size_t>(i)];
-        float shorterHalf = std::min(hole.half.x, hole.half.y);
+        const Hole& hole = veil.holes[static_cast<size_t>(i)];
+        float maxRadius = std::min(hole.halfSize.x, hole.halfSize.y);
         std::string index = "[" + std::to_string(i) + "]";
-        glUniform4f(location("holes" + index), hole.centre.x, hole.centre.y, hole.half.x, hole.half.y);
-        glUniform1f(location("rounding" + index), hole.round ? shorterHalf : std::min(shorterHalf, 54.0f));
+        glUniform4f(location("holes" + index), hole.centre.x, hole.centre.y, hole.halfSize.x, hole.halfSize.y);
+        glUniform1f(location("radii" + index), hole.isRound ? maxRadius : std::min(maxRadius, HoleCornerRadius));
     }
     glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }

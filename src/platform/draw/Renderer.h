@@ -1,4 +1,4 @@
-// Renders painted frames on the graphics card. Each graphics context needs a new one.
+// Renders the frames of a Painter with OpenGL. It lasts only as long as the OpenGL context.
 #pragma once
 #include <cstdint>
 
@@ -9,24 +9,24 @@ class Renderer {
   public:
     Renderer();
 
-    void Show(const Painter& frame, Rect onScreen);  // in pixels from the lower left of the window
+    void Render(const Painter& frame, Rect area);  // in pixels from the lower left of the window
 
-    int batches = 0;  // of the last frame
+    int batchCount = 0;  // in the last frame
 
   private:
     using DrawCommand = Painter::DrawCommand;
     static std::vector<const DrawCommand*> Sorted(const Painter& frame);
-    static void ReadWhatIsNear(const Painter& frame);
+    static void PreloadNearbyPages(const Painter& frame);
     void Upload(const Painter& frame, const std::vector<const DrawCommand*>& commands);
-    void Use(uint32_t program);
-    void SetScissor(Rect window);
-    void DrawVeil(const Painter::VeilLook& look);
+    void UseProgram(uint32_t program);
+    void SetScissor(Rect area);
+    void DrawVeil(const Painter::VeilData& veil);
 
-    uint32_t pictures, veil, veilWithHoles;  // shader programs
-    uint32_t running = 0;                    // the current one
-    int texelSize = 0;                       // uniform location in `pictures`
-    uint32_t array = 0, vertices = 0, indices = 0;
-    Texture white;
-    Vec2 canvas;  // of the current frame
-    Rect onScreen;
+    uint32_t pictureProgram, veilProgram, holesProgram;
+    uint32_t currentProgram = 0;
+    int texelSizeLocation = 0;  // the uniform in `pictureProgram`
+    uint32_t vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
+    Texture white;  // for triangles without a picture
+    Vec2 canvas;    // its size in the current frame
+    Rect viewport;
 };

@@ -4,12 +4,12 @@
 
 Texture::Texture(int width, int height, const void* rgba)
     : size{static_cast<float>(width), static_cast<float>(height)}, context(currentContext) {
-    ++made;
+    ++createdCount;
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    // Set this first, or drivers reserve memory for mipmaps.
+    // This comes first, because otherwise drivers reserve memory for mipmaps.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    if (epoxy_is_desktop_gl())  // same byte order as the screen: software drivers draw it in half the time
+    if (epoxy_is_desktop_gl())  // the byte order of the screen, which software drivers draw twice as fast
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
     else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     if (rgba) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
@@ -30,19 +30,19 @@ Texture::~Texture() {
     if (*this) glDeleteTextures(1, &id);
 }
 
-void Texture::Use(int copy) const {
-    const Texture* level = this;
-    for (; copy > 0; --copy) {
-        if (!level->nextMipmap) {
+void Texture::Bind(int mipLevel) const {
+    const Texture* mipmap = this;
+    for (; mipLevel > 0; --mipLevel) {
+        if (!mipmap->nextMipmap) {
             if (--mipmapsLeft < 0) break;
-            level->nextMipmap = std::make_unique<Texture>(level->Halved());
+            mipmap->nextMipmap = std::make_unique<Texture>(mipmap->MakeMipmap());
         }
-        level = level->nextMipmap.get();
+        mipmap = mipmap->nextMipmap.get();
     }
-    glBindTexture(GL_TEXTURE_2D, level->id);
+    glBindTexture(GL_TEXTURE_2D, mipmap->id);
 }
 
-Texture Texture::Halved() const {
+Texture Texture::MakeMipmap() const {
     int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     Texture smaller(std::max(1, width / 2), std::max(1, height / 2), nullptr);
     std::array<uint32_t, 2> framebuffers{};

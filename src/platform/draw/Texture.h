@@ -1,5 +1,5 @@
-// A texture on the graphics card, freed with this object. When the graphics context is lost, it reads as
-// empty and its owner has to create it again.
+// A texture on the graphics card, freed with this object. When the OpenGL context is lost, the texture counts
+// as empty, and its owner has to create it again.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -24,18 +24,18 @@ class Texture {
         return static_cast<size_t>(size.x * size.y) * 4 + (nextMipmap ? nextMipmap->Bytes() : 0);
     }
 
-    // Binds the texture for the next triangles. Copy 1 has half the size, copy 2 a quarter, and so on. Copies
-    // are made on first use, because most pages never need them, and only a few per frame, because pictures
-    // that spring in are small for just a moment. Until then the next larger copy is used.
-    void Use(int copy) const;
+    // Binds the texture for the next triangles. Mip level 1 has half the size, level 2 a quarter, and so on.
+    // Mipmaps are made on first use, because most pages never need them, and only a few per frame, because
+    // pictures that spring in are small for just a moment. Until then, the next larger one is used.
+    void Bind(int mipLevel) const;
     static void BeginFrame() { mipmapsLeft = MipmapsPerFrame; }
-    static bool LacksMipmaps() { return mipmapsLeft < 0; }  // the next frame will look better
+    static bool LacksMipmaps() { return mipmapsLeft < 0; }  // some were missing in this frame
 
     static void ContextLost() { ++currentContext; }
-    static uint64_t MadeSoFar() { return made; }  // if it has not grown, all textures are the same
+    static uint64_t CreatedCount() { return createdCount; }  // grows with every new texture
 
   private:
-    Texture Halved() const;  // on the graphics card, while a frame is drawn
+    Texture MakeMipmap() const;  // half the size; call it only while a frame is drawn
 
     static constexpr int MipmapsPerFrame = 6;
     static inline int mipmapsLeft = MipmapsPerFrame;
@@ -43,7 +43,7 @@ class Texture {
     uint32_t id = 0;
     Vec2 size;
     int context = 0;
-    mutable std::unique_ptr<Texture> nextMipmap;  // the next smaller copy
+    mutable std::unique_ptr<Texture> nextMipmap;  // half the size
     static inline int currentContext = 1;
-    static inline uint64_t made = 0;
+    static inline uint64_t createdCount = 0;
 };

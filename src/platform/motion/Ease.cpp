@@ -5,18 +5,19 @@
 namespace {
 using std::numbers::pi_v;
 
-// The "in" form of each family, in the order of the enum. The other forms are derived from it.
+// The "in" curve of each family, in the order of the enum. The "out" and "in-out" curves are derived from it.
 float EaseIn(int family, float t) {
-    constexpr float Back = 1.70158f;
+    constexpr float Overshoot = 1.70158f;  // 10 %
     switch (family) {
-        case 0: return t * t;
-        case 1: return t * t * t;
-        case 2: return t * t * t * t;
-        case 3: return std::exp2(10 * (t - 1));
-        case 4: return 1 - std::sqrt(1 - t * t);
-        case 5: return 1 - std::cos(t * pi_v<float> / 2);
-        case 6: return t * t * ((Back + 1) * t - Back);
-        default: return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi_v<float> / 0.3f);
+        case 0: return t * t;                                      // Quad
+        case 1: return t * t * t;                                  // Cubic
+        case 2: return t * t * t * t;                              // Quart
+        case 3: return std::exp2(10 * (t - 1));                    // Expo
+        case 4: return 1 - std::sqrt(1 - t * t);                   // Circ
+        case 5: return 1 - std::cos(t * pi_v<float> / 2);          // Sine
+        case 6: return t * t * ((Overshoot + 1) * t - Overshoot);  // Back
+        default:                                                   // Elastic
+            return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi_v<float> / 0.3f);
     }
 }
 }
@@ -28,7 +29,7 @@ float EaseAt(Ease ease, float t) {
     if (ease == Ease::Linear) return t;
     if (ease == Ease::Spring) return 1 - std::cos(3.5f * pi_v<float> * t) * (1 - t) * (1 - t);
     if (ease == Ease::Hold) return 0;
-    int index = static_cast<int>(ease) - 1, family = index / 3;
+    int index = static_cast<int>(ease) - 1, family = index / 3;  // three curves per family, after Linear
     switch (index % 3) {
         case 0: return EaseIn(family, t);
         case 1: return 1 - EaseIn(family, 1 - t);
@@ -36,12 +37,12 @@ float EaseAt(Ease ease, float t) {
     }
 }
 
-Ease EaseNamed(std::string_view word) {
-    static const std::map<std::string_view, Ease> words{
+Ease EaseNamed(std::string_view name) {
+    static const std::map<std::string_view, Ease> easesByName{
         {"soft", Ease::InOutSine}, {"linear", Ease::Linear},  {"in", Ease::InQuad},
         {"out", Ease::OutQuad},    {"in-back", Ease::InBack}, {"out-back", Ease::OutBack},
         {"spring", Ease::Spring},  {"hold", Ease::Hold}};
-    auto found = words.find(word);
-    return found == words.end() ? throw std::runtime_error("there is no ease " + std::string(word))
-                                : found->second;
+    auto found = easesByName.find(name);
+    return found == easesByName.end() ? throw std::runtime_error("there is no ease " + std::string(name))
+                                      : found->second;
 }

@@ -1,4 +1,4 @@
-// The easing curve of a tween. The default everywhere is OutQuad.
+// Easing curves for tweens and keyframes.
 #pragma once
 #include <string_view>
 
@@ -13,9 +13,9 @@ enum class Ease {
     InSine, OutSine, InOutSine,
     InBack, OutBack, InOutBack,
     InElastic, OutElastic, InOutElastic,
-    Spring, Hold,  // Spring oscillates around its end; Hold jumps there at the end
+    Spring, Hold,  // Spring oscillates around the end value; Hold keeps the start value and jumps at the end
 };
 // clang-format on
 
-float EaseAt(Ease ease, float fraction);  // fraction: 0 to 1; back and elastic curves overshoot
-Ease EaseNamed(std::string_view word);    // the names in clips and effects: "soft", "out-back" ...
+float EaseAt(Ease ease, float t);       // t from 0 to 1; Back, Elastic and Spring overshoot
+Ease EaseNamed(std::string_view name);  // the names in clips and effects: "soft", "out-back" ...

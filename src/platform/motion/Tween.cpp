@@ -5,41 +5,41 @@
 #include "platform/widgets/Image.h"
 
 using tween::Path;
-using tween::Running;
+using tween::RunningTween;
 using tween::Segment;
 
 namespace {
-// The stage being described; nullptr if the tween is over or its node is gone.
+// The segment that is being described; nullptr if the tween is over or its node has been removed.
 Segment* LastSegment(int id) {
-    Running* running = TheTweens().Describe(id);
-    return running && running->segments.Last().node ? &running->segments.Last() : nullptr;
+    RunningTween* tween = TheTweens().FindEditable(id);
+    return tween && tween->segments.Last().node ? &tween->segments.Last() : nullptr;
 }
 
-enum Base { Absolute, Relative };
-void Add(Segment& segment, float* value, float to, Base base) {
-    segment.numbers.push_back({value, to, base == Relative});
+enum Mode { Absolute, Relative };
+void Add(Segment& segment, float* value, float to, Mode mode) {
+    segment.values.push_back({value, to, mode == Relative});
 }
-void Add(Segment& segment, Vec2* value, Vec2 to, Base base) {
-    Add(segment, &value->x, to.x, base);
-    Add(segment, &value->y, to.y, base);
+void Add(Segment& segment, Vec2* value, Vec2 to, Mode mode) {
+    Add(segment, &value->x, to.x, mode);
+    Add(segment, &value->y, to.y, mode);
 }
-void Add(Segment& segment, Color* value, Color to, Base base) {
-    Add(segment, &value->r, to.r, base);
-    Add(segment, &value->g, to.g, base);
-    Add(segment, &value->b, to.b, base);
-    Add(segment, &value->a, to.a, base);
+void Add(Segment& segment, Color* value, Color to, Mode mode) {
+    Add(segment, &value->r, to.r, mode);
+    Add(segment, &value->g, to.g, mode);
+    Add(segment, &value->b, to.b, mode);
+    Add(segment, &value->a, to.a, mode);
 }
 
-template <class Value, class To>
-void Change(int id, Value&& value, To to, Base base = Absolute) {
-    if (Segment* segment = LastSegment(id)) Add(*segment, value(*segment->node), to, base);
+template <class Value>
+void Change(int id, auto&& memberOf, Value to, Mode mode = Absolute) {
+    if (Segment* segment = LastSegment(id)) Add(*segment, memberOf(*segment->node), to, mode);
 }
 
 void AddPath(int id, Path path) {
     Segment* segment = LastSegment(id);
     if (!segment || path.points.empty()) return;
-    path.points.insert(path.points.begin(), Vec2{});  // the start, known when the stage begins
-    path.reached.resize(path.points.size());
+    path.points.insert(path.points.begin(), Vec2{});  // the start, known when the segment begins
+    path.distances.resize(path.points.size());
     segment->paths.push_back(std::move(path));
 }
 }
@@ -65,11 +65,11 @@ Tween& Tween::FadeAllTo(float opacity) { return Change(id, [](Node& n) { return 
 // clang-format on
 
 Tween& Tween::FillTo(float amount) {
-    auto fill = [](Node& node) {
+    auto amountOf = [](Node& node) {
         auto* image = node.Get<Image>();
         return image ? &image->amount : throw std::logic_error(node.Path() + " has no Image to fill");
     };
-    return Change(id, fill, amount), *this;
+    return Change(id, amountOf, amount), *this;
 }
 
 Tween& Tween::MoveToCanvas(Vec2 position) {
@@ -78,25 +78,25 @@ Tween& Tween::MoveToCanvas(Vec2 position) {
 Tween& Tween::JumpTo(Vec2 position, float height, int jumps) {
     return AddPath(id, {.points = {position}, .height = height, .jumps = jumps}), *this;
 }
-Tween& Tween::Along(std::vector<Vec2> points, bool smooth) {
+Tween& Tween::MoveAlong(std::vector<Vec2> points, bool smooth) {
     return AddPath(id, {.points = std::move(points), .smooth = smooth}), *this;
 }
-Tween& Tween::Along(std::string_view path) {
-    Node* pathNode = TheStage().Find(path);
-    if (!pathNode) throw std::runtime_error("there is no path " + std::string(path));
+Tween& Tween::MoveAlong(std::string_view pathNode) {
+    Node* path = TheStage().Find(pathNode);
+    if (!path) throw std::runtime_error("there is no path " + std::string(pathNode));
     std::vector<Vec2> points;
-    for (Node* point : pathNode->Children()) points.push_back(point->CanvasPosition());
+    for (Node* point : path->Children()) points.push_back(point->CanvasPosition());
     return AddPath(id, {.points = std::move(points), .onCanvas = true, .smooth = true}), *this;
 }
 
-Tween& Tween::Value(float from, float to, std::function<void(float)> each) {
+Tween& Tween::Value(float from, float to, std::function<void(float)> callback) {
     Segment* segment = LastSegment(id);
-    if (segment && each) segment->customValues.push_back({from, to, std::move(each)});
+    if (segment && callback) segment->customValues.push_back({from, to, std::move(callback)});
     return *this;
 }
 
 Tween& Tween::Over(float seconds) {
-    if (Segment* segment = LastSegment(id)) segment->length = std::max(0.0f, seconds);
+    if (Segment* segment = LastSegment(id)) segment->duration = std::max(0.0f, seconds);
     return *this;
 }
 Tween& Tween::Delay(float seconds) {
@@ -107,10 +107,10 @@ Tween& Tween::Ease(::Ease ease) {
     if (Segment* segment = LastSegment(id)) segment->ease = ease;
     return *this;
 }
-Tween& Tween::Then(std::function<void()> done) {
-    Running* running = TheTweens().Describe(id);
-    if (running && done)  // callers may pass on an empty function
-        (running->looped ? running->then : running->segments.Last().then).push_back(std::move(done));
+Tween& Tween::Then(std::function<void()> callback) {
+    RunningTween* tween = TheTweens().FindEditable(id);
+    if (tween && callback)  // callers may pass on an empty function
+        (tween->isLooped ? tween->atEnd : tween->segments.Last().atEnd).push_back(std::move(callback));
     return *this;
 }
 
@@ -119,41 +119,41 @@ Tween& Tween::Next() {
     return segment ? Next(*segment->node) : *this;
 }
 Tween& Tween::Next(Node& node) {
-    if (Running* running = TheTweens().Describe(id)) running->segments.Add(node);
+    if (RunningTween* tween = TheTweens().FindEditable(id)) tween->segments.Add(node);
     return *this;
 }
 
 Tween& Tween::Loop(int times, LoopKind kind) {
-    if (Running* running = TheTweens().Describe(id))
-        running->looped = true, running->rounds = times == Forever ? Forever : std::max(1, times),
-        running->comesBack = kind == LoopKind::BackAndForth;
+    if (RunningTween* tween = TheTweens().FindEditable(id))
+        tween->isLooped = true, tween->roundsLeft = times == Forever ? Forever : std::max(1, times),
+        tween->isBackAndForth = kind == LoopKind::BackAndForth;
     return *this;
 }
 Tween& Tween::RealTime() {
-    if (Running* running = TheTweens().Describe(id)) running->inRealTime = true;
+    if (RunningTween* tween = TheTweens().FindEditable(id)) tween->usesRealTime = true;
     return *this;
 }
 Tween& Tween::Named(std::string_view name) {
-    if (Running* running = TheTweens().Describe(id)) running->name = name;
+    if (RunningTween* tween = TheTweens().FindEditable(id)) tween->name = name;
     return *this;
 }
 
 bool Tween::IsRunning() const { return TheTweens().Find(id) != nullptr; }
 void Tween::Stop() {
-    if (Running* running = TheTweens().Find(id)) running->over = true;
+    if (RunningTween* tween = TheTweens().Find(id)) tween->isOver = true;
 }
 void Tween::Finish() {
-    if (Running* running = TheTweens().Find(id)) TheTweens().Finish(*running);
+    if (RunningTween* tween = TheTweens().Find(id)) TheTweens().Finish(*tween);
 }
 
 void StopTweens(const Node& node, std::string_view name) {
-    TheTweens().Each(node, name, [](Running& running) { running.over = true; });
+    TheTweens().ForEach(node, name, [](RunningTween& tween) { tween.isOver = true; });
 }
 void FinishTweens(const Node& node, std::string_view name) {
-    TheTweens().Each(node, name, [](Running& running) { TheTweens().Finish(running); });
+    TheTweens().ForEach(node, name, [](RunningTween& tween) { TheTweens().Finish(tween); });
 }
 bool HasTweens(const Node& node) {
-    bool any = false;
-    TheTweens().Each(node, {}, [&](Running&) { any = true; });
-    return any;
+    bool found = false;
+    TheTweens().ForEach(node, {}, [&](RunningTween&) { found = true; });
+    return found;
 }

@@ -4,10 +4,11 @@
 //     Animate(star).ScaleTo(1.2f).Over(0.1f).Next().ScaleTo(1).Over(0.1f);             // one after the other
 //     Animate(halo).ScaleTo(1.08f).Over(0.5f).Loop(Forever, LoopKind::BackAndForth);
 //
-// A tween starts in the next step, from the values at that time, and never ends inside the call that creates
-// it. A tween of length 0 sets its end value and completes in the next step. Tweens continue while their node
-// is hidden and end when it is removed. Two tweens may change the same value; the later one writes last.
-// Tweens use game time unless RealTime() is called.
+// A tween consists of one or more segments, which run one after the other. It starts in the next step, from
+// the values at that time. A tween of length 0 sets its end value and completes in the next step. Tweens
+// continue while their node is hidden and end when it is removed. Two tweens may change the same value; the
+// one created later writes last. Tweens use game time unless RealTime() is called.
+//
 // Describe a tween completely when you create it: once it runs, it can be stopped or finished, but not changed.
 #pragma once
 #include <functional>
@@ -22,46 +23,47 @@
 inline constexpr int Forever = -1;
 enum class LoopKind { Restart, BackAndForth };
 
-class Tween {  // a handle: copy or drop it freely; an empty one can be stopped, too
+class Tween {  // only a handle: it can be copied, and the tween runs on without it
   public:
-    // What to change. Each call adds a change to the current stage. The changes of a stage run in parallel.
+    // What changes. Each call adds a change to the current segment. The changes of a segment run in parallel.
     Tween& MoveTo(Vec2 position);  // Node::position, relative to the node's anchor
     Tween& MoveToX(float x);
     Tween& MoveToY(float y);
     Tween& MoveBy(Vec2 offset);
-    Tween& MoveToCanvas(Vec2 position);  // a position on the canvas, whatever the parent is
+    Tween& MoveToCanvas(Vec2 position);  // in canvas coordinates
     Tween& JumpTo(Vec2 position, float height, int jumps = 1);
-    Tween& Along(std::vector<Vec2> points, bool smooth = true);  // from where it is, at constant speed
-    Tween& Along(std::string_view path);  // along the children of this node of the scene
+    Tween& MoveAlong(std::vector<Vec2> points, bool smooth = true);  // from the current position, at constant speed
+    Tween& MoveAlong(std::string_view pathNode);  // through the children of a node in the scene
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
-    Tween& TurnTo(float degrees);  // by value, not the shortest way; may exceed a full turn
+    Tween& TurnTo(float degrees);  // may exceed a full turn; doesn't look for the shortest way
     Tween& TurnBy(float degrees);
     Tween& ColourTo(Color colour);
     Tween& FadeTo(float alpha);       // only this node's own picture or text
     Tween& FadeAllTo(float opacity);  // the node and everything below it
-    Tween& FillTo(float amount);      // `amount` of its Image
-    Tween& Value(float from, float to, std::function<void(float)> each);
+    Tween& FillTo(float amount);      // Image::amount
+    Tween& Value(float from, float to, std::function<void(float)> callback);
 
-    // How to change it; for the current stage.
+    // How it changes. These apply to the current segment.
     Tween& Over(float seconds);
-    Tween& Delay(float seconds);  // the first stage's delay applies only once, not in every round
+    Tween& Delay(float seconds);  // that of the first segment applies only to the first round
     Tween& Ease(::Ease ease);
-    // Called at the end of this stage, in every round. After Loop(): called once, after all rounds.
-    Tween& Then(std::function<void()> done);
+    // Called at the end of the segment, in every round. If added after Loop(), called once, after all rounds.
+    Tween& Then(std::function<void()> callback);
 
-    // Adds a stage that begins when the previous one has ended. It can animate another node.
+    // Adds a segment that begins when the previous one has ended. It can animate another node.
     Tween& Next();
     Tween& Next(Node& node);
 
-    // For the whole tween. Each round begins with the same values. With BackAndForth, there and back are two rounds.
+    // These apply to the whole tween. With LoopKind::Restart, each round begins with the same values. With
+    // BackAndForth, there and back are two rounds.
     Tween& Loop(int times, LoopKind kind = LoopKind::Restart);
     Tween& RealTime();
     Tween& Named(std::string_view name);  // for StopTweens and FinishTweens
 
     bool IsRunning() const;
-    void Stop();    // keeps the current values; Then is not called
-    void Finish();  // sets all end values now; Then is called
+    void Stop();    // keeps the current values, without calling Then
+    void Finish();  // sets all end values and calls Then, at once
 
   private:
     friend Tween Animate(Node& node);
@@ -69,6 +71,6 @@ class Tween {  // a handle: copy or drop it freely; an empty one can be stopped,
 };
 
 Tween Animate(Node& node);
-void StopTweens(const Node& node, std::string_view name = {});  // all of the node, or those with this name
+void StopTweens(const Node& node, std::string_view name = {});  // all of the node, or only those with this name
 void FinishTweens(const Node& node, std::string_view name = {});
 bool HasTweens(const Node& node);

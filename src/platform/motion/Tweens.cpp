@@ -3,24 +3,25 @@
 #include "platform/motion/Tween.h"
 #include "platform/scene/Stage.h"
 
-using tween::Running;
+using tween::RunningTween;
 using tween::Segment;
 
 namespace {
-constexpr float Tolerance = 1e-4f;  // rounding errors in sums of steps are smaller
+constexpr float Tolerance = 1e-4f;  // seconds; the rounding errors in sums of steps are smaller
 
-void CallAll(const Segment& segment, const std::vector<std::function<void()>>& calls) {
-    for (size_t i = 0; i < calls.size() && segment.node; ++i) Stage::Guard(segment.node.Get(), calls[i]);
+void CallAll(const Segment& segment, const std::vector<std::function<void()>>& callbacks) {
+    for (size_t i = 0; i < callbacks.size() && segment.node; ++i)
+        Stage::Guard(segment.node.Get(), callbacks[i]);
 }
 
-float RoundLength(Running& running) {
-    float length = 0;
-    for (size_t i = 0; i < running.segments.Count(); ++i)
-        length += running.segments[i].delay + running.segments[i].length;
-    return length;
+float RoundDuration(RunningTween& tween) {
+    float duration = 0;
+    for (size_t i = 0; i < tween.segments.Count(); ++i)
+        duration += tween.segments[i].delay + tween.segments[i].duration;
+    return duration;
 }
 
-// Unlike Mix, it ends exactly at `to`.
+// Unlike Mix, this returns exactly `to` at the end.
 float Interpolate(float from, float to, float fraction) { return from * (1 - fraction) + to * fraction; }
 
 // A smooth curve from b to c that comes from a and continues to d (Catmull-Rom).
@@ -31,11 +32,12 @@ Vec2 SmoothCurve(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
 }
 
 namespace tween {
-Vec2 Path::At(float fraction, float time) const {
-    float distance = fraction * reached.back();
+Vec2 Path::PositionAt(float fraction, float time) const {
+    float distance = fraction * distances.back();
     size_t next = 1, last = points.size() - 1;
-    while (next < last && reached[next] < distance) ++next;
-    float span = reached[next] - reached[next - 1], t = span > 0 ? (distance - reached[next - 1]) / span : 1;
+    while (next < last && distances[next] < distance) ++next;
+    float length = distances[next] - distances[next - 1];
+    float t = length > 0 ? (distance - distances[next - 1]) / length : 1;
     Vec2 a = points[next - 1], b = points[next];
     Vec2 position =
         smooth ? SmoothCurve(points[next > 1 ? next - 2 : 0], a, b, points[std::min(next + 1, last)], t)
@@ -45,32 +47,34 @@ Vec2 Path::At(float fraction, float time) const {
 }
 
 void Segment::Begin() {
-    begun = true;
-    for (Number& number : numbers) {
-        number.from = *number.value;
-        if (number.isRelative) number.to += number.from;
+    hasBegun = true;
+    for (AnimatedValue& animated : values) {
+        animated.from = *animated.value;
+        if (animated.isRelative) animated.to += animated.from;
     }
     for (Path& path : paths) {
         path.points.front() = path.onCanvas ? node->CanvasPosition() : node->position;
         for (size_t i = 1; i < path.points.size(); ++i)
-            path.reached[i] = path.reached[i - 1] + (path.points[i] - path.points[i - 1]).Length();
+            path.distances[i] = path.distances[i - 1] + (path.points[i] - path.points[i - 1]).Length();
     }
 }
 
-void Segment::Show(float time) {
+void Segment::Update(float time) {
     if (!node) return;
     float fraction = EaseAt(ease, time);
-    for (const Number& number : numbers) *number.value = Interpolate(number.from, number.to, fraction);
+    for (const AnimatedValue& animated : values)
+        *animated.value = Interpolate(animated.from, animated.to, fraction);
     for (const Path& path : paths) {
-        Vec2 position = path.At(fraction, time);
+        Vec2 position = path.PositionAt(fraction, time);
         if (path.onCanvas) node->SetCanvasPosition(position);
         else node->position = position;
     }
-    // A callback may finish the tween, which passes the end values to all others. The values here are then outdated.
-    int thisShow = ++shows;
-    for (size_t i = 0; i < customValues.size() && node && shows == thisShow; ++i)
+    // If a callback finishes the tween, all callbacks get their end values at once. This update is then
+    // outdated and stops.
+    int thisUpdate = ++updateCount;
+    for (size_t i = 0; i < customValues.size() && node && updateCount == thisUpdate; ++i)
         Stage::Guard(node.Get(), [&] {
-            customValues[i].each(Interpolate(customValues[i].from, customValues[i].to, fraction));
+            customValues[i].callback(Interpolate(customValues[i].from, customValues[i].to, fraction));
         });
 }
 }
@@ -84,90 +88,88 @@ Tweens::Tweens() {
     TheStage().EachStep(Stage::Phase::Motion, [this] { Step(); });
 }
 
-Running& Tweens::Start(Node& node) {
-    return all.emplace_back(++lastId, TheStage().steps, tween::Segments(node), spare);
+RunningTween& Tweens::Start(Node& node) {
+    return tweens.emplace_back(++lastId, TheStage().steps, tween::Segments(node), leftoverTime);
 }
 
-Running* Tweens::Find(int id) {
-    auto found = std::ranges::lower_bound(all, id, {}, &Running::id);
-    return found != all.end() && found->id == id && !found->over ? &*found : nullptr;
+RunningTween* Tweens::Find(int id) {
+    auto found = std::ranges::lower_bound(tweens, id, {}, &RunningTween::id);
+    return found != tweens.end() && found->id == id && !found->isOver ? &*found : nullptr;
 }
 
-Running* Tweens::Describe(int id) {
-    Running* running = Find(id);
-    if (running && running->since != TheStage().steps)
-        throw std::logic_error("a tween that runs can be stopped or finished, but not changed");
-    return running;
+RunningTween* Tweens::FindEditable(int id) {
+    RunningTween* tween = Find(id);
+    if (tween && tween->createdInStep != TheStage().steps)
+        throw std::logic_error("a running tween cannot be changed, only stopped or finished");
+    return tween;
 }
 
-void Tweens::Each(const Node& node, std::string_view name, const std::function<void(Running&)>& call) {
-    for (size_t i = 0, count = all.size(); i < count; ++i) {  // skips those started by the calls
-        Running& running = all[i];
-        if (!running.over && running.segments[running.segment].node == &node &&
-            (name.empty() || running.name == name))
-            call(running);
+void Tweens::ForEach(const Node& node, std::string_view name, const std::function<void(RunningTween&)>& callback) {
+    for (size_t i = 0, count = tweens.size(); i < count; ++i) {  // skips tweens started by the callback
+        RunningTween& tween = tweens[i];
+        if (!tween.isOver && tween.segments[tween.current].node == &node && (name.empty() || tween.name == name))
+            callback(tween);
     }
 }
 
 void Tweens::Step() {
     bool anyOver = false;
-    for (size_t i = 0, count = all.size(); i < count; ++i) {
-        Running& running = all[i];
-        if (!running.over && running.since != TheStage().steps) Advance(running);
-        anyOver |= running.over;
+    for (size_t i = 0, count = tweens.size(); i < count; ++i) {
+        RunningTween& tween = tweens[i];
+        if (!tween.isOver && tween.createdInStep != TheStage().steps) Advance(tween);
+        anyOver |= tween.isOver;
     }
-    if (anyOver) std::erase_if(all, [](const Running& running) { return running.over; });
+    if (anyOver) std::erase_if(tweens, [](const RunningTween& tween) { return tween.isOver; });
 }
 
-void Tweens::Advance(Running& running) {
-    running.time += running.inRealTime ? StepSeconds : TheStage().GameStep();
+void Tweens::Advance(RunningTween& tween) {
+    tween.time += tween.usesRealTime ? StepSeconds : TheStage().GameStep();
     do {
-        Segment& segment = running.segments[running.segment];
-        if (!segment.node) return void(running.over = true);
-        float elapsed = running.backwards ? running.time : running.time - segment.delay;
+        Segment& segment = tween.segments[tween.current];
+        if (!segment.node) return void(tween.isOver = true);
+        float elapsed = tween.isBackwards ? tween.time : tween.time - segment.delay;
         if (elapsed + Tolerance < 0) return;
-        if (!segment.begun) segment.Begin();
-        float fraction = elapsed + Tolerance >= segment.length ? 1 : elapsed / segment.length;
-        segment.Show(running.backwards ? 1 - fraction : fraction);
-        if (running.over || running.time + Tolerance < segment.delay + segment.length) return;
-        running.time = std::max(0.0f, running.time - segment.delay - segment.length);
-        EndSegment(running);
-    } while (!running.over && running.time > Tolerance);
+        if (!segment.hasBegun) segment.Begin();
+        float fraction = elapsed + Tolerance >= segment.duration ? 1 : elapsed / segment.duration;
+        segment.Update(tween.isBackwards ? 1 - fraction : fraction);
+        if (tween.isOver || tween.time + Tolerance < segment.delay + segment.duration) return;
+        tween.time = std::max(0.0f, tween.time - segment.delay - segment.duration);
+        EndSegment(tween);
+    } while (!tween.isOver && tween.time > Tolerance);
 }
 
-void Tweens::EndSegment(Running& running) {
-    const Segment& ended = running.segments[running.segment];
-    running.segments[0].delay = 0;  // applies only once, not in every round
-    bool startsAgain = false, isLast = running.segment == (running.backwards ? 0 : running.segments.Count() - 1);
-    if (!isLast) running.backwards ? --running.segment : ++running.segment;
-    else if (running.rounds != Forever && --running.rounds == 0) running.over = true;
-    else if (running.comesBack) running.backwards = !running.backwards;
-    else startsAgain = true, running.segment = 0;
-    if (isLast && RoundLength(running) <= Tolerance)
-        running.time = 0;  // otherwise it would loop forever in this step
+void Tweens::EndSegment(RunningTween& tween) {
+    const Segment& ended = tween.segments[tween.current];
+    tween.segments[0].delay = 0;  // applies only to the first round
+    bool restarts = false, isLast = tween.current == (tween.isBackwards ? 0 : tween.segments.Count() - 1);
+    if (!isLast) tween.isBackwards ? --tween.current : ++tween.current;
+    else if (tween.roundsLeft != Forever && --tween.roundsLeft == 0) tween.isOver = true;
+    else if (tween.isBackAndForth) tween.isBackwards = !tween.isBackwards;
+    else restarts = true, tween.current = 0;
+    if (isLast && RoundDuration(tween) <= Tolerance) tween.time = 0;  // otherwise Advance would never return
 
-    bool allDone = running.over;  // and not stopped by a callback
-    spare = running.time;
-    CallAll(ended, ended.then);
-    if (allDone) CallAll(ended, running.then);
-    spare = 0;
-    if (startsAgain && !running.over)
-        for (size_t i = running.segments.Count(); i-- > 0;) running.segments[i].Show(0);
+    bool isComplete = tween.isOver;  // rather than stopped by one of the callbacks
+    leftoverTime = tween.time;
+    CallAll(ended, ended.atEnd);
+    if (isComplete) CallAll(ended, tween.atEnd);
+    leftoverTime = 0;
+    if (restarts && !tween.isOver)
+        for (size_t i = tween.segments.Count(); i-- > 0;) tween.segments[i].Update(0);
 }
 
-void Tweens::Finish(Running& running) {
-    running.over = true;
-    bool endsAtStart =
-        running.comesBack && running.rounds != Forever && (running.rounds + running.backwards) % 2 == 0;
-    if (running.backwards != endsAtStart)
-        running.segment = endsAtStart ? running.segments.Count() - 1 : 0;  // it has to turn round once more
-    for (;; endsAtStart ? --running.segment : ++running.segment) {
-        Segment& segment = running.segments[running.segment];
+void Tweens::Finish(RunningTween& tween) {
+    tween.isOver = true;
+    bool endsAtStart = tween.isBackAndForth && tween.roundsLeft != Forever &&
+                       (tween.roundsLeft + tween.isBackwards) % 2 == 0;
+    // If the tween still has to turn round, its last round runs through all segments.
+    if (tween.isBackwards != endsAtStart) tween.current = endsAtStart ? tween.segments.Count() - 1 : 0;
+    for (;; endsAtStart ? --tween.current : ++tween.current) {
+        Segment& segment = tween.segments[tween.current];
         if (!segment.node) return;
-        if (!segment.begun) segment.Begin();
-        segment.Show(endsAtStart ? 0 : 1);
-        CallAll(segment, segment.then);
-        if (running.segment == (endsAtStart ? 0 : running.segments.Count() - 1))
-            return CallAll(segment, running.then);
+        if (!segment.hasBegun) segment.Begin();
+        segment.Update(endsAtStart ? 0 : 1);
+        CallAll(segment, segment.atEnd);
+        if (tween.current == (endsAtStart ? 0 : tween.segments.Count() - 1))
+            return CallAll(segment, tween.atEnd);
     }
 }

@@ -17,10 +17,10 @@ class Digest {
   public:
     explicit Digest(const EVP_MD* algorithm) : context(EVP_MD_CTX_new(), EVP_MD_CTX_free) {
         if (!context || !EVP_DigestInit_ex(context.get(), algorithm, nullptr))
-            throw std::runtime_error("the system's crypto library refuses a digest");
+            throw std::runtime_error("OpenSSL does not support this digest algorithm");
     }
     void Add(std::string_view data) { EVP_DigestUpdate(context.get(), data.data(), data.size()); }
-    std::string Text() {
+    std::string Finish() {
         std::array<unsigned char, EVP_MAX_MD_SIZE> bytes;
         unsigned size = 0;
         EVP_DigestFinal_ex(context.get(), bytes.data(), &size);
@@ -34,7 +34,7 @@ class Digest {
 std::string DigestOf(const EVP_MD* algorithm, std::string_view data) {
     Digest digest(algorithm);
     digest.Add(data);
-    return digest.Text();
+    return digest.Finish();
 }
 }
 
@@ -47,15 +47,15 @@ std::string Sha256OfFile(const std::filesystem::path& file) {
     std::vector<char> buffer(1 << 16);
     while (in.read(buffer.data(), static_cast<std::streamsize>(buffer.size())), in.gcount() > 0)
         digest.Add({buffer.data(), static_cast<size_t>(in.gcount())});
-    return in.bad() ? "" : digest.Text();
+    return in.bad() ? "" : digest.Finish();
 }
 
 std::string NewUuid() {
     std::array<unsigned char, 16> bytes;
     if (RAND_bytes(bytes.data(), bytes.size()) != 1)
-        throw std::runtime_error("the system gives no random numbers");
-    bytes[6] = 0x40 | (bytes[6] & 0x0f);
-    bytes[8] = 0x80 | (bytes[8] & 0x3f);
+        throw std::runtime_error("cannot get random numbers from the system");
+    bytes[6] = 0x40 | (bytes[6] & 0x0f);  // version 4
+    bytes[8] = 0x80 | (bytes[8] & 0x3f);  // the standard variant
     std::string text = Hex(bytes);
     for (size_t position : {8, 13, 18, 23}) text.insert(position, 1, '-');
     return text;

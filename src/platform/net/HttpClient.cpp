@@ -14,9 +14,9 @@ const std::string FileScheme = "file://";
 }
 
 struct HttpClient::Data {
-    // Shared with the transfers, because some of them may outlive the client when the program ends.
+    // Shared with the transfers, because some may outlive the client when the program ends.
     std::shared_ptr<CURLM> multi{curl_multi_init(), curl_multi_cleanup};
-    std::vector<std::weak_ptr<HttpRequest::Transfer>> localTransfers;  // transfers that don't use libcurl
+    std::vector<std::weak_ptr<HttpRequest::Transfer>> localTransfers;  // those that don't use libcurl
 
     struct Callback {
         HttpRequest request;
@@ -30,40 +30,40 @@ HttpClient::HttpClient() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     data = std::make_unique<Data>();
     TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
-    const std::string& host = TheSettings().webAddress;
-    if (host.starts_with(FileScheme)) webFolder = host.substr(FileScheme.size());
+    const std::string& webHost = TheSettings().webAddress;
+    if (webHost.starts_with(FileScheme)) webFolder = webHost.substr(FileScheme.size());
 }
 HttpClient::~HttpClient() = default;
 
-HttpRequest HttpClient::Get(const std::string& address, HttpOptions options) {
-    return Start(address, nullptr, std::move(options));
+HttpRequest HttpClient::Get(const std::string& url, HttpOptions options) {
+    return Start(url, nullptr, std::move(options));
 }
 
-HttpRequest HttpClient::Post(const std::string& address, const HttpForm& form, HttpOptions options) {
-    return Start(address, &form, std::move(options));
+HttpRequest HttpClient::Post(const std::string& url, const HttpForm& form, HttpOptions options) {
+    return Start(url, &form, std::move(options));
 }
 
-HttpRequest HttpClient::Start(const std::string& address, const HttpForm* form, HttpOptions options) {
+HttpRequest HttpClient::Start(const std::string& url, const HttpForm* form, HttpOptions options) {
     HttpRequest request;
     request.transfer = std::make_shared<HttpRequest::Transfer>(std::move(options));
     auto& transfer = *request.transfer;
     if (offline) return transfer.Fail("no network"), request;
-    if (standIn) {
-        transfer.FromStandIn(
-            [this, address, fields = form ? *form : HttpForm()] { return standIn(address, fields); });
-    } else if (address.starts_with(FileScheme)) {
-        if (auto file = FileOf(address)) transfer.FromFile(*file);
-        else transfer.Fail("outside of the web folder");
+    if (fakeServer) {
+        transfer.StartWithFakeServer(
+            [this, url, fields = form ? *form : HttpForm()] { return fakeServer(url, fields); });
+    } else if (url.starts_with(FileScheme)) {
+        if (auto file = LocalFile(url)) transfer.StartWithFile(*file);
+        else transfer.Fail("the file is outside the web folder");
     } else {
-        return transfer.FromServer(data->multi, address, form), request;
+        return transfer.StartWithServer(data->multi, url, form), request;
     }
     data->localTransfers.push_back(request.transfer);
     return request;
 }
 
-std::optional<fs::path> HttpClient::FileOf(const std::string& address) const {
-    if (!address.starts_with(FileScheme) || webFolder.empty()) return {};
-    fs::path file = fs::weakly_canonical(address.substr(FileScheme.size()));
+std::optional<fs::path> HttpClient::LocalFile(const std::string& url) const {
+    if (!url.starts_with(FileScheme) || webFolder.empty()) return {};
+    fs::path file = fs::weakly_canonical(url.substr(FileScheme.size()));
     auto relative = file.lexically_relative(fs::weakly_canonical(webFolder));
     if (relative.empty() || *relative.begin() == "..") return {};
     return file;
@@ -75,22 +75,23 @@ void HttpClient::Step() {
     while (CURLMsg* message = curl_multi_info_read(data->multi.get(), &running)) {
         HttpRequest::Transfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-        transfer->ServerIsDone(message->data.result);
+        transfer->OnServerDone(message->data.result);
     }
-    for (auto& weak : std::exchange(data->localTransfers, {}))
-        if (auto transfer = weak.lock(); transfer && !transfer->done) {
+    for (auto& weakTransfer : std::exchange(data->localTransfers, {}))
+        if (auto transfer = weakTransfer.lock(); transfer && !transfer->done) {
             transfer->Step();
-            data->localTransfers.push_back(weak);
+            data->localTransfers.push_back(weakTransfer);
         }
     for (auto& pending : std::exchange(data->callbacks, {})) {
         if (!pending.owner) continue;
-        if (!pending.request.Done()) data->callbacks.push_back(pending);
+        if (!pending.request.IsDone()) data->callbacks.push_back(pending);
         else Stage::Guard(pending.owner.Get(), [&] { pending.callback(pending.request.Response()); });
     }
 }
 
 bool HttpClient::HasNetwork() const {
-    if (offline || !webFolder.empty()) return !offline;
+    if (offline) return false;
+    if (!webFolder.empty()) return true;
     ifaddrs* interfaces = nullptr;
     if (getifaddrs(&interfaces) != 0) return false;
     bool found = false;
@@ -103,7 +104,7 @@ bool HttpClient::HasNetwork() const {
     return found;
 }
 
-bool HttpRequest::Done() const { return !transfer || transfer->done; }
+bool HttpRequest::IsDone() const { return !transfer || transfer->done; }
 float HttpRequest::Progress() const { return transfer ? transfer->Progress() : 0; }
 
 const HttpResponse& HttpRequest::Response() const {

@@ -10,26 +10,26 @@
 namespace {
 constexpr size_t MaxFormBytes = 8 << 20;
 
-struct Incoming {
+struct IncomingRequest {
     HttpServer::Request request;
-    MHD_PostProcessor* post = nullptr;
-    size_t size = 0;
+    MHD_PostProcessor* formParser = nullptr;
+    size_t bodyBytes = 0;
 };
 
 MHD_Result AddFormField(void* incoming, MHD_ValueKind, const char* name, const char*, const char*,
                         const char*, const char* data, uint64_t, size_t size) {
-    static_cast<Incoming*>(incoming)->request.form[name].append(data, size);
+    static_cast<IncomingRequest*>(incoming)->request.form[name].append(data, size);
     return MHD_YES;
 }
 
 MHD_Result AddQueryField(void* incoming, MHD_ValueKind, const char* name, const char* value) {
-    static_cast<Incoming*>(incoming)->request.form[name] = value ? value : "";
+    static_cast<IncomingRequest*>(incoming)->request.form[name] = value ? value : "";
     return MHD_YES;
 }
 
 void FreeRequest(void*, MHD_Connection*, void** context, MHD_RequestTerminationCode) {
-    std::unique_ptr<Incoming> incoming(static_cast<Incoming*>(std::exchange(*context, nullptr)));
-    if (incoming && incoming->post) MHD_destroy_post_processor(incoming->post);
+    std::unique_ptr<IncomingRequest> incoming(static_cast<IncomingRequest*>(std::exchange(*context, nullptr)));
+    if (incoming && incoming->formParser) MHD_destroy_post_processor(incoming->formParser);
 }
 
 MHD_Result Send(MHD_Connection* connection, const HttpResponse& response) {
@@ -45,24 +45,24 @@ struct HttpServer::Data {
     Handler handler;
     MHD_Daemon* daemon = nullptr;
 
-    // libmicrohttpd calls this for the header of a request, for each chunk of its body, and once more at its end.
+    // libmicrohttpd calls this after the header of a request, for each chunk of its body, and at the end.
     static MHD_Result Handle(void* self, MHD_Connection* connection, const char* path, const char*,
                              const char*, const char* data, size_t* size, void** context) {
         if (!*context) {
-            auto* incoming = new Incoming{.request = {path, {}}};
+            auto* incoming = new IncomingRequest{.request = {path, {}}};
             *context = incoming;
             MHD_get_connection_values(connection, MHD_GET_ARGUMENT_KIND, &AddQueryField, incoming);
-            incoming->post = MHD_create_post_processor(connection, 4096, &AddFormField, incoming);
+            incoming->formParser = MHD_create_post_processor(connection, 4096, &AddFormField, incoming);
             return MHD_YES;
         }
-        auto& incoming = *static_cast<Incoming*>(*context);
+        auto& incoming = *static_cast<IncomingRequest*>(*context);
         if (*size > 0) {
-            if ((incoming.size += *size) > MaxFormBytes) return MHD_NO;
-            if (incoming.post) MHD_post_process(incoming.post, data, *size);
+            if ((incoming.bodyBytes += *size) > MaxFormBytes) return MHD_NO;
+            if (incoming.formParser) MHD_post_process(incoming.formParser, data, *size);
             *size = 0;
             return MHD_YES;
         }
-        HttpResponse response{500, "", "this request cannot be answered"};
+        HttpResponse response{500, "", "the server failed to handle this request"};
         Stage::Guard(nullptr, [&] { response = static_cast<Data*>(self)->handler(incoming.request); });
         return response.Arrived() ? Send(connection, response) : MHD_NO;
     }
@@ -75,9 +75,9 @@ HttpServer::HttpServer(Handler handler) : data(std::make_shared<Data>(std::move(
     data->daemon =
         MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, &Data::Handle, data.get(), MHD_OPTION_SOCK_ADDR,
                          &loopback, MHD_OPTION_NOTIFY_COMPLETED, &FreeRequest, nullptr, MHD_OPTION_END);
-    if (!data->daemon) throw std::runtime_error("this machine has no port for a service of its own");
+    if (!data->daemon) throw std::runtime_error("cannot start the local web server");
     int port = MHD_get_daemon_info(data->daemon, MHD_DAEMON_INFO_BIND_PORT)->port;
-    address = "http://127.0.0.1:" + std::to_string(port);
+    url = "http://127.0.0.1:" + std::to_string(port);
     TheStage().EachStep(Stage::Phase::Input, [weakData = std::weak_ptr(data)] {
         if (auto server = weakData.lock()) MHD_run(server->daemon);
     });

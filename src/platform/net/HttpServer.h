@@ -1,5 +1,5 @@
-// A small web server inside the game, for stand-ins for real services. Only this machine can reach it. Like
-// HttpClient, it runs between two steps of the main loop: it needs no thread and no fixed port, and a test
+// A small web server inside the game, for local stand-ins of real services. Only this machine can reach it,
+// at a port chosen by the system. Like HttpClient, it runs on the main thread between two steps, so a test
 // that steps the game also steps the server. A response takes a few steps.
 #pragma once
 #include <functional>
@@ -14,17 +14,17 @@ class HttpServer {
     struct Request {
         std::string path;                         // "/api2/user_sync_data"
         std::map<std::string, std::string> form;  // fields of the query string and of a posted form
-        const std::string& operator[](const std::string& field) const;  // "" if it was not sent
+        const std::string& operator[](const std::string& field) const;  // "" if the field is missing
     };
     using Handler = std::function<HttpResponse(const Request&)>;  // status 0 closes the connection
 
-    explicit HttpServer(Handler handler);  // throws if this machine has no free port
+    explicit HttpServer(Handler handler);  // throws if the server cannot be started
     ~HttpServer();
 
-    const std::string& Address() const { return address; }  // "http://127.0.0.1:41234"
+    const std::string& Url() const { return url; }  // "http://127.0.0.1:41234"
 
   private:
     struct Data;
     std::shared_ptr<Data> data;
-    std::string address;
+    std::string url;
 };

@@ -1,5 +1,5 @@
-// One running request. Its data comes from a server, a file in the web folder or a stand-in, and goes into
-// memory or a file.
+// The work behind an HttpRequest: receives the response from a server, a file in the web folder or a test's
+// fake server, and stores it in memory or in a file.
 #pragma once
 #include <curl/curl.h>
 
@@ -13,11 +13,11 @@ class HttpRequest::Transfer {
     ~Transfer();
     Transfer(const Transfer&) = delete;
 
-    void FromServer(std::shared_ptr<CURLM> sharedMulti, const std::string& address, const HttpForm* form);
-    void FromFile(const std::filesystem::path& file);
-    void FromStandIn(std::function<HttpResponse()> respond) { standIn = std::move(respond); }
-    void Step();  // reads more from a file or the stand-in; libcurl handles servers
-    void ServerIsDone(CURLcode result);
+    void StartWithServer(std::shared_ptr<CURLM> sharedMulti, const std::string& url, const HttpForm* form);
+    void StartWithFile(const std::filesystem::path& file);
+    void StartWithFakeServer(std::function<HttpResponse()> respond) { fakeServer = std::move(respond); }
+    void Step();  // reads from the file or fake server; libcurl handles real servers
+    void OnServerDone(CURLcode result);
     void Fail(const std::string& reason);
 
     float Progress() const;
@@ -26,18 +26,18 @@ class HttpRequest::Transfer {
 
   private:
     static size_t Receive(char* bytes, size_t itemSize, size_t size, void* self);
-    bool Take(std::string_view bytes);
+    bool Append(std::string_view bytes);  // false if the transfer has to stop
     void Finish(int status);
     void Close();
 
     HttpOptions options;
-    std::filesystem::path partFile;
-    std::ofstream part;
-    uint64_t received = 0;
+    std::filesystem::path partialFile;  // renamed to options.toFile when it is complete
+    std::ofstream partialStream;
+    uint64_t receivedBytes = 0;
 
     std::shared_ptr<CURLM> multi;
-    CURL* easy = nullptr;
-    std::ifstream local;
-    uint64_t localSize = 0;
-    std::function<HttpResponse()> standIn;
+    CURL* easy = nullptr;  // nullptr for a file or fake server
+    std::ifstream source;
+    uint64_t sourceSize = 0;
+    std::function<HttpResponse()> fakeServer;
 };

@@ -18,26 +18,27 @@ void Require(bool condition, const std::string& message) {
     if (!condition) throw std::runtime_error(message);
 }
 
-bool StaysInside(const fs::path& name) {
+bool IsInsideFolder(const fs::path& name) {
     return !name.empty() && !name.has_root_path() && *name.lexically_normal().begin() != "..";
 }
 
-// Writes one entry and subtracts its size from the remaining limit. The sizes stated in the archive are not trusted.
-void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& to, uint64_t& remaining) {
+// Writes an entry to a file and subtracts its size from the remaining limit. The sizes stated in the archive
+// are not trusted.
+void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& file, uint64_t& remainingBytes) {
     UniqueHandle<zip_file_t, zip_fclose> entry(zip_fopen_index(archive, index, 0));
     Require(entry != nullptr, zip_strerror(archive));
-    fs::create_directories(to.parent_path());
-    std::ofstream out(to, std::ios::binary | std::ios::trunc);
+    fs::create_directories(file.parent_path());
+    std::ofstream out(file, std::ios::binary | std::ios::trunc);
     std::vector<char> bytes(256 << 10);
     zip_int64_t count = 0;
     while ((count = zip_fread(entry.get(), bytes.data(), bytes.size())) > 0) {
-        Require(static_cast<uint64_t>(count) <= remaining, "it grows beyond the limit");
-        remaining -= static_cast<uint64_t>(count);
+        Require(static_cast<uint64_t>(count) <= remainingBytes, "its unpacked size is beyond the limit");
+        remainingBytes -= static_cast<uint64_t>(count);
         out.write(bytes.data(), count);
     }
-    Require(count == 0, to.filename().string() + " in it is damaged");
+    Require(count == 0, "the entry " + file.filename().string() + " is damaged");
     out.close();
-    Require(!out.fail(), "cannot write " + to.string());
+    Require(!out.fail(), "cannot write " + file.string());
 }
 
 // Whether a file can be moved into the folder: no folder has its name, and no file has the name of a folder it lies in.
@@ -47,23 +48,23 @@ bool CanMoveInto(const fs::path& folder, const fs::path& name) {
     return !fs::is_directory(folder / name);
 }
 
-std::set<fs::path> UnpackAll(const fs::path& file, const fs::path& to, UnzipLimit limit) {
+std::set<fs::path> UnpackAll(const fs::path& archiveFile, const fs::path& folder, UnzipLimit limit) {
     int error = 0;
-    UniqueHandle<zip_t, zip_discard> archive(zip_open(file.c_str(), ZIP_RDONLY, &error));
-    Require(archive != nullptr, "it is no zip archive");
+    UniqueHandle<zip_t, zip_discard> archive(zip_open(archiveFile.c_str(), ZIP_RDONLY, &error));
+    Require(archive != nullptr, "it is not a zip archive");
     zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     Require(count <= limit.entries, "it has too many entries");
 
-    std::set<fs::path> names;  // if the archive has a name twice, the later file counts
+    std::set<fs::path> fileNames;  // if the archive has a name twice, the later file counts
     for (uint64_t i = 0; i < static_cast<uint64_t>(count); ++i) {
         const char* name = zip_get_name(archive.get(), i, 0);
-        Require(name && StaysInside(name),
+        Require(name && IsInsideFolder(name),
                 std::string("an entry leads out of the folder: ") + (name ? name : "?"));
         if (std::string_view(name).ends_with('/')) continue;  // folders are created with their files
-        UnpackEntry(archive.get(), i, to / name, limit.bytes);
-        names.insert(fs::path(name).lexically_normal());
+        UnpackEntry(archive.get(), i, folder / name, limit.bytes);
+        fileNames.insert(fs::path(name).lexically_normal());
     }
-    return names;
+    return fileNames;
 }
 }
 
@@ -72,9 +73,10 @@ bool Unzip(const fs::path& archive, const fs::path& folder, UnzipLimit limit) {
     std::error_code ignored;
     try {
         fs::remove_all(temporary);
-        const std::set<fs::path> names = UnpackAll(archive, temporary, limit);
-        for (auto& name : names) Require(CanMoveInto(folder, name), name.string() + " is in the way");
-        for (auto& name : names) {
+        const std::set<fs::path> fileNames = UnpackAll(archive, temporary, limit);
+        for (auto& name : fileNames)
+            Require(CanMoveInto(folder, name), "a file or folder is in the way of " + name.string());
+        for (auto& name : fileNames) {
             fs::create_directories((folder / name).parent_path());
             fs::rename(temporary / name, folder / name);
         }

@@ -1,14 +1,15 @@
-// Unpacks a downloaded archive. Archives are not trusted: one with an entry outside the folder, or one that
-// unpacks to more than the limit, is rejected. Files appear in the folder only after all of them have been unpacked.
+// Unpacks a downloaded zip archive. Archives are not trusted: they are rejected if an entry lies outside the
+// folder or if they unpack to more than the limit. Files appear in the folder only after all of them have
+// been unpacked.
 #pragma once
 #include <cstdint>
 #include <filesystem>
 
 struct UnzipLimit {
-    uint64_t bytes = 1 << 30;  // total size when unpacked
+    uint64_t bytes = 1 << 30;  // total unpacked size
     int64_t entries = 10'000;
 };
 
-// Returns false and logs the reason if it fails. The folder then stays as it was, unless the disk failed while the
-// unpacked files were being moved into it.
+// If unpacking fails, this logs the reason, returns false and leaves the folder as it was. Only if the disk fails
+// during the final move of the files into the folder, some of them may be there already.
 bool Unzip(const std::filesystem::path& archive, const std::filesystem::path& folder, UnzipLimit limit = {});

@@ -1,4 +1,4 @@
-// Percent-encodes a string for a URL or form: spaces and reserved characters become %20 and so on.
+// Percent-encodes a string for a URL or form: a space becomes %20, for example.
 #pragma once
 #include <string>
 

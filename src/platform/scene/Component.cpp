@@ -4,43 +4,45 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-auto& Makers() {
-    static std::map<std::string, std::unique_ptr<Component> (*)(), std::less<>> makers;
-    return makers;
+auto& Factories() {
+    static std::map<std::string, std::unique_ptr<Component> (*)(), std::less<>> factories;
+    return factories;
 }
 }
 
-void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)()) { Makers()[type] = make; }
+void RegisterComponent(const char* type, std::unique_ptr<Component> (*create)()) {
+    Factories()[type] = create;
+}
 
 std::unique_ptr<Component> MakeComponent(std::string_view type) {
-    auto maker = Makers().find(type);
-    return maker == Makers().end() ? nullptr : maker->second();
+    auto factory = Factories().find(type);
+    return factory == Factories().end() ? nullptr : factory->second();
 }
 
 std::vector<std::string> ComponentTypes() {
     std::vector<std::string> types;
-    for (auto& [type, make] : Makers()) types.push_back(type);
+    for (auto& [type, create] : Factories()) types.push_back(type);
     return types;
 }
 
 Component::~Component() = default;
 
 void Component::Attach(Node& node, std::unique_ptr<Component> component) {
-    Component* added = component.get();
-    added->owner = &node;
+    Component* attached = component.get();
+    attached->owner = &node;
     node.components.push_back(std::move(component));
-    if (!node.active) return;
-    added->created = true;
-    Stage::Guard(added, [added] { added->OnCreate(); });
-    if (node.active) added->Enable();
+    if (!node.activeInTree) return;
+    attached->created = true;
+    Stage::Guard(attached, [attached] { attached->OnCreate(); });
+    if (node.activeInTree) attached->Enable();
 }
 
 void Component::Enable() {
     if (running || !enabled || !created || IsRemoved()) return;
     running = true;
     Stage& stage = TheStage();
-    if (!started) stage.starting.push_back(this);
-    if (updates && !std::exchange(listed, true)) stage.updating.push_back(this);
+    if (!started) stage.componentsToStart.push_back(this);
+    if (overridesOnUpdate && !std::exchange(isInUpdateList, true)) stage.componentsToUpdate.push_back(this);
     Stage::Guard(this, [this] { OnEnable(); });
 }
 
@@ -48,14 +50,14 @@ void Component::Disable() {
     if (!std::exchange(running, false)) return;
     StopTasks();
     Stage::Guard(this, [this] { OnDisable(); });
-    StopTasks();  // those that OnDisable started
+    StopTasks();  // OnDisable may have started some
 }
 
-void Component::SetEnabled(bool switchedOn) {
-    if (enabled == switchedOn) return;
-    enabled = switchedOn;
+void Component::SetEnabled(bool isEnabled) {
+    if (enabled == isEnabled) return;
+    enabled = isEnabled;
     if (!enabled) Disable();
-    else if (owner && owner->active) Enable();
+    else if (owner && owner->activeInTree) Enable();
 }
 
 bool Component::IsRunning() const { return running; }
@@ -67,13 +69,13 @@ TaskHandle Component::Run(Task task) {
 void Component::StopTasks() { TheStage().scheduler->StopTasks(*this); }
 
 void Component::After(float seconds, std::string_view name, std::function<void()> callback, Time time) {
-    if (!IsRemoved()) TheStage().scheduler->Call(*this, seconds, false, name, std::move(callback), time);
+    if (!IsRemoved()) TheStage().scheduler->AddCall(*this, seconds, false, name, std::move(callback), time);
 }
 void Component::Every(float seconds, std::string_view name, std::function<void()> callback, Time time) {
-    if (!IsRemoved()) TheStage().scheduler->Call(*this, seconds, true, name, std::move(callback), time);
+    if (!IsRemoved()) TheStage().scheduler->AddCall(*this, seconds, true, name, std::move(callback), time);
 }
 void Component::Cancel(std::string_view name) { TheStage().scheduler->Cancel(*this, name); }
 void Component::CancelAll() { TheStage().scheduler->Cancel(*this, {}); }
-bool Component::IsWaiting(std::string_view name) const {
-    return TheStage().scheduler->IsWaiting(*this, name);
+bool Component::IsScheduled(std::string_view name) const {
+    return TheStage().scheduler->IsScheduled(*this, name);
 }

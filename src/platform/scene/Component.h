@@ -1,10 +1,11 @@
-// Something that a node does. Hooks are called in this order: OnCreate (once, when first active), OnEnable,
+// A part of a node's behaviour. Its hooks are called in this order: OnCreate (once, when first active), OnEnable,
 // OnStart (once, before the first update, when everything in the scene is created and enabled), OnUpdate in
 // every step, OnDisable, OnDestroy.
 //
 // Three ways to wait, with three lifetimes:
 //   Run(task)            a sequence of steps; ends when the node is hidden or removed
-//   After, Every         a named call; continues while the node is hidden, ends with the component or by Cancel
+//   After, Every         a delayed or repeating call; continues while the node is hidden; ends by Cancel or when
+//                        the component is removed
 //   Animate(node)...     a tween (motion/Tween.h); continues while the node is hidden
 #pragma once
 #include <functional>
@@ -28,17 +29,17 @@ class Component : public Removable {
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
-    virtual void OnUpdate() { updates = false; }  // every step; called only once if not overridden
+    virtual void OnUpdate() { overridesOnUpdate = false; }  // if not overridden, it is called only once
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
-    virtual void Fields(FieldList&) {}                  // what a scene file may set; see FieldList.h
+    virtual void Fields(FieldList&) {}                  // lists what scene files may set; see FieldList.h
     virtual void Draw(Painter&) {}                      // must not change the game's state
-    virtual bool Bounds(Rect&) const { return false; }  // the area of its picture; false if it has none
+    virtual bool Bounds(Rect&) const { return false; }  // the area that it draws; false if it draws nothing
 
     Node& node() const { return *owner; }
-    void SetEnabled(bool switchedOn);
-    bool IsRunning() const;  // enabled on an active node
+    void SetEnabled(bool isEnabled);
+    bool IsRunning() const;  // enabled, and its node is active
 
     template <class T>
     T* Get() const;  // another component of the same node
@@ -49,7 +50,7 @@ class Component : public Removable {
     void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Cancel(std::string_view name);
     void CancelAll();
-    bool IsWaiting(std::string_view name) const;
+    bool IsScheduled(std::string_view name) const;  // whether a call of After or Every with this name is pending
 
   private:
     friend class Node;
@@ -61,15 +62,15 @@ class Component : public Removable {
     bool enabled = true;
     bool created = false;
     bool started = false;
-    bool running = false;  // between OnEnable and OnDisable
-    bool updates = true;   // overrides OnUpdate
-    bool listed = false;   // in the stage's list of updates
+    bool running = false;           // between OnEnable and OnDisable
+    bool overridesOnUpdate = true;  // cleared by the default OnUpdate
+    bool isInUpdateList = false;
     void Enable();
     void Disable();
 };
 
-// Makes a component available in scene files: write REGISTER_COMPONENT(TopBar) in its .cpp.
-void RegisterComponent(const char* type, std::unique_ptr<Component> (*make)());
+// To make a component available in scene files, write REGISTER_COMPONENT(TopBar) in its .cpp.
+void RegisterComponent(const char* type, std::unique_ptr<Component> (*create)());
 std::unique_ptr<Component> MakeComponent(std::string_view type);  // nullptr if unknown
 std::vector<std::string> ComponentTypes();
 #define REGISTER_COMPONENT(Type)                                                                           \

@@ -2,16 +2,17 @@
 //
 //     void TopBar::Fields(FieldList& f) {
 //         f("ObjClose", ObjClose);                                  // a node of this scene, by name
-//         f("side", side);                                          // an enum; its NamesOf has the words
+//         f("side", side);                                          // an enum; NamesOf lists its names
 //         f.Action("PauseGame", &TopBar::PauseGame);                // "OnClick": "TopBar.PauseGame"
-//         f.Action("Show", &TopBar::Show);                          // with an int or a string: "TopBar.Show(3)"
-//                                                                   // "Show(3)": of the nearest one that has it
+//         f.Action("Show", &TopBar::Show);                          // takes an int or a string: "TopBar.Show(3)"
 //     }
+//
+// "OnClick": "Show(3)" without a component calls the nearest one that has such an action.
 //
 // Fields may be bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>,
 // Actions, a struct with its own Fields, and std::vector or std::array of all these. A null in a list leaves
-// a gap.
-// A component written as a single value ("Image": "ui/coin") sets its first field.
+// that entry empty.
+// If a component is written as a single value ("Image": "ui/coin"), this sets its first field.
 #pragma once
 #include <array>
 #include <functional>
@@ -32,7 +33,7 @@ struct Picture;
 
 using SceneJson = nlohmann::ordered_json;
 
-// Calls bound in a scene file. Calling an empty one does nothing.
+// Functions to call when something happens, usually set by a scene file: "OnClick": ["Close", "Shop.Open"].
 class Actions {
   public:
     void operator()() const;
@@ -45,114 +46,115 @@ class Actions {
     std::vector<std::function<void()>> calls;
 };
 
-// The loader's context while it fills in fields: the node they belong to, and the file and path for error messages.
-class FieldSource {
+// Finds what a field refers to, and reports errors. The scene loader implements it and knows the component's node.
+class FieldContext {
   public:
-    virtual ~FieldSource() = default;
-    virtual Node* FindNode(const std::string& name) = 0;  // nearest first: this template, then the scene
-    virtual std::function<void()> FindAction(const std::string& text) = 0;
+    virtual ~FieldContext() = default;
+    virtual Node* FindNode(const std::string& name) = 0;  // in its template first, then in the scene
+    virtual std::function<void()> FindAction(const std::string& text) = 0;  // "TopBar.Show(3)"
     [[noreturn]] virtual void Fail(const std::string& reason) = 0;
 };
 
-void ReadField(const SceneJson& value, bool& field, FieldSource& source);
-void ReadField(const SceneJson& value, int& field, FieldSource& source);
-void ReadField(const SceneJson& value, float& field, FieldSource& source);
-void ReadField(const SceneJson& value, std::string& field, FieldSource& source);
-void ReadField(const SceneJson& value, Vec2& field, FieldSource& source);
-void ReadField(const SceneJson& value, Color& field, FieldSource& source);
-void ReadField(const SceneJson& value, Picture& field, FieldSource& source);
-void ReadField(const SceneJson& value, Ref<Node>& field, FieldSource& source);
-void ReadField(const SceneJson& value, Actions& field, FieldSource& source);
-int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldSource& source);
-Node* ReadNode(const SceneJson& value, FieldSource& source);  // nullptr for null
-size_t ListSize(const SceneJson& value, FieldSource& source);
+void ReadField(const SceneJson& value, bool& field, FieldContext& context);
+void ReadField(const SceneJson& value, int& field, FieldContext& context);
+void ReadField(const SceneJson& value, float& field, FieldContext& context);
+void ReadField(const SceneJson& value, std::string& field, FieldContext& context);
+void ReadField(const SceneJson& value, Vec2& field, FieldContext& context);
+void ReadField(const SceneJson& value, Color& field, FieldContext& context);
+void ReadField(const SceneJson& value, Picture& field, FieldContext& context);
+void ReadField(const SceneJson& value, Ref<Node>& field, FieldContext& context);
+void ReadField(const SceneJson& value, Actions& field, FieldContext& context);
+int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldContext& context);
+Node* ReadNode(const SceneJson& value, FieldContext& context);  // null gives nullptr
+size_t ListSize(const SceneJson& value, FieldContext& context);
 const SceneJson& ListItem(const SceneJson& value, size_t index);
 
 template <class T>
     requires std::is_enum_v<T>
-void ReadField(const SceneJson& value, T& field, FieldSource& source) {
-    field = static_cast<T>(ReadEnum(value, NamesOf(T{}), source));
+void ReadField(const SceneJson& value, T& field, FieldContext& context) {
+    field = static_cast<T>(ReadEnum(value, NamesOf(T{}), context));
 }
 
 template <class T>
     requires std::is_base_of_v<Component, T>
-void ReadField(const SceneJson& value, Ref<T>& field, FieldSource& source) {
-    Node* node = ReadNode(value, source);
+void ReadField(const SceneJson& value, Ref<T>& field, FieldContext& context) {
+    Node* node = ReadNode(value, context);
     if (!node) return;
     T* found = node->template Get<T>();
-    if (!found) source.Fail("has no " + NameOfType(typeid(T)));
+    if (!found) context.Fail("has no " + NameOfType(typeid(T)));
     field = found;
 }
 
 template <class T>
-void ReadField(const SceneJson& value, std::vector<T>& field, FieldSource& source) {
+void ReadField(const SceneJson& value, std::vector<T>& field, FieldContext& context) {
     field.clear();
-    field.resize(ListSize(value, source));
-    for (size_t i = 0; i < field.size(); ++i) ReadField(ListItem(value, i), field[i], source);
+    field.resize(ListSize(value, context));
+    for (size_t i = 0; i < field.size(); ++i) ReadField(ListItem(value, i), field[i], context);
 }
 
 template <class T, size_t N>
-void ReadField(const SceneJson& value, std::array<T, N>& field, FieldSource& source) {
-    size_t count = ListSize(value, source);
-    if (count > N) source.Fail("has more than " + std::to_string(N) + " entries");
-    for (size_t i = 0; i < count; ++i) ReadField(ListItem(value, i), field[i], source);
+void ReadField(const SceneJson& value, std::array<T, N>& field, FieldContext& context) {
+    size_t count = ListSize(value, context);
+    if (count > N) context.Fail("has more than " + std::to_string(N) + " entries");
+    for (size_t i = 0; i < count; ++i) ReadField(ListItem(value, i), field[i], context);
 }
 
+// The fields and actions that one component or struct offers to scene files and the debug window.
 class FieldList {
   public:
     struct Field {
         const char* name;
-        void* place;
-        void (*read)(const SceneJson&, void*, FieldSource&);
+        void* address;
+        void (*read)(const SceneJson&, void*, FieldContext&);
         const std::type_info* type;
     };
-    struct Call {
+    struct NamedAction {
         const char* name;
         std::function<void(const std::string& argument)> run;
     };
     std::vector<Field> fields;
-    std::vector<Call> calls;
+    std::vector<NamedAction> actions;
 
     template <class T>
     void operator()(const char* name, T& field) {
-        auto read = [](const SceneJson& value, void* place, FieldSource& source) {
-            ReadField(value, *static_cast<T*>(place), source);
+        auto read = [](const SceneJson& value, void* address, FieldContext& context) {
+            ReadField(value, *static_cast<T*>(address), context);
         };
         fields.push_back({name, &field, read, &typeid(T)});
     }
 
     template <class C>
     void Action(const char* name, void (C::*method)()) {
-        calls.push_back({name, [this_ = Self<C>(), method](const std::string&) { (this_->*method)(); }});
+        actions.push_back({name, [self = OwnerAs<C>(), method](const std::string&) { (self->*method)(); }});
     }
     template <class C>
     void Action(const char* name, void (C::*method)(int)) {
-        calls.push_back({name, [this_ = Self<C>(), method](const std::string& argument) {
-                             (this_->*method)(argument.empty() ? 0 : std::stoi(argument));
-                         }});
+        actions.push_back({name, [self = OwnerAs<C>(), method](const std::string& argument) {
+                               (self->*method)(argument.empty() ? 0 : std::stoi(argument));
+                           }});
     }
     template <class C>
     void Action(const char* name, void (C::*method)(const std::string&)) {
-        calls.push_back(
-            {name, [this_ = Self<C>(), method](const std::string& argument) { (this_->*method)(argument); }});
+        actions.push_back(
+            {name, [self = OwnerAs<C>(), method](const std::string& argument) { (self->*method)(argument); }});
     }
 
-    explicit FieldList(Component* owner) : component(owner) {}
+    explicit FieldList(Component* owner) : component(owner) {}  // nullptr for structs
 
   private:
     template <class C>
-    C* Self() const {
+    C* OwnerAs() const {
         return dynamic_cast<C*>(component);
     }
     Component* component;
 };
 
-void ReadStruct(const SceneJson& value, FieldList& fields, FieldSource& source);
+void ReadStruct(const SceneJson& value, FieldList& fields, FieldContext& context);
 
 template <class T>
     requires requires(T& t, FieldList& f) { t.Fields(f); } && (!std::is_base_of_v<Component, T>)
-void ReadField(const SceneJson& value, T& field, FieldSource& source) {
+void ReadField(const SceneJson& value, T& field, FieldContext& context) {
     FieldList fields(nullptr);
     field.Fields(fields);
-    ReadStruct(value, fields, source);
+    ReadStruct(value, fields, context);
 }

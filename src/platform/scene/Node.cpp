@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/scene/Stage.h"
 
 Node::Node(std::string nodeName) : name(std::move(nodeName)) {}
@@ -17,15 +17,15 @@ std::vector<Node*> Node::Children() const {
 
 int Node::SiblingIndex() const {
     if (!parent) return 0;
-    auto& all = parent->children;
-    return static_cast<int>(std::ranges::find(all, this, &std::unique_ptr<Node>::get) - all.begin());
+    auto& siblings = parent->children;
+    return static_cast<int>(std::ranges::find(siblings, this, &std::unique_ptr<Node>::get) - siblings.begin());
 }
 
 void Node::SetSiblingIndex(int index) {
     if (!parent) return;
-    auto& all = parent->children;
-    auto from = all.begin() + SiblingIndex();
-    auto to = all.begin() + std::clamp(index, 0, static_cast<int>(all.size()) - 1);
+    auto& siblings = parent->children;
+    auto from = siblings.begin() + SiblingIndex();
+    auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
     if (from < to) std::rotate(from, from + 1, to + 1);
     else std::rotate(to, from, from + 1);
 }
@@ -33,11 +33,11 @@ void Node::SetSiblingIndex(int index) {
 Node* Node::Find(std::string_view path) const {
     auto slash = path.find('/');
     std::string_view firstName = path.substr(0, slash);
-    std::vector<const Node*> level{this}, below;
-    for (; !level.empty(); level = std::exchange(below, {}))
+    std::vector<const Node*> level{this}, nextLevel;
+    for (; !level.empty(); level = std::exchange(nextLevel, {}))
         for (const Node* node : level)
             for (auto& child : node->children) {
-                below.push_back(child.get());
+                nextLevel.push_back(child.get());
                 if (child->name != firstName) continue;
                 if (slash == std::string_view::npos) return child.get();
                 if (Node* found = child->Find(path.substr(slash + 1))) return found;
@@ -51,97 +51,97 @@ Node& Node::AddChild(std::string nodeName) {
     auto& child = children.emplace_back(std::make_unique<Node>(std::move(nodeName)));
     child->parent = this;
     child->anchor = pivot;  // so that `position` is relative to this node's origin
-    if (active) child->Activate();
+    if (activeInTree) child->Activate();
     return *child;
 }
 
 std::unique_ptr<Node> Node::Detach() {
-    auto& all = parent->children;
-    auto place = all.begin() + SiblingIndex();
-    std::unique_ptr<Node> self = std::move(*place);
-    all.erase(place);
+    auto& siblings = parent->children;
+    auto entry = siblings.begin() + SiblingIndex();
+    std::unique_ptr<Node> self = std::move(*entry);
+    siblings.erase(entry);
     parent = nullptr;
     return self;
 }
 
-void Node::SetParent(Node& other, bool keepCanvasPosition) {
-    if (!parent || parent == &other) return;
-    for (Node* node = &other; node; node = node->parent)
-        if (node == this) throw std::logic_error(Path() + " can't hang below itself");
+void Node::SetParent(Node& newParent, bool keepCanvasPosition) {
+    if (!parent || parent == &newParent) return;
+    for (Node* node = &newParent; node; node = node->parent)
+        if (node == this) throw std::logic_error(Path() + " can't be moved below itself");
     Vec2 canvasPosition = CanvasPosition();
-    if (active && !other.active) Deactivate();
+    if (activeInTree && !newParent.activeInTree) Deactivate();
     std::unique_ptr<Node> self = Detach();
-    parent = &other;
-    anchor = other.pivot;
-    other.children.push_back(std::move(self));
+    parent = &newParent;
+    anchor = newParent.pivot;
+    newParent.children.push_back(std::move(self));
     if (keepCanvasPosition) SetCanvasPosition(canvasPosition);
-    if (on && other.active && !active) Activate();
+    if (activeSelf && newParent.activeInTree && !activeInTree) Activate();
 }
 
-void Node::SetActive(bool switchedOn) {
-    if (on == switchedOn || IsRemoved()) return;
-    on = switchedOn;
-    if (!parent || !parent->active) return;
-    if (on) Activate();
+void Node::SetActive(bool active) {
+    if (activeSelf == active || IsRemoved()) return;
+    activeSelf = active;
+    if (!parent || !parent->activeInTree) return;
+    if (activeSelf) Activate();
     else Deactivate();
 }
 
-// Creates all components first, then enables them. Nodes that are hidden by a hook in the meantime are left out.
+// Calls OnCreate of all components first, then OnEnable. Skips nodes that one of these hooks has hidden.
 void Node::Activate() {
     std::vector<Node*> activated{this};
     for (size_t i = 0; i < activated.size(); ++i) {
-        activated[i]->active = true;
+        activated[i]->activeInTree = true;
         for (auto& child : activated[i]->children)
-            if (child->on) activated.push_back(child.get());
+            if (child->activeSelf) activated.push_back(child.get());
     }
-    std::vector<Component*> all;  // in tree order
-    Gather(all);
-    std::erase_if(all, [](Component* component) { return !component->node().active; });
-    for (Component* component : all) {
-        if (component->created || !component->node().active) continue;
+    std::vector<Component*> found;
+    CollectComponents(found);
+    std::erase_if(found, [](Component* component) { return !component->node().activeInTree; });
+    for (Component* component : found) {
+        if (component->created || !component->node().activeInTree) continue;
         component->created = true;
         Stage::Guard(component, [component] { component->OnCreate(); });
     }
-    for (Component* component : all)
-        if (component->node().active) component->Enable();
+    for (Component* component : found)
+        if (component->node().activeInTree) component->Enable();
 }
 
 void Node::Deactivate() {
     std::vector<Node*> deactivated{this};
     for (size_t i = 0; i < deactivated.size(); ++i) {
-        deactivated[i]->active = false;
+        deactivated[i]->activeInTree = false;
         for (auto& child : deactivated[i]->children)
-            if (child->active) deactivated.push_back(child.get());
+            if (child->activeInTree) deactivated.push_back(child.get());
     }
-    std::vector<Component*> all;
-    Gather(all);
-    for (Component* component : all)
-        if (!component->node().active) component->Disable();
+    std::vector<Component*> found;
+    CollectComponents(found);
+    for (Component* component : found)
+        if (!component->node().activeInTree) component->Disable();
 }
 
-void Node::Gather(std::vector<Component*>& found) const {
+void Node::CollectComponents(std::vector<Component*>& found) const {
     for (auto& component : components) found.push_back(component.get());
-    for (auto& child : children) child->Gather(found);
+    for (auto& child : children) child->CollectComponents(found);
 }
 
 void Node::Remove() {
     if (IsRemoved() || !parent) return;
-    if (active) Deactivate();
+    if (activeInTree) Deactivate();
     if (IsRemoved()) return;  // one of the hooks has already removed it
     TheStage().removedNodes.push_back(Detach());
-    MarkAllRemoved();
+    MarkTreeRemoved();
 }
 
-void Node::MarkAllRemoved() {
+void Node::MarkTreeRemoved() {
     MarkRemoved();
     for (auto& component : components) component->MarkRemoved();
-    for (auto& child : children) child->MarkAllRemoved();
+    for (auto& child : children) child->MarkTreeRemoved();
 }
 
-void Node::DestroyAll() {
-    std::vector<Component*> all;
-    Gather(all);
-    for (Component* component : all)
+void Node::DestroyComponents() {
+    std::vector<Component*> found;
+    CollectComponents(found);
+    for (Component* component : found)
         if (std::exchange(component->created, false))
             Stage::Guard(component, [component] { component->OnDestroy(); });
 }
@@ -163,7 +163,7 @@ Matrix Node::ToParent() const {
     Vec2 offset = position;
     if (parent) offset += (anchor - parent->pivot) * parent->size;
     if (rotation == 0) return {scale.x, 0, 0, scale.y, offset.x, offset.y};
-    float turn = rotation * std::numbers::pi_v<float> / 180, c = std::cos(turn), s = std::sin(turn);
+    float radians = rotation * std::numbers::pi_v<float> / 180, c = std::cos(radians), s = std::sin(radians);
     return {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, offset.x, offset.y};
 }
 
@@ -177,8 +177,8 @@ void Node::SetCanvasPosition(Vec2 canvasPosition) {
 
 Rect Node::Bounds() const {
     if (size.x != 0 || size.y != 0) return {-pivot * size, size};
-    Box all;
+    BoundingBox drawn;
     for (auto& component : components)
-        if (Rect area; component->Bounds(area)) all.Add({}, area);
-    return all.high.x < all.low.x ? Rect{} : all.Area();
+        if (Rect area; component->Bounds(area)) drawn.Add({}, area);
+    return drawn.max.x < drawn.min.x ? Rect{} : drawn.ToRect();
 }

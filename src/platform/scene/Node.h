@@ -1,5 +1,5 @@
-// An element of the scene's tree, with a name, a position and children. Its components define what it does. A
-// node is active when it and all its parents are switched on.
+// A node of the scene tree, with a name, a position and children. Its components define what it does. Hiding a
+// node with SetActive(false) also hides everything below it.
 #pragma once
 #include <memory>
 #include <string>
@@ -14,25 +14,26 @@ class Component;
 
 class Node final : public Removable {
   public:
-    static constexpr int Inherit = -1000000;
+    static constexpr int Inherit = -1000000;  // for `layer` and `order`: the same as the parent's
 
     explicit Node(std::string nodeName = "");
     ~Node() override;
 
     std::string name;
 
-    // Position. `position` is where the pivot lies, relative to the anchor. The anchor is a point of the parent:
-    // 0,0 is its lower left corner, 1,1 its upper right. If the parent has no size, all anchors are at its origin.
+    // `position` is where the pivot is, relative to the anchor. The pivot is a point of this node, the anchor a
+    // point of the parent: 0,0 is the lower left corner and 1,1 the upper right. If the parent has no size, all
+    // anchors are at its origin.
     Vec2 position;
     Vec2 anchor{0.5f, 0.5f};
     Vec2 pivot{0.5f, 0.5f};
     Vec2 size;
     Vec2 scale{1, 1};
     float rotation = 0;  // degrees, anticlockwise; may exceed a full turn
-    Color colour;        // of this node's own picture or text
-    float opacity = 1;   // of this node and everything below it
+    Color colour;        // tints only this node's own picture or text
+    float opacity = 1;   // applies to everything below the node, too
 
-    // Drawing order: by layer, then by order, then by position in the tree. Later nodes cover earlier ones.
+    // Nodes are drawn by layer, then by order, then by position in the tree. Later nodes cover earlier ones.
     int layer = Inherit;
     int order = Inherit;
 
@@ -43,36 +44,36 @@ class Node final : public Removable {
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
 
-    // The first node with this name below this one, nearest levels first, including hidden nodes.
-    // "Pan1/Clock" is a path.
+    // Finds a node below this one by name or path ("Pan1/Clock"), even if it is hidden. Nodes nearer to this one
+    // come first. Returns nullptr if there is none.
     Node* Find(std::string_view path) const;
     std::string Path() const;  // for error messages
 
-    Node& AddChild(std::string nodeName);  // an empty node
-    void SetParent(Node& other, bool keepCanvasPosition = true);
+    Node& AddChild(std::string nodeName);  // creates an empty node
+    void SetParent(Node& newParent, bool keepCanvasPosition = true);
 
-    bool IsActive() const { return active; }  // this node and all its parents are switched on
-    bool IsSwitchedOn() const { return on; }  // this node alone
-    void SetActive(bool switchedOn);          // runs the hooks before returning, if the state changes
-    void Remove();                            // leaves its parent at once; freed at the end of the step
-    void KeepBetweenScenes();                 // from now on it survives changes of scenes
+    bool IsActive() const { return activeInTree; }    // neither this node nor any of its parents is hidden
+    bool IsSelfActive() const { return activeSelf; }  // this node isn't hidden itself, but a parent may be
+    void SetActive(bool active);                      // runs the hooks before returning, if the state changes
+    void Remove();             // detaches the node at once; frees it at the end of the step
+    void KeepBetweenScenes();  // from now on, the node survives scene changes
 
     template <class T>
-    T& Add();  // a new component
+    T& Add();  // creates a component
     Component& Add(std::string_view type);
     template <class T>
     T* Get() const;  // the first component of this type, or nullptr
     template <class T>
-    T* GetInParents() const;  // on this node or the nearest parent
+    T* GetInParents() const;  // on this node or else on the nearest parent that has one
     template <class T>
-    std::vector<T*> GetAll(bool hiddenToo = true) const;  // on this node and below, in tree order
+    std::vector<T*> GetAll(bool includeHidden = true) const;  // on this node and below, in tree order
     const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
 
     Matrix ToParent() const;
     Matrix ToCanvas() const;
     Vec2 CanvasPosition() const;
     void SetCanvasPosition(Vec2 canvasPosition);
-    Rect Bounds() const;  // its size, or the area that its components draw; relative to the node
+    Rect Bounds() const;  // relative to the node: its size or, if it has none, the area that its components draw
 
   private:
     friend class Component;
@@ -80,16 +81,16 @@ class Node final : public Removable {
     friend class Stage;
     void Activate();
     void Deactivate();
-    void MarkAllRemoved();
-    void DestroyAll();
+    void MarkTreeRemoved();
+    void DestroyComponents();
     std::unique_ptr<Node> Detach();
-    void Gather(std::vector<Component*>& into) const;
+    void CollectComponents(std::vector<Component*>& found) const;  // of this node and all below it, in tree order
 
     Node* parent = nullptr;
     std::vector<std::unique_ptr<Node>> children;
     std::vector<std::unique_ptr<Component>> components;
-    bool on = true;
-    bool active = false;
+    bool activeSelf = true;
+    bool activeInTree = false;
     bool persistent = false;
 };
 
@@ -118,12 +119,12 @@ T* Node::GetInParents() const {
 }
 
 template <class T>
-std::vector<T*> Node::GetAll(bool hiddenToo) const {
-    std::vector<Component*> all;
-    Gather(all);
+std::vector<T*> Node::GetAll(bool includeHidden) const {
+    std::vector<Component*> candidates;
+    CollectComponents(candidates);
     std::vector<T*> found;
-    for (Component* component : all)
-        if (auto* match = dynamic_cast<T*>(component); match && (hiddenToo || component->node().IsActive()))
+    for (Component* component : candidates)
+        if (auto* match = dynamic_cast<T*>(component); match && (includeHidden || component->node().IsActive()))
             found.push_back(match);
     return found;
 }

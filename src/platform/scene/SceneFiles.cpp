@@ -6,13 +6,13 @@
 #include "platform/base/Names.h"
 #include "platform/device/Device.h"
 
-static std::map<std::string, SceneJson>& Files() {
+static std::map<std::string, SceneJson>& FileCache() {
     static std::map<std::string, SceneJson> files;
     return files;
 }
 
 const SceneJson& SceneFile(const std::string& name) {
-    auto [entry, isNew] = Files().try_emplace(name);
+    auto [entry, isNew] = FileCache().try_emplace(name);
     if (!isNew) return entry->second;
     auto path = TheDevice().AssetFolder() / (name + ".json");
     try {
@@ -20,7 +20,7 @@ const SceneJson& SceneFile(const std::string& name) {
         if (!file) throw std::runtime_error("there is no such file");
         entry->second = SceneJson::parse(file, nullptr, true, true);
     } catch (const std::exception& error) {
-        Files().erase(entry);
+        FileCache().erase(entry);
         throw std::runtime_error(path.string() + ": " + error.what());
     }
     return entry->second;
@@ -29,12 +29,12 @@ const SceneJson& SceneFile(const std::string& name) {
 namespace {
 SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     auto slash = path.find('/');
-    std::vector<SceneJson*> level{&tree}, below;
-    for (; !level.empty(); level = std::exchange(below, {}))
+    std::vector<SceneJson*> level{&tree}, nextLevel;  // breadth first, like Node::Find
+    for (; !level.empty(); level = std::exchange(nextLevel, {}))
         for (SceneJson* node : level)
             if (auto children = node->find("children"); children != node->end())
                 for (SceneJson& child : *children) {
-                    below.push_back(&child);
+                    nextLevel.push_back(&child);
                     if (child.value("name", "") != path.substr(0, slash)) continue;
                     if (slash == std::string_view::npos) return &child;
                     if (SceneJson* found = FindPart(child, path.substr(slash + 1))) return found;
@@ -42,10 +42,10 @@ SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     return nullptr;
 }
 
-void AllNames(const SceneJson& tree, std::vector<std::string>& names) {
+void CollectNames(const SceneJson& tree, std::vector<std::string>& names) {
     if (auto children = tree.find("children"); children != tree.end())
         for (const SceneJson& child : *children)
-            names.push_back(child.value("name", "")), AllNames(child, names);
+            names.push_back(child.value("name", "")), CollectNames(child, names);
 }
 
 bool Remove(SceneJson& tree, const SceneJson* part) {
@@ -61,14 +61,15 @@ bool Remove(SceneJson& tree, const SceneJson* part) {
 SceneJson& GetPart(SceneJson& tree, const std::string& name) {
     if (SceneJson* part = FindPart(tree, name)) return *part;
     std::vector<std::string> known;
-    AllNames(tree, known);
+    CollectNames(tree, known);
     throw std::runtime_error("has no part " + name + Hint(name, known));
 }
 
 void Merge(SceneJson& base, const SceneJson& overrides) {
     for (auto& [key, value] : overrides.items()) {
         if (key == "parts" && (base.contains("layout") || base.contains("template"))) {
-            for (auto& [name, part] : value.items())  // not expanded yet, so the overrides are merged
+            // `base` names a template or layout that isn't expanded yet. Its overrides are merged with these.
+            for (auto& [name, part] : value.items())
                 if (part.is_null()) base["parts"][name] = nullptr;
                 else Merge(base["parts"][name], part);
         } else if (key == "parts") {
@@ -93,22 +94,23 @@ void Merge(SceneJson& base, const SceneJson& overrides) {
 }
 }
 
-SceneJson Expanded(const SceneJson& node, int depth) {
+SceneJson ExpandTemplate(const SceneJson& node, int depth) {
     for (const char* kind : {"template", "layout"}) {
         auto reference = node.find(kind);
         if (reference == node.end()) continue;
         if (depth > 3)
-            throw std::runtime_error("templates of templates of templates: " + reference->get<std::string>());
-        std::string file = std::string(kind) + "s/" + reference->get<std::string>(), part;
-        if (auto hash = file.find('#'); hash != file.npos) part = file.substr(hash + 1), file.resize(hash);
-        SceneJson base = Expanded(SceneFile(file), depth + 1);
+            throw std::runtime_error("templates are nested too deeply: " + reference->get<std::string>());
+        std::string file = std::string(kind) + "s/" + reference->get<std::string>(), partName;
+        if (auto hash = file.find('#'); hash != file.npos)
+            partName = file.substr(hash + 1), file.resize(hash);
+        SceneJson base = ExpandTemplate(SceneFile(file), depth + 1);
         SceneJson overrides = node;
         overrides.erase(kind);
         try {
-            if (!part.empty()) {
-                SceneJson single = GetPart(base, part);
-                single.erase("at");  // it positions the part within the layout
-                base = std::move(single);
+            if (!partName.empty()) {
+                SceneJson part = GetPart(base, partName);
+                part.erase("at");  // its position within the layout
+                base = std::move(part);
             }
             Merge(base, overrides);
         } catch (const std::exception& error) {
@@ -119,4 +121,4 @@ SceneJson Expanded(const SceneJson& node, int depth) {
     return node;
 }
 
-void ClearSceneFileCache() { Files().clear(); }
+void ClearSceneFileCache() { FileCache().clear(); }

@@ -1,10 +1,10 @@
-// The files that scenes are built from. A node can name a template or layout and override parts of it.
+// Reads the JSON files that scenes are built from: scenes, templates and layouts.
 #pragma once
 #include <string>
 
 #include "platform/scene/FieldList.h"
 
-const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; each is read once
+const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; each file is read only once
 void ClearSceneFileCache();
-// Merges the node with the template or layout that it names. Its children are not expanded.
-SceneJson Expanded(const SceneJson& node, int depth = 0);
+// If the node names a template or layout, returns that with the node's overrides. Doesn't expand the children.
+SceneJson ExpandTemplate(const SceneJson& node, int depth = 0);

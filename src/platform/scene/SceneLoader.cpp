@@ -10,7 +10,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-class Builder : public FieldSource {
+class Builder : public FieldContext {
   public:
     explicit Builder(std::string fileName) : file(std::move(fileName)) {}
 
@@ -19,12 +19,12 @@ class Builder : public FieldSource {
         SceneJson expanded;
         const SceneJson* keys = &json;
         if (json.contains("template") || json.contains("layout")) {
-            scopes.push_back(&node);
-            Try("", [&] { expanded = Expanded(json); });
+            templateRoots.push_back(&node);
+            WithErrorContext("", [&] { expanded = ExpandTemplate(json); });
             keys = &expanded;
         }
         for (auto& [key, value] : keys->items())
-            Try(key + ": ", [&, &key = key, &value = value] { Read(node, key, value); });
+            WithErrorContext(key + ": ", [&, &key = key, &value = value] { ReadKey(node, key, value); });
         if (auto children = keys->find("children"); children != keys->end())
             for (const SceneJson& child : *children) {
                 std::string name = child.value("name", "");
@@ -39,20 +39,21 @@ class Builder : public FieldSource {
             current = &component->node();
             FieldList fields(component);
             component->Fields(fields);
-            Try(NameOfType(typeid(*component)) + ": ", [&, &v = values] { ReadStruct(v, fields, *this); });
+            WithErrorContext(NameOfType(typeid(*component)) + ": ",
+                             [&, &v = values] { ReadStruct(v, fields, *this); });
         }
     }
 
     Node* FindNode(const std::string& name) override {
-        for (Node* tree : Trees()) {
+        for (Node* tree : SearchRoots()) {
             if (tree->name == name) return tree;
             if (Node* found = tree->Find(name)) return found;
         }
         return nullptr;
     }
 
-    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". Without a type, it uses the nearest component
-    // that has such an action, on this node or above it.
+    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". Without a component, it uses the nearest one that
+    // has such an action, on this node or above it.
     std::function<void()> FindAction(const std::string& text) override {
         auto parenthesis = std::min(text.find('('), text.size());
         std::string name = text.substr(0, parenthesis), argument;
@@ -64,19 +65,19 @@ class Builder : public FieldSource {
             Component* component = FindComponent(type);
             if (!component)
                 throw std::runtime_error("there is no " + type + " here" + Hint(type, ComponentTypes()));
-            if (auto call = ActionOf(*component, name, argument, known)) return call;
+            if (auto call = FindActionOf(*component, name, argument, known)) return call;
             throw std::runtime_error(type + " has no action " + name + Hint(name, known));
         }
         for (Node* node = current; node; node = node->Parent())
             for (auto& component : node->Components())
-                if (auto call = ActionOf(*component, name, argument, known)) return call;
+                if (auto call = FindActionOf(*component, name, argument, known)) return call;
         throw std::runtime_error("nothing here has an action " + name + Hint(name, known));
     }
 
     [[noreturn]] void Fail(const std::string& reason) override { throw std::runtime_error(reason); }
 
   private:
-    void Read(Node& node, const std::string& key, const SceneJson& value) {
+    void ReadKey(Node& node, const std::string& key, const SceneJson& value) {
         if (key == "name") return ReadField(value, node.name, *this);
         if (key == "at") return ReadField(value, node.position, *this);
         if (key == "size") return ReadField(value, node.size, *this);
@@ -88,46 +89,47 @@ class Builder : public FieldSource {
         if (key == "opacity") return ReadField(value, node.opacity, *this);
         if (key == "order") return ReadField(value, node.order, *this);
         if (key == "active") {
-            bool on = true;
-            ReadField(value, on, *this);
-            return node.SetActive(on);
+            bool active = true;
+            ReadField(value, active, *this);
+            return node.SetActive(active);
         }
         if (key == "persistent") {
             if (value.get<bool>()) node.KeepBetweenScenes();
             return;
         }
         if (key == "layer") {
-            auto known =
-                std::ranges::find(Layer::Names, value.get<std::string>(), [](auto& one) { return one.first; });
-            if (known == Layer::Names.end()) Fail("there is no layer " + value.get<std::string>());
-            return void(node.layer = known->second);
+            auto name = value.get<std::string>();
+            auto found = std::ranges::find(Layer::Names, name, [](auto& layer) { return layer.first; });
+            if (found == Layer::Names.end()) Fail("there is no layer " + name);
+            return void(node.layer = found->second);
         }
         if (key == "children" || key == "template" || key == "layout" || key == "//") return;
         if (!MakeComponent(key)) Fail("there is no such component" + Hint(key, ComponentTypes()));
         pendingFields.emplace_back(&node.Add(key), value);
     }
 
-    static std::function<void()> ActionOf(Component& component, const std::string& name,
-                                          const std::string& argument, std::vector<std::string>& known) {
+    static std::function<void()> FindActionOf(Component& component, const std::string& name,
+                                              const std::string& argument, std::vector<std::string>& known) {
         FieldList fields(&component);
         component.Fields(fields);
-        for (auto& call : fields.calls) {
-            if (call.name == name)
-                return [target = Ref<Component>(component), run = call.run, argument] {
+        for (auto& action : fields.actions) {
+            if (action.name == name)
+                return [target = Ref<Component>(component), run = action.run, argument] {
                     if (target) run(argument);
                 };
-            known.emplace_back(call.name);
+            known.emplace_back(action.name);
         }
         return nullptr;
     }
 
-    // Where to look up names: the templates around this node, nearest first, then its scene, then the running game.
-    std::vector<Node*> Trees() const {
-        std::vector<Node*> trees;
+    // Names are searched in the templates around this node, innermost first, then in its scene and the open one.
+    std::vector<Node*> SearchRoots() const {
+        std::vector<Node*> roots;
         for (Node* node = current; node; node = node->Parent())
-            if (!node->Parent() || std::ranges::find(scopes, node) != scopes.end()) trees.push_back(node);
-        trees.insert(trees.end(), {&TheStage().Root(), &TheStage().Persistent()});
-        return trees;
+            if (!node->Parent() || std::ranges::find(templateRoots, node) != templateRoots.end())
+                roots.push_back(node);
+        roots.insert(roots.end(), {&TheStage().Root(), &TheStage().Persistent()});
+        return roots;
     }
 
     Component* FindComponent(const std::string& type) {
@@ -135,14 +137,15 @@ class Builder : public FieldSource {
         for (Node* node = current; node; node = node->Parent())
             for (auto& component : node->Components())
                 if (matches(component)) return component.get();
-        for (Node* tree : Trees())
+        for (Node* tree : SearchRoots())
             for (Component* component : tree->GetAll<Component>())
                 if (matches(component)) return component;
         return nullptr;
     }
 
+    // Adds the file, the node and the context to the message of any exception.
     template <class Call>
-    void Try(const std::string& context, Call&& call) {
+    void WithErrorContext(const std::string& context, Call&& call) {
         try {
             call();
         } catch (const std::exception& error) {
@@ -152,12 +155,12 @@ class Builder : public FieldSource {
 
     std::string file;
     Node* current = nullptr;
-    std::vector<Node*> scopes;
+    std::vector<Node*> templateRoots;
     std::vector<std::pair<Component*, SceneJson>> pendingFields;
 };
 }
 
-std::unique_ptr<Node> SceneLoader::Scene(const std::string& name) {
+std::unique_ptr<Node> SceneLoader::Load(const std::string& name) {
     auto root = std::make_unique<Node>(name);
     Builder builder("scenes/" + name);
     builder.Build(*root, SceneFile("scenes/" + name));
@@ -174,7 +177,7 @@ Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
     builder.Build(node, SceneJson{{"template", templateName}});
     builder.FillFields();
     parent.children.push_back(std::move(created));
-    if (node.on && parent.active) node.Activate();
+    if (node.activeSelf && parent.activeInTree) node.Activate();
     return node;
 }
 

@@ -3,46 +3,44 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr double Tolerance = 1e-4;  // far below a step: rounding errors in sums of steps are smaller
+constexpr double Tolerance = 1e-4;  // seconds; covers rounding errors of the clocks, which add up single steps
 
-double Clock(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
+double CurrentTime(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
 }
 
 TaskHandle Scheduler::Run(Component& owner, Task task) {
-    auto going = std::make_shared<bool>(true);
-    auto running = std::make_unique<Running>(&owner, std::move(task), going);
-    Running& added = *running;
-    tasks.push_back(std::move(running));
+    auto isRunning = std::make_shared<bool>(true);
+    RunningTask& added = *tasks.emplace_back(std::make_unique<RunningTask>(&owner, std::move(task), isRunning));
     Continue(added);
-    return TaskHandle(going);
+    return TaskHandle(isRunning);
 }
 
-void Scheduler::Continue(Running& running) {
-    Stage::Guard(running.owner, [&] {
+void Scheduler::Continue(RunningTask& task) {
+    Stage::Guard(task.owner, [&] {
         try {
-            const Task::Wait& wait = running.task.Resume();
-            running.due = Clock(wait.time) + wait.seconds;
-            running.time = wait.time;
-            running.condition = wait.condition;
+            const Task::Wait& wait = task.coroutine.Resume();
+            task.due = CurrentTime(wait.time) + wait.seconds;
+            task.time = wait.time;
+            task.condition = wait.condition;
         } catch (...) {
-            *running.going = false;
+            *task.isRunning = false;
             throw;
         }
     });
-    running.since = TheStage().steps;
-    if (running.task.Done()) *running.going = false;
+    task.waitingSinceStep = TheStage().steps;
+    if (task.coroutine.IsDone()) *task.isRunning = false;
 }
 
 void Scheduler::StopTasks(const Component& owner) {
     for (auto& task : tasks)
-        if (task->owner == &owner) *task->going = false;
+        if (task->owner == &owner) *task->isRunning = false;
 }
 
-void Scheduler::Call(Component& owner, float seconds, bool repeating, std::string_view name,
-                     std::function<void()> call, Time time) {
-    double every = repeating ? std::max(seconds, StepSeconds) : 0;
-    calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(call),
-                                                  Clock(time) + seconds, every, time, TheStage().steps));
+void Scheduler::AddCall(Component& owner, float seconds, bool isRepeating, std::string_view name,
+                        std::function<void()> callback, Time time) {
+    double interval = isRepeating ? std::max(seconds, StepSeconds) : 0;
+    calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(callback),
+                                                  CurrentTime(time) + seconds, interval, time, TheStage().steps));
 }
 
 void Scheduler::Cancel(const Component& owner, std::string_view name) {
@@ -50,7 +48,7 @@ void Scheduler::Cancel(const Component& owner, std::string_view name) {
         if (call->owner == &owner && (name.empty() || call->name == name)) call->cancelled = true;
 }
 
-bool Scheduler::IsWaiting(const Component& owner, std::string_view name) const {
+bool Scheduler::IsScheduled(const Component& owner, std::string_view name) const {
     return std::ranges::any_of(
         calls, [&](auto& call) { return call->owner == &owner && call->name == name && !call->cancelled; });
 }
@@ -59,22 +57,23 @@ void Scheduler::Step() {
     uint64_t now = TheStage().steps;
     for (size_t i = 0, count = calls.size(); i < count; ++i) {
         DelayedCall& call = *calls[i];
-        if (call.since == now || call.owner->IsRemoved()) continue;
-        while (!call.cancelled && Clock(call.time) + Tolerance >= call.due) {
-            if (call.every > 0) call.due += call.every;
+        if (call.addedInStep == now || call.owner->IsRemoved()) continue;
+        while (!call.cancelled && CurrentTime(call.time) + Tolerance >= call.due) {
+            if (call.interval > 0) call.due += call.interval;
             else call.cancelled = true;
-            Stage::Guard(call.owner, [&] { call.call(); });
+            Stage::Guard(call.owner, [&] { call.callback(); });
         }
     }
     for (size_t i = 0, count = tasks.size(); i < count; ++i) {
-        Running& task = *tasks[i];
-        if (!*task.going || task.since == now || Clock(task.time) + Tolerance < task.due) continue;
+        RunningTask& task = *tasks[i];
+        if (!*task.isRunning || task.waitingSinceStep == now || CurrentTime(task.time) + Tolerance < task.due)
+            continue;
         bool isDue = !task.condition;
         if (!isDue) Stage::Guard(task.owner, [&] { isDue = task.condition(); });
-        if (isDue && *task.going) Continue(task);
+        if (isDue && *task.isRunning) Continue(task);
     }
     std::erase_if(calls, [](auto& call) { return call->cancelled; });
-    std::erase_if(tasks, [](auto& task) { return !*task->going; });
+    std::erase_if(tasks, [](auto& task) { return !*task->isRunning; });
 }
 
 void Scheduler::DropRemoved() {

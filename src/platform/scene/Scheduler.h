@@ -1,4 +1,4 @@
-// The tasks and the delayed and repeating calls of all components.
+// Runs the tasks and the delayed and repeating calls of all components.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -16,36 +16,36 @@ class Scheduler {
     TaskHandle Run(Component& owner, Task task);
     void StopTasks(const Component& owner);
 
-    void Call(Component& owner, float seconds, bool repeating, std::string_view name,
-              std::function<void()> call, Time time);
-    void Cancel(const Component& owner, std::string_view name);  // an empty name means all
-    bool IsWaiting(const Component& owner, std::string_view name) const;
+    void AddCall(Component& owner, float seconds, bool isRepeating, std::string_view name,
+                 std::function<void()> callback, Time time);
+    void Cancel(const Component& owner, std::string_view name);  // an empty name cancels all of this owner
+    bool IsScheduled(const Component& owner, std::string_view name) const;
 
-    void Step();         // runs what is due; calls and tasks added now run in the next step at the earliest
-    void DropRemoved();  // those of removed components
+    void Step();  // runs what is due; calls and tasks added meanwhile run in the next step at the earliest
+    void DropRemoved();  // forgets the calls and tasks of removed components
 
   private:
-    struct Running {
+    struct RunningTask {
         Component* owner;
-        Task task;
-        std::shared_ptr<bool> going;
-        double due = 0;
+        Task coroutine;
+        std::shared_ptr<bool> isRunning;  // shared with its TaskHandle
+        double due = 0;                   // earliest time on its clock
         Time time = Time::Game;
         std::function<bool()> condition;
-        uint64_t since = 0;  // the step in which it began to wait
+        uint64_t waitingSinceStep = 0;
     };
     struct DelayedCall {
         Component* owner;
         std::string name;
-        std::function<void()> call;
+        std::function<void()> callback;
         double due;
-        double every;  // interval; 0: called once
+        double interval;  // 0: called only once
         Time time;
-        uint64_t since;
+        uint64_t addedInStep;
         bool cancelled = false;
     };
-    void Continue(Running& running);
+    void Continue(RunningTask& task);
 
-    std::vector<std::unique_ptr<Running>> tasks;
+    std::vector<std::unique_ptr<RunningTask>> tasks;
     std::vector<std::unique_ptr<DelayedCall>> calls;
 };

@@ -15,7 +15,7 @@ Stage::Stage()
     : root(std::make_unique<Node>("Scene")),
       persistent(std::make_unique<Node>("Persistent")),
       scheduler(std::make_unique<Scheduler>()) {
-    root->active = persistent->active = true;
+    root->activeInTree = persistent->activeInTree = true;
 }
 
 Stage::~Stage() = default;
@@ -34,9 +34,9 @@ void Stage::AddScene(int index, std::string name) { sceneList[index] = std::move
 
 std::shared_ptr<SceneLoading> Stage::Load(int index) {
     sceneList.merge(SceneLoader::SceneList());
-    auto known = sceneList.find(index);
-    if (known == sceneList.end()) throw std::runtime_error("there is no scene " + std::to_string(index));
-    return Load(known->second);
+    auto found = sceneList.find(index);
+    if (found == sceneList.end()) throw std::runtime_error("there is no scene " + std::to_string(index));
+    return Load(found->second);
 }
 
 std::shared_ptr<SceneLoading> Stage::Load(std::string_view scene) {
@@ -47,59 +47,59 @@ std::shared_ptr<SceneLoading> Stage::Load(std::string_view scene) {
 }
 
 void Stage::Open(std::string_view scene) {
-    auto built = SceneLoader::Scene(std::string(scene));
+    auto tree = SceneLoader::Load(std::string(scene));
     pendingScene.reset();
-    OpenBuilt(std::move(built), std::string(scene));
+    OpenLoaded(std::move(tree), std::string(scene));
 }
 
-// Does one piece of work per step, so that the loading screen keeps moving.
-void Stage::RunLoading() {
+// Does one part of the work per step, so that the loading screen stays animated.
+void Stage::ContinueLoading() {
     if (!pendingScene) return;
     auto loading = pendingScene->loading;
-    if (!pendingScene->built) {
-        Guard(nullptr, [&] { pendingScene->built = SceneLoader::Scene(loading->scene); });
-        if (!pendingScene->built) {  // the scene has an error, which has been logged
+    if (!pendingScene->tree) {
+        Guard(nullptr, [&] { pendingScene->tree = SceneLoader::Load(loading->scene); });
+        if (!pendingScene->tree) {  // the scene has an error, which has been logged
             loading->failed = true;
             return pendingScene.reset();
         }
         loading->progress = 0.3f;
         return;
     }
-    float ready = Prepare(*pendingScene->built);
-    loading->progress = std::max(loading->progress, 0.3f + 0.6f * ready);
-    if (ready < 1 || !loading->mayOpen) return;
-    auto built = std::move(pendingScene->built);
+    float preparedFraction = Prepare(*pendingScene->tree);
+    loading->progress = std::max(loading->progress, 0.3f + 0.6f * preparedFraction);
+    if (preparedFraction < 1 || !loading->mayOpen) return;
+    auto tree = std::move(pendingScene->tree);
     pendingScene.reset();
-    OpenBuilt(std::move(built), loading->scene);
+    OpenLoaded(std::move(tree), loading->scene);
     loading->progress = 1;
     loading->done = true;
 }
 
 void Stage::Close() {
     root->Deactivate();
-    root->MarkAllRemoved();
+    root->MarkTreeRemoved();
     removedNodes.push_back(std::move(root));
     DestroyRemoved();
     root = std::make_unique<Node>("Scene");
-    root->active = true;
+    root->activeInTree = true;
     sceneName.clear();
     sceneIndex = -1;
 }
 
-void Stage::OpenBuilt(std::unique_ptr<Node> scene, const std::string& name) {
+void Stage::OpenLoaded(std::unique_ptr<Node> scene, const std::string& name) {
     Close();
     root = std::move(scene);
-    root->size = persistent->size = TheDevice().canvas;
+    root->size = persistent->size = TheDevice().canvasSize;
     sceneName = name;
     sceneList.merge(SceneLoader::SceneList());
-    for (auto& [index, known] : sceneList)
-        if (known == name) sceneIndex = index;
+    for (auto& [index, listedName] : sceneList)
+        if (listedName == name) sceneIndex = index;
     for (Node* node : root->Children())
         if (node->persistent) {
             auto self = node->Detach();
             self->parent = persistent.get();
             persistent->children.push_back(std::move(self));
-            if (node->on) node->Activate();
+            if (node->activeSelf) node->Activate();
         }
     root->Activate();
 }
@@ -113,8 +113,8 @@ Node* Stage::Find(std::string_view path) const {
     return found ? found : persistent->Find(path);
 }
 
-void Stage::Frame(double realSeconds) {
-    constexpr int MaxSteps = 5;  // after a long frame the game falls behind instead of jumping ahead
+void Stage::RunFrame(double realSeconds) {
+    constexpr int MaxSteps = 5;  // after a very long frame, the game slows down instead of jumping ahead
     accumulator = std::min(accumulator + realSeconds, MaxSteps * static_cast<double>(StepSeconds));
     while (accumulator > StepSeconds * 0.999) {
         accumulator -= StepSeconds;
@@ -126,41 +126,41 @@ void Stage::Step() {
     ++steps;
     gameTime += static_cast<double>(StepSeconds) * timeScale;
     realTime += StepSeconds;
-    // A scene that opens now already runs in this step, so that its layout is done before anybody sees it.
-    RunLoading();
-    root->size = persistent->size = TheDevice().canvas;
+    // A scene that opens here already runs in this step, so that its layout is complete in its first frame.
+    ContinueLoading();
+    root->size = persistent->size = TheDevice().canvasSize;
 
     auto run = [this](Phase phase) {
-        auto& calls = phases[static_cast<size_t>(phase)];
+        auto& calls = phaseCalls[static_cast<size_t>(phase)];
         for (size_t i = 0; i < calls.size(); ++i) Guard(nullptr, calls[i]);
     };
     run(Phase::Input);
     scheduler->Step();
-    StartNew();
-    RunUpdates();
+    StartComponents();
+    UpdateComponents();
     run(Phase::Motion);
-    for (auto& call : std::exchange(atStepEnd, {})) Guard(nullptr, call);
+    for (auto& call : std::exchange(stepEndCalls, {})) Guard(nullptr, call);
     DestroyRemoved();
 }
 
-void Stage::StartNew() {
-    for (size_t i = 0; i < starting.size(); ++i) {  // the list may grow meanwhile
-        Component* component = starting[i];
+void Stage::StartComponents() {
+    for (size_t i = 0; i < componentsToStart.size(); ++i) {  // OnStart may add to the list
+        Component* component = componentsToStart[i];
         if (!component->running || std::exchange(component->started, true)) continue;
         Guard(component, [component] { component->OnStart(); });
     }
-    starting.clear();
+    componentsToStart.clear();
 }
 
-void Stage::RunUpdates() {
-    for (size_t i = 0, count = updating.size(); i < count; ++i) {
-        Component* component = updating[i];
+void Stage::UpdateComponents() {
+    for (size_t i = 0, count = componentsToUpdate.size(); i < count; ++i) {
+        Component* component = componentsToUpdate[i];
         if (component->running && component->started)
             Guard(component, [component] { component->OnUpdate(); });
     }
-    std::erase_if(updating, [](Component* component) {
-        if (component->running && component->updates) return false;
-        component->listed = false;
+    std::erase_if(componentsToUpdate, [](Component* component) {
+        if (component->running && component->overridesOnUpdate) return false;
+        component->isInUpdateList = false;
         return true;
     });
 }
@@ -168,14 +168,15 @@ void Stage::RunUpdates() {
 void Stage::DestroyRemoved() {
     while (!removedNodes.empty()) {
         auto removed = std::exchange(removedNodes, {});
-        for (auto& node : removed) node->DestroyAll();  // may remove more nodes, which the next round handles
-        std::erase_if(updating, [](Component* component) { return component->IsRemoved(); });
-        std::erase_if(starting, [](Component* component) { return component->IsRemoved(); });
+        for (auto& node : removed)
+            node->DestroyComponents();  // may remove more nodes, which the next round handles
+        std::erase_if(componentsToUpdate, [](Component* component) { return component->IsRemoved(); });
+        std::erase_if(componentsToStart, [](Component* component) { return component->IsRemoved(); });
         scheduler->DropRemoved();
     }
 }
 
-void Stage::AtStepEnd(std::function<void()> call) { atStepEnd.push_back(std::move(call)); }
+void Stage::AtStepEnd(std::function<void()> call) { stepEndCalls.push_back(std::move(call)); }
 void Stage::EachStep(Phase phase, std::function<void()> call) {
-    phases[static_cast<size_t>(phase)].push_back(std::move(call));
+    phaseCalls[static_cast<size_t>(phase)].push_back(std::move(call));
 }

@@ -1,5 +1,6 @@
-// The running game: the open scene, the nodes that survive it, the clocks, and everything that waits.
-// Order within a step: input, due calls and tasks, component updates (skeletons and layouts, too), tweens, removals.
+// The running game: the open scene, the persistent nodes, the clocks and the scheduler.
+// Order within a step: input, due calls and tasks, component updates (also skeletons and layouts), tweens,
+// removals.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -19,11 +20,11 @@ inline constexpr float StepSeconds = 1.0f / 60;
 
 class Scheduler;
 
-// A scene that is being loaded. It is built while the current one runs, and opens when `mayOpen` is set.
+// A scene that is being loaded. It is built while the current scene runs, and replaces it once it is ready.
 struct SceneLoading {
     std::string scene;
-    float progress = 0;   // 0.9 when all is ready, 1 when it is open
-    bool mayOpen = true;  // the scene waits while this is false
+    float progress = 0;   // 0.9 when it is ready, 1 when it is open
+    bool mayOpen = true;  // false: the scene doesn't open yet, even if it is ready
     bool done = false;
     bool failed = false;  // the scene has an error; the current one stays open
 };
@@ -33,39 +34,39 @@ class Stage {
     Stage();
     ~Stage();
 
-    // Scenes by name ("Donut") or by index (content/scenes/scenes.json has the list).
+    // Load a scene by name ("Donut") or by its index in content/scenes/scenes.json, over several steps.
     std::shared_ptr<SceneLoading> Load(std::string_view scene);
     std::shared_ptr<SceneLoading> Load(int index);
-    void Open(std::string_view scene);  // at once; for tests and the first scene
+    void Open(std::string_view scene);  // loads and opens a scene at once; for tests and the first scene
     void Close();
     const std::string& SceneName() const { return sceneName; }
     int SceneIndex() const { return sceneIndex; }
-    void AddScene(int index, std::string name);  // adds to the list of the content, or replaces names in it
+    void AddScene(int index, std::string name);  // adds an index to those of scenes.json, or changes its scene
 
     Node& Root() const { return *root; }
     Node& Persistent() const { return *persistent; }
-    Node& Spawn(std::string_view templateName, Node& parent);  // content/templates/NAME.json, active at once
+    Node& Spawn(std::string_view templateName, Node& parent);  // from content/templates/NAME.json
 
-    Node* Find(std::string_view path) const;  // in the open scene, then among the persistent nodes
+    Node* Find(std::string_view path) const;  // searches the open scene first, then the persistent nodes
     template <class T>
-    T* Find(bool hiddenToo = true) const {
+    T* Find(bool includeHidden = true) const {
         for (Node* tree : {root.get(), persistent.get()})
-            if (auto found = tree->GetAll<T>(hiddenToo); !found.empty()) return found.front();
+            if (auto found = tree->GetAll<T>(includeHidden); !found.empty()) return found.front();
         return nullptr;
     }
 
-    void Frame(double realSeconds);  // as many steps as fit, at most five
-    void Step();                     // exactly one
+    void RunFrame(double realSeconds);  // runs as many steps as fit into this time, at most five
+    void Step();                        // runs exactly one
 
-    float timeScale = 1;  // of game time; 0 stops it
-    double gameTime = 0;  // seconds of game time since the start
-    double realTime = 0;
-    uint64_t steps = 0;  // number of steps so far
-    float GameStep() const { return StepSeconds * timeScale; }
+    float timeScale = 1;  // speed of game time; 0 stops it
+    double gameTime = 0;  // seconds since the start
+    double realTime = 0;  // seconds since the start, whatever the time scale
+    uint64_t steps = 0;   // number of steps so far
+    float GameStep() const { return StepSeconds * timeScale; }  // seconds of game time in each step
 
     // Runs `call` at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
-    // Registers a call for every step. Input runs first, Motion after the component updates.
+    // Runs `call` in every step. Input runs first, Motion after the component updates.
     enum class Phase { Input, Motion };
     void EachStep(Phase phase, std::function<void()> call);
 
@@ -77,11 +78,12 @@ class Stage {
         } catch (const std::exception& error) {
             Report(owner, error.what());
         } catch (...) {
-            Report(owner, "something that is no exception was thrown");
+            Report(owner, "an unknown exception was thrown");
         }
     }
 
-    // Prepares what a scene or screen needs before it is shown (its textures). Called in each step until it returns 1.
+    // Loads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that is
+    // ready, and is called in each step until that is 1.
     std::function<float(Node& node)> prepare;
     float Prepare(Node& node) const { return prepare ? prepare(node) : 1; }
 
@@ -89,10 +91,10 @@ class Stage {
     friend class Component;
     friend class Node;
     static void Report(const Removable* owner, const char* message);
-    void OpenBuilt(std::unique_ptr<Node> scene, const std::string& name);
-    void RunLoading();
-    void StartNew();
-    void RunUpdates();
+    void OpenLoaded(std::unique_ptr<Node> scene, const std::string& name);
+    void ContinueLoading();
+    void StartComponents();
+    void UpdateComponents();
     void DestroyRemoved();
 
     std::unique_ptr<Node> root, persistent;
@@ -102,21 +104,21 @@ class Stage {
 
     struct PendingScene {
         std::shared_ptr<SceneLoading> loading;
-        std::unique_ptr<Node> built;
+        std::unique_ptr<Node> tree;
     };
     std::optional<PendingScene> pendingScene;
 
-    std::vector<Component*> updating, starting;
-    std::vector<std::unique_ptr<Node>> removedNodes;  // removed in this step
-    std::vector<std::function<void()>> atStepEnd;
-    std::array<std::deque<std::function<void()>>, 2> phases;  // may grow while one of them runs
+    std::vector<Component*> componentsToUpdate, componentsToStart;
+    std::vector<std::unique_ptr<Node>> removedNodes;  // in this step; still to be destroyed
+    std::vector<std::function<void()>> stepEndCalls;
+    std::array<std::deque<std::function<void()>>, 2> phaseCalls;  // may grow while one of them runs
     std::unique_ptr<Scheduler> scheduler;
     double accumulator = 0;  // real time that has not been simulated yet
 };
 
 Stage& TheStage();
 
-// Finds the component of this type in the running game; empty if there is none.
+// Finds the first component of this type in the running game; empty if there is none.
 template <class T>
 Ref<T> FindComponent() {
     return Ref<T>(TheStage().Find<T>());

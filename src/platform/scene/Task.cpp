@@ -5,10 +5,10 @@ const Task::Wait& Task::Resume() {
         Handle outer, innermost = handle;
         while (innermost.promise().inner) outer = std::exchange(innermost, innermost.promise().inner);
 
-        innermost.promise().begun = true;
+        innermost.promise().started = true;
         innermost.resume();
         if (innermost.done()) {
-            if (!outer) {  // the whole task is done
+            if (!outer) {  // the outermost task is done
                 if (auto error = std::exchange(innermost.promise().error, nullptr))
                     std::rethrow_exception(error);
                 return innermost.promise().wait;
@@ -17,6 +17,6 @@ const Task::Wait& Task::Resume() {
             continue;
         }
         Handle next = innermost.promise().inner;
-        if (!next || next.promise().begun) return innermost.promise().wait;
+        if (!next || next.promise().started) return innermost.promise().wait;
     }
 }

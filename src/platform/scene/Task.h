@@ -8,8 +8,8 @@
 //     ... Run(Open());
 //
 // Pass parameters by value, and don't use lambdas with captures as coroutines. Inside a co_await expression,
-// write no lambda that captures an object with a destructor and no braced struct that contains a string: g++
-// 12 frees them twice.
+// write no lambda that captures an object with a destructor and no braced struct that contains a string:
+// g++ 12 would free them twice.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -19,7 +19,7 @@
 
 enum class Time { Game, Real };
 
-struct Seconds {  // game time; Seconds(0) continues in the next step
+struct Seconds {  // of game time; Seconds(0) continues in the next step
     explicit Seconds(float length) : seconds(length) {}
     float seconds;
     Time time = Time::Game;
@@ -28,7 +28,7 @@ struct RealSeconds : Seconds {
     explicit RealSeconds(float length) : Seconds(length) { time = Time::Real; }
 };
 struct NextStep {};
-struct Until {  // checked once per step
+struct Until {  // waits until the condition is true; checks it once per step
     explicit Until(std::function<bool()> newCondition) : condition(std::move(newCondition)) {}
     std::function<bool()> condition;
 };
@@ -45,17 +45,17 @@ class Task {
         std::function<bool()> condition;
     };
 
-    struct Waiter {
+    struct Awaiter {
         bool await_ready() const noexcept { return false; }
         void await_suspend(Handle) const noexcept {}
         void await_resume() const noexcept {}
     };
-    struct Inner;  // co_await AnotherTask(): continues when that one is done
+    struct TaskAwaiter;  // for `co_await AnotherTask()`: continues when the other task is done
 
     struct promise_type {
         Wait wait;
-        Handle inner;  // the task this one waits for
-        bool begun = false;
+        Handle inner;  // the task that this one waits for
+        bool started = false;
         std::exception_ptr error;
 
         Task get_return_object() { return Task(Handle::from_promise(*this)); }
@@ -64,27 +64,27 @@ class Task {
         void return_void() {}
         void unhandled_exception() { error = std::current_exception(); }
 
-        Waiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr}, Waiter{}; }
-        Waiter await_transform(NextStep) { return wait = {}, Waiter{}; }
-        Waiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition}, Waiter{}; }
-        Inner await_transform(Task&& task);
+        Awaiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr}, Awaiter{}; }
+        Awaiter await_transform(NextStep) { return wait = {}, Awaiter{}; }
+        Awaiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition}, Awaiter{}; }
+        TaskAwaiter await_transform(Task&& task);
     };
 
-    explicit Task(Handle started) : handle(started) {}
+    explicit Task(Handle coroutine) : handle(coroutine) {}
     Task(Task&& other) noexcept : handle(std::exchange(other.handle, {})) {}
     Task& operator=(Task&& other) noexcept { return std::swap(handle, other.handle), *this; }
     ~Task() {
         if (handle) handle.destroy();
     }
 
-    bool Done() const { return !handle || handle.done(); }
+    bool IsDone() const { return !handle || handle.done(); }
     const Wait& Resume();  // runs to the next wait and returns it; rethrows what the task threw
 
   private:
     Handle handle;
 };
 
-struct Task::Inner {
+struct Task::TaskAwaiter {
     Task task;  // lives in the waiting coroutine's frame
     bool await_ready() const noexcept { return false; }
     void await_suspend(Handle outer) noexcept { outer.promise().inner = task.handle; }
@@ -92,9 +92,11 @@ struct Task::Inner {
         if (task.handle.promise().error) std::rethrow_exception(task.handle.promise().error);
     }
 };
-inline Task::Inner Task::promise_type::await_transform(Task&& task) { return Inner{std::move(task)}; }
+inline Task::TaskAwaiter Task::promise_type::await_transform(Task&& task) {
+    return TaskAwaiter{std::move(task)};
+}
 
-// Stops a running task from outside. An empty or finished one can be stopped, too.
+// Stops a running task from outside. Does nothing if the handle is empty or the task is done.
 class TaskHandle {
   public:
     TaskHandle() = default;

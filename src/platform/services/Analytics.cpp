@@ -14,9 +14,9 @@ constexpr uintmax_t MaxLogBytes = 2'000'000;  // a longer file is renamed and a 
 
 class EventLog : public Analytics {
   public:
-    explicit EventLog(std::string fileName) : name(std::move(fileName)) {}
+    explicit EventLog(std::string logFileName) : fileName(std::move(logFileName)) {}
     void Start(std::function<void(bool)> callback) override {
-        fs::path file = TheDevice().DataFolder() / name;
+        fs::path file = TheDevice().DataFolder() / fileName;
         std::error_code error;
         fs::create_directories(file.parent_path(), error);
         if (auto size = fs::file_size(file, error); !error && size > MaxLogBytes)
@@ -24,19 +24,20 @@ class EventLog : public Analytics {
         log.open(file, std::ios::app);
         TheStage().AtStepEnd([this, callback] { callback(log.is_open()); });
     }
-    void Event(const std::string& event, const Json& parameters) override {
-        Write(event, parameters.Write());
+    void LogEvent(const std::string& event, const Json& parameters) override {
+        Write(event, parameters.Serialize());
     }
-    void Property(const std::string& property, const std::string& value) override {
+    void SetUserProperty(const std::string& property, const std::string& value) override {
         Write("property " + property, value);
     }
-    void Screen(const std::string& screen) override { Write("screen", screen); }
+    void LogScreen(const std::string& screen) override { Write("screen", screen); }
 
   private:
     void Write(const std::string& event, const std::string& details) {
-        log << Now().Text() << "  " << event << "  " << details << std::endl;  // flush now: testers read along
+        log << Now().ToString() << "  " << event << "  " << details << '\n';
+        log.flush();  // testers read the file while they play
     }
-    std::string name;
+    std::string fileName;
     std::ofstream log;
 };
 }  // namespace

@@ -1,5 +1,5 @@
-// Analytics services. These are stand-ins for testers: every event becomes a line in events.log or
-// social-events.log in the data folder.
+// Interface to an analytics service. The default implementation writes every event as a line to events.log or
+// social-events.log in the data folder, where testers can read it.
 #pragma once
 #include <functional>
 #include <memory>
@@ -10,11 +10,11 @@
 class Analytics {
   public:
     virtual ~Analytics() = default;
-    virtual void Start(std::function<void(bool ready)> callback) = 0;  // called between two steps
-    virtual void Event(const std::string& name, const Json& parameters) = 0;
-    virtual void Property(const std::string& name, const std::string& value) = 0;  // a user property
-    virtual void Screen(const std::string& name) = 0;
+    virtual void Start(std::function<void(bool ready)> callback) = 0;  // called later, between two steps
+    virtual void LogEvent(const std::string& name, const Json& parameters) = 0;
+    virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
+    virtual void LogScreen(const std::string& name) = 0;
 };
 
 std::unique_ptr<Analytics>& TheAnalytics();        // tests install their own
-std::unique_ptr<Analytics>& TheSocialAnalytics();  // the social network's: purchases and some counts
+std::unique_ptr<Analytics>& TheSocialAnalytics();  // the social network's, for purchases and some totals

@@ -1,6 +1,6 @@
 #include "platform/services/Friends.h"
 
 std::unique_ptr<Friends>& TheFriends() {
-    static std::unique_ptr<Friends> chosen;
-    return chosen;
+    static std::unique_ptr<Friends> network;
+    return network;
 }

@@ -1,5 +1,6 @@
-// The social network: the player's identity there, his friends, and the short messages they send each other.
-// The settings select the network. Without one the game has no friends and shows no buttons for them.
+// Interface to the social network: the player's identity there, their friends, and the short messages that
+// friends send each other. Settings::friends selects the network. Without one, the game hides everything
+// about friends.
 #pragma once
 #include <functional>
 #include <memory>
@@ -15,19 +16,19 @@ struct Person {
 struct FriendMessage {
     std::string id;
     Person from;
-    std::string data;  // written by the sender's game
+    std::string data;  // for the recipient's game, not for people
 };
 
-class Friends {  // callbacks run later, between two steps
+class Friends {  // callbacks are called later, between two steps
   public:
     virtual ~Friends() = default;
     virtual void LogIn(std::function<void(std::optional<Person>)> callback) = 0;  // nullopt if declined
     virtual void List(std::function<void(std::vector<Person>)> callback) = 0;
-    virtual void Send(const std::vector<std::string>& to, const std::string& title,
-                      const std::string& message, const std::string& data,
-                      std::function<void(std::vector<std::string> delivered)> callback) = 0;
-    virtual void Inbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) = 0;
-    virtual void Delete(const std::string& message, std::function<void(bool done)> callback) = 0;
+    virtual void SendMessage(const std::vector<std::string>& recipientIds, const std::string& title,
+                             const std::string& message, const std::string& data,
+                             std::function<void(std::vector<std::string> deliveredIds)> callback) = 0;
+    virtual void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) = 0;
+    virtual void DeleteMessage(const std::string& messageId, std::function<void(bool done)> callback) = 0;
 };
 
-std::unique_ptr<Friends>& TheFriends();  // null unless the settings name one
+std::unique_ptr<Friends>& TheFriends();  // null if the settings select no network

@@ -10,10 +10,10 @@
 namespace {
 constexpr std::string_view TagPrefix = "tag ";
 
-class NotificationList : public Notifications {
+class NotificationFile : public Notifications {
   public:
-    void Schedule(const std::string& title, const std::string& text, int64_t inSeconds) override {
-        AddLine((Now() + inSeconds).Text() + "  " + title + ": " + text);
+    void Schedule(const std::string& title, const std::string& text, int64_t delaySeconds) override {
+        AddLine((Now() + delaySeconds).ToString() + "  " + title + ": " + text);
     }
     void CancelAll() override {
         KeepLines([](const std::string& line) { return line.starts_with(TagPrefix); });
@@ -28,11 +28,11 @@ class NotificationList : public Notifications {
   private:
     static std::filesystem::path File() { return TheDevice().DataFolder() / "notifications.txt"; }
     static void AddLine(const std::string& line) { std::ofstream(File(), std::ios::app) << line << '\n'; }
-    static void KeepLines(const std::function<bool(const std::string&)>& condition) {
+    static void KeepLines(const std::function<bool(const std::string&)>& isKept) {
         std::string kept;
         std::ifstream lines(File());
         for (std::string line; std::getline(lines, line);)
-            if (condition(line)) kept += line + '\n';
+            if (isKept(line)) kept += line + '\n';
         lines.close();
         std::error_code ignored;
         if (kept.empty()) std::filesystem::remove(File(), ignored);
@@ -42,6 +42,6 @@ class NotificationList : public Notifications {
 }  // namespace
 
 std::unique_ptr<Notifications>& TheNotifications() {
-    static std::unique_ptr<Notifications> service = std::make_unique<NotificationList>();
+    static std::unique_ptr<Notifications> service = std::make_unique<NotificationFile>();
     return service;
 }

@@ -4,7 +4,7 @@
 #include "platform/net/HttpClient.h"
 
 void RemoteSettings::Fetch(Removable& owner, std::function<void(bool)> callback) {
-    HttpRequest request = Http().Get(TheSettings().webAddress + "/remote-settings.json", {.timeout = 15});
+    HttpRequest request = Http().Get(TheSettings().webAddress + "/remote-settings.json", {.timeoutSeconds = 15});
     request.Then(owner, [this, callback](const HttpResponse& response) {
         Json fetched = response.Ok() ? Json::Parse(response.body) : Json();
         if (fetched.IsObject()) values = fetched;

@@ -1,5 +1,5 @@
-// Values that the developers can change without releasing a new version. The defaults apply until a response
-// has arrived, and to every value missing in it. The web host has them in remote-settings.json.
+// Values that the developers can change without releasing a new version, in remote-settings.json on the web
+// host. The defaults apply until the file has been fetched, and to every value that it lacks.
 #pragma once
 #include <functional>
 #include <string>

@@ -11,35 +11,35 @@ std::filesystem::path FileOf(const std::string& table) {
     return TheDevice().DataFolder() / "tables" / (table + ".json");
 }
 
-Json ForThisDevice(std::string text) {
-    constexpr std::string_view placeholder = "THIS DEVICE";
-    for (size_t at; (at = text.find(placeholder)) != std::string::npos;)
-        text.replace(at, placeholder.size(), TheDevice().Id());
+Json ParseForThisDevice(std::string text) {
+    constexpr std::string_view Placeholder = "THIS DEVICE";
+    for (size_t position; (position = text.find(Placeholder)) != std::string::npos;)
+        text.replace(position, Placeholder.size(), TheDevice().Id());
     return Json::Parse(text);
 }
 
-// Several rows may share it.
+// Rows are matched by their first field. Several rows may have the same.
 std::string FirstField(const Json& row) {
     return row.Fields().empty() ? "" : row.Fields().front().second.Text();
 }
 
 class LocalTables : public Spreadsheet {
   public:
-    void Create(const std::string& table, const Json& row, Removable& owner, Written callback) override {
-        Change(table, owner, std::move(callback), [row](Json::List& rows) { rows.push_back(row); });
+    void AddRow(const std::string& table, const Json& row, Removable& owner, EditCallback callback) override {
+        Edit(table, owner, std::move(callback), [row](Json::List& rows) { rows.push_back(row); });
     }
 
-    void Find(const std::string& table, const std::string& field, const std::string& value, Removable& owner,
-              Found callback) override {
+    void FindRows(const std::string& table, const std::string& field, const std::string& value,
+                  Removable& owner, FindCallback callback) override {
         Fetch(table, [=, weakOwner = Ref<Removable>(&owner)](Rows rows) {
             if (rows) std::erase_if(*rows, [&](const Json& row) { return row[field].Text() != value; });
             if (weakOwner) callback(rows);
         });
     }
 
-    void Update(const std::string& table, const std::string& field, const std::string& value,
-                const Json& changes, Removable& owner, Written callback) override {
-        Change(table, owner, std::move(callback), [=](Json::List& rows) {
+    void UpdateRows(const std::string& table, const std::string& field, const std::string& value,
+                    const Json& changes, Removable& owner, EditCallback callback) override {
+        Edit(table, owner, std::move(callback), [=](Json::List& rows) {
             for (Json& row : rows)
                 if (row[field].Text() == value)
                     for (auto& [name, newValue] : changes.Fields()) row.Set(name, newValue);
@@ -47,30 +47,30 @@ class LocalTables : public Spreadsheet {
     }
 
   private:
-    // Asks the web host each time: as with a real service, there is no result without a connection. Rows that
-    // are new on the host are added.
+    // Asks the web host every time, so that operations fail without a connection, as with a real service. Rows
+    // that are new on the host are added to the stored ones.
     static void Fetch(const std::string& table, std::function<void(Rows)> callback) {
         HttpRequest request =
-            Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeout = 15});
+            Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeoutSeconds = 15});
         request.Then(TheStage().Persistent(), [=](const HttpResponse& response) {
             if (!response.Arrived()) return callback({});
-            const Json hosted = response.Ok() ? ForThisDevice(response.body) : Json(Json::List());
-            if (hosted.IsNull()) return callback({});  // not JSON: a hotel's login page, for example
+            const Json hosted = response.Ok() ? ParseForThisDevice(response.body) : Json(Json::List());
+            if (hosted.IsNull()) return callback({});  // not JSON but the login page of a hotel, for example
             const Json stored = Json::Parse(ReadFile(FileOf(table)).value_or(""));
             Json::List rows = stored.Items();
-            std::map<std::string, int> storedCount;  // by first field
-            for (const Json& row : rows) ++storedCount[FirstField(row)];
+            std::map<std::string, int> storedCounts;  // by first field
+            for (const Json& row : rows) ++storedCounts[FirstField(row)];
             for (const Json& row : hosted.Items())
-                if (storedCount[FirstField(row)]-- <= 0) rows.push_back(row);
+                if (storedCounts[FirstField(row)]-- <= 0) rows.push_back(row);
             callback(rows);
         });
     }
 
-    static void Change(const std::string& table, Removable& owner, Written callback,
-                       std::function<void(Json::List&)> change) {
+    static void Edit(const std::string& table, Removable& owner, EditCallback callback,
+                     std::function<void(Json::List&)> edit) {
         Fetch(table, [=, weakOwner = Ref<Removable>(&owner)](Rows rows) {
-            if (rows) change(*rows);
-            bool done = rows && ReplaceFile(FileOf(table), Json(*rows).Write());
+            if (rows) edit(*rows);
+            bool done = rows && ReplaceFile(FileOf(table), Json(*rows).Serialize());
             if (weakOwner && callback) callback(done);
         });
     }

@@ -1,10 +1,11 @@
-// Tables that the developers keep online, such as gift codes and newsletter subscribers. A row is an object
-// of strings and numbers. This stand-in stores each table in the data folder, as tables/NAME.json. It starts
-// with the web host's copy, in which "THIS DEVICE" stands for the ID of the requesting device.
+// Interface to tables that the developers keep online, such as gift codes and newsletter subscribers. A row
+// is an object of strings and numbers. The default implementation stores each table in the data folder, as
+// tables/NAME.json. It starts with the web host's copy, in which "THIS DEVICE" stands for the ID of the
+// device that reads it.
 //
-//     TheSpreadsheet()->Find("GiftCode", "code", typed, *this, [this](const Spreadsheet::Rows& rows) { ... });
+//     TheSpreadsheet()->FindRows("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
 //
-// An operation is carried out even if its owner is gone by then; only the callback is skipped.
+// If the owner is removed before an operation is done, the operation still completes, but without the callback.
 #pragma once
 #include <functional>
 #include <memory>
@@ -17,16 +18,17 @@
 class Spreadsheet {
   public:
     using Rows = std::optional<Json::List>;  // nullopt if no response arrived
-    using Found = std::function<void(const Rows& rows)>;
-    using Written = std::function<void(bool done)>;
+    using FindCallback = std::function<void(const Rows& rows)>;
+    using EditCallback = std::function<void(bool done)>;
 
     virtual ~Spreadsheet() = default;
-    virtual void Create(const std::string& table, const Json& row, Removable& owner, Written callback = {}) = 0;
-    // Finds the rows whose `field` has this value.
-    virtual void Find(const std::string& table, const std::string& field, const std::string& value,
-                      Removable& owner, Found callback) = 0;
-    virtual void Update(const std::string& table, const std::string& field, const std::string& value,
-                        const Json& changes, Removable& owner, Written callback = {}) = 0;
+    virtual void AddRow(const std::string& table, const Json& row, Removable& owner,
+                        EditCallback callback = {}) = 0;
+    // These two apply to all rows in which `field` has this value.
+    virtual void FindRows(const std::string& table, const std::string& field, const std::string& value,
+                          Removable& owner, FindCallback callback) = 0;
+    virtual void UpdateRows(const std::string& table, const std::string& field, const std::string& value,
+                            const Json& changes, Removable& owner, EditCallback callback = {}) = 0;
 };
 
 std::unique_ptr<Spreadsheet>& TheSpreadsheet();  // tests install their own

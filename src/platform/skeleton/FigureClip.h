@@ -1,60 +1,60 @@
-// A clip of skeletons.json, prepared for one figure. Names are resolved to indexes, and the clips it is based
-// on are copied in as lower layers, so playing it compares no strings.
+// An animation clip of skeletons.json, prepared for one figure. Bone names are resolved to indexes, and the clips
+// it is based on are copied in as lower layers, so that playback compares no strings.
 #pragma once
 #include <cstdint>
 #include <string>
 #include <vector>
 
-#include "platform/motion/Keys.h"
+#include "platform/motion/Keyframe.h"
 
 struct FigurePose {  // the state of all bones at one moment
-    enum Value { Turn, X, Y, Scale, Sx, Sy, Alpha, Z, Count };
-    std::vector<float> values;  // `Count` values for each bone
-    std::vector<int> words;  // for each bone: which picture clips want it to show (Figures::WordId); 0: its own
+    enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, Count };
+    std::vector<float> values;        // `Count` values for each bone
+    std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: the bone's own picture
 
-    float& At(size_t bone, Value value) { return values[bone * Count + value]; }
-    void MixFrom(const FigurePose& before, float fraction);  // blends the values; pictures switch at once
+    float& At(size_t bone, Channel channel) { return values[bone * Count + channel]; }
+    void BlendFrom(const FigurePose& previous, float fraction);  // blends the values; pictures switch at once
 };
 
 struct FigureClip {
-    struct Change {  // of a value from one pose to the next; NAN stands for the value of the layers below
-        size_t index;
+    struct PoseChange {  // the change of one value between two poses; NAN keeps the value of the layers below
+        size_t index;    // in FigurePose::values
         float from, to;
     };
-    struct Move {  // added to a value
-        size_t index;
+    struct OffsetTrack {  // is added to one value
+        size_t index;     // in FigurePose::values
         std::vector<Keyframe<float>> keys;
     };
-    struct Show {
+    struct PictureTrack {  // picture aliases of one bone
         size_t bone;
         std::vector<Keyframe<int>> keys;
     };
     struct Event {
         float time;
         std::string name;
-        int from = -1, to = -1;  // bones between which an effect flies
+        int from = -1, to = -1;  // bones where an effect starts and where it flies to; -1: unspecified
     };
     struct Layer {
-        float time = 0;
+        float duration = 0;
         bool loop = false;
-        float speed = 1, size = 1;                         // includes those of the clips above it
-        std::vector<Keyframe<std::vector<Change>>> poses;  // changes from each pose to the next
-        std::vector<Move> moves;
-        std::vector<Show> shows;
+        float speed = 1, amplitude = 1;                              // multiplied by those of the clips above
+        std::vector<Keyframe<std::vector<PoseChange>>> poseChanges;  // from each key's pose to the next
+        std::vector<OffsetTrack> offsetTracks;
+        std::vector<PictureTrack> pictureTracks;
         std::vector<Event> events;
 
-        void Apply(double clipTime, float manner, FigurePose& pose) const;
+        void Apply(double clipTime, float figureAmplitude, FigurePose& pose) const;
     };
 
     std::vector<Layer> layers;  // lowest first
-    float time = 0;
-    float pace = 0;  // distance covered per second
+    float duration = 0;
+    float groundSpeed = 0;  // distance covered per second
     bool loop = false;
     int level = 0;              // "lv2-idle" shows pictures of level 2
-    bool animatesFace = false;  // shows faces itself, so there is no automatic blinking
+    bool animatesFace = false;  // changes the face itself, so automatic blinking is off
 
-    void Apply(double at, float manner, FigurePose& pose) const {
-        for (const Layer& layer : layers) layer.Apply(at, manner, pose);
+    void Apply(double clipTime, float figureAmplitude, FigurePose& pose) const {
+        for (const Layer& layer : layers) layer.Apply(clipTime, figureAmplitude, pose);
     }
-    void AddEvents(double from, double to, std::vector<const Event*>& happened) const;  // from <= time < to
+    void CollectEvents(double from, double to, std::vector<const Event*>& found) const;  // from <= time < to
 };

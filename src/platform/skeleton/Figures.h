@@ -1,5 +1,8 @@
-// The data of skeletons.json (tools/art/README.md): the bones, clips and pictures of each figure. A clip is
+// The figures of skeletons.json (format: tools/art/README.md) with their bones, clips and pictures. A clip is
 // prepared for a figure when it is first needed.
+//
+// Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). A figure can
+// have its own picture for an alias, and Skeleton::SwapPicture replaces it at run time.
 #pragma once
 #include <array>
 #include <functional>
@@ -14,38 +17,39 @@
 
 struct FigureBone {
     std::string name;
-    int word = 0;  // its name as a Figures::WordId
+    int aliasId = 0;  // Figures::AliasId of its name: Skeleton::SwapPicture accepts bones as well as aliases
     int parent = -1;
     Vec2 position, pivot;
-    float size = 1, z = 0;
-    std::array<Picture, 4> pictures;  // for levels 1 to 3; index 0 is the one without a level
-    std::map<int, Picture> words;     // pictures that only this figure has, by Figures::WordId
+    float scale = 1, z = 0;
+    std::array<Picture, 4> pictures;       // by level, 1 to 3; index 0 is used while no level is set
+    std::map<int, Picture> aliasPictures;  // only of this figure, by Figures::AliasId
 };
 
 struct Figure {
-    std::string name, clips;  // `clips` is the family of clips it uses
+    std::string name;
+    std::string clipFamily;  // the group of clips that it uses
     std::vector<FigureBone> bones;
-    FigurePose rest;
-    int face = -1;  // the bone that shows moods and blinks; -1: none
-    // How this kind of person moves: speed and size of the movements, and clips that replace others.
-    float speed = 1, size = 1;
-    std::map<std::string, std::string, std::less<>> instead;
+    FigurePose restPose;
+    int faceBone = -1;  // shows moods and blinks; -1: none
+    // How this kind of person moves. Each override replaces a clip by another one.
+    float clipSpeed = 1, amplitude = 1;
+    std::map<std::string, std::string, std::less<>> clipOverrides;
 
-    int FindBone(std::string_view bone) const;                // -1: none
-    const FigureClip* FindClip(std::string_view clip) const;  // nullptr if unknown
-    Picture PictureOf(size_t bone, int word, int level) const;
+    int FindBone(std::string_view bone) const;                   // -1: none
+    const FigureClip* FindClip(std::string_view clip) const;     // nullptr if unknown
+    Picture PictureOf(size_t bone, int alias, int level) const;  // alias 0: the bone's own picture
 
   private:
-    mutable std::map<std::string, FigureClip, std::less<>> ready;
+    mutable std::map<std::string, FigureClip, std::less<>> preparedClips;
 };
 
 namespace Figures {
-// Chooses the outfit of figures without an explicit skin: the game returns "chef-3" for "chef". If unset, all
+// Chooses the outfit of figures without an explicit skin: returns "chef-3" for "chef", for example. If unset, all
 // figures keep their own look.
 inline std::function<std::string(std::string_view figure)> outfitOf;
 inline std::string WithOutfit(std::string_view figure) {
     return outfitOf ? outfitOf(figure) : std::string(figure);
 }
-const Figure* Find(std::string_view name);  // if unknown: nullptr, and logged
-int WordId(std::string_view word);          // a number for each word used in clips; "-" is 0
+const Figure* Find(std::string_view name);  // logs unknown names and returns nullptr
+int AliasId(std::string_view alias);        // a number for each picture alias or bone name; 0 for "-"
 }

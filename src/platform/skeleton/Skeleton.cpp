@@ -10,12 +10,12 @@ REGISTER_COMPONENT(Skeleton);
 
 static constexpr float BlinkSeconds = 0.11f;
 
-struct Skeleton::Happened {
+struct Skeleton::StepEvents {
     std::vector<const FigureClip::Event*> events;
-    std::vector<std::function<void()>> ends;
+    std::vector<std::function<void()>> endCallbacks;
 };
 
-void Skeleton::Held::Fields(FieldList& f) {
+void Skeleton::HeldPictures::Fields(FieldList& f) {
     f("near", near);
     f("far", far);
 }
@@ -32,10 +32,10 @@ void Skeleton::Fields(FieldList& f) {
 }
 
 void Skeleton::OnCreate() {
-    SetExpression(std::string(mood));
-    if (held.near) Swap("held-near", held.near);
-    if (held.far) Swap("held-far", held.far);
-    if (!data && !figure.empty()) Skin(std::string(skin));
+    SetExpression(std::string(mood));  // a copy, because SetExpression assigns to `mood`; likewise below
+    if (held.near) SwapPicture("held-near", held.near);
+    if (held.far) SwapPicture("held-far", held.far);
+    if (!figureData && !figure.empty()) SetSkin(std::string(skin));
 }
 
 // ---- Figure and pictures ----
@@ -43,158 +43,164 @@ void Skeleton::OnCreate() {
 void Skeleton::SetFigure(std::string_view newFigure) {
     if (!Figures::Find(newFigure)) return;
     figure = newFigure;
-    Skin("");
+    SetSkin("");
 }
 
-void Skeleton::Skin(std::string_view name) {  // "fashion-1" of "chef" is the figure "chef-1"
+void Skeleton::SetSkin(std::string_view name) {  // "fashion-1" of "chef" is the figure "chef-1"
     const Figure* found = Figures::Find(name.empty()       ? Figures::WithOutfit(figure)
                                         : name == "normal" ? figure
                                                            : figure + std::string(name.substr(name.find('-'))));
     if (!found) return;
     skin = name;
-    SetData(*found);
+    SetFigureData(*found);
 }
 
-void Skeleton::SetData(const Figure& newData) {
-    if (std::exchange(data, &newData) == &newData) return;
-    sinceChange = ChangeTakes;
-    stale = true;
+void Skeleton::SetFigureData(const Figure& newData) {
+    if (std::exchange(figureData, &newData) == &newData) return;
+    secondsSinceChange = BlendSeconds;
+    isPoseStale = true;
     actions.clear();
-    flying.clear();
-    untilBlink = TheRandom().Range(0.0f, 5.0f);
-    if (main.clip) {
-        if ((main.clip = Find(playing))) return;
-        main = {};
+    activeEffects.clear();
+    secondsUntilBlink = TheRandom().Range(0.0f, 5.0f);
+    if (mainClip.clip) {
+        if ((mainClip.clip = Find(playing))) return;
+        mainClip = {};
         playing.clear();
     }
     if (!playing.empty()) Play(std::string(playing));
     else if (Has("idle")) Play("idle");
 }
 
-void Skeleton::Swap(std::string_view boneOrWord, Picture picture) {
-    SwapBack(boneOrWord);
-    swapped.emplace_back(Figures::WordId(boneOrWord), picture);
+void Skeleton::SwapPicture(std::string_view boneOrAlias, Picture picture) {
+    RestorePicture(boneOrAlias);
+    pictureOverrides.emplace_back(Figures::AliasId(boneOrAlias), picture);
 }
-void Skeleton::SwapBack(std::string_view boneOrWord) {
-    std::erase_if(swapped, [word = Figures::WordId(boneOrWord)](auto& one) { return one.first == word; });
+void Skeleton::RestorePicture(std::string_view boneOrAlias) {
+    std::erase_if(pictureOverrides,
+                  [id = Figures::AliasId(boneOrAlias)](auto& entry) { return entry.first == id; });
 }
 void Skeleton::SetExpression(std::string_view newMood) {
     mood = newMood;
-    moodWord = mood.empty() ? 0 : Figures::WordId(mood);
-    stale = true;
+    moodAlias = mood.empty() ? 0 : Figures::AliasId(mood);
+    isPoseStale = true;
 }
 
 // ---- Clips and actions ----
 
 const FigureClip* Skeleton::Find(std::string_view clip) const {
-    if (!data) return nullptr;
-    auto replacement = data->instead.find(clip);
-    return data->FindClip(replacement == data->instead.end() ? clip : replacement->second);
+    if (!figureData) return nullptr;
+    auto replacement = figureData->clipOverrides.find(clip);
+    return figureData->FindClip(replacement == figureData->clipOverrides.end() ? clip : replacement->second);
 }
-bool Skeleton::LoopsByItself(std::string_view name) const {
+bool Skeleton::LoopsByDefault(std::string_view name) const {
     auto* clip = Find(name);
     return clip && clip->loop;
 }
 float Skeleton::Duration(std::string_view name) const {
     auto* clip = Find(name);
-    return clip ? clip->time / data->speed : 0;
+    return clip ? clip->duration / figureData->clipSpeed : 0;
 }
-float Skeleton::Pace(std::string_view name) const {
+float Skeleton::WalkSpeed(std::string_view name) const {
     auto* clip = Find(name);
-    return clip ? clip->pace * data->speed * data->size : 0;
+    return clip ? clip->groundSpeed * figureData->clipSpeed * figureData->amplitude : 0;
 }
 
-void Skeleton::KeepPace(float ground) {
+void Skeleton::MatchGroundSpeed(float groundSpeed) {
     Matrix transform = node().ToCanvas();
-    float pace = Pace(playing) * std::hypot(transform.a, transform.b);
-    if (pace > 0 && ground > 0) speed = std::min(ground / pace, 4.0f);  // faster legs would be a blur
+    float normalSpeed = WalkSpeed(playing) * std::hypot(transform.a, transform.b);
+    constexpr float MaxSpeed = 4;  // faster legs would be a blur
+    if (normalSpeed > 0 && groundSpeed > 0) speed = std::min(groundSpeed / normalSpeed, MaxSpeed);
 }
 
-void Skeleton::Play(std::string_view name, bool loop, std::function<void()> atEnd) {
-    if (!data) return void(playing = name);
+void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEnd) {
+    if (!figureData) return void(playing = name);
     auto* clip = Find(name);
     if (!clip) return LogError(figure + " has no clip " + std::string(name));
-    if (clip == main.clip && loop && main.loop) return void(main.atEnd = std::move(atEnd));
-    if (main.clip) {
+    if (clip == mainClip.clip && loop && mainClip.loop) return void(mainClip.onEnd = std::move(onEnd));
+    if (mainClip.clip) {
         UpdatePose();
-        before = pose;
-        sinceChange = 0;
+        previousPose = pose;
+        secondsSinceChange = 0;
     }
-    // Idle clips start at a random time, or all figures would breathe in unison.
+    // Idle clips start at a random time. Otherwise all figures would breathe in unison.
     bool isIdle = loop && name.find("idle") != std::string_view::npos;
-    main = {clip, loop, std::move(atEnd), isIdle ? TheRandom().Fraction() * clip->time : 0};
+    mainClip = {clip, loop, std::move(onEnd), isIdle ? TheRandom().Fraction() * clip->duration : 0};
     playing = name;
     if (clip->level) level = clip->level;
-    stale = true;
+    isPoseStale = true;
 }
 
 void Skeleton::Restart() {
-    main.time = 0;
-    sinceChange = ChangeTakes;
-    stale = true;
+    mainClip.elapsed = 0;
+    secondsSinceChange = BlendSeconds;
+    isPoseStale = true;
 }
 
-void Skeleton::PlayAction(std::string_view name, std::function<void()> atEnd) {
+void Skeleton::PlayAction(std::string_view name, std::function<void()> onEnd) {
     auto* clip = Find(name);
     if (!clip) return LogError(figure + " has no action " + std::string(name));
-    actions.push_back({clip, false, std::move(atEnd)});
+    actions.push_back({clip, false, std::move(onEnd)});
     if (clip->level) level = clip->level;
-    stale = true;
+    isPoseStale = true;
 }
 
 void Skeleton::OnUpdate() {
-    if (!data) return;
+    if (!figureData) return;
     float step = TheStage().GameStep();
-    for (Flying& one : flying) one.emitter.Step(step);  // even if frozen, or steam would hang in the air
-    std::erase_if(flying, [](const Flying& one) { return one.emitter.IsOver(); });
+    for (ActiveEffect& effect : activeEffects)
+        effect.emitter.Step(step);  // even while frozen; otherwise steam would hang in the air
+    std::erase_if(activeEffects, [](const ActiveEffect& effect) { return effect.emitter.IsOver(); });
     if (frozen) return;
-    sinceChange += step;
-    stale = true;
-    if (data->face >= 0 && (untilBlink -= step) < -BlinkSeconds) untilBlink = TheRandom().Range(3.0f, 5.0f);
+    secondsSinceChange += step;
+    isPoseStale = true;
+    if (figureData->faceBone >= 0 && (secondsUntilBlink -= step) < -BlinkSeconds)
+        secondsUntilBlink = TheRandom().Range(3.0f, 5.0f);
 
-    Happened happened;
-    if (main.clip) Advance(main, step * data->speed * speed, happened);
-    for (Running& action : actions) Advance(action, step * data->speed, happened);
-    std::erase_if(actions, [](const Running& one) { return one.IsOver(); });
-    for (auto* event : happened.events) HandleEvent(*event);
-    for (auto& end : happened.ends)
-        if (!IsRemoved()) Stage::Guard(this, end);
+    StepEvents triggered;
+    if (mainClip.clip) Advance(mainClip, step * figureData->clipSpeed * speed, triggered);
+    for (ClipPlayback& action : actions) Advance(action, step * figureData->clipSpeed, triggered);
+    std::erase_if(actions, [](const ClipPlayback& action) { return action.IsOver(); });
+    for (auto* event : triggered.events) HandleEvent(*event);
+    for (auto& callback : triggered.endCallbacks)
+        if (!IsRemoved()) Stage::Guard(this, callback);
 }
 
-void Skeleton::Advance(Running& running, double seconds, Happened& happened) {
-    if (running.IsOver()) return;
-    const FigureClip& clip = *running.clip;
-    double from = running.time, length = clip.time, to = from + seconds;
+void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& triggered) {
+    if (playback.IsOver()) return;
+    const FigureClip& clip = *playback.clip;
+    double from = playback.elapsed, length = clip.duration, to = from + seconds;
     bool ends = std::floor(to / length) > std::floor(from / length);
-    running.time = to;
-    if (!ends || (running.loop && clip.loop)) {
-        clip.AddEvents(from, to, happened.events);
+    playback.elapsed = to;
+    if (!ends || (playback.loop && clip.loop)) {
+        clip.CollectEvents(from, to, triggered.events);
     } else {
-        clip.AddEvents(from, clip.loop ? length : HUGE_VAL, happened.events);  // including the very end
-        running.time = running.loop ? std::fmod(to, length) : length;
-        if (running.loop) clip.AddEvents(0, running.time, happened.events);
+        // HUGE_VAL includes events at the very end of the clip.
+        clip.CollectEvents(from, clip.loop ? length : HUGE_VAL, triggered.events);
+        playback.elapsed = playback.loop ? std::fmod(to, length) : length;
+        if (playback.loop) clip.CollectEvents(0, playback.elapsed, triggered.events);
     }
-    if (ends && running.atEnd) happened.ends.push_back(running.atEnd);
+    if (ends && playback.onEnd) triggered.endCallbacks.push_back(playback.onEnd);
 }
 
-// An event with the name of an effect starts that effect. The game handles all others.
+// An event named after an effect starts that effect. All others go to `onEvent`.
 void Skeleton::HandleEvent(const FigureClip::Event& event) {
     if (IsRemoved()) return;
-    auto replacement = std::ranges::find(otherEffects, event.name, &std::pair<std::string, std::string>::first);
+    auto replacement =
+        std::ranges::find(effectOverrides, event.name, &std::pair<std::string, std::string>::first);
     const Effect* effect =
-        ParticleEmitter::Find(replacement == otherEffects.end() ? event.name : replacement->second);
+        ParticleEmitter::FindEffect(replacement == effectOverrides.end() ? event.name : replacement->second);
     if (!effect) {
-        if (auto call = onEvent) Stage::Guard(this, [&] { call(event.name); });
+        if (auto callback = onEvent) Stage::Guard(this, [&] { callback(event.name); });
         return;
     }
     UpdatePose();
     auto positionOf = [&](int bone) {
-        return bone < 0 ? Vec2{} : pieces[static_cast<size_t>(bone)].transform * Vec2{};
+        return bone < 0 ? Vec2{} : posedBones[static_cast<size_t>(bone)].transform * Vec2{};
     };
     Vec2 from = positionOf(event.from);
     std::optional<Vec2> target;
     if (event.to >= 0) target = positionOf(event.to) - from;
     Matrix start{1, 0, 0, 1, from.x, from.y};
-    flying.push_back({ParticleEmitter(*effect, target),
-                      effect->stays ? node().ToCanvas() * MirrorMatrix() * start : start});
+    activeEffects.push_back({ParticleEmitter(*effect, target),
+                             effect->inWorldSpace ? node().ToCanvas() * MirrorMatrix() * start : start});
 }

@@ -1,5 +1,5 @@
 // An animated figure or station: the chef, a guest, a fryer. Plays the clips of content/art/motion and blends
-// from one to the next. An unknown clip is logged and the current one continues. Hidden figures stand still.
+// from one to the next. Unknown clips are logged, and the current one continues. Hidden figures pause.
 #pragma once
 #include <functional>
 #include <string>
@@ -13,40 +13,42 @@
 
 class Skeleton : public Component {
   public:
-    std::string figure;  // "chef", a guest ("student" ...), or a station's ("fryer", "box", "machine", "tray", "bin")
-    float speed = 1;  // of its clip; actions are not affected
+    std::string figure;  // "chef", a guest ("student" ...) or a station ("fryer", "box", "machine", "tray", "bin")
+    float speed = 1;  // of the current clip; actions are not affected
     bool frozen = false;
     bool mirrored = false;
 
-    void SetFigure(std::string_view newFigure);  // keeps its clip and its swapped pictures
-    void Skin(std::string_view name);  // the chef's outfits: "normal", "fashion-1" ...; "": the one she wears
+    void SetFigure(std::string_view newFigure);  // keeps the clip, if the new figure has it, and swapped pictures
+    void SetSkin(std::string_view name);  // the chef's outfits: "normal", "fashion-1" ...; "": the one she wears now
 
-    void Play(std::string_view clip, bool loop, std::function<void()> atEnd = {});  // loops: after each round
-    void Play(std::string_view clip) { Play(clip, LoopsByItself(clip)); }
+    void Play(std::string_view clip, bool loop, std::function<void()> onEnd = {});  // onEnd: after each loop
+    void Play(std::string_view clip) { Play(clip, LoopsByDefault(clip)); }
     void Restart();  // starts the current clip again, without blending
-    void PlayAction(std::string_view action, std::function<void()> atEnd = {});  // once, on top of the clip: "serve"
+    // Plays a short clip such as "serve" once, on top of the current one.
+    void PlayAction(std::string_view action, std::function<void()> onEnd = {});
 
     bool Has(std::string_view clip) const { return Find(clip) != nullptr; }
-    bool LoopsByItself(std::string_view clip) const;
-    float Duration(std::string_view clip) const;  // seconds at speed 1; 0 if unknown
-    float Pace(std::string_view clip) const;      // distance covered per second, at speed and scale 1
+    bool LoopsByDefault(std::string_view clip) const;
+    float Duration(std::string_view clip) const;   // seconds at speed 1; 0 if unknown
+    float WalkSpeed(std::string_view clip) const;  // distance covered per second, at speed and scale 1
     const std::string& Playing() const { return playing; }
     // Sets the speed so that the feet don't slide while the figure covers this distance on the canvas per second.
-    void KeepPace(float ground);
+    void MatchGroundSpeed(float groundSpeed);
 
-    // Changes the picture of a bone ("body", "food", "held-near"), as long as no clip shows something else
-    // there, or the picture for a word used in clips ("cup-full", "locked"). An empty picture shows nothing.
-    void Swap(std::string_view boneOrWord, Picture picture);
-    void SwapBack(std::string_view boneOrWord);
-    void SetExpression(std::string_view mood);  // "happy", "calm", "bored", "angry" ...; clips may override it
+    // Replaces the picture of a bone ("body", "food", "held-near") or of an alias that clips use ("cup-full",
+    // "locked"). While a clip shows an alias on a bone, the bone's own picture is hidden. An empty picture shows
+    // nothing.
+    void SwapPicture(std::string_view boneOrAlias, Picture picture);
+    void RestorePicture(std::string_view boneOrAlias);
+    void SetExpression(std::string_view newMood);  // "happy", "calm", "bored", "angry" ...; clips may override it
     Vec2 BonePosition(std::string_view bone) const;  // relative to the node
-    std::vector<Picture> Pictures() const;           // those it shows at rest
+    std::vector<Picture> Pictures() const;  // the bones' own pictures, which show while no clip changes them
 
-    // Replaces effects that clips name: {"hearts", "notes"} plays "notes" instead of "hearts".
-    std::vector<std::pair<std::string, std::string>> otherEffects;
+    // Replaces effects that clips start: {"hearts", "notes"} plays "notes" instead of "hearts".
+    std::vector<std::pair<std::string, std::string>> effectOverrides;
 
-    // Called for events of clips and actions that are not effects: "serve", "throw" ...
-    std::function<void(const std::string& moment)> onEvent;
+    // Called for the events of clips and actions, except those that start effects: "serve", "throw" ...
+    std::function<void(const std::string& event)> onEvent;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -55,54 +57,54 @@ class Skeleton : public Component {
     bool Bounds(Rect& bounds) const override;
 
   private:
-    struct Running {
+    struct ClipPlayback {
         const FigureClip* clip = nullptr;
         bool loop = false;
-        std::function<void()> atEnd;
-        double time = 0;
+        std::function<void()> onEnd;
+        double elapsed = 0;
 
-        bool IsOver() const { return !loop && time >= clip->time; }
+        bool IsOver() const { return !loop && elapsed >= clip->duration; }
     };
-    struct Happened;  // events and callbacks of one step
-    struct Flying {   // an effect started by a clip
+    struct StepEvents;     // what the clips have triggered in one step
+    struct ActiveEffect {  // an effect started by a clip
         ParticleEmitter emitter;
-        Matrix transform;  // relative to the figure, or on the canvas if the effect stays there
+        Matrix transform;  // relative to the figure, or to the canvas if the effect doesn't follow the figure
     };
-    struct Piece {  // a bone in the current pose; `forward` and `alpha` include those of its parents
+    struct PosedBone {  // a bone in the current pose; `z` and `alpha` include those of its parents
         Matrix transform;
-        float forward = 0, alpha = 1;
+        float z = 0, alpha = 1;
     };
 
-    void SetData(const Figure& newData);
+    void SetFigureData(const Figure& newData);
     const FigureClip* Find(std::string_view clip) const;
-    static void Advance(Running& running, double seconds, Happened& happened);
+    static void Advance(ClipPlayback& playback, double seconds, StepEvents& triggered);
     void HandleEvent(const FigureClip::Event& event);
-    void ShowFlying(Painter& painter, bool behind) const;
+    void DrawEffects(Painter& painter, bool behind) const;
 
-    void UpdatePose() const;  // updates `pose` and `pieces`
-    std::vector<Piece> PoseBones(const FigurePose& pose) const;
+    void UpdatePose() const;  // updates `pose` and `posedBones`
+    std::vector<PosedBone> PoseBones(const FigurePose& figurePose) const;
     Matrix MirrorMatrix() const { return mirrored ? Matrix{-1, 0, 0, 1, 0, 0} : Matrix{}; }
-    Picture PictureOf(size_t bone, int word) const;
+    Picture PictureOf(size_t bone, int alias) const;  // alias 0: the bone's own picture
 
-    struct Held {
+    struct HeldPictures {  // in the hand near the viewer and in the far one; only for scene files
         Picture near, far;
         void Fields(FieldList& f);
     } held;
-    std::string playing, mood, skin;
-    const Figure* data = nullptr;
-    Running main;
-    std::vector<Running> actions;
-    std::vector<Flying> flying;
-    std::vector<std::pair<int, Picture>> swapped;  // by Figures::WordId
-    int moodWord = 0;
-    int level = 0;  // of a station, set by its clips
-    float untilBlink = 0;
+    std::string playing, mood, skin;  // names of the clip, the face and the outfit
+    const Figure* figureData = nullptr;
+    ClipPlayback mainClip;
+    std::vector<ClipPlayback> actions;
+    std::vector<ActiveEffect> activeEffects;
+    std::vector<std::pair<int, Picture>> pictureOverrides;  // by Figures::AliasId
+    int moodAlias = 0;                                      // Figures::AliasId of `mood`
+    int level = 0;                                          // of a station, set by its clips
+    float secondsUntilBlink = 0;
 
-    static constexpr float ChangeTakes = 0.12f;  // seconds to blend from one clip to the next
-    FigurePose before;                           // the pose when the clip changed
-    float sinceChange = 1;
-    mutable bool stale = true;  // the members below are updated on demand
+    static constexpr float BlendSeconds = 0.12f;  // from one clip to the next
+    FigurePose previousPose;                      // at the moment the clip changed
+    float secondsSinceChange = 1;
+    mutable bool isPoseStale = true;  // the members below are updated on demand
     mutable FigurePose pose;
-    mutable std::vector<Piece> pieces;  // one for each bone
-    mutable std::vector<size_t> order;  // of drawing
+    mutable std::vector<PosedBone> posedBones;
+    mutable std::vector<size_t> drawOrder;  // indexes of bones, back to front
 };

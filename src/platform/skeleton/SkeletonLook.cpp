@@ -1,111 +1,114 @@
-// How a figure looks at the moment: blends its clips into one pose and draws the pictures of its bones.
+// The drawing part of Skeleton: blends the clips into one pose and draws the pictures of the bones.
 #include <numbers>
 #include <numeric>
 
-#include "platform/base/Box.h"
+#include "platform/base/BoundingBox.h"
 #include "platform/draw/Effect.h"
 #include "platform/draw/Painter.h"
 #include "platform/skeleton/Skeleton.h"
 
 void Skeleton::UpdatePose() const {
-    if (!std::exchange(stale, false)) return;
-    pose = data->rest;
-    auto face = static_cast<size_t>(data->face);
-    if (data->face >= 0) pose.words[face] = moodWord;
-    if (main.clip) main.clip->Apply(main.time, data->size, pose);
-    for (const Running& action : actions) action.clip->Apply(action.time, data->size, pose);
-    if (data->face >= 0 && untilBlink < 0 && pose.words[face] == moodWord &&
-        !(main.clip && main.clip->animatesFace)) {
-        static const int blink = Figures::WordId("blink"), happy = Figures::WordId("happy"),
-                         calm = Figures::WordId("calm");
-        // The face with closed eyes smiles, so figures in other moods don't blink.
-        if (!moodWord || moodWord == happy || moodWord == calm) pose.words[face] = blink;
+    if (!std::exchange(isPoseStale, false)) return;
+    pose = figureData->restPose;
+    auto face = static_cast<size_t>(figureData->faceBone);
+    if (figureData->faceBone >= 0) pose.pictureAliases[face] = moodAlias;
+    if (mainClip.clip) mainClip.clip->Apply(mainClip.elapsed, figureData->amplitude, pose);
+    for (const ClipPlayback& action : actions)
+        action.clip->Apply(action.elapsed, figureData->amplitude, pose);
+    if (figureData->faceBone >= 0 && secondsUntilBlink < 0 && pose.pictureAliases[face] == moodAlias &&
+        !(mainClip.clip && mainClip.clip->animatesFace)) {
+        static const int blink = Figures::AliasId("blink"), happy = Figures::AliasId("happy"),
+                         calm = Figures::AliasId("calm");
+        // The face with closed eyes smiles, so figures in a bad mood don't blink.
+        if (!moodAlias || moodAlias == happy || moodAlias == calm) pose.pictureAliases[face] = blink;
     }
-    if (sinceChange < ChangeTakes) pose.MixFrom(before, sinceChange / ChangeTakes);
-    pieces = PoseBones(pose);
+    if (secondsSinceChange < BlendSeconds) pose.BlendFrom(previousPose, secondsSinceChange / BlendSeconds);
+    posedBones = PoseBones(pose);
 }
 
-std::vector<Skeleton::Piece> Skeleton::PoseBones(const FigurePose& stance) const {
-    std::vector<Piece> all(data->bones.size());
-    for (size_t i = 0; i < all.size(); ++i) {
-        const FigureBone& bone = data->bones[i];
-        const float* value = &stance.values[i * FigurePose::Count];
-        const Piece parent = bone.parent < 0 ? Piece{} : all[static_cast<size_t>(bone.parent)];
-        float turn = value[FigurePose::Turn] * std::numbers::pi_v<float> / 180, c = std::cos(turn),
-              s = std::sin(turn);
-        float size = bone.size * value[FigurePose::Scale];
-        float sx = size * value[FigurePose::Sx], sy = size * value[FigurePose::Sy];
+std::vector<Skeleton::PosedBone> Skeleton::PoseBones(const FigurePose& figurePose) const {
+    std::vector<PosedBone> posed(figureData->bones.size());
+    for (size_t i = 0; i < posed.size(); ++i) {
+        const FigureBone& bone = figureData->bones[i];
+        const float* value = &figurePose.values[i * FigurePose::Count];
+        const PosedBone parent = bone.parent < 0 ? PosedBone{} : posed[static_cast<size_t>(bone.parent)];
+        float radians = value[FigurePose::Turn] * std::numbers::pi_v<float> / 180;
+        float c = std::cos(radians), s = std::sin(radians);
+        float scale = bone.scale * value[FigurePose::Scale];
+        float sx = scale * value[FigurePose::ScaleX], sy = scale * value[FigurePose::ScaleY];
         Matrix local{c * sx,
                      s * sx,
                      -s * sy,
                      c * sy,
                      bone.position.x + value[FigurePose::X],
                      bone.position.y + value[FigurePose::Y]};
-        all[i] = {parent.transform * local, parent.forward + value[FigurePose::Z],
-                  parent.alpha * value[FigurePose::Alpha]};
+        posed[i] = {parent.transform * local, parent.z + value[FigurePose::Z],
+                    parent.alpha * value[FigurePose::Alpha]};
     }
-    return all;
+    return posed;
 }
 
 Vec2 Skeleton::BonePosition(std::string_view name) const {
-    int bone = data ? data->FindBone(name) : -1;
+    int bone = figureData ? figureData->FindBone(name) : -1;
     if (bone < 0) return {};
     UpdatePose();
-    return MirrorMatrix() * (pieces[static_cast<size_t>(bone)].transform * Vec2{});
+    return MirrorMatrix() * (posedBones[static_cast<size_t>(bone)].transform * Vec2{});
 }
 
-void Skeleton::ShowFlying(Painter& painter, bool behind) const {
-    for (const Flying& flyingEffect : flying) {
-        const Effect& effect = flyingEffect.emitter.effect();
+void Skeleton::DrawEffects(Painter& painter, bool behind) const {
+    for (const ActiveEffect& activeEffect : activeEffects) {
+        const Effect& effect = activeEffect.emitter.effect();
         if (effect.behind != behind) continue;
-        flyingEffect.emitter.Draw(
-            painter, (effect.stays ? node().ToCanvas().Inverse() : MirrorMatrix()) * flyingEffect.transform);
+        activeEffect.emitter.Draw(painter, (effect.inWorldSpace ? node().ToCanvas().Inverse() : MirrorMatrix()) *
+                                               activeEffect.transform);
     }
 }
 
 void Skeleton::Draw(Painter& painter) {
-    if (!data) return;
+    if (!figureData) return;
     UpdatePose();
-    order.resize(pieces.size());
-    std::iota(order.begin(), order.end(), 0);
-    std::ranges::sort(order, {}, [&](size_t i) { return std::pair(data->bones[i].z + pieces[i].forward, i); });
-    ShowFlying(painter, true);
-    for (size_t i : order) {
-        Picture picture = PictureOf(i, pose.words[i]);
-        if (!picture || pieces[i].alpha <= 0) continue;
+    drawOrder.resize(posedBones.size());
+    std::iota(drawOrder.begin(), drawOrder.end(), 0);
+    std::ranges::sort(drawOrder, {},
+                      [&](size_t i) { return std::pair(figureData->bones[i].z + posedBones[i].z, i); });
+    DrawEffects(painter, true);
+    for (size_t i : drawOrder) {
+        Picture picture = PictureOf(i, pose.pictureAliases[i]);
+        if (!picture || posedBones[i].alpha <= 0) continue;
         Painter::Look look;
-        look.colour.a = pieces[i].alpha;
-        Vec2 pivot = data->bones[i].pivot;
+        look.colour.a = posedBones[i].alpha;
+        Vec2 pivot = figureData->bones[i].pivot;
         painter.Draw(picture, look,
-                     MirrorMatrix() * pieces[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
+                     MirrorMatrix() * posedBones[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
     }
-    ShowFlying(painter, false);
+    DrawEffects(painter, false);
 }
 
 std::vector<Picture> Skeleton::Pictures() const {
-    std::vector<Picture> all(data ? data->bones.size() : 0);
-    for (size_t i = 0; i < all.size(); ++i) all[i] = PictureOf(i, 0);
-    std::erase_if(all, [](const Picture& picture) { return !picture; });
-    return all;
+    std::vector<Picture> pictures(figureData ? figureData->bones.size() : 0);
+    for (size_t i = 0; i < pictures.size(); ++i) pictures[i] = PictureOf(i, 0);
+    std::erase_if(pictures, [](const Picture& picture) { return !picture; });
+    return pictures;
 }
 
-// Uses the rest pose, so that the area for taps doesn't move with the animation.
+// Uses the rest pose, so that the tappable area doesn't move with the animation.
 bool Skeleton::Bounds(Rect& bounds) const {
-    if (!data) return false;
-    Box box;
-    std::vector<Piece> rest = PoseBones(data->rest);
+    if (!figureData) return false;
+    BoundingBox box;
+    std::vector<PosedBone> rest = PoseBones(figureData->restPose);
     for (size_t i = 0; i < rest.size(); ++i) {
         Picture picture = PictureOf(i, 0);
         if (!picture) continue;
-        Vec2 pivot = data->bones[i].pivot;
+        Vec2 pivot = figureData->bones[i].pivot;
         box.Add(MirrorMatrix() * rest[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, picture.Bounds());
     }
-    bounds = box.Area();
+    bounds = box.ToRect();
     return bounds.size.x > 0;
 }
 
-Picture Skeleton::PictureOf(size_t bone, int word) const {
-    int key = word ? word : data->bones[bone].word;
-    auto replacement = std::ranges::find(swapped, key, &std::pair<int, Picture>::first);
-    return replacement != swapped.end() ? replacement->second : data->PictureOf(bone, word, level);
+Picture Skeleton::PictureOf(size_t bone, int alias) const {
+    int id = alias ? alias : figureData->bones[bone].aliasId;
+    auto replacement = std::ranges::find(pictureOverrides, id, &std::pair<int, Picture>::first);
+    return replacement != pictureOverrides.end() ? replacement->second
+                                                 : figureData->PictureOf(bone, alias, level);
 }

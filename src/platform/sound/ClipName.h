@@ -1,10 +1,10 @@
-// The name of a sound as a component field. A scene file that names an unknown sound fails to load.
+// The name of a sound clip, as a field of a component. A scene file that names an unknown clip fails to load.
 #pragma once
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
 
-class FieldSource;
+class FieldContext;
 
 struct ClipName {
     std::string name;
@@ -15,4 +15,4 @@ struct ClipName {
     bool Empty() const { return name.empty(); }
 };
 
-void ReadField(const nlohmann::ordered_json& value, ClipName& field, FieldSource& source);
+void ReadField(const nlohmann::ordered_json& value, ClipName& field, FieldContext& source);

@@ -7,12 +7,12 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr int SampleRate = 44100;   // of all our files; songs define their loop points in frames at this rate
-constexpr int BufferFrames = 1024;  // a latency of about 1/40 s
+constexpr int SampleRate = 44100;   // of all our files; the loop points of songs are in samples at this rate
+constexpr int BufferFrames = 1024;  // causes a latency of about 1/40 s
 constexpr int FadeOutMilliseconds = 30;  // an abrupt stop would click
 constexpr int MusicFadeMilliseconds = 300;
-constexpr size_t MaxRemembered = 1000;
-enum Kind { Once, Loop };  // SDL_mixer groups of channels
+constexpr size_t MaxRecordedClips = 1000;  // for TakePlayed
+enum ChannelGroup { Once, Loop };          // groups of SDL_mixer channels; unrelated to the volume groups
 
 bool OpenDevice(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
@@ -24,7 +24,7 @@ bool OpenDevice(const char* driver) {
 }
 
 Sound& TheSound() {
-    static Sound& sound = *[] {  // never freed: nodes stop their clips until the program ends
+    static Sound& sound = *[] {  // never freed, because nodes stop their clips until the program ends
         auto* created = new Sound;
         created->AddClips(TheDevice().AssetFolder() / "sounds");
         return created;
@@ -33,10 +33,10 @@ Sound& TheSound() {
 }
 
 Sound::Sound() {
-    Mix_Init(MIX_INIT_OGG);  // up front, because the first two clips decoded in parallel would race for it
+    Mix_Init(MIX_INIT_OGG);  // here, because two threads that decode their first clips would race for it
     if (!OpenDevice(nullptr)) {
-        LogWarning(std::string("no sound device, playing silently: ") + SDL_GetError());
-        if (!OpenDevice("dummy")) LogError(std::string("no sound at all: ") + SDL_GetError());
+        LogWarning(std::string("no audio device, so the game is silent: ") + SDL_GetError());
+        if (!OpenDevice("dummy")) LogError(std::string("SDL's dummy audio driver failed: ") + SDL_GetError());
     }
     Mix_AllocateChannels(static_cast<int>(channels.size()));
     TheStage().EachStep(Stage::Phase::Motion, [this] { FadeMusic(); });
@@ -48,20 +48,20 @@ const std::string& Sound::Find(std::string_view clip) const {
     return found;
 }
 
-void Sound::Note(const std::string& clip) {
-    if (played.size() == MaxRemembered) played.pop_front();
+void Sound::RecordPlayed(const std::string& clip) {
+    if (played.size() == MaxRecordedClips) played.pop_front();
     played.push_back(clip);
 }
 
 std::vector<std::string> Sound::TakePlayed() {
     playedThisStep.clear();
-    auto taken = std::exchange(played, {});
-    return {taken.begin(), taken.end()};
+    auto clipNames = std::exchange(played, {});
+    return {clipNames.begin(), clipNames.end()};
 }
 
 std::vector<std::string> Sound::ClipList(std::string_view list) const {
     if (auto* found = clips.List(list)) return *found;
-    LogError("no list of sounds " + std::string(list));
+    LogError("there is no sound list " + std::string(list));
     return {};
 }
 
@@ -76,19 +76,19 @@ void Sound::PlayOnce(std::string_view clip, float volume) {
 int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view group) {
     const std::string& found = Find(clip);
     if (found.empty()) return 0;
-    Note(found);
+    RecordPlayed(found);
     Mix_Chunk* chunk = clips.DecodeNextTake(found);
     if (!chunk) LogError("the sound " + found + " cannot be read");
     int channel = FreeChannel();
     if (!chunk || channel < 0) return 0;
 
-    channels[static_cast<size_t>(channel)] = {++lastPlaying, volume, std::string(group), loop};
+    channels[static_cast<size_t>(channel)] = {++lastPlaybackId, volume, std::string(group), loop};
     Mix_HaltChannel(channel);  // if all channels are busy, this stops the oldest effect
     Mix_GroupChannel(channel, loop ? Loop : Once);
-    Mix_Volume(channel, Loudness(group, volume, loop));
+    Mix_Volume(channel, MixerVolume(group, volume, loop));
     Mix_PlayChannel(channel, chunk, loop ? -1 : 0);
     if (allPaused) Mix_Pause(channel);
-    return lastPlaying;
+    return lastPlaybackId;
 }
 
 int Sound::FreeChannel() const {
@@ -96,18 +96,18 @@ int Sound::FreeChannel() const {
     return channel >= 0 ? channel : Mix_GroupOldest(Once);
 }
 
-int Sound::ChannelOf(int playing) const {
-    if (playing == 0) return -1;
+int Sound::ChannelOf(int playbackId) const {
+    if (playbackId == 0) return -1;
     for (size_t i = 0; i < channels.size(); ++i)
-        if (channels[i].playing == playing)
+        if (channels[i].playbackId == playbackId)
             return Mix_Playing(static_cast<int>(i)) ? static_cast<int>(i) : -1;
     return -1;
 }
 
-void Sound::Stop(int playing) {
-    int channel = ChannelOf(playing);
+void Sound::Stop(int playbackId) {
+    int channel = ChannelOf(playbackId);
     if (channel < 0) return;
-    channels[static_cast<size_t>(channel)].playing = 0;
+    channels[static_cast<size_t>(channel)].playbackId = 0;
     Mix_GroupChannel(channel, Once);  // new effects may take the channel while it fades
     Mix_FadeOutChannel(channel, FadeOutMilliseconds);
 }
@@ -119,7 +119,7 @@ void Sound::SetMusic(std::string_view clip, bool loop) {
     if (found.empty()) return;
     musicLoops = loop;
     if (found == music) return;
-    RememberPhrase();
+    RememberMusicPosition();
     Mix_HaltMusic();
     if (song) Mix_FreeMusic(song);
     music = found;
@@ -131,22 +131,22 @@ void Sound::SetMusic(std::string_view clip, bool loop) {
 void Sound::PlayMusic() {
     if (!song || IsMusicPlaying()) return;
     if (musicStarted && musicPaused) return PauseMusic(false);
-    Mix_HaltMusic();  // otherwise SDL_mixer blocks until a fading song has ended
-    Mix_VolumeMusic(Loudness("MusicVol", 1));
-    musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, beginsAt[music]) == 0;
+    Mix_HaltMusic();  // otherwise SDL_mixer blocks until the previous fade-out has ended
+    Mix_VolumeMusic(MixerVolume("MusicVol", 1));
+    musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, musicStartSeconds[music]) == 0;
     musicPaused = false;
     if (allPaused) Mix_PauseMusic();
-    Note(music);
+    RecordPlayed(music);
 }
 
-void Sound::RememberPhrase() {
-    double phrase = clips.Phrase(music);
+void Sound::RememberMusicPosition() {
+    double phrase = clips.PhraseSeconds(music);
     if (musicStarted && phrase > 0)
-        beginsAt[music] = std::floor(Mix_GetMusicPosition(song) / phrase) * phrase;
+        musicStartSeconds[music] = std::floor(Mix_GetMusicPosition(song) / phrase) * phrase;
 }
 
 void Sound::StopMusic() {
-    RememberPhrase();
+    RememberMusicPosition();
     if (musicPaused || allPaused) Mix_HaltMusic();
     else Mix_FadeOutMusic(MusicFadeMilliseconds);
     musicStarted = musicPaused = false;
@@ -170,7 +170,7 @@ void Sound::PauseAll(bool paused) {
 
 // Volumes
 
-int Sound::Loudness(std::string_view group, float volume, bool loop) const {
+int Sound::MixerVolume(std::string_view group, float volume, bool loop) const {
     float sum = decibels.at("Master") + (loop ? decibels.at("LoopVol") : 0);
     if (!group.empty()) sum += Volume(group);
     return sum <= -80 ? 0 : static_cast<int>(std::lround(MIX_MAX_VOLUME * volume * std::pow(10.f, sum / 20)));
@@ -178,7 +178,7 @@ int Sound::Loudness(std::string_view group, float volume, bool loop) const {
 
 void Sound::SetVolume(std::string_view group, float newDecibels) {
     auto found = decibels.find(group);
-    if (found == decibels.end()) return LogError("no group of sounds " + std::string(group));
+    if (found == decibels.end()) return LogError("there is no volume group " + std::string(group));
     found->second = newDecibels;
     ApplyVolumes();
 }
@@ -186,19 +186,19 @@ void Sound::SetVolume(std::string_view group, float newDecibels) {
 float Sound::Volume(std::string_view group) const {
     auto found = decibels.find(group);
     if (found != decibels.end()) return found->second;
-    LogError("no group of sounds " + std::string(group));
+    LogError("there is no volume group " + std::string(group));
     return 0;
 }
 
 void Sound::FadeMusic() {
     constexpr auto MaxChange = static_cast<int>(MIX_MAX_VOLUME * StepSeconds * 1000 / MusicFadeMilliseconds);
-    int current = Mix_VolumeMusic(-1), target = musicPaused ? 0 : Loudness("MusicVol", 1);
+    int current = Mix_VolumeMusic(-1), target = musicPaused ? 0 : MixerVolume("MusicVol", 1);
     if (current != target) Mix_VolumeMusic(current + std::clamp(target - current, -MaxChange, MaxChange));
     else if (musicPaused) Mix_PauseMusic();
 }
 
 void Sound::ApplyVolumes() {
     for (size_t i = 0; i < channels.size(); ++i)
-        if (auto& [playing, volume, group, loop] = channels[i]; playing)
-            Mix_Volume(static_cast<int>(i), Loudness(group, volume, loop));
+        if (auto& [playbackId, volume, group, loop] = channels[i]; playbackId)
+            Mix_Volume(static_cast<int>(i), MixerVolume(group, volume, loop));
 }

@@ -1,7 +1,9 @@
-// Music, effects and loops by clip name ("kitchen/sizzle", see Clips.h). Without an audio device everything
-// works silently. Volumes are in dB: 0 as recorded, -80 silent. The groups are "MusicVol" (music), "SoundVol"
-// (effects), "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). Volumes
-// are not stored here.
+// Plays music, effects and loops by clip name ("kitchen/sizzle", see SoundClips.h). Without an audio device
+// everything works silently.
+//
+// Volumes are in dB: 0 is as recorded, -80 silent. The volume groups are "MusicVol" (music), "SoundVol" (effects),
+// "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). This class doesn't
+// save them.
 #pragma once
 #include <SDL2/SDL_mixer.h>
 
@@ -14,18 +16,18 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/sound/Clips.h"
+#include "platform/sound/SoundClips.h"
 
 class Sound {
   public:
     Sound();
     Sound(const Sound&) = delete;
 
-    // Plays an effect. Effects overlap, but the same one plays only once per step.
+    // Plays an effect. Effects may overlap, but the same one starts only once per step.
     void PlayOnce(std::string_view clip, float volume = 1);
 
-    void SetMusic(std::string_view clip, bool loop = true);  // loads it stopped, unless it is already playing
-    void PlayMusic();  // resumes after a pause; otherwise starts at the phrase where it last stopped
+    void SetMusic(std::string_view clip, bool loop = true);  // the song for PlayMusic; continues if it is playing
+    void PlayMusic();  // resumes after a pause; otherwise starts at the phrase where the song last stopped
     void StopMusic();
     void PauseMusic(bool paused);
     bool IsMusicPlaying() const;
@@ -36,39 +38,39 @@ class Sound {
     void PauseAll(bool paused);  // while the game is in the background
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
-    std::vector<std::string> ClipList(std::string_view list) const;  // by slot; "" in slots without a sound
+    std::vector<std::string> ClipList(std::string_view list) const;  // by slot number; "" in slots without a sound
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
     std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
 
-    // For SoundSource: plays a clip and returns a number to control it, or 0 if nothing plays. Group "" means
-    // that only Master applies, and LoopVol if it loops.
+    // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. With the group ""
+    // only "Master" applies, and "LoopVol" if it loops.
     int Play(std::string_view clip, float volume, bool loop, std::string_view group);
-    void Stop(int playing);
-    bool IsPlaying(int playing) const { return ChannelOf(playing) >= 0; }
+    void Stop(int playbackId);
+    bool IsPlaying(int playbackId) const { return ChannelOf(playbackId) >= 0; }
 
-    std::vector<std::string> TakePlayed();  // clips started since the last call; for tests
+    std::vector<std::string> TakePlayed();  // names of the clips started since the last call; for tests
 
   private:
     struct Channel {
-        int playing = 0;
+        int playbackId = 0;
         float volume = 1;
         std::string group;
         bool loop = false;
     };
     const std::string& Find(std::string_view clip) const;  // logs a missing clip
-    void Note(const std::string& clip);
-    int FreeChannel() const;
-    int ChannelOf(int playing) const;
-    int Loudness(std::string_view group, float volume, bool loop = false) const;  // in units of SDL_mixer
+    void RecordPlayed(const std::string& clip);
+    int FreeChannel() const;              // or that of the oldest effect, if all are busy
+    int ChannelOf(int playbackId) const;  // -1 if it has ended
+    int MixerVolume(std::string_view group, float volume, bool loop = false) const;  // in units of SDL_mixer
     void ApplyVolumes();
-    void RememberPhrase();
-    void FadeMusic();  // every step, towards the set volume; pauses once it is silent
+    void RememberMusicPosition();
+    void FadeMusic();  // called every step: fades towards the set volume, and pauses the song once it is silent
 
-    Clips clips;
+    SoundClips clips;
     std::map<std::string, float, std::less<>> decibels{
         {"Master", 0.f}, {"MusicVol", 0.f}, {"SoundVol", 0.f}, {"LoopVol", 0.f}};
     std::array<Channel, 64> channels;
-    int lastPlaying = 0;
+    int lastPlaybackId = 0;
     bool allPaused = false;
 
     std::string music;
@@ -76,11 +78,11 @@ class Sound {
     bool musicLoops = true;
     bool musicStarted = false;
     bool musicPaused = false;
-    std::map<std::string, double> beginsAt;  // seconds, by song
+    std::map<std::string, double> musicStartSeconds;  // by song: where PlayMusic starts it
 
     std::set<std::string> playedThisStep;  // effects already played in this step
     uint64_t lastStep = 0;
-    std::deque<std::string> played;
+    std::deque<std::string> played;  // see TakePlayed
 };
 
 Sound& TheSound();

@@ -15,7 +15,7 @@ void SoundSource::Fields(FieldList& f) {
 
 void SoundSource::Play() {
     Stop();
-    if (IsRunning() && !clip.Empty()) playing = TheSound().Play(clip, volume, loop, group);
+    if (IsRunning() && !clip.Empty()) playbackId = TheSound().Play(clip, volume, loop, group);
 }
 
 void SoundSource::Play(std::string_view newClip) {
@@ -24,11 +24,11 @@ void SoundSource::Play(std::string_view newClip) {
 }
 
 void SoundSource::Stop() {
-    TheSound().Stop(playing);
-    playing = 0;
+    TheSound().Stop(playbackId);
+    playbackId = 0;
 }
 
-bool SoundSource::IsPlaying() const { return TheSound().IsPlaying(playing); }
+bool SoundSource::IsPlaying() const { return TheSound().IsPlaying(playbackId); }
 
 void SoundSource::OnEnable() {
     if (playOnEnable) Play();

@@ -1,4 +1,4 @@
-// A sound source on a node. It plays one clip at a time; playing another replaces it. It stops when its node is hidden.
+// Plays a sound clip for a node, one at a time: a new one replaces the last. Hiding the node stops it.
 #pragma once
 #include <string>
 #include <string_view>
@@ -12,7 +12,7 @@ class SoundSource : public Component {
     bool loop = false;
     bool playOnEnable = false;
     float volume = 1;
-    std::string group = "SoundVol";  // "" plays even while effects are muted
+    std::string group = "SoundVol";  // volume group, see Sound.h; "" plays even while effects are muted
 
     void Play();  // from the start; does nothing on a hidden node
     void Play(std::string_view newClip);
@@ -24,5 +24,5 @@ class SoundSource : public Component {
     void OnDisable() override;
 
   private:
-    int playing = 0;  // its number in TheSound()
+    int playbackId = 0;  // of Sound::Play
 };

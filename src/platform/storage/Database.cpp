@@ -5,14 +5,14 @@
 #include <stdexcept>
 
 namespace {
-constexpr int LockTimeout = 2000;  // milliseconds, while another program locks the file
+constexpr int LockTimeoutMilliseconds = 2000;  // how long to wait while another program locks the file
 
-struct Bind {
+struct BindValue {
     sqlite3_stmt* statement;
     int index;
     int operator()(int64_t value) const { return sqlite3_bind_int64(statement, index, value); }
     int operator()(double value) const { return sqlite3_bind_double(statement, index, value); }
-    int operator()(const std::string& value) const {  // not copied: the value outlives the query
+    int operator()(const std::string& value) const {  // STATIC: not copied, as the value outlives the query
         return sqlite3_bind_text(statement, index, value.data(), static_cast<int>(value.size()), SQLITE_STATIC);
     }
 };
@@ -32,11 +32,11 @@ Database::Cell CellOf(sqlite3_stmt* statement, int column) {
 
 Database::Database(const std::filesystem::path& file, Access access) : connection(nullptr, sqlite3_close) {
     sqlite3* database = nullptr;
-    int flags = access == Access::Reading ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    int flags = access == Access::ReadOnly ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     int result = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
     connection.reset(database);
     Check(result == SQLITE_OK);
-    sqlite3_busy_timeout(database, LockTimeout);
+    sqlite3_busy_timeout(database, LockTimeoutMilliseconds);
 }
 
 std::vector<Database::Row> Database::Query(const std::string& sql, const Row& values) {
@@ -49,7 +49,7 @@ std::vector<Database::Row> Database::Query(const std::string& sql, const Row& va
     sqlite3_stmt* statement = cached->second.get();
     std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> resetAtEnd(statement, sqlite3_reset);
     for (int index = 0; index < static_cast<int>(values.size()); ++index)
-        Check(std::visit(Bind{statement, index + 1}, values[static_cast<size_t>(index)]) == SQLITE_OK);
+        Check(std::visit(BindValue{statement, index + 1}, values[static_cast<size_t>(index)]) == SQLITE_OK);
 
     std::vector<Row> rows;
     int result = 0;
@@ -65,5 +65,5 @@ std::vector<Database::Row> Database::Query(const std::string& sql, const Row& va
 void Database::Check(bool ok) const {
     if (!ok)
         throw std::runtime_error(connection ? sqlite3_errmsg(connection.get())
-                                            : "there is no memory for a database");
+                                            : "out of memory while opening a database");
 }

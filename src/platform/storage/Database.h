@@ -1,5 +1,5 @@
-// A SQLite file. Queries are plain SQL. Never put values into the query text; pass them separately for its
-// question marks:
+// An SQLite database file. Queries are plain SQL. Never put values into the query text: write question marks, and
+// pass the values separately.
 //     for (auto& row : database.Query("select key, value from save where player = ?", {id})) ...
 #pragma once
 #include <cstdint>
@@ -18,14 +18,14 @@ class Database {
     using Cell = std::variant<int64_t, double, std::string>;  // NULL reads as 0
     using Row = std::vector<Cell>;
 
-    enum class Access { Reading, Writing };                      // Writing creates a missing file
+    enum class Access { ReadOnly, ReadWrite };                   // `ReadWrite` also creates a missing file
     Database(const std::filesystem::path& file, Access access);  // throws on errors, as Query does
 
     std::vector<Row> Query(const std::string& sql, const Row& values = {});
 
   private:
     using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
-    void Check(bool good) const;
+    void Check(bool ok) const;  // throws SQLite's error message if not
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection;
     std::map<std::string, Statement> queries;  // prepared statements by query text

@@ -11,7 +11,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr float WriteDelay = 1, RetryDelay = 10;  // seconds
+constexpr float WriteDelaySeconds = 1, RetryDelaySeconds = 10;
 
 fs::path WithSuffix(fs::path file, const char* suffix) { return file += suffix; }
 
@@ -29,29 +29,29 @@ Number Clamped(double number) {
 struct KeyValueStore::Data {
     StoredValues values;
     fs::path file;
-    bool changed = false;   // since the last write began
-    float sinceChange = 0;  // seconds since the first of these changes
-    int openBatches = 0;    // nesting depth
+    bool changed = false;          // since the last write began
+    float secondsSinceChange = 0;  // seconds since the first of these changes
+    int openBatches = 0;           // nesting depth
     bool flushAfterBatch = false;
-    std::future<bool> writing;  // background write: the game does not wait for the disk
+    std::future<bool> writing;  // in the background, because the disk may be slow
     bool writeFailed = false, failureReported = false;
 
     void MarkChanged() {
-        if (!std::exchange(changed, true)) sinceChange = 0;
+        if (!std::exchange(changed, true)) secondsSinceChange = 0;
     }
 
     void Load() {
         if (!fs::exists(file) && !fs::exists(WithSuffix(file, ".previous"))) return;  // a new player
-        // An unreadable file, because of its owner or a failing disk, must not reset the player's progress.
+        // A file that can't be read (missing rights, a failing disk) must not reset the player's progress.
         if (fs::exists(file) && !ReadFile(file)) throw std::runtime_error("cannot read " + file.string());
         if (auto found = Read(file)) return values = std::move(*found), void();
         auto previous = Read(WithSuffix(file, ".previous"));
         LogWarning(
-            file.string() + " is damaged; " +
-            (previous ? "going on with the version before it" : "the version before it too: starting anew"));
+            file.string() + " is damaged or missing; " +
+            (previous ? "using its previous version" : "so is its previous version: starting without data"));
+        // Otherwise the next write would keep the damaged file as the previous version.
         std::error_code error;
-        fs::rename(file, WithSuffix(file, ".damaged"),
-                   error);  // otherwise the next write would keep the damaged file as the previous version
+        fs::rename(file, WithSuffix(file, ".damaged"), error);
         if (previous) values = std::move(*previous);
         MarkChanged();
     }
@@ -65,7 +65,7 @@ struct KeyValueStore::Data {
         writeFailed = !succeeded;
         if (succeeded) return failureReported = false, true;
         changed = true;
-        sinceChange = WriteDelay - RetryDelay;
+        secondsSinceChange = WriteDelaySeconds - RetryDelaySeconds;  // Step then waits for RetryDelaySeconds
         return false;
     }
     void FinishWriting() {
@@ -76,9 +76,9 @@ struct KeyValueStore::Data {
     Number Get(const std::string& key, Number fallback) const {
         auto found = values.find(key);
         if (found == values.end()) return fallback;
-        if (auto whole = std::get_if<int64_t>(&found->second))
-            return Clamped<Number>(static_cast<double>(*whole));
-        if (auto decimal = std::get_if<double>(&found->second)) return Clamped<Number>(*decimal);
+        if (auto integer = std::get_if<int64_t>(&found->second))
+            return Clamped<Number>(static_cast<double>(*integer));
+        if (auto real = std::get_if<double>(&found->second)) return Clamped<Number>(*real);
         return fallback;
     }
 
@@ -157,8 +157,8 @@ void KeyValueStore::Step(float seconds) {
     if (data->writing.valid() && data->writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         data->FinishWriting();
     if (!data->changed || data->file.empty()) return;
-    data->sinceChange += seconds;
-    if (data->sinceChange < WriteDelay || data->openBatches || data->writing.valid()) return;
+    data->secondsSinceChange += seconds;
+    if (data->secondsSinceChange < WriteDelaySeconds || data->openBatches || data->writing.valid()) return;
     data->changed = false;
     data->writing = std::async(std::launch::async, Write, data->file, ToText(data->values));
 }
@@ -167,8 +167,8 @@ bool KeyValueStore::HasUnreportedWriteError() const { return data->writeFailed &
 void KeyValueStore::MarkWriteErrorReported() { data->failureReported = true; }
 
 KeyValueStore& Storage() {
-    // Initialises OpenSSL before the store, so that it still works for the store's last write, which needs a checksum.
+    // Initialises OpenSSL before the storage. It is then shut down later, and the last write needs its checksums.
     static const std::string emptyDigest = Sha256("");
-    static KeyValueStore store;
-    return store;
+    static KeyValueStore storage;
+    return storage;
 }

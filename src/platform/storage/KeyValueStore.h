@@ -1,6 +1,6 @@
-// The player's settings and progress: integers, floats and strings by key. Reads come from memory. Changes
-// reach the disk within a second, those of one Batch together, by replacing the whole file. If the process is
-// killed, at most that second is lost. If the file is damaged, its previous version is used.
+// Local storage for the player's settings and progress: integers, floats and strings by key. Reads come from
+// memory. Changes are written about a second later, by replacing the whole file, so a killed process loses at
+// most that second. If the file is damaged, its previous version is used.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -14,12 +14,12 @@ class KeyValueStore {
   public:
     using Value = std::variant<int64_t, double, std::string>;
 
-    KeyValueStore();  // in memory only, until Open
+    KeyValueStore();  // writes nothing to disk until Open
     ~KeyValueStore();
     void Open(const std::filesystem::path& file);
 
     bool HasKey(const std::string& key) const;
-    int GetInt(const std::string& key, int fallback = 0) const;  // a stored 3.0 reads as 3, and vice versa
+    int GetInt(const std::string& key, int fallback = 0) const;  // also reads floats, as GetFloat reads integers
     float GetFloat(const std::string& key, float fallback = 0) const;
     std::string GetString(const std::string& key, const std::string& fallback = "") const;
     std::vector<std::string> Keys() const;
@@ -30,14 +30,14 @@ class KeyValueStore {
     void DeleteKey(const std::string& key);
     void DeleteAll();
 
-    // Changes made inside `changes` reach the disk together or, if it throws, not at all. Batches may nest.
+    // All changes that `changes` makes are written together. If it throws, they are undone. Batches may nest.
     void Batch(const std::function<void()>& changes);
-    // Writes pending changes now; also called when the game goes to the background. Returns false if the
-    // write failed (it is retried later) or if it has to wait for the end of a Batch.
+    // Writes pending changes now, for example when the game goes to the background. Returns false if this failed
+    // (Step tries again later) or if a Batch is open (its end then writes them).
     bool Flush();
-    void Step(float seconds);  // called every frame; writes one second after the first change
+    void Step(float seconds);  // called regularly; writes in the background, a second after the first change
 
-    bool HasUnreportedWriteError() const;  // a write failed, and the player has not been told
+    bool HasUnreportedWriteError() const;  // the last write failed, and the player doesn't know yet
     void MarkWriteErrorReported();
 
   private:

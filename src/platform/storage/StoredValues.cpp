@@ -5,7 +5,7 @@
 #include "platform/net/Digest.h"
 
 namespace {
-const std::string headerStart = "Skillet Legend values 1, checksum ";
+const std::string headerStart = "Skillet Legend values 1, checksum ";  // 1 is the version of the format
 
 std::string Escaped(const std::string& text) {
     std::string result;

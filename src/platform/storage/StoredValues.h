@@ -1,5 +1,4 @@
-// The file format of the key-value store. The first line has the checksum of the rest, then each line has one
-// value:
+// The file format of KeyValueStore. The first line has a checksum of all others, each of which has one value:
 //     PlayerCoins <tab> int <tab> 500
 // The lines are sorted by key, so that two versions can be compared.
 #pragma once

@@ -3,18 +3,18 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 namespace {
 enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Count };
-constexpr std::array<const char*, Count> Files{
+constexpr std::array<const char*, Count> FileNames{
     "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",
     "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular"};
-constexpr int MeasuringSize = 64;  // pixels
+constexpr int MeasuringPixels = 64;  // font size for measuring widths
 
-// An open font needs up to a megabyte for its glyph positions. Each face is therefore opened only once for
-// each purpose and changes its size as needed.
-enum Purpose { Measuring, Writing, Outlining };
+// An open font needs up to a megabyte for its glyph positions. Therefore each face is opened only once for each
+// purpose, and changes its size as needed.
+enum Purpose { Measuring, Filling, Outlining };
 struct OpenFont {
     TTF_Font* font = nullptr;
     int pixels = 0, outline = 0;
@@ -24,62 +24,63 @@ struct FontCache {
     FontCache() {
         if (TTF_Init() != 0) LogError(std::string("no fonts: ") + TTF_GetError());
     }
-    const std::string& Data(size_t face) {  // loaded on first use, because some are large
-        if (!data[face]) {
-            auto file = TheDevice().AssetFolder() / "fonts" / (std::string(Files[face]) + ".ttf");
-            data[face] = ReadFile(file);
-            if (!data[face]) LogError("there is no font " + file.string()), data[face] = "";
+    const std::string& FileContent(size_t face) {  // loaded on first use, because some files are large
+        if (!fileContents[face]) {
+            auto file = TheDevice().AssetFolder() / "fonts" / (std::string(FileNames[face]) + ".ttf");
+            fileContents[face] = ReadFile(file);
+            if (!fileContents[face]) LogError("there is no font " + file.string()), fileContents[face] = "";
         }
-        return *data[face];
+        return *fileContents[face];
     }
-    std::array<std::optional<std::string>, Count> data;
+    std::array<std::optional<std::string>, Count> fileContents;
     std::map<std::pair<int, Purpose>, OpenFont> fonts;  // by face and purpose
 };
 FontCache& TheCache() {
-    static FontCache* cache = new FontCache;  // never freed: texts may be drawn until the program ends
+    static FontCache* cache = new FontCache;  // never freed, because texts may be drawn until the program ends
     return *cache;
 }
 }
 
 TTF_Font* Fonts::Get(int face, int pixels, int outline) {
     FontCache& cache = TheCache();
-    const Purpose purpose = outline > 0 ? Outlining : pixels == MeasuringSize ? Measuring : Writing;
+    const Purpose purpose = outline > 0 ? Outlining : pixels == MeasuringPixels ? Measuring : Filling;
     auto& [font, currentPixels, currentOutline] = cache.fonts[{face, purpose}];
     if (!font) {
-        const std::string& data = cache.Data(static_cast<size_t>(face));
+        const std::string& data = cache.FileContent(static_cast<size_t>(face));
         if (data.empty()) return nullptr;
         font = TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1,
                               currentPixels = pixels);
         if (!font) return nullptr;
-        TTF_SetFontHinting(font, TTF_HINTING_NONE);  // so that widths grow evenly with the font size
-        if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // or tone marks would cover the vowels
+        TTF_SetFontHinting(font, TTF_HINTING_NONE);  // so that widths are proportional to the font size
+        if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // otherwise tone marks would cover the vowels
     }
     if (std::exchange(currentPixels, pixels) != pixels) TTF_SetFontSize(font, pixels);
     if (std::exchange(currentOutline, outline) != outline) TTF_SetFontOutline(font, outline);
     return font;
 }
 
-int Fonts::FaceFor(char32_t character, bool heavy, char32_t letter) {
-    if (letter && character < 0x250) {
-        const int face = FaceFor(letter, heavy);
+int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
+    if (scriptSample && character < 0x250) {
+        const int face = FaceFor(scriptSample, heavy);
         const bool isDigit = character >= '0' && character <= '9',
                    isLetter = character >= 0xc0 || std::isalpha(static_cast<int>(character));
-        const bool readsWell = face == KuaiLe ? !isDigit && !isLetter      // these look scribbled
-                                              : face != Mitr || !isDigit;  // its zeros are slashed
-        if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuringSize), character)) return face;
+        const bool readsWell = face == KuaiLe ? !isDigit && !isLetter      // in KuaiLe, these look scribbled
+                                              : face != Mitr || !isDigit;  // in Mitr, zeros are slashed
+        if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuringPixels), character)) return face;
     }
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
-    if (character < 0x250) return order[0];  // it has all Latin letters
-    if (Texts().CodeOfCurrent() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
+    if (character < 0x250) return order[0];  // has all Latin letters
+    // In Chinese, KuaiLe comes before the Japanese font, which has many of the same characters.
+    if (Texts().CurrentLanguageCode() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
     for (int face : order)
-        if (TTF_Font* font = Get(face, MeasuringSize); font && TTF_GlyphIsProvided32(font, character))
+        if (TTF_Font* font = Get(face, MeasuringPixels); font && TTF_GlyphIsProvided32(font, character))
             return face;
     return order[0];
 }
 
-float Fonts::Width(std::string_view words, int face) {
+float Fonts::Width(std::string_view text, int face) {
     int width = 0;
-    TTF_Font* font = Get(face, MeasuringSize);
-    if (font && !words.empty()) TTF_SizeUTF8(font, std::string(words).c_str(), &width, nullptr);
-    return static_cast<float>(width) / MeasuringSize;
+    TTF_Font* font = Get(face, MeasuringPixels);
+    if (font && !text.empty()) TTF_SizeUTF8(font, std::string(text).c_str(), &width, nullptr);
+    return static_cast<float>(width) / MeasuringPixels;
 }

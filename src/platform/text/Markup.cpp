@@ -20,19 +20,19 @@ std::optional<Color> ColourOf(std::string_view name) {
 }
 
 struct OpenTag {
-    std::string_view kind;
+    std::string_view name;
     MarkupSpan before;  // restored when the tag closes
 };
 
-// Applies one tag, given without its angle brackets. Returns false if it is not a valid tag.
+// Applies a tag, given without its angle brackets, to `current`. Returns false if it isn't a valid tag.
 bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& openTags) {
     auto open = [&](std::string_view kind) { openTags.push_back({kind, current}); };
     for (std::string_view kind : {"b", "color", "size"})
         if (tag.size() == kind.size() + 1 && tag[0] == '/' && tag.substr(1) == kind) {
-            auto opening = std::ranges::find(openTags.rbegin(), openTags.rend(), kind, &OpenTag::kind);
-            if (opening == openTags.rend()) return true;  // nothing to close
-            current = opening->before;
-            openTags.erase(std::prev(opening.base()), openTags.end());
+            auto openTag = std::ranges::find(openTags.rbegin(), openTags.rend(), kind, &OpenTag::name);
+            if (openTag == openTags.rend()) return true;  // a closing tag without an opening one is ignored
+            current = openTag->before;
+            openTags.erase(std::prev(openTag.base()), openTags.end());
             return true;
         }
     if (tag == "b") return open("b"), current.bold = true;
@@ -57,29 +57,29 @@ std::vector<MarkupSpan> ParseMarkup(std::string_view text) {
     std::vector<MarkupSpan> spans;
     std::vector<OpenTag> openTags;
     MarkupSpan current;
-    auto finish = [&] {
-        if (!current.words.empty()) spans.push_back(current);
-        current.words.clear();
+    auto finishSpan = [&] {
+        if (!current.text.empty()) spans.push_back(current);
+        current.text.clear();
     };
     while (!text.empty()) {
         auto end = text[0] == '<' ? text.find('>') : std::string_view::npos;
         if (end != std::string_view::npos && end < 24) {
-            std::string tag;  // some texts have tags with spaces and capitals
+            std::string tag;  // in lower case and without spaces, because some texts write "< Color=red >"
             for (char character : text.substr(1, end - 1))
                 if (character != ' ')
                     tag += character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character;
             MarkupSpan next = current;
-            next.words.clear();
+            next.text.clear();
             if (Apply(tag, next, openTags)) {
-                finish();
+                finishSpan();
                 current = next;
                 text.remove_prefix(end + 1);
                 continue;
             }
         }
-        current.words += text[0];
+        current.text += text[0];
         text.remove_prefix(1);
     }
-    finish();
+    finishSpan();
     return spans;
 }

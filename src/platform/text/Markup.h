@@ -1,4 +1,4 @@
-// Markup in texts: <b>, <color=#rrggbb>, <color=green>, <size=30>, and </b> etc. Any other "<" is plain text.
+// Parses markup in texts: <b>, <color=#rrggbb>, <color=green>, <size=30> and </b> etc. Any other "<" is text.
 #pragma once
 #include <optional>
 #include <string>
@@ -7,11 +7,11 @@
 
 #include "platform/base/Color.h"
 
-struct MarkupSpan {
-    std::string words;
+struct MarkupSpan {  // text between two tags
+    std::string text;
     std::optional<Color> colour;
-    float size = 0;     // 0: the size of the whole text
-    bool bold = false;  // true even if the whole text isn't
+    float size = 0;     // 0: not changed by markup
+    bool bold = false;  // inside <b>
 };
 
 std::vector<MarkupSpan> ParseMarkup(std::string_view text);

@@ -7,7 +7,7 @@
 #include "platform/text/Markup.h"
 
 namespace {
-constexpr char32_t WordEnd = 0x200b;  // zero-width space for scripts without spaces; not drawn
+constexpr char32_t WordEnd = 0x200b;  // zero-width space, which separates words in scripts without spaces
 
 bool IsIn(char32_t character, std::u32string_view characters) {
     return characters.find(character) != characters.npos;
@@ -15,136 +15,143 @@ bool IsIn(char32_t character, std::u32string_view characters) {
 bool IsThai(char32_t character) { return character >= 0xe00 && character < 0xe80; }
 bool MayBreak(char32_t before, char32_t after) {
     if (before == WordEnd || before == '\n') return true;
-    if (after == ' ' || after == WordEnd || after == '\n') return false;  // they end the word before
+    if (after == ' ' || after == WordEnd || after == '\n')
+        return false;  // these belong to the word before them
     if (before == ' ') return true;
     if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';
     return IsIn(before, U"、。，！？：；") && !IsIn(after, U"、。，！？：；」』）”…");
 }
 
 // Thai has no full stop; a space between two words ends a clause.
-bool IsPause(char32_t visible, char32_t before, char32_t after) {
-    return IsIn(visible, U".!?…,;:。！？、，；：") || (before == ' ' && IsThai(visible) && IsThai(after));
+bool IsPause(char32_t lastVisible, char32_t before, char32_t after) {
+    return IsIn(lastVisible, U".!?…,;:。！？、，；：") ||
+           (before == ' ' && IsThai(lastVisible) && IsThai(after));
 }
 
-// The first letter of a non-Latin script, or 0. Digits and punctuation use its font, too.
+// The first letter of a non-Latin script, or 0 if there is none. Fonts::FaceFor needs it.
 char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     for (const MarkupSpan& span : spans)
-        for (std::string_view rest = span.words; !rest.empty();)
+        for (std::string_view rest = span.text; !rest.empty();)
             if (char32_t character = NextCharacter(rest);
                 (character >= 0x370 && character < 0x1e00) || character > 0x3040)
                 return character;
     return 0;
 }
 
-struct Word {  // never broken; trailing spaces count only if another word follows
+// A part of the text that is never broken. Trailing spaces aren't part of its width, because they don't count at
+// the end of a line.
+struct Word {
     std::vector<TextRun> runs;
-    float width = 0, blank = 0;
-    bool endsLine = false, pauses = false;
+    float width = 0, trailingSpace = 0;
+    bool endsLine = false, endsAtPause = false;
 };
 using Lines = std::vector<std::vector<const Word*>>;
 
-std::vector<Word> WordsOf(std::string_view marked, const TextFormat& format) {
+std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
     std::vector<Word> words(1);
-    const std::vector<MarkupSpan> spans = ParseMarkup(marked);
-    const char32_t letter = FirstNonLatin(spans);
-    char32_t before = 0, visible = 0;  // the last character, and the last that isn't a space
+    const std::vector<MarkupSpan> spans = ParseMarkup(markup);
+    const char32_t scriptSample = FirstNonLatin(spans);
+    char32_t previous = 0, lastVisible = 0;  // the previous character, and the last one that isn't a space
     for (const MarkupSpan& span : spans) {
         TextRun newRun;
         newRun.size = span.size > 0 ? span.size : format.size;
         newRun.coloured = span.colour.has_value();
         newRun.colour = span.colour.value_or(Color{});
         bool startsRun = true;
-        for (std::string_view rest = span.words; !rest.empty();) {
+        for (std::string_view rest = span.text; !rest.empty();) {
             std::string_view start = rest;
             char32_t character = NextCharacter(rest);
             const bool isWideSpace = character == 0x3000;  // Japanese uses this space after ！ and ？
             if (isWideSpace) character = ' ';
-            if (before && MayBreak(before, character)) {
-                words.back().pauses = IsPause(visible, before, character);
+            if (previous && MayBreak(previous, character)) {
+                words.back().endsAtPause = IsPause(lastVisible, previous, character);
                 words.emplace_back(), startsRun = true;
             }
-            before = character;
-            if (character != ' ' && character != WordEnd) visible = character;
+            previous = character;
+            if (character != ' ' && character != WordEnd) lastVisible = character;
             if (character == '\n') words.back().endsLine = true;
             if (character == '\n' || character == WordEnd || character == '\r') continue;
             auto& runs = words.back().runs;
-            int face = Fonts::FaceFor(character, format.heavy || span.bold, letter);
+            int face = Fonts::FaceFor(character, format.heavy || span.bold, scriptSample);
             if (startsRun || runs.back().face != face) {
                 newRun.face = face;
                 runs.push_back(newRun);
                 startsRun = false;
             }
-            runs.back().words += isWideSpace         ? "  "
-                                 : character == 0xa0 ? " "
-                                                     : start.substr(0, start.size() - rest.size());
+            runs.back().text += isWideSpace         ? "  "
+                                : character == 0xa0 ? " "
+                                                    : start.substr(0, start.size() - rest.size());
         }
     }
     for (Word& word : words) {
-        for (TextRun& run : word.runs) word.width += run.width = Fonts::Width(run.words, run.face) * run.size;
+        for (TextRun& run : word.runs) word.width += run.width = Fonts::Width(run.text, run.face) * run.size;
         if (word.runs.empty()) continue;
         const TextRun& last = word.runs.back();
-        std::string_view trimmed = last.words;
+        std::string_view trimmed = last.text;
         trimmed = trimmed.substr(0, trimmed.find_last_not_of(' ') + 1);
-        word.blank = last.width - Fonts::Width(trimmed, last.face) * last.size;
-        word.width -= word.blank;
+        word.trailingSpace = last.width - Fonts::Width(trimmed, last.face) * last.size;
+        word.width -= word.trailingSpace;
     }
     return words;
 }
 
-// Words are measured at full size. To shrink them, widen the room instead.
-Lines BreakLines(const std::vector<Word>& words, float room) {
+// Words are measured at full font size. To lay them out at a smaller size, pass a larger width.
+Lines BreakLines(const std::vector<Word>& words, float maxWidth) {
     Lines lines(1);
     float width = 0;
     for (const Word& word : words) {
-        bool broken = !lines.back().empty() && lines.back().back()->endsLine;
-        if (broken || (!lines.back().empty() && room > 0 && width + word.width > room))
+        bool mustBreak = !lines.back().empty() && lines.back().back()->endsLine;
+        if (mustBreak || (!lines.back().empty() && maxWidth > 0 && width + word.width > maxWidth))
             lines.emplace_back(), width = 0;
         lines.back().push_back(&word);
-        width += word.width + word.blank;
+        width += word.width + word.trailingSpace;
     }
-    if (lines.back().size() == 1 && lines.back()[0]->runs.empty() && lines.size() > 1) lines.pop_back();
+    bool isLastEmpty = lines.back().size() == 1 && lines.back()[0]->runs.empty();
+    if (isLastEmpty && lines.size() > 1) lines.pop_back();
     return lines;
 }
 
 float WidthOf(const std::vector<const Word*>& line) {
     float width = 0;
-    for (const Word* word : line) width += word->width + word->blank;
-    return line.empty() ? 0 : width - line.back()->blank;
+    for (const Word* word : line) width += word->width + word->trailingSpace;
+    return line.empty() ? 0 : width - line.back()->trailingSpace;
 }
-bool FitInto(int count, float width, const std::vector<Word>& words) {
+bool Fits(const std::vector<Word>& words, int maxLines, float width) {
     auto lines = BreakLines(words, width);
-    return std::ssize(lines) <= count &&
+    return std::ssize(lines) <= maxLines &&
            std::ranges::all_of(lines, [&](auto& line) { return WidthOf(line) <= width; });
 }
 
-// Centred lines look best at about the same length and read best if they end where the speaker pauses.
-Lines Balance(const Lines& filled, float room) {
+// Moves the line breaks, without adding a line: centred lines look best at about the same length, and read best if
+// they end where a speaker would pause.
+Lines Balance(const Lines& filled, float maxWidth) {
     std::vector<const Word*> words;
     for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
     const size_t count = filled.size();
     const float meanWidth = WidthOf(words) / static_cast<float>(count),
                 noPausePenalty = 0.2f * meanWidth * meanWidth;
 
-    struct Best {
+    struct Best {  // the cheapest way to break a number of words into a number of lines
         float cost = std::numeric_limits<float>::max();
         size_t from = 0;  // the first word of the last line
     };
+    // best[line count][word count]
     std::vector<std::vector<Best>> best(count + 1, std::vector<Best>(words.size() + 1));
     best[0][0].cost = 0;
     for (size_t line = 1; line <= count; ++line)
         for (size_t from = line - 1; from < words.size(); ++from) {
-            const float before = best[line - 1][from].cost;
-            if (before == Best{}.cost) continue;
+            const float costBefore = best[line - 1][from].cost;
+            if (costBefore == Best{}.cost) continue;
             float width = 0;
             for (size_t to = from; to < words.size(); ++to) {
                 const Word& last = *words[to];
-                if (to > from && room > 0 && width + last.width > room) break;
+                if (to > from && maxWidth > 0 && width + last.width > maxWidth) break;
                 const float length = width + last.width;
-                const bool endsAtPause = last.pauses || last.endsLine || to + 1 == words.size();
-                const float cost = before + length * length + (endsAtPause ? 0 : noPausePenalty);
+                const bool endsAtPause = last.endsAtPause || last.endsLine || to + 1 == words.size();
+                const float cost = costBefore + length * length + (endsAtPause ? 0 : noPausePenalty);
                 if (Best& entry = best[line][to + 1]; cost < entry.cost) entry = {cost, from};
                 if (last.endsLine) break;
-                width = length + last.blank;
+                width = length + last.trailingSpace;
             }
         }
 
@@ -170,7 +177,7 @@ void Append(std::vector<TextRun>& runs, const TextRun& run) {
     TextRun& last = runs.back();
     if (last.face == run.face && last.size == run.size && last.coloured == run.coloured &&
         last.colour == run.colour) {
-        last.words += run.words;
+        last.text += run.text;
         last.width += run.width;
     } else {
         const float x = last.x + last.width;
@@ -180,16 +187,17 @@ void Append(std::vector<TextRun>& runs, const TextRun& run) {
 }
 }
 
-std::string StripMarkup(std::string_view marked) {
-    std::string words;
-    for (const MarkupSpan& span : ParseMarkup(marked)) words += span.words;
-    return words;
+std::string StripMarkup(std::string_view markup) {
+    std::string text;
+    for (const MarkupSpan& span : ParseMarkup(markup)) text += span.text;
+    return text;
 }
 
-TextLayout LayOut(std::string_view marked, const TextFormat& format) {
-    std::vector<Word> words = WordsOf(marked, format);
-    Vec2 room = format.room;
-    if (format.width > 0 && FitInto(format.lines, format.width, words)) room.x = format.width;
+TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
+    std::vector<Word> words = WordsOf(markup, format);
+    Vec2 room = format.maxBounds;
+    if (format.preferredWidth > 0 && Fits(words, format.preferredLines, format.preferredWidth))
+        room.x = format.preferredWidth;
     Lines lines;
     float size = format.size, scale = 1;
     for (;; size -= 0.5f) {
@@ -199,25 +207,26 @@ TextLayout LayOut(std::string_view marked, const TextFormat& format) {
         for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, format);
         bool fits =
             (room.x <= 0 || width * scale <= room.x + 0.5f) && (room.y <= 0 || height * scale <= room.y + 2);
-        if (fits || format.smallest <= 0 || size - 0.5f < format.smallest) break;
+        if (fits || format.minSize <= 0 || size - 0.5f < format.minSize) break;
     }
-    if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.room.x / scale);
+    if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.maxBounds.x / scale);
 
     TextLayout layout;
-    const float fraction = PartOf(format.align);
+    const float alignFactor = AlignFactor(format.align);
     float height = 0, widest = 0;
     for (auto& line : lines) height += HeightOf(line, format) * scale;
     float top = height / 2;
     for (auto& line : lines) {
         float lineHeight = HeightOf(line, format) * scale;
-        auto& placed = layout.lines.emplace_back();
-        placed.width = WidthOf(line) * scale;
-        widest = std::max(widest, placed.width);
-        placed.position = {-placed.width * fraction, top - lineHeight / 2};
+        auto& lineLayout = layout.lines.emplace_back();
+        lineLayout.width = WidthOf(line) * scale;
+        widest = std::max(widest, lineLayout.width);
+        lineLayout.position = {-lineLayout.width * alignFactor, top - lineHeight / 2};
         top -= lineHeight;
         for (const Word* word : line)
-            for (TextRun run : word->runs) run.size *= scale, run.width *= scale, Append(placed.runs, run);
+            for (TextRun run : word->runs)
+                run.size *= scale, run.width *= scale, Append(lineLayout.runs, run);
     }
-    layout.bounds = {{-widest * fraction, -height / 2}, {widest, height}};
+    layout.bounds = {{-widest * alignFactor, -height / 2}, {widest, height}};
     return layout;
 }

@@ -1,4 +1,5 @@
-// Splits text with markup into lines: broken where the script allows it, shrunk until they fit, and each run with its font.
+// Lays out a text with markup: breaks it into lines where the script allows, shrinks it until it fits, and chooses
+// the fonts.
 #pragma once
 #include <string>
 #include <vector>
@@ -7,38 +8,38 @@
 #include "platform/base/Vec2.h"
 
 enum class Align { Left, Centre, Right };
-inline float PartOf(Align align) { return static_cast<float>(align) / 2; }  // 0 to 1, from the left
+inline float AlignFactor(Align align) { return static_cast<float>(align) / 2; }  // 0 to 1, from the left
 
-struct TextFormat {
-    float size = 24;           // canvas units, like everything here
-    float smallest = 0;        // 0: never shrinks
+struct TextFormat {            // sizes are in canvas units
+    float size = 24;           // of the font
+    float minSize = 0;         // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
-    Vec2 room{};               // 0: unlimited
-    float width = 0;           // wraps at this width if the text then fits into `lines`; 0: uses all the room
-    int lines = 0;
+    Vec2 maxBounds{};          // the text wraps and shrinks to fit into this size; 0: unlimited
+    float preferredWidth = 0;  // wraps earlier, at this width, if the text then fits into the lines below
+    int preferredLines = 0;    // number of lines for that
     Align align = Align::Centre;
     bool heavy = true;
     friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
-struct TextRun {  // text with the same look
-    std::string words;
+struct TextRun {  // a part of a line with one font, size and colour
+    std::string text;
     int face = 0;
     float size = 0;
     Color colour;
-    bool coloured = false;  // by markup; otherwise it has the colour of the whole text
-    float x = 0, width = 0;
+    bool coloured = false;   // `colour` is set by markup; otherwise the run has the colour of the whole text
+    float x = 0, width = 0;  // x from the start of the line
 };
 
 struct TextLayout {
     struct Line {
         std::vector<TextRun> runs;
         float width = 0;
-        Vec2 position;  // left end, at the middle of the capital letters
+        Vec2 position;  // of its left end, at half the height of the capital letters
     };
     std::vector<Line> lines;
     Rect bounds;  // relative to the origin
 };
 
-TextLayout LayOut(std::string_view marked, const TextFormat& format);
-std::string StripMarkup(std::string_view marked);
+TextLayout LayOutText(std::string_view markup, const TextFormat& format);
+std::string StripMarkup(std::string_view markup);

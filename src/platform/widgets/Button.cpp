@@ -4,7 +4,7 @@
 
 REGISTER_COMPONENT(Button);
 
-void Button::OnCreate() { rest = node().scale; }
+void Button::OnCreate() { restScale = node().scale; }
 
 void Button::Press() {
     if (interactable) OnClick();
@@ -14,16 +14,17 @@ void Button::OnDown(const Pointer&) {
     if (!springs || !interactable) return;
     isDown = true;
     StopTweens(node(), "press");
-    Vec2 pressed = rest * 0.92f;
-    constexpr float HoldSeconds = 60;  // keeps the scale, whatever else animates it
+    Vec2 pressed = restScale * 0.92f;
+    constexpr float HoldSeconds = 60;  // keeps it small, even if another tween changes the scale
     Tween press = Animate(node()).ScaleTo(pressed).Over(0.06f).RealTime().Named("press");
     press.Next().ScaleTo(pressed).Over(HoldSeconds);
 }
 
 void Button::OnUp(const Pointer&) {
-    if (!std::exchange(isDown, false)) return;  // `interactable` may have changed under the finger
+    if (!std::exchange(isDown, false)) return;  // not `interactable`: that may have changed since OnDown
     StopTweens(node(), "press");
-    Animate(node()).ScaleTo(rest * 1.03f).Over(0.09f).RealTime().Named("press").Next().ScaleTo(rest).Over(0.12f);
+    Tween release = Animate(node()).ScaleTo(restScale * 1.03f).Over(0.09f).RealTime().Named("press");
+    release.Next().ScaleTo(restScale).Over(0.12f);
 }
 
 void Button::OnClicked(const Pointer&) { Press(); }

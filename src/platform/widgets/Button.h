@@ -1,16 +1,16 @@
-// A button: any node with an Image or a size. The topmost one under the finger gets the tap.
+// Makes any node with an Image or a size a button. The topmost button under the finger gets the tap.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"
 
 class Button : public TouchTarget {
   public:
-    Actions OnClick;  // several handlers; Set replaces all
+    Actions OnClick;
     bool interactable = true;
-    std::string argument;  // for the handler's own use
+    std::string argument;  // for the OnClick handlers
     bool springs = true;   // shrinks under the finger and springs back
 
-    void Press();  // same as a tap, even while hidden; does nothing if not interactable
+    void Press();  // acts like a tap, even if the button is hidden; does nothing if it isn't interactable
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -19,6 +19,6 @@ class Button : public TouchTarget {
     void OnClicked(const Pointer& pointer) override;
 
   private:
-    Vec2 rest{1, 1};  // scale while nobody presses it
+    Vec2 restScale{1, 1};  // while it isn't pressed
     bool isDown = false;
 };

@@ -13,14 +13,14 @@ std::span<const std::string_view> NamesOf(Blend) {
     return names;
 }
 
-void Image::Show(std::string_view name) { picture = Picture::Find(name); }
+void Image::SetPicture(std::string_view name) { picture = Picture::Find(name); }
 
 void Image::Draw(Painter& painter) {
     if (!shown) return;
     Painter::Look look{.blend = blend, .fill = fill, .amount = amount};
     const Node& self = node();
     if (self.size == Vec2{}) painter.Draw(picture, look);
-    else painter.Stretch(picture, {-self.pivot * self.size, self.size}, look);
+    else painter.DrawStretched(picture, {-self.pivot * self.size, self.size}, look);
 }
 
 bool Image::Bounds(Rect& bounds) const {

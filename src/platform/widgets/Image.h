@@ -1,5 +1,5 @@
-// Shows a picture. On a node with a size the picture is stretched to fill it. Otherwise it has its own size,
-// and its anchor is at the node's position.
+// Shows a picture. If the node has a size, the picture is stretched to fill it. Otherwise the picture has its own
+// size, and its anchor is at the node's position.
 #pragma once
 #include "platform/draw/Painter.h"
 #include "platform/scene/Component.h"
@@ -8,11 +8,11 @@ class Image : public Component {
   public:
     Picture picture;
     Fill fill = Fill::None;
-    float amount = 1;  // visible fraction of a filled picture, 0 to 1
+    float amount = 1;  // the visible fraction from 0 to 1, if there is a `fill` direction
     Blend blend = Blend::Normal;
     bool shown = true;  // false hides only the picture, not the node
 
-    void Show(std::string_view name);  // another picture by name
+    void SetPicture(std::string_view name);  // changes the picture
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;

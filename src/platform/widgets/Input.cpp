@@ -8,20 +8,21 @@ namespace {
 constexpr float DragDistance = 12;  // canvas units
 constexpr double HoldSeconds = 0.5;
 
-// Everything that can be touched at a place, with its drawing order: layer, then order, then position in the tree.
+// Something that can be touched, with its drawing order. Targets are collected in tree order.
 struct Target {
     TouchTarget* touch;
     int layer, order;
 };
-void Gather(const Node& node, int layer, int order, Vec2 position, std::vector<Target>& all) {
+void CollectTargets(const Node& node, int layer, int order, Vec2 position, std::vector<Target>& targets) {
     if (!node.IsActive()) return;
-    if (auto* group = node.Get<TouchGroup>(); group && group->deaf) return;
+    if (auto* group = node.Get<TouchGroup>(); group && group->ignoresTouch) return;
     if (node.layer != Node::Inherit) layer = node.layer;
     if (node.order != Node::Inherit) order = node.order;
-    if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->Hit(position))
-        all.push_back({target, layer, order});
+    if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->HitTest(position))
+        targets.push_back({target, layer, order});
     if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * position)) return;
-    for (int i = 0; i < node.ChildCount(); ++i) Gather(node.Child(i), layer, order, position, all);
+    for (int i = 0; i < node.ChildCount(); ++i)
+        CollectTargets(node.Child(i), layer, order, position, targets);
 }
 }
 
@@ -34,30 +35,30 @@ Input::Input() {
     TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
 }
 
-std::vector<TouchTarget*> Input::AllAt(Vec2 position) const {
-    std::vector<Target> all;
-    Gather(TheStage().Root(), 0, 0, position, all);
-    Gather(TheStage().Persistent(), 0, 0, position, all);
-    std::ranges::stable_sort(all, [](const Target& a, const Target& b) {
+std::vector<TouchTarget*> Input::TargetsAt(Vec2 position) const {
+    std::vector<Target> targets;
+    CollectTargets(TheStage().Root(), 0, 0, position, targets);
+    CollectTargets(TheStage().Persistent(), 0, 0, position, targets);
+    std::ranges::stable_sort(targets, [](const Target& a, const Target& b) {
         return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
     });
     std::vector<TouchTarget*> found;
-    for (auto target = all.rbegin(); target != all.rend(); ++target) {
+    for (auto target = targets.rbegin(); target != targets.rend(); ++target) {
         found.push_back(target->touch);
         if (!target->touch->passesThrough) break;
     }
     return found;
 }
 
-TouchTarget* Input::TopmostAt(Vec2 position) const {
-    auto all = AllAt(position);
-    return all.empty() ? nullptr : all.front();
+TouchTarget* Input::TopmostTargetAt(Vec2 position) const {
+    auto targets = TargetsAt(position);
+    return targets.empty() ? nullptr : targets.front();
 }
 
-std::vector<Pointer> Input::AllDown() const {
-    std::vector<Pointer> all;
-    for (auto& [number, finger] : fingers) all.push_back(finger.pointer);
-    return all;
+std::vector<Pointer> Input::ActivePointers() const {
+    std::vector<Pointer> pointers;
+    for (auto& [number, finger] : fingers) pointers.push_back(finger.pointer);
+    return pointers;
 }
 
 void Input::Down(Vec2 position, int finger) {
@@ -73,14 +74,14 @@ void Input::Up(Vec2 position, int finger) {
 }
 void Input::Wheel(Vec2 position, float lines) {
     events.push_back([=, this] {
-        for (TouchTarget* hit : AllAt(position))
+        for (TouchTarget* hit : TargetsAt(position))
             for (Node* node = &hit->node(); node; node = node->Parent())
                 if (auto* target = node->Get<TouchTarget>(); target && target->OnWheel(lines)) return;
     });
 }
 void Input::Type(const std::string& text) {
     events.push_back([=, this] {
-        if (typing) typing->Type(text);
+        if (focusedInput) focusedInput->Type(text);
     });
 }
 void Input::Press(Key key) {
@@ -88,49 +89,52 @@ void Input::Press(Key key) {
 }
 
 void Input::KeyPressed(Key key) {
-    if (key == Key::Back && !typing) {
+    if (key == Key::Back && !focusedInput) {
         if (onBack) onBack();
         return;
     }
-    if (!typing && key == Key::Enter && leftByBack && leftByBack->node().IsActive()) leftByBack->Focus(true);
-    if (!typing) return;
-    if (key == Key::Back) leftByBack = typing;
-    if (key == Key::Erase) typing->Erase();
-    else if (key == Key::Enter) typing->Enter();
-    else typing->Focus(false);
+    if (!focusedInput && key == Key::Enter && inputLeftByBack && inputLeftByBack->node().IsActive())
+        inputLeftByBack->Focus(true);
+    if (!focusedInput) return;
+    if (key == Key::Back) inputLeftByBack = focusedInput;
+    if (key == Key::Backspace) focusedInput->Backspace();
+    else if (key == Key::Enter) focusedInput->Enter();
+    else focusedInput->Focus(false);
 }
 
 void Input::FingerDown(Vec2 position, int number) {
     if (fingers.contains(number)) FingerUp(number, position);
     Finger finger;
     finger.pointer = {number, position, position, {}, 0};
-    for (TouchTarget* target : AllAt(position)) finger.under.emplace_back(target);
-    if (typing && (finger.under.empty() || finger.under.front() != typing.Get())) typing->Focus(false);
+    for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);
+    if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
+        focusedInput->Focus(false);
     fingers[number] = finger;
-    leftByBack = {};
-    lastDown = TheStage().realTime, lastPosition = position;
+    inputLeftByBack = {};
+    lastDownTime = TheStage().realTime, lastDownPosition = position;
     for (auto& callback : onAnyDown) callback(finger.pointer);
-    for (auto& touch : finger.under)
+    for (auto& touch : finger.targets)
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnDown(finger.pointer); });
 }
 
 void Input::FingerMoved(Finger& finger, Vec2 position) {
     Pointer& pointer = finger.pointer;
-    pointer.moved = position - pointer.position;
+    pointer.delta = position - pointer.position;
     pointer.position = position;
-    if (!finger.moved && (position - pointer.start).Length() < DragDistance) return;
-    finger.moved = true;
-    if (finger.dragged) return Stage::Guard(finger.dragged.Get(), [&] { finger.dragged->OnDrag(pointer); });
-    if (finger.under.empty() || !finger.under.front()) return;
-    for (Node* node = &finger.under.front()->node(); node; node = node->Parent()) {
+    if (!finger.hasMoved && (position - pointer.start).Length() < DragDistance) return;
+    finger.hasMoved = true;
+    if (finger.dragTarget)
+        return Stage::Guard(finger.dragTarget.Get(), [&] { finger.dragTarget->OnDrag(pointer); });
+    if (finger.targets.empty() || !finger.targets.front()) return;
+    for (Node* node = &finger.targets.front()->node(); node; node = node->Parent()) {
         auto* target = node->Get<TouchTarget>();
         bool takesDrag = false;
         if (target) Stage::Guard(target, [&] { takesDrag = target->OnDrag(pointer); });
         if (!takesDrag) continue;
-        finger.dragged = target;
-        for (auto& other : finger.under)
+        finger.dragTarget = target;
+        for (auto& other : finger.targets)
             if (other && other != target) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
-        finger.under = {finger.dragged};
+        finger.targets = {finger.dragTarget};
         return;
     }
 }
@@ -141,28 +145,29 @@ void Input::FingerUp(int number, Vec2 position) {
     Finger finger = found->second;
     fingers.erase(found);
     finger.pointer.position = position;
-    for (auto& touch : finger.under) {
+    for (auto& touch : finger.targets) {
         if (touch) Stage::Guard(touch.Get(), [&] { touch->OnUp(finger.pointer); });
-        // A finger that moved a little still taps, as long as nothing took the drag and the finger is still on the target.
-        if (!finger.dragged && touch && touch->IsRunning() && touch->Hit(position))
+        // A moved finger still taps if nothing has taken over the drag and the finger is still on the target.
+        if (!finger.dragTarget && touch && touch->IsRunning() && touch->HitTest(position))
             Stage::Guard(touch.Get(), [&] { touch->OnClicked(finger.pointer); });
     }
 }
 
 void Input::CancelTouches() {
     for (auto& [number, finger] : std::exchange(fingers, {}))
-        for (auto& touch : finger.under)
+        for (auto& touch : finger.targets)
             if (touch) Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnUp(f.pointer); });
 }
 
 void Input::Step() {
     for (auto& event : std::exchange(events, {})) Stage::Guard(nullptr, event);
     for (auto& [number, finger] : fingers) {
-        finger.pointer.heldFor += StepSeconds;
-        if (finger.moved || finger.held || finger.pointer.heldFor < HoldSeconds || finger.under.empty())
+        finger.pointer.heldSeconds += StepSeconds;
+        if (finger.hasMoved || finger.holdReported || finger.pointer.heldSeconds < HoldSeconds ||
+            finger.targets.empty())
             continue;
-        finger.held = true;
-        if (auto& touch = finger.under.front())
+        finger.holdReported = true;
+        if (auto& touch = finger.targets.front())
             Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnHeld(f.pointer); });
     }
 }

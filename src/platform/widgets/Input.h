@@ -1,4 +1,4 @@
-// Touch, mouse and keyboard input. It comes from the window or from a test, and is handled the same way.
+// Receives touch, mouse and keyboard events from the window or a test, and passes them to what they hit.
 #pragma once
 #include <functional>
 #include <map>
@@ -15,42 +15,43 @@ class Input {
   public:
     Input();
 
-    // Events are handled in the next step.
+    // Events; they are handled in the next step.
     void Down(Vec2 position, int finger = 0);
     void Move(Vec2 position, int finger = 0);
     void Up(Vec2 position, int finger = 0);
     void Wheel(Vec2 position, float lines);
     void Type(const std::string& text);
-    enum class Key { Back, Enter, Erase };
+    enum class Key { Back, Enter, Backspace };  // Back: Esc, or the back button of a phone
     void Press(Key key);
 
-    TouchTarget* TopmostAt(Vec2 position) const;  // the one that would get a tap there
+    TouchTarget* TopmostTargetAt(Vec2 position) const;  // what a tap at this position would hit, or nullptr
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
-    std::vector<Pointer> AllDown() const;  // every finger on the screen
+    std::vector<Pointer> ActivePointers() const;  // of all fingers that touch the screen
 
-    std::function<void()> onBack;                                // the device's back button
-    std::vector<std::function<void(const Pointer&)>> onAnyDown;  // click effects, the idle clock
-    double lastDown = 0;                                         // real seconds
-    Vec2 lastPosition;                                           // where that was
-    Ref<TextInput> typing;                                       // has the keyboard focus
+    std::function<void()> onBack;  // Key::Back, unless a text field has the focus
+    std::vector<std::function<void(const Pointer&)>> onAnyDown;  // a finger goes down, whatever it touches
+    double lastDownTime = 0;                                     // Stage::realTime of the last touch
+    Vec2 lastDownPosition;                                       // of the last touch
+    Ref<TextInput> focusedInput;                                 // has the keyboard focus
 
-    void CancelTouches();  // lifts all fingers without a click, when the scene changes or the window is hidden
+    void CancelTouches();  // lifts all fingers without a click, for example when the window is hidden
 
   private:
     struct Finger {
         Pointer pointer;
-        std::vector<Ref<TouchTarget>> under;  // topmost first; more than one if taps pass through
-        Ref<TouchTarget> dragged;
-        bool moved = false, held = false;
+        std::vector<Ref<TouchTarget>> targets;  // what it touched, topmost first; several if taps pass through
+        Ref<TouchTarget> dragTarget;            // what has taken over the drag
+        bool hasMoved = false;                  // far enough for a drag
+        bool holdReported = false;
     };
-    Ref<TextInput> leftByBack;  // gets the focus back on Enter
+    Ref<TextInput> inputLeftByBack;  // Enter gives it the focus again
 
     void Step();
     void FingerDown(Vec2 position, int number);
     void FingerMoved(Finger& finger, Vec2 position);
     void FingerUp(int number, Vec2 position);
     void KeyPressed(Key key);
-    std::vector<TouchTarget*> AllAt(Vec2 position) const;  // topmost first
+    std::vector<TouchTarget*> TargetsAt(Vec2 position) const;  // topmost first
 
     std::map<int, Finger> fingers;
     std::vector<std::function<void()>> events;

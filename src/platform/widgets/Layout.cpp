@@ -15,25 +15,25 @@ void Layout::OnUpdate() { Arrange(); }
 void Layout::Arrange() {
     std::vector<Node*> children;
     for (int i = 0; i < node().ChildCount(); ++i)
-        if (Node& child = node().Child(i); child.IsSwitchedOn()) children.push_back(&child);
+        if (Node& child = node().Child(i); child.IsSelfActive()) children.push_back(&child);
     if (children.empty()) {
         if (growsNode) node().size = Vec2{margin, margin} * 2;
         return;
     }
 
-    bool grid = direction == Direction::Grid;
+    bool isGrid = direction == Direction::Grid;
     int perRow = direction == Direction::Row ? static_cast<int>(children.size())
-                 : grid                      ? std::max(1, columns)
+                 : isGrid                    ? std::max(1, columns)
                                              : 1;
     Vec2 cellSize = cell == Vec2{} ? children.front()->Bounds().size : cell;
-    Vec2 total;  // the children of rows and columns may differ in size
+    Vec2 total;  // size of the content; the children of rows and columns may differ in size
     for (Node* child : children) {
         Vec2 size = child->Bounds().size * child->scale;
         if (direction == Direction::Row) total = {total.x + size.x + gap, std::max(total.y, size.y)};
         if (direction == Direction::Column) total = {std::max(total.x, size.x), total.y + size.y + gap};
     }
     int rows = (static_cast<int>(children.size()) + perRow - 1) / perRow;
-    if (grid)
+    if (isGrid)
         total = {static_cast<float>(perRow) * (cellSize.x + gap), static_cast<float>(rows) * (cellSize.y + gap)};
     if (direction != Direction::Column) total.x -= gap;
     if (direction != Direction::Row) total.y -= gap;
@@ -43,21 +43,21 @@ void Layout::Arrange() {
         growsNode ? Vec2{margin - node().pivot.x * node().size.x, (1 - node().pivot.y) * node().size.y - margin}
         : centred ? Vec2{-total.x / 2, total.y / 2}
                   : Vec2{};
-    Vec2 pen = corner;
+    Vec2 next = corner;  // upper left corner of the next child
     for (size_t i = 0; i < children.size(); ++i) {
         Node& child = *children[i];
         Rect bounds = child.Bounds();
-        Vec2 size = grid ? cellSize : bounds.size * child.scale;
-        if (grid) {
-            const int line = static_cast<int>(i) / perRow,
-                      remaining = static_cast<int>(children.size()) - line * perRow;
-            auto column = static_cast<float>(static_cast<int>(i) % perRow), row = static_cast<float>(line);
+        Vec2 size = isGrid ? cellSize : bounds.size * child.scale;
+        if (isGrid) {
+            const int rowIndex = static_cast<int>(i) / perRow,
+                      remaining = static_cast<int>(children.size()) - rowIndex * perRow;
+            auto column = static_cast<float>(static_cast<int>(i) % perRow), row = static_cast<float>(rowIndex);
             if (centred && !growsNode) column += static_cast<float>(std::max(0, perRow - remaining)) / 2;
-            pen = corner + Vec2{column * (cellSize.x + gap), -row * (cellSize.y + gap)};
+            next = corner + Vec2{column * (cellSize.x + gap), -row * (cellSize.y + gap)};
         }
-        Vec2 middle = pen + Vec2{size.x / 2, -size.y / 2};
-        if (direction == Direction::Row) middle.y = corner.y - total.y / 2, pen.x += size.x + gap;
-        if (direction == Direction::Column) middle.x = corner.x + total.x / 2, pen.y -= size.y + gap;
+        Vec2 middle = next + Vec2{size.x / 2, -size.y / 2};
+        if (direction == Direction::Row) middle.y = corner.y - total.y / 2, next.x += size.x + gap;
+        if (direction == Direction::Column) middle.x = corner.x + total.x / 2, next.y -= size.y + gap;
         child.anchor = node().pivot;  // relative to the node's own position
         child.position = middle - bounds.Centre() * child.scale;
     }

@@ -7,13 +7,13 @@ class Layout : public Component {
     enum class Direction { Row, Column, Grid };
     Direction direction = Direction::Row;
     float gap = 10;
-    Vec2 cell;               // of a grid; 0: the size of the first child
-    int columns = 1;         // of a grid
-    bool centred = true;     // around the node's origin, even a short last line; false: to the right or down
-    bool growsNode = false;  // the node gets the size of its content, for scroll views
-    float margin = 0;        // if `growsNode`: space around the content
+    Vec2 cell;            // size of the cells of a grid; 0: that of the first child
+    int columns = 1;      // of a grid
+    bool centred = true;  // around the node's origin, even a short last row; false: right of it or below it
+    bool growsNode = false;  // sets the node's size to that of the content, for scroll views
+    float margin = 0;        // around the content, if `growsNode` is set
 
-    void Arrange();  // also called in every step
+    void Arrange();  // runs in every step; call it if the positions are needed earlier
 
     void Fields(FieldList& f) override;
     void OnEnable() override;

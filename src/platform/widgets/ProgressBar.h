@@ -1,12 +1,12 @@
-// Shows a value from 0 to 1. If the filling is an Image with a fill direction, it is revealed; anything else
-// grows in width.
+// Shows a value from 0 to 1. If the filling is an Image with a fill direction, that fraction of it is visible. Any
+// other filling changes its width.
 #pragma once
 #include "platform/scene/Component.h"
 
 class ProgressBar : public Component {
   public:
     Ref<Node> filling;  // default: the child "filling"
-    Ref<Node> tip;      // follows the end of the filling: a donut, a spark; default: the child "tip"
+    Ref<Node> tip;      // marks the end of the filling, for example with a spark; default: the child "tip"
 
     void Set(float fraction);  // clamped to 0..1
     float Value() const { return value; }

@@ -1,11 +1,12 @@
-// The scroll bar beside a list; belongs on the node of its track. The thumb shows how much of the list is
-// visible, and where. If all of it is visible, track and thumb are hidden and the list moves to the middle of its window.
+// The scroll bar beside a list; belongs on the node of its track. The size and position of the thumb show which
+// part of the list is visible. If the whole list is, the bar is hidden and the list moves to the middle of its
+// window.
 #pragma once
 #include "platform/widgets/ScrollView.h"
 
 class ScrollBar : public Component {
   public:
-    Ref<ScrollView> of;
+    Ref<ScrollView> scrollView;
     Ref<Node> thumb;
 
     void Fields(FieldList& f) override;
@@ -13,5 +14,5 @@ class ScrollBar : public Component {
     void OnUpdate() override;
 
   private:
-    float besideTrack = 0;  // where the list lies while the bar is visible
+    float contentX = 0;  // x position of the list while the bar is visible
 };

@@ -7,55 +7,61 @@
 
 REGISTER_COMPONENT(ScrollView);
 
+namespace {
+constexpr float WheelDistance = 60;     // units per line of the mouse wheel
+constexpr float MinSpeed = 20;          // units per second; slower scrolling stops
+constexpr float PullBeyondEnds = 0.4f;  // how far the content follows the finger there
+}
+
 void ScrollView::OnCreate() {
     if (!content && node().ChildCount() > 0) content = node().Child(0);
     if (!content) return;
-    if (content->Get<Layout>()) {  // keeps the first row visible while the list grows
+    if (content->Get<Layout>()) {  // keeps the beginning in place if the list grows
         if (horizontal) content->pivot.x = 0;
         if (vertical) content->pivot.y = 1;
     }
-    SetPosition({0, 0});
+    SetScrollFraction({0, 0});
 }
 
-// If the content is smaller than the window, both ends are the same place.
-Vec2 ScrollView::First() const {
+// If the content is smaller than the window, start and end position are the same.
+Vec2 ScrollView::StartPosition() const {
     Rect window = node().Bounds();
     Vec2 size = content->size, pivot = content->pivot;
     return {window.origin.x + size.x * pivot.x, window.origin.y + window.size.y - size.y * (1 - pivot.y)};
 }
 
-Vec2 ScrollView::Last() const {
-    Vec2 room = content->size - node().Bounds().size;
-    return First() + Vec2{-std::max(0.0f, room.x), std::max(0.0f, room.y)};
+Vec2 ScrollView::EndPosition() const {
+    Vec2 excess = content->size - node().Bounds().size;
+    return StartPosition() + Vec2{-std::max(0.0f, excess.x), std::max(0.0f, excess.y)};
 }
 
 Vec2 ScrollView::Clamped(Vec2 position) const {
-    Vec2 first = First(), last = Last();
-    if (horizontal) position.x = std::clamp(position.x, last.x, first.x);
-    if (vertical) position.y = std::clamp(position.y, first.y, last.y);
+    Vec2 start = StartPosition(), end = EndPosition();
+    if (horizontal) position.x = std::clamp(position.x, end.x, start.x);
+    if (vertical) position.y = std::clamp(position.y, start.y, end.y);
     return position;
 }
 
-void ScrollView::Push(Vec2 offset) {
+void ScrollView::ScrollBy(Vec2 offset) {
     content->position += offset;
-    if (!gives) content->position = Clamped(content->position);
+    if (!elastic) content->position = Clamped(content->position);
 }
 
-Vec2 ScrollView::Position() const {
-    Vec2 first = First(), range = Last() - first, scrolled = content->position - first;
+Vec2 ScrollView::ScrollFraction() const {
+    Vec2 start = StartPosition(), range = EndPosition() - start, scrolled = content->position - start;
     return {range.x == 0 ? 0 : scrolled.x / range.x, range.y == 0 ? 0 : scrolled.y / range.y};
 }
 
-void ScrollView::SetPosition(Vec2 position) {
-    Vec2 first = First(), range = Last() - first;
-    if (horizontal) content->position.x = first.x + range.x * std::clamp(position.x, 0.0f, 1.0f);
-    if (vertical) content->position.y = first.y + range.y * std::clamp(position.y, 0.0f, 1.0f);
+void ScrollView::SetScrollFraction(Vec2 fraction) {
+    Vec2 start = StartPosition(), range = EndPosition() - start;
+    if (horizontal) content->position.x = start.x + range.x * std::clamp(fraction.x, 0.0f, 1.0f);
+    if (vertical) content->position.y = start.y + range.y * std::clamp(fraction.y, 0.0f, 1.0f);
     Stop();
 }
 
-void ScrollView::Show(const Node& target, float overSeconds, Vec2 beside) {
+void ScrollView::ScrollTo(const Node& target, float overSeconds, Vec2 offsetFromMiddle) {
     Vec2 inWindow = node().ToCanvas().Inverse() * target.CanvasPosition();
-    Vec2 offset = node().Bounds().Centre() + beside - inWindow;
+    Vec2 offset = node().Bounds().Centre() + offsetFromMiddle - inWindow;
     Vec2 position = Clamped(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
     Stop();
     StopTweens(*content, "scroll");
@@ -73,27 +79,28 @@ void ScrollView::OnUp(const Pointer&) { held = false; }
 
 bool ScrollView::OnDrag(const Pointer& pointer) {
     if (!content) return false;
-    Vec2 moved{horizontal ? pointer.moved.x : 0, vertical ? pointer.moved.y : 0};
-    if (moved == Vec2{} && !held) return false;
+    Vec2 movement{horizontal ? pointer.delta.x : 0, vertical ? pointer.delta.y : 0};
+    if (movement == Vec2{} && !held) return false;
     held = true;
     Vec2 beyond = content->position - Clamped(content->position);
-    if (beyond.Length() > 0) moved *= 0.4f;
-    Push(moved);
-    velocity = velocity * 0.6f + moved * (0.4f / StepSeconds);
+    if (beyond.Length() > 0) movement *= PullBeyondEnds;
+    ScrollBy(movement);
+    velocity = velocity * 0.6f + movement * (0.4f / StepSeconds);
     return true;
 }
 
 bool ScrollView::OnWheel(float lines) {
     if (!content) return false;
     StopTweens(*content, "scroll");
-    content->position = Clamped(content->position + (vertical ? Vec2{0, -lines * 60} : Vec2{lines * 60, 0}));
+    float distance = lines * WheelDistance;
+    content->position = Clamped(content->position + (vertical ? Vec2{0, -distance} : Vec2{distance, 0}));
     return true;
 }
 
 void ScrollView::OnUpdate() {
     if (!content || held || HasTweens(*content)) return;
-    if (velocity.Length() > 20) {
-        Push(velocity * StepSeconds);
+    if (velocity.Length() > MinSpeed) {
+        ScrollBy(velocity * StepSeconds);
         velocity *= 0.94f;
     }
     Vec2 target = Clamped(content->position), beyond = target - content->position;
@@ -106,6 +113,6 @@ void ScrollView::Fields(FieldList& f) {
     f("content", content);
     f("horizontal", horizontal);
     f("vertical", vertical);
-    f("gives", gives);
+    f("elastic", elastic);
     TouchTarget::Fields(f);
 }

@@ -1,18 +1,18 @@
-// Scrolls its content, a node larger than its own. The position of the content node is the scroll position,
-// so either can be changed. A finger that has moved 12 units scrolls and no longer taps what is under it.
+// A window onto a larger node, its content. Scrolling changes the position of that node, and other code may do so,
+// too. Once a finger has moved 12 units, it scrolls and no longer taps what is under it.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
 class ScrollView : public TouchTarget {
   public:
-    Ref<Node> content;  // default: the first child; its size is the area to scroll through
+    Ref<Node> content;  // default: the first child
     bool horizontal = false, vertical = true;
-    bool gives = true;  // can be pulled a little beyond its ends; false if there is nothing to see there
+    bool elastic = true;  // can be pulled a little beyond its ends
 
-    Vec2 Position() const;            // 0,0 is the upper left end, 1,1 the lower right
-    void SetPosition(Vec2 position);  // clamped to 0..1
-    // Scrolls the node to the middle, or `beside` it, as far as the ends allow.
-    void Show(const Node& target, float overSeconds = 0, Vec2 beside = {});
+    Vec2 ScrollFraction() const;            // 0,0 at the upper left end, 1,1 at the lower right
+    void SetScrollFraction(Vec2 fraction);  // clamped to 0..1
+    // Scrolls until the target is in the middle of the window, or this far from it, as far as the ends allow.
+    void ScrollTo(const Node& target, float overSeconds = 0, Vec2 offsetFromMiddle = {});
     void Stop() { velocity = {}; }
 
     void Fields(FieldList& f) override;
@@ -24,11 +24,11 @@ class ScrollView : public TouchTarget {
     bool OnWheel(float lines) override;
 
   private:
-    Vec2 First() const;  // where the content lies at position 0,0, and at 1,1
-    Vec2 Last() const;
+    Vec2 StartPosition() const;  // position of the content when scrolled to 0,0
+    Vec2 EndPosition() const;    // ... to 1,1
     Vec2 Clamped(Vec2 position) const;
-    void Push(Vec2 offset);
+    void ScrollBy(Vec2 offset);
 
-    Vec2 velocity;  // units per second, after the finger has let go
-    bool held = false;
+    Vec2 velocity;      // units per second; scrolling continues after the finger has let go
+    bool held = false;  // by a finger
 };

@@ -11,24 +11,26 @@ Hole HoleAround(const Node& node, float margin) {
     return {toCanvas * bounds.Centre(), half + Vec2{margin, margin}, false};
 }
 
-void Shade::Light(const Node& target, float margin) { holes.push_back(HoleAround(target, margin)); }
+void Shade::AddHole(const Node& target, float margin) { holes.push_back(HoleAround(target, margin)); }
 
-bool Shade::IsLit(Vec2 position) const {
+bool Shade::IsInHole(Vec2 position) const {
     return std::ranges::any_of(holes, [&](const Hole& hole) {
-        Vec2 away{std::abs(position.x - hole.centre.x), std::abs(position.y - hole.centre.y)};
-        away = {std::max(0.0f, away.x - rim), std::max(0.0f, away.y - rim)};
-        if (away.x > hole.half.x || away.y > hole.half.y) return false;
-        if (!hole.round) return true;
-        float radius = std::min(hole.half.x, hole.half.y);
-        Vec2 beyond{std::max(0.0f, away.x - hole.half.x + radius), std::max(0.0f, away.y - hole.half.y + radius)};
-        return beyond.Length() <= radius;
+        Vec2 distance{std::abs(position.x - hole.centre.x), std::abs(position.y - hole.centre.y)};
+        distance = {std::max(0.0f, distance.x - touchMargin), std::max(0.0f, distance.y - touchMargin)};
+        if (distance.x > hole.halfSize.x || distance.y > hole.halfSize.y) return false;
+        if (!hole.isRound) return true;
+        float radius = std::min(hole.halfSize.x, hole.halfSize.y);
+        // From the centre of a circle, or from the centre line of a pill shape.
+        Vec2 fromCentre{std::max(0.0f, distance.x - hole.halfSize.x + radius),
+                        std::max(0.0f, distance.y - hole.halfSize.y + radius)};
+        return fromCentre.Length() <= radius;
     });
 }
 
 void Shade::Draw(Painter& painter) {
-    std::vector<Hole> drawn = holes;
-    for (Hole& hole : drawn) hole.half = hole.half + Vec2{wider, wider};
-    painter.Veil(colour, drawn);
+    std::vector<Hole> drawnHoles = holes;
+    for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{holeGrowth, holeGrowth};
+    painter.DrawVeil(colour, drawnHoles);
 }
 
 void Shade::Fields(FieldList& f) {

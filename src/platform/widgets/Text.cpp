@@ -3,7 +3,7 @@
 #include "platform/base/Utf8.h"
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 
 REGISTER_COMPONENT(Text);
 
@@ -12,10 +12,10 @@ std::span<const std::string_view> NamesOf(Align) {
     return names;
 }
 
-void Text::SetText(std::string words) {
+void Text::SetText(std::string newText) {
     wasSet = true;
     textKey.clear();
-    text = std::move(words);
+    text = std::move(newText);
 }
 
 void Text::SetTextKey(std::string_view newTextKey, std::vector<std::string> newValues) {
@@ -23,50 +23,52 @@ void Text::SetTextKey(std::string_view newTextKey, std::vector<std::string> newV
     values = std::move(newValues);
 }
 
-std::string Text::Words() const {
-    return textKey.empty() ? text : Language::Format(Translate(textKey), values);
+std::string Text::CurrentText() const {
+    return textKey.empty() ? text : Translations::Format(Translate(textKey), values);
 }
-std::string Text::VisibleText() const { return StripMarkup(Words()); }
+std::string Text::VisibleText() const { return StripMarkup(CurrentText()); }
 int Text::CharacterCount() const { return ::CharacterCount(VisibleText()); }
 
 const TextLayout& Text::Layout() const {
     const Node& self = node();
     TextFormat format{fontSize, smallest, lineHeight, self.size, width, lines, align, heavy};
-    if (format.room == Vec2{}) format.room.x = width;
+    if (format.maxBounds == Vec2{}) format.maxBounds.x = width;
     int language = Texts().version;
-    std::string words = Words();
-    if (cache.words == words && cache.format == format && cache.language == language) return cache.layout;
-    cache.layout = LayOut(words, format);
-    cache.words = std::move(words);
+    std::string markup = CurrentText();
+    if (cache.text == markup && cache.format == format && cache.language == language) return cache.layout;
+    cache.layout = LayOutText(markup, format);
+    cache.text = std::move(markup);
     cache.format = format;
     cache.language = language;
     cache.texture = {};
     return cache.layout;
 }
 
-Vec2 Text::Middle() const { return (Vec2{PartOf(align), 0.5f} - node().pivot) * node().size; }
+Vec2 Text::LayoutOrigin() const { return (Vec2{AlignFactor(align), 0.5f} - node().pivot) * node().size; }
 
 void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
-    TextInk ink{node().colour.WithAlpha(1), outline, visible};
-    if (!painter.IsVisible({layout.bounds.origin + Middle(), layout.bounds.size})) return;
+    TextInk ink{node().colour.WithAlpha(1), outline, visibleCharacters};
+    if (!painter.IsVisible({layout.bounds.origin + LayoutOrigin(), layout.bounds.size})) return;
     float scale = painter.PixelsPerUnit(), renderedScale = cache.pixelsPerUnit;
-    // A pulsing text is not rendered again in each frame, and one that springs in only once, at its final size.
-    const bool isSteady = std::exchange(cache.seenAt, scale) == scale;
-    const bool fineEnough = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
-    if (!cache.texture || cache.ink != ink || !fineEnough) {
+    // While the scale is animated, the texture is scaled instead of rendering the text again in each frame. A text
+    // that grows from nothing is rendered once, at full size.
+    const bool isSteady = std::exchange(cache.lastDrawnScale, scale) == scale;
+    const bool isSharp = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
+    if (!cache.texture || cache.ink != ink || !isSharp) {
         if (scale <= 0) return;
-        if (!isSteady) scale = std::max(scale, painter.PixelsOfCanvas());
-        TextPicture picture = PaintText(layout, ink, scale);
+        if (!isSteady) scale = std::max(scale, painter.PixelsPerCanvasUnit());
+        TextPicture picture = RenderText(layout, ink, scale);
         cache.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
-        cache.into = picture.into;
+        cache.destination = picture.destination;
         cache.ink = ink;
         cache.pixelsPerUnit = scale;
     }
-    painter.DrawTexture(cache.texture, {cache.into.origin + Middle(), cache.into.size}, {.tinted = false});
+    painter.DrawTexture(cache.texture, {cache.destination.origin + LayoutOrigin(), cache.destination.size},
+                        {.tinted = false});
 }
 
-float Text::SizeShown() const {
+float Text::ShownFontSize() const {
     float size = fontSize;
     for (auto& line : Layout().lines)
         for (const TextRun& run : line.runs) size = std::min(size, run.size);
@@ -75,7 +77,7 @@ float Text::SizeShown() const {
 
 bool Text::Bounds(Rect& bounds) const {
     bounds = Layout().bounds;
-    bounds.origin += Middle();
+    bounds.origin += LayoutOrigin();
     return true;
 }
 
@@ -90,5 +92,5 @@ void Text::Fields(FieldList& f) {
     f("lines", lines);
     f("smallest", smallest);
     f("lineHeight", lineHeight);
-    f("visible", visible);
+    f("visibleCharacters", visibleCharacters);
 }

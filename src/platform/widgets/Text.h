@@ -1,6 +1,6 @@
-// A line or paragraph of text. `textKey` is translated into the player's language; `text` is shown as it is. The
-// middle of the capital letters is at the node's position, or in the middle of a node with a size.
-// Markup: <b>, <color=#rrggbb>, <size=30>. Any other "<" is plain text.
+// Shows a line or paragraph: the translation of `textKey` or, if that is empty, `text` as it is. It is centred on
+// the node's position or, if the node has a size, in its middle; capital letters decide what looks centred.
+// Markup.h lists the tags that texts may contain.
 #pragma once
 #include <string>
 #include <vector>
@@ -12,25 +12,25 @@
 class Text : public Component {
   public:
     std::string textKey;
-    std::string text;     // shown if there is no text key; in a scene file it is a sample for the designer
-    float fontSize = 24;  // canvas units
-    bool heavy = true;    // weight 800, for titles and numbers; otherwise 700
-    Color outline{0, 0, 0, 0};  // with a shadow, as in the style guide; none if transparent
+    std::string text;           // in a scene file, this is often a sample that the game replaces
+    float fontSize = 24;        // canvas units
+    bool heavy = true;          // weight 800, for titles and numbers; otherwise 700
+    Color outline{0, 0, 0, 0};  // comes with a shadow; transparent: neither
     Align align = Align::Centre;
-    float width = 0;     // wraps lines at this width; 0: one line
-    int lines = 0;       // a text that needs more lines than this uses the node's whole size
-    float smallest = 0;  // the text may shrink to this size to fit; 0: never
+    float width = 0;  // wraps at this width; 0: at the node's width, or not at all if the node has no size
+    int lines = 0;    // if the text needs more lines than this, it wraps at the node's width, not at `width`
+    float smallest = 0;  // the font may shrink to this size so that the text fits into the node; 0: never
     float lineHeight = 1.15f;
-    int visible = -1;  // number of characters that are visible, for typing effects; -1: all
+    int visibleCharacters = -1;  // number of visible characters, for typing effects; -1: all
 
-    void SetText(std::string words);  // shown as they are
+    void SetText(std::string newText);  // not translated
     void SetTextKey(std::string_view newTextKey,
                     std::vector<std::string> newValues = {});     // {0}, {1} ... become the values
-    std::string Words() const;                                    // in the player's language, with markup
+    std::string CurrentText() const;                              // in the player's language, with markup
     std::string VisibleText() const;                              // the same without markup
-    bool IsSample() const { return !wasSet && textKey.empty(); }  // still the sample of the scene file
-    int CharacterCount() const;                                   // whole characters, not bytes
-    float SizeShown() const;  // `fontSize`, or less if the text had to shrink
+    bool IsSample() const { return !wasSet && textKey.empty(); }  // still shows the sample of the scene file
+    int CharacterCount() const;                                   // without markup
+    float ShownFontSize() const;  // smaller than `fontSize` if the text had to shrink
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
@@ -38,20 +38,21 @@ class Text : public Component {
 
   private:
     const TextLayout& Layout() const;
-    Vec2 Middle() const;  // position of the layout's origin on the node
+    Vec2 LayoutOrigin() const;  // position of the layout's origin on the node
 
     std::vector<std::string> values;
     bool wasSet = false;
 
     struct RenderCache {  // the last texture, and what it was made from
-        std::string words;
+        std::string text;
         TextFormat format;
         int language = -1;
         TextLayout layout;
         TextInk ink;
-        float pixelsPerUnit = 0, seenAt = 0;  // of the texture, and in the last frame
+        float pixelsPerUnit = 0;   // resolution of the texture
+        float lastDrawnScale = 0;  // pixels per unit in the last frame
         Texture texture;
-        Rect into;
+        Rect destination;
     };
     mutable RenderCache cache;
 };

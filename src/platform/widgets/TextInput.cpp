@@ -1,16 +1,16 @@
 #include "platform/widgets/TextInput.h"
 
 #include "platform/base/Utf8.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
 
 REGISTER_COMPONENT(TextInput);
 
 namespace {
-// Prevents markup in a typed text: after each "<" comes a space without width.
-std::string AsTyped(std::string text) {
-    for (size_t at = 0; (at = text.find('<', at)) != std::string::npos;) text.insert(++at, "\u200b");
+// Inserts a zero-width space after each "<", so that typed text is never taken for markup.
+std::string EscapeMarkup(std::string text) {
+    for (size_t i = 0; (i = text.find('<', i)) != std::string::npos;) text.insert(++i, "\u200b");
     return text;
 }
 }  // namespace
@@ -25,7 +25,7 @@ void TextInput::Set(const std::string& text) {
     std::string clean;
     for (char byte : text)
         if (static_cast<unsigned char>(byte) >= ' ' && byte != 127) clean += byte;
-    clean = FirstCharacters(clean, longest);
+    clean = FirstCharacters(clean, maxLength);
     if (clean == value) return;
     value = clean;
     Show();
@@ -35,11 +35,13 @@ void TextInput::Set(const std::string& text) {
 void TextInput::SetSuggestion(const std::string& text) {
     Set(text);
     suggestion = value;
-    isOffered = true;
+    isSuggestionUntouched = true;
 }
-void TextInput::Type(const std::string& text) { Set((std::exchange(isOffered, false) ? "" : value) + text); }
-void TextInput::Erase() {
-    Set(std::exchange(isOffered, false) ? "" : FirstCharacters(value, CharacterCount(value) - 1));
+void TextInput::Type(const std::string& text) {
+    Set((std::exchange(isSuggestionUntouched, false) ? "" : value) + text);
+}
+void TextInput::Backspace() {
+    Set(std::exchange(isSuggestionUntouched, false) ? "" : FirstCharacters(value, CharacterCount(value) - 1));
 }
 void TextInput::Enter() {
     Focus(false);
@@ -51,29 +53,29 @@ void TextInput::Show() {
     const bool showsHint = value.empty() && (!HasFocus() || !suggestion.empty());
     const std::string caret = HasFocus() ? "|" : "";
     label->node().opacity = showsHint ? 0.5f : 1;
-    if (showsHint) label->SetText(caret + (suggestion.empty() ? Translate(hint) : AsTyped(suggestion)));
-    else label->SetText(AsTyped(value) + caret);
+    if (showsHint) label->SetText(caret + (suggestion.empty() ? Translate(hint) : EscapeMarkup(suggestion)));
+    else label->SetText(EscapeMarkup(value) + caret);
 }
 
-bool TextInput::HasFocus() const { return TheInput().typing == this; }
+bool TextInput::HasFocus() const { return TheInput().focusedInput == this; }
 
-void TextInput::Focus(bool hasFocus) {
-    if (hasFocus == HasFocus()) return;
-    Ref<TextInput> previous = TheInput().typing;
-    TheInput().typing = hasFocus ? Ref<TextInput>(this) : Ref<TextInput>();
+void TextInput::Focus(bool gainsFocus) {
+    if (gainsFocus == HasFocus()) return;
+    Ref<TextInput> previous = TheInput().focusedInput;
+    TheInput().focusedInput = gainsFocus ? Ref<TextInput>(this) : Ref<TextInput>();
     if (previous && previous != this) previous->Show();
     Show();
-    if (!hasFocus) OnDone();
+    if (!gainsFocus) OnDone();
 }
 
 void TextInput::OnClicked(const Pointer&) { Focus(true); }
 void TextInput::OnDisable() {
-    if (HasFocus()) TheInput().typing = {};
+    if (HasFocus()) TheInput().focusedInput = {};
 }
 
 void TextInput::Fields(FieldList& f) {
     f("label", label);
-    f("longest", longest);
+    f("maxLength", maxLength);
     f("hint", hint);
     f("OnChange", OnChange);
     f("OnDone", OnDone);

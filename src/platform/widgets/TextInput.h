@@ -1,4 +1,4 @@
-// A text field with one line. A tap gives it the keyboard focus; Enter or a tap elsewhere takes it away.
+// A text field with one line. A tap gives it the keyboard focus; Enter, Esc or a tap elsewhere takes it away.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"
@@ -7,18 +7,19 @@ class Text;
 
 class TextInput : public TouchTarget {
   public:
-    Ref<Text> label;   // shows the input; default: the first Text below
-    int longest = 16;  // in characters
-    std::string hint;  // text key shown while empty
-    Actions OnChange, OnDone, OnEnter;
+    Ref<Text> label;     // shows the input; default: the first Text below
+    int maxLength = 16;  // in characters
+    std::string hint;    // text key; shown while the field is empty
+    Actions OnChange, OnEnter;
+    Actions OnDone;  // the field has lost the keyboard focus
 
     const std::string& Value() const { return value; }
-    void Set(const std::string& text);            // cut to `longest`, without control characters
-    void SetSuggestion(const std::string& text);  // suggests a text: typing replaces it, and the empty field shows it
+    void Set(const std::string& text);            // cut to `maxLength`, without control characters
+    void SetSuggestion(const std::string& text);  // typing replaces it; an empty field shows it as a hint
     void Type(const std::string& text);
-    void Erase();
+    void Backspace();
     void Enter();
-    void Focus(bool hasFocus);
+    void Focus(bool gainsFocus);
     bool HasFocus() const;
 
     void Fields(FieldList& f) override;
@@ -29,5 +30,5 @@ class TextInput : public TouchTarget {
   private:
     void Show();
     std::string value, suggestion;
-    bool isOffered = false;
+    bool isSuggestionUntouched = false;  // the next input replaces it
 };

@@ -2,8 +2,8 @@
 
 REGISTER_COMPONENT(Toggle);
 
-void Toggle::Set(bool switchedOn) {
-    if (std::exchange(on, switchedOn) == switchedOn) return;
+void Toggle::Set(bool newOn) {
+    if (std::exchange(on, newOn) == newOn) return;
     Show();
     OnChange();
 }

@@ -7,10 +7,10 @@ class Toggle : public TouchTarget {
   public:
     Actions OnChange;
     bool interactable = true;
-    Ref<Node> whenOn, whenOff;  // shown in that state
+    Ref<Node> whenOn, whenOff;  // only visible in that state
 
     bool IsOn() const { return on; }
-    void Set(bool switchedOn);  // no event if nothing changes
+    void Set(bool newOn);  // calls OnChange only if this changes something
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -1,42 +1,42 @@
-// Anything that reacts to fingers. Derive from it, or use Blocker (blocks taps), Button, Toggle or ScrollView.
+// Base class of components that react to touch and mouse: Button, Toggle, ScrollView, Blocker ...
 #pragma once
 #include "platform/scene/Component.h"
 
 struct Pointer {
     int finger = 0;
-    Vec2 position;       // on the canvas
-    Vec2 start;          // where the finger went down
-    Vec2 moved;          // since the last drag event
-    double heldFor = 0;  // real seconds since it went down
+    Vec2 position;           // on the canvas
+    Vec2 start;              // where the finger went down
+    Vec2 delta;              // since the last drag event
+    double heldSeconds = 0;  // real seconds since it went down
 };
 
 class TouchTarget : public Component {
   public:
     Vec2 smallestArea{84, 84};   // canvas units; makes small pictures easier to hit
-    bool passesThrough = false;  // what lies below gets the taps, too
+    bool passesThrough = false;  // taps also reach what lies below
 
     virtual void OnDown(const Pointer&) {}
-    virtual void OnUp(const Pointer&) {}       // also if something else takes over a drag
-    virtual void OnClicked(const Pointer&) {}  // pressed and released on it, without a drag
-    // Returns true to take over the drag. Otherwise the parents are asked.
+    virtual void OnUp(const Pointer&) {}       // also when another target takes over the drag
+    virtual void OnClicked(const Pointer&) {}  // pressed and released on this target, without a drag
+    // OnDrag and OnWheel return true if they handle the event. Otherwise it goes to the parents.
     virtual bool OnDrag(const Pointer&) { return false; }
-    virtual void OnHeld(const Pointer&) {}  // once, after half a second
+    virtual void OnHeld(const Pointer&) {}  // called once, after half a second
     virtual bool OnWheel(float /*lines*/) { return false; }
 
-    virtual bool Hit(Vec2 canvasPosition) const;
+    virtual bool HitTest(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;
 };
 
-// Blocks all taps: on its node or, if that has no size, on the whole screen.
+// Keeps taps from what lies behind: in the area of its node or, if that has no size, on the whole screen.
 class Blocker : public TouchTarget {
   public:
-    bool Hit(Vec2 canvasPosition) const override;
+    bool HitTest(Vec2 canvasPosition) const override;
 };
 
-// While `deaf` is set, its node and everything below ignore fingers. The taps go to what lies behind.
+// Can switch off touch for its node and everything below. Taps then reach what lies behind.
 class TouchGroup : public Component {
   public:
-    bool deaf = false;
+    bool ignoresTouch = false;
     void Fields(FieldList& f) override;
 };

@@ -1,5 +1,5 @@
-// Readers of the program's own tables: ads, languages, versions, test devices and walking speeds. Also looks up
-// cooking times and prices.
+// Reads the tables with settings of the program: ads, languages, versions, test devices and walking speeds. Also
+// looks up cooking times and prices.
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
@@ -33,13 +33,14 @@ void ConnectDBState::LoadMaxAds() {
     CheckMaxDoubleCoin();
 }
 
-// "DayDoubleCoin" is when a win was last doubled, "MaxDoubleCoin" when the last doubling of a day was used.
+// "DayDoubleCoin" stores when a win was last doubled, "MaxDoubleCoin" when the daily limit was reached.
 void ConnectDBState::CheckMaxDoubleCoin() {
-    auto usedUp = StoredTime("MaxDoubleCoin"), last = usedUp ? usedUp : StoredTime("DayDoubleCoin");
+    auto limitReached = StoredTime("MaxDoubleCoin"),
+         last = limitReached ? limitReached : StoredTime("DayDoubleCoin");
     if (last && last->DayNumber() != Now().DayNumber())
         for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"})
             Storage().DeleteKey(key);
-    else if (usedUp) return;
+    else if (limitReached) return;
     g._countDoubleCoin = Storage().GetInt("_countDoubleCoin", g._maxDoubleCoin);
 }
 
@@ -113,7 +114,7 @@ void ConnectDBState::LoadSpeedChar() {
 
 const ConfigRow* ConnectDBState::FindUpgrade(int id, int rank, int restaurant) {
     const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(restaurant));
-    int rankColumn = table.PositionOf("Rank");
+    int rankColumn = table.ColumnIndex("Rank");
     const ConfigRow* found = nullptr;
     for (const ConfigRow* row : table.Where("IdProduct", id))
         if (row->Int(rankColumn) == rank) found = row;
@@ -125,7 +126,7 @@ const ConfigRow* ConnectDBState::FindUpgrade(int id, int rank, int restaurant) {
 std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank, int restaurant) {
     const ConfigRow* row = FindUpgrade(id, rank, restaurant);
     if (!row) return {0, 0};
-    return {row->Real(2), row->Real(8)};
+    return {row->Float(2), row->Float(8)};
 }
 
 std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank) {

@@ -3,13 +3,13 @@
 #include "state/ConnectDB.h"
 
 namespace {
-void Read(const ConfigRow& row, int position, int& field) { field = row.Int(position); }
-void Read(const ConfigRow& row, int position, float& field) { field = row.Real(position); }
-void Read(const ConfigRow& row, int position, std::string& field) { field = row.Text(position); }
+void Read(const ConfigRow& row, int column, int& field) { field = row.Int(column); }
+void Read(const ConfigRow& row, int column, float& field) { field = row.Float(column); }
+void Read(const ConfigRow& row, int column, std::string& field) { field = row.Text(column); }
 
 void Copy(const ConfigRow& row, const Column& column) {
     auto copy = [&](auto* field) {
-        for (int n = 0; n < column.count; ++n) Read(row, column.position + n, field[n]);
+        for (int i = 0; i < column.count; ++i) Read(row, column.index + i, field[i]);
     };
     std::visit(copy, column.field);
 }

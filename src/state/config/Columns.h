@@ -1,5 +1,5 @@
-// Says which columns of a row are copied to which fields: {4, &GameSetting.CUS_NUM} copies column 4, and
-// {1, &GameSetting.GemsPack[1], 10} copies columns 1 to 10 to ten numbered fields.
+// Copies columns of a configuration table to fields. {4, &GameSetting.CUS_NUM} copies column 4, and
+// {1, &GameSetting.GemsPack[1], 10} copies columns 1 to 10 to ten consecutive fields.
 #pragma once
 #include <initializer_list>
 #include <string>
@@ -9,12 +9,12 @@
 #include "state/config/ConfigTables.h"
 
 struct Column {
-    int position;
+    int index;
     std::variant<int*, float*, std::string*> field;
     int count = 1;
 };
 
-// Fills the fields from the row that has this value in the column `key`; of several rows the last one counts. If
-// there is none, returns false and leaves the fields unchanged.
+// Fills the fields from the row that has this value in the column `key`. If several rows match, the last one wins.
+// If none does, returns false and leaves the fields unchanged.
 bool Load(std::string_view table, std::string_view key, const ConfigRow::Cell& value,
           std::initializer_list<Column> columns);

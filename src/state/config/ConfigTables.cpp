@@ -7,43 +7,43 @@
 #include "platform/base/Names.h"
 
 namespace {
-char ToLower(char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; }
+char ToLower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
 }  // namespace
 
-const ConfigRow::Cell& ConfigRow::At(int position) const {
-    if (position < 0 || position >= std::ssize(cells))
-        throw std::runtime_error("the table " + table->name + " has no column " + std::to_string(position));
-    return cells[static_cast<size_t>(position)];
+const ConfigRow::Cell& ConfigRow::At(int column) const {
+    if (column < 0 || column >= std::ssize(cells))
+        throw std::runtime_error("the table " + table->name + " has no column " + std::to_string(column));
+    return cells[static_cast<size_t>(column)];
 }
 
-double ConfigRow::Number(int position) const {
-    const Cell& cell = At(position);
+double ConfigRow::Number(int column) const {
+    const Cell& cell = At(column);
     if (auto* whole = std::get_if<int64_t>(&cell)) return static_cast<double>(*whole);
     if (auto* real = std::get_if<double>(&cell)) return *real;
     const std::string& text = std::get<std::string>(cell);
     double number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error == std::errc() && end == text.data() + text.size() && std::isfinite(number)) return number;
-    LogError("the table " + table->name + " should have a number in column " + std::to_string(position) +
+    LogError("the table " + table->name + " should have a number in column " + std::to_string(column) +
              ", not \"" + text + "\"");
     return 0;
 }
 
-int ConfigRow::Int(int position) const {
+int ConfigRow::Int(int column) const {
     constexpr double min = std::numeric_limits<int>::min(), max = std::numeric_limits<int>::max();
-    return static_cast<int>(std::clamp(Number(position), min, max));
+    return static_cast<int>(std::clamp(Number(column), min, max));
 }
 
-float ConfigRow::Real(int position) const { return static_cast<float>(Number(position)); }
+float ConfigRow::Float(int column) const { return static_cast<float>(Number(column)); }
 
-std::string ConfigRow::Text(int position) const {
-    const Cell& cell = At(position);
+std::string ConfigRow::Text(int column) const {
+    const Cell& cell = At(column);
     if (auto* whole = std::get_if<int64_t>(&cell)) return std::to_string(*whole);
     if (auto* real = std::get_if<double>(&cell)) return std::to_string(*real);
     return std::get<std::string>(cell);
 }
 
-int ConfigTable::PositionOf(std::string_view column) const {
+int ConfigTable::ColumnIndex(std::string_view column) const {
     auto found = std::ranges::find_if(columns, [&](const std::string& candidate) {
         return std::ranges::equal(candidate, column, {}, ToLower, ToLower);
     });
@@ -53,16 +53,16 @@ int ConfigTable::PositionOf(std::string_view column) const {
 }
 
 std::vector<const ConfigRow*> ConfigTable::Where(std::string_view key, const ConfigRow::Cell& value) const {
-    int position = PositionOf(key);
+    int column = ColumnIndex(key);
     auto* number = std::get_if<int64_t>(&value);
     ConfigRow::Cell asText = number ? std::to_string(*number) : value;  // a key column can hold its numbers as text
     std::vector<const ConfigRow*> found;
     for (const ConfigRow& row : rows)
-        if (row.At(position) == value || row.At(position) == asText) found.push_back(&row);
+        if (row.At(column) == value || row.At(column) == asText) found.push_back(&row);
     return found;
 }
 
-bool ConfigTables::IgnoresCase::operator()(std::string_view a, std::string_view b) const {
+bool ConfigTables::CaseInsensitiveLess::operator()(std::string_view a, std::string_view b) const {
     return std::ranges::lexicographical_compare(a, b, {}, ToLower, ToLower);
 }
 

@@ -1,5 +1,6 @@
-// The configuration database, read completely into memory. Values are found by the position of their column, counted
-// from 0, because newer databases keep the order of the columns. Names of tables and key columns ignore case.
+// The configuration database, read completely into memory. Look up values by column index, counted from 0, not by
+// name: only the order of the columns is the same in all versions of the database. Upper and lower case don't
+// matter in the names of tables and key columns.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -16,13 +17,13 @@ class ConfigRow {
     using Cell = std::variant<int64_t, double, std::string>;
 
     ConfigRow(const ConfigTable& owner, std::vector<Cell> values) : table(&owner), cells(std::move(values)) {}
-    int Int(int position) const;  // cuts off decimals; for a text that isn't a number, logs an error and returns 0
-    float Real(int position) const;
-    std::string Text(int position) const;
-    const Cell& At(int position) const;  // throws if the table has no such column
+    int Int(int column) const;  // cuts off decimals; for a text that isn't a number, logs an error and returns 0
+    float Float(int column) const;
+    std::string Text(int column) const;
+    const Cell& At(int column) const;  // throws if the table has no such column
 
   private:
-    double Number(int position) const;
+    double Number(int column) const;
 
     const ConfigTable* table;
     std::vector<Cell> cells;
@@ -31,28 +32,28 @@ class ConfigRow {
 class ConfigTable {
   public:
     explicit ConfigTable(std::string tableName) : name(std::move(tableName)) {}
-    ConfigTable(const ConfigTable&) = delete;  // its rows point at it
+    ConfigTable(const ConfigTable&) = delete;  // because the rows point to their table
 
     std::string name;
     std::vector<std::string> columns;
-    std::vector<ConfigRow> rows;  // in the order of the file
+    std::vector<ConfigRow> rows;  // in the order of the database
 
     std::vector<const ConfigRow*> Where(std::string_view key, const ConfigRow::Cell& value) const;
-    int PositionOf(std::string_view column) const;  // throws if there is none
+    int ColumnIndex(std::string_view column) const;  // throws if there is no such column
 };
 
 class ConfigTables {
   public:
-    // False, with a warning in the log, if the file can't be read completely or isn't a configuration of this game.
-    // The previous tables are then kept.
+    // If the file can't be read completely or isn't a configuration of this game, logs a warning, returns false
+    // and keeps the previous tables.
     bool Read(const std::filesystem::path& file);
-    const ConfigTable& Table(std::string_view name) const;  // throws if there is none
+    const ConfigTable& Table(std::string_view name) const;  // throws if there is no such table
     bool Empty() const { return tables.empty(); }
 
   private:
-    struct IgnoresCase {
+    struct CaseInsensitiveLess {
         using is_transparent = void;
         bool operator()(std::string_view a, std::string_view b) const;
     };
-    std::map<std::string, ConfigTable, IgnoresCase> tables;
+    std::map<std::string, ConfigTable, CaseInsensitiveLess> tables;
 };

@@ -1,4 +1,4 @@
-// Readers of the tables that describe a level and its restaurant.
+// Reads the tables that describe a level and its restaurant.
 #include "platform/base/Log.h"
 #include "state/ConnectDB.h"
 #include "state/GameData.h"
@@ -21,22 +21,22 @@ bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
                        {11, &level.Time_Combo},
                        {12, &level.extraTime}});
     if (!found) LogError("the table " + table + " has no level " + std::to_string(idLevels));
-    // A divisor of 0 gives infinity: a dish gives all patience back.
+    // A divisor of 0 gives infinity: each dish restores all patience.
     level.calExtraTime = 1 / level.extraTime * level.TIME_CUS;
     return found;
 }
 
 void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
-    auto& customers = GameSetting._infoCusLevel;
-    customers.clear();
+    auto& guests = GameSetting._infoCusLevel;
+    guests.clear();
     GameSetting.Max_Cus = 0;
-    bool hasSeats = GameSetting.IDRestaurant <= 3;  // elsewhere the column means nothing
+    bool hasSeats = GameSetting.IDRestaurant <= 3;  // the other restaurants ignore the column
     for (const ConfigRow* row : ConnectDB.Table(table).Where("ID_Level", idLevel))
-        customers[GameSetting.Max_Cus++] = {.ID = row->Int(1),
-                                            .IDFood1 = row->Int(2),
-                                            .IDFood2 = row->Int(3),
-                                            .IDFood3 = row->Int(4),
-                                            .IDPos = hasSeats ? row->Int(5) : 0};
+        guests[GameSetting.Max_Cus++] = {.ID = row->Int(1),
+                                         .IDFood1 = row->Int(2),
+                                         .IDFood2 = row->Int(3),
+                                         .IDFood3 = row->Int(4),
+                                         .IDPos = hasSeats ? row->Int(5) : 0};
 }
 
 void ConnectDBState::LoadTimeInitCus(int idLevel) {

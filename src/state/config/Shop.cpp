@@ -1,4 +1,4 @@
-// Readers of the tables behind the shop, the offers, the boosters and the gifts.
+// Reads the tables for the shop, offers, boosters and gifts.
 #include "state/BoosterTable.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
@@ -11,7 +11,7 @@ auto& g = GameSetting;
 auto& c = GameConstan;
 }  // namespace
 
-// Row 1 holds the store's product ids, row 3 the price of the product in the same column.
+// Row 1 holds the app store's product ids, row 3 the prices of the same products.
 void ConnectDBState::LoadKeyIAP() {
     Load("KeysIAPGem", "ID", 1,
          {{1, &c.IAP_COMBO[1], 4},

@@ -1,29 +1,29 @@
-// Prices, effects and waiting times of boosters and cupcakes. All come from the configuration tables.
+// Prices, effects and waiting times of boosters and cupcakes, from the configuration tables.
 #pragma once
 #include "state/Numbered.h"
 
 struct BoosterSetting {
-    int PriceNoFire = 0, PriceTimer = 0, PriceDoubleCoin = 0;  // gems, as all prices here
+    int PriceNoFire = 0, PriceTimer = 0, PriceDoubleCoin = 0;  // gems, like all prices here
     int Price3Customer = 0, Price30s = 0, priceChance = 0;
     int PriceSpeed = 0, PricePartience = 0, PriceFastcook = 0;
     int priceBuyHeart = 0;
     int QuantityBoot = 0;  // boosters in one purchase
     int _x3boost = 0;      // gems saved by buying three at once
 
-    float _boostSpeed = 0;    // duration of a running step in percent of a walking step
+    float _boostSpeed = 0;    // time for a running step, in percent of a walking step
     float TimeBoostCook = 0;  // seconds to cook anything with the fast-cook booster
-    int timeAdsHeart = 0;     // minutes between two heart videos
+    int timeAdsHeart = 0;     // minutes between two ads that give a heart
 
-    int LevBossterNofire = 0, LevBossterTimer = 0, LevBossterPrice = 0;  // levels that unlock them
+    int LevBossterNofire = 0, LevBossterTimer = 0, LevBossterPrice = 0;  // the levels that unlock them
     int UnlockBoostSpeed = 0, UnlockBoostPatience = 0, UnlockBoostFastCook = 0;
     int UnlockDecorate = 0;  // the level that unlocks the resort
 
     int CurrentUpgradeCupcake = 1;                   // upgrade level of the cupcake truck, 1 to 6
     Numbered<int, 6> IndextCup{{3, 2, 2, 2, 2, 2}};  // cupcakes it brings at each upgrade level
     Numbered<int, 6> PriceCup;                       // price of each upgrade level
-    int priceTimeCupcake = 0;                        // for not waiting, see Cupcakes::PriceOfWait
-    int _openCupcake = 0;                            // the level that unlocks cupcakes
+    int priceTimeCupcake = 0;  // base price for skipping the wait, see Cupcakes::SkipWaitPrice
+    int _openCupcake = 0;      // the level that unlocks cupcakes
 
-    // Never read by the game: patience is refilled at once, and the truck always takes two hours.
+    // Loaded but never used: patience is refilled at once, and the truck always takes two hours.
     float TimeWait = 0, TimeCupcake = 0;
 };

@@ -1,33 +1,33 @@
-// Where the player is: world, restaurant, level, keys, cards and stars.
+// The player's position in the game and progress: world, restaurant, level, keys, cards and stars.
 #pragma once
 #include <vector>
 
 struct ProgressSetting {
-    int IDWorldMap = 0;     // 1 to 3; on the resort's island, the world that the player came from
+    int IDWorldMap = 0;     // 1 to 3; in the resort, the world that the player came from
     int IDRestaurant = 0;   // 1 to 9, see Restaurants.h
     int Num_Levels = 0;     // counted within the world
     int RankLevel = 0;      // 1 to 3: the star that the player is trying to win
     int Num_LevelsTmp = 0;  // the level that the player left last; the map continues from there
 
     int IndexRankKey = 0, IndexRankCard = 0;     // the ranks at which the level gives its key and its card
-    bool isShowKey = false, isShowCard = false;  // just won; the map shows it and clears the flag
+    bool isShowKey = false, isShowCard = false;  // just won: the map shows this and clears the flag
 
     int CurrentStarWorld1 = 0, CurrentStarWorld2 = 0, CurrentStarWorld3 = 0;
 
-    // Set after the program's start and on the way to and from the resort: the map opens no level by itself, and its
-    // wallet doesn't count up.
+    // True if the player didn't come to the map from a level but from the title or the resort. The map then opens
+    // no level by itself, and its wallet doesn't count up.
     bool isPlayGame = false;
-    int GameLost = 0;
+    int GameLost = 0;         // number of lost levels; if it is odd, the map offers help
     bool isTruHeart = false;  // a heart is held while the game is in the background
-    bool ReplayGame = false;
-    int _NumberWinAds = 0;
+    bool ReplayGame = false;  // the player has replayed a lost level since the start of the program
+    int _NumberWinAds = 0;    // wins since a guest on the map last offered an ad
 
-    // Kept up to date once a map has opened, but never read: the game uses the stored values, see LevelProgress.h.
+    // Kept up to date but never read: the game uses the stored values instead, see LevelProgress.h.
     int maxLevelWorld = 0;     // number of levels in the world
-    int _indexLevelKey = 0;    // the level of the world's next lock
+    int _indexLevelKey = 0;    // the level of the world's next gate
     int CurentKey = 0;         // keys of the world
     int CurentCard = 0;        // cards of all worlds
     std::vector<int> LstStar;  // stars of each level of the world; level 1 is at 0
     bool SeclectMap = false;   // a world was just chosen
-    bool LoginGame = false;    // the map opens for the first time in this run
+    bool LoginGame = false;    // the map opens for the first time since the start of the program
 };

@@ -1,4 +1,4 @@
-// Gifts: daily bonus, worlds, login, videos, thanks for an update. All come from the configuration tables.
+// Rewards for daily visits, finished worlds, the social login, ads and updates, from the configuration tables.
 #pragma once
 #include <map>
 #include <string>
@@ -14,20 +14,21 @@ struct RewardSetting {
     std::map<int, InfoDaily> _infoDaily;  // by day, from 0
     int Max_Day = 0;
 
-    Numbered<int, 5> videoGem;  // gems that a video on the map can give ...
-    Numbered<int, 5> Per_gems;  // ... and how likely each is, see ads/Tickets.h
+    Numbered<int, 5> videoGem;  // gems that an ad on the map can give ...
+    Numbered<int, 5> Per_gems;  // ... and how likely each amount is, see ads/Tickets.h
     int GemsWatchShop = 0, CoinsWatchShop = 0;
 
-    // The customer who offers a video: his gifts, and how likely each is.
+    // The guest on the map who offers an ad: the possible rewards, and how likely each one is.
     int Customerads_coins = 0, Customerads_gems = 0, Customerads_HeartIntinifi = 0;
     Numbered<int, 8> Customerads_Boost;
-    int Customerads_State = 0;  // wins between two offers; 0: never
+    int Customerads_State = 0;  // wins between two offers; 0: no offers
     int Per_customerAds_coins = 0, Per_customerAds_gem = 0;
     Numbered<int, 8> Per_customerAds_boost;
-    int IAPAds_Gem = 0, IAPAds_State = 0;  // the video after closing the shop: gems, and how many a day
+    int IAPAds_Gem = 0, IAPAds_State = 0;  // ads offered after closing the shop: gems for each; limit per day
 
-    int coinThanks = 0, ratioGemUpdate = 0;
-    int _countDoubleCoin = 3, _maxDoubleCoin = 3;  // doubled wins left today, and allowed per day
+    int coinThanks = 0;      // coins for updating the game
+    int ratioGemUpdate = 0;  // gems per level of a saved game that starts over, see RewardNewGame
+    int _countDoubleCoin = 3, _maxDoubleCoin = 3;  // wins that can still be doubled today; the limit per day
 
     // Never read by the game.
     int SoCloseState = 0, Per_customerAds_heart = 0;

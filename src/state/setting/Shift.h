@@ -1,5 +1,5 @@
-// State of the running level: what was earned, what went wrong, who is there, which boosters are active. The level's
-// scene resets ShiftSetting when it opens; ChosenSetting stays.
+// State of the running level: earnings, mistakes, guests and active boosters. The level's scene resets
+// ShiftSetting when it opens, but not ChosenBoosterSetting.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,32 +8,32 @@
 
 class CustomerObject;
 
-struct ChosenSetting {  // boosters chosen before the level
+struct ChosenBoosterSetting {  // boosters chosen before the level
     bool isNofire = false, isNoTimer = false, isNoPrice = false;
-    bool isUsingSpeed = false;  // cleared when the chef starts to run
+    bool isUsingSpeed = false;  // cleared when the level starts and uses it
 };
 
 struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
-    int Coins_Recycle = 0;  // lost to the bin
+    int Coins_Recycle = 0;  // lost by throwing food away
     int Coins_Combo = 0, Coins_DecoBonus = 0;
-    int CountPointNull = 0;  // customers present; new ones come while there are 3 or fewer
+    int CountPointNull = 0;  // guests present; at most 4
 
     std::vector<Ref<CustomerObject>> LstCustomerCreate;    // present
     std::vector<Ref<CustomerObject>> LstCustomerComplete;  // served and leaving
-    std::vector<int> LstCusID;                             // those who were served, for the analytics
+    std::vector<int> LstCusID;                             // guests who were served, for the analytics
 
-    bool isHungry = false;       // a customer left unserved
-    bool isItemFire = false;     // food burnt
+    bool isHungry = false;       // a guest left unserved
+    bool isItemFire = false;     // food was burnt
     bool isItemRecebin = false;  // food was thrown away
 
-    bool isStartGame = false;  // customers come, clocks run
+    bool isStartGame = false;  // guests come and clocks run
     bool isOnPause = false;
     bool isInTutorial = false;  // a tutorial stops guests, clocks and patience
     bool isPauseGame = false;   // the pause popup is open
     bool isGamewin = false, isGameLose = false;
-    // Which rescue offer is open. isNeedTimer also stops pans and patience, from the moment the time is up and while
-    // everyone cheers after a win.
+    // Which rescue offer is open. isNeedTimer also stops pans and patience: it is set as soon as the time is up,
+    // and while everyone cheers after a win.
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;
     bool isUsedChanceBoost = false;  // the second chance was taken
 

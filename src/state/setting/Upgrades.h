@@ -1,8 +1,8 @@
-// What the next level needs to know from the upgrade screen.
+// Passes the player's purchases from the upgrade screen to the next level.
 #pragma once
 #include <map>
 #include <set>
 
 struct UpgradeSetting {
-    std::map<int, std::set<int>> isUpgrade;  // by restaurant: products bought since its last level
+    std::map<int, std::set<int>> isUpgrade;  // by restaurant: products upgraded since its last level
 };

@@ -27,7 +27,7 @@ std::optional<int> ParseNumber(const TextInput& input) {
 void ReachLevel(int world, int level) {
     LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levels));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
-    LevelProgress::SetKeys(world, level - 1);
+    LevelProgress::SetKeyCount(world, level - 1);
     LevelProgress::SetNextGate(world, KeyGates::NextGate(level));
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && restaurant.id > 1 && restaurant.firstLevel < level)

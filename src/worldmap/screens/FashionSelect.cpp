@@ -4,12 +4,12 @@
 #include "meta/Outfit.h"
 #include "platform/scene/FieldList.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "popups/Parts.h"
 #include "popups/SetButtonEnabled.h"
 #include "popups/Tooltip.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(FashionSelect);
 
@@ -25,19 +25,19 @@ void FashionSelect::OnCreate() {
 }
 
 void FashionSelect::OnEnable() {
-    idSelect = Outfit::Worn();
+    idSelect = Outfit::WornId();
     SetSkin("idle-wave");
 }
 
 void FashionSelect::SetSkin(const char* clip) {
     Outfit outfit = Outfit::Of(idSelect);
     auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
-    chef.Skin(outfit.Skin());
+    chef.SetSkin(outfit.Skin());
     chef.Play(clip, false, [&chef] { chef.Play("idle"); });
     SetTextKey(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
-    SetTextKey(*this, "outfit-text", outfit.Name());
+    SetTextKey(*this, "outfit-text", outfit.NameTextKey());
     constexpr const char* bonusTextKeys[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
-    SetTextKey(*this, "outfit-bonus", bonusTextKeys[static_cast<size_t>(outfit.gives)],
+    SetTextKey(*this, "outfit-bonus", bonusTextKeys[static_cast<size_t>(outfit.bonusKind)],
                {std::to_string(outfit.percent)});
     SetText(*this, "outfit-price", outfit.price);
     ShowPart(*this, "outfit-bonus", true);
@@ -52,7 +52,7 @@ void FashionSelect::SetSkin(const char* clip) {
 
 void FashionSelect::GoTo(int number) {
     AudioManage::PlayButtonNormalClick();
-    AudioManage::PlayUnveil();
+    AudioManage::PlayReveal();
     idSelect = number;
     if (Outfit outfit = Outfit::Of(number); outfit.IsOwned()) outfit.Wear();
     SetSkin("fashion");

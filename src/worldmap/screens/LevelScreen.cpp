@@ -54,8 +54,8 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
     } else if (LevelToImprove() == 0) {
         SetTextKey(*this, "text-next", "F10");  // the button only closes the screen
     }
-    btnUpgrade->SetActive(hasStarsLeft && HasUpgrades(GameSetting.IDRestaurant, GameSetting.Num_Levels));
-    if (!btnUpgrade->IsSwitchedOn()) btnPlay->position.x = 0;
+    btnUpgrade->SetActive(hasStarsLeft && AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
+    if (!btnUpgrade->IsSelfActive()) btnPlay->position.x = 0;
     onShown = [this, hasStarsLeft] {
         if (hasStarsLeft) BeginTutorial();
     };
@@ -66,7 +66,7 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
 void LevelScreen::BeginTutorial() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Storage().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
-    if (btnUpgrade->IsSwitchedOn() && IsUpgradeTutorialDue())
+    if (btnUpgrade->IsSelfActive() && IsUpgradeTutorialDue())
         return TutorialHC::BeginOnMap("TutorialUpgrade");
     BeginBoosterTutorial();
 }
@@ -91,16 +91,16 @@ void LevelScreen::ShowStars() {
     int world = GameSetting.IDWorldMap, level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
     int won = LevelProgress::Rank(world, level);
     for (int star = 1; star <= 3; ++star)
-        LstImgrank[static_cast<size_t>(star) - 1]->Show(won >= star ? "ui/star-on" : "ui/star-off");
+        LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(won >= star ? "ui/star-on" : "ui/star-off");
     ProcessRank->Set(static_cast<float>(rank - 1) / 2);
     rankNext->SetActive(won < 3);
     auto showAward = [&](Node& award, bool isTaken, int star) {
         award.SetActive(won < 3 && !isTaken && star >= 1 && star <= 3);
-        if (!award.IsSwitchedOn()) return;
+        if (!award.IsSelfActive()) return;
         award.position = LstImgrank[static_cast<size_t>(star) - 1]->node().position + Vec2{34, 21};
     };
-    showAward(*objKey, LevelProgress::HasKey(world, level), GameSetting.IndexRankKey);
-    showAward(*objCard, LevelProgress::HasCard(world, level), GameSetting.IndexRankCard);
+    showAward(*objKey, LevelProgress::HasLevelKey(world, level), GameSetting.IndexRankKey);
+    showAward(*objCard, LevelProgress::HasLevelCard(world, level), GameSetting.IndexRankCard);
     rankNext->position.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().position.x;
 }
 
@@ -143,7 +143,7 @@ void LevelScreen::ClickButton() {
 // with what the player wanted to do.
 void LevelScreen::Download(const Restaurant& restaurant, std::function<void()> onReady) {
     onClosed = [&restaurant, onReady = std::move(onReady)] {
-        if (auto map = ManageLevel::Instance()) map->ShowRestaurant(restaurant.id);
+        if (auto map = ManageLevel::Instance()) map->ScrollToRestaurant(restaurant.id);
         UIDownload::OpenForRestaurant(restaurant, [onReady](bool isInstalled) {
             if (isInstalled && ManageLevel::Instance()) onReady();
         });
@@ -168,7 +168,7 @@ void LevelScreen::ClickUpgrade() {
     if (!TutorialHC::Instance()) return;
     upgrades->onShown = [] {
         if (auto tutorial = TutorialHC::Instance())
-            tutorial->Follow(TutorialScript::Current().After("upgrades", 0));
+            tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", 0));
     };
 }
 

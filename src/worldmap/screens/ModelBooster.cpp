@@ -4,7 +4,7 @@
 #include "app/Boosters.h"
 #include "platform/draw/Particles.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Image.h"
 #include "platform/widgets/Text.h"
 #include "popups/Tooltip.h"
@@ -22,7 +22,7 @@ std::span<const std::string_view> NamesOf(BOOST_TYPE) {
 
 namespace {
 const Booster& BoosterOf(BOOST_TYPE type) { return GetBooster(static_cast<int>(type) + 1); }
-bool& ChosenFlag(BOOST_TYPE type) { return GameSetting.*BoosterOf(type).chosen; }
+bool& ChosenFlag(BOOST_TYPE type) { return GameSetting.*BoosterOf(type).isChosen; }
 }  // namespace
 
 void ModelBooster::OnCreate() {
@@ -32,13 +32,13 @@ void ModelBooster::OnCreate() {
 }
 
 bool ModelBooster::IsChosen() const { return ChosenFlag(type); }
-bool ModelBooster::IsOpen() const { return BoosterOf(type).IsUnveiled() || IsNew(); }
+bool ModelBooster::IsOpen() const { return BoosterOf(type).IsIntroduced() || IsNew(); }
 
 bool ModelBooster::IsNew() const {
-    return GameSetting.IDWorldMap == 1 && !BoosterOf(type).IsUnveiled() &&
-           GameSetting.Num_Levels >= BoosterOf(type).OpensAt();
+    return GameSetting.IDWorldMap == 1 && !BoosterOf(type).IsIntroduced() &&
+           GameSetting.Num_Levels >= BoosterOf(type).UnlockedAtLevel();
 }
-const char* ModelBooster::TutorialKey() const { return BoosterOf(type).unveiledKey; }
+const char* ModelBooster::TutorialKey() const { return BoosterOf(type).introducedKey; }
 
 void ModelBooster::Show() {
     ChosenFlag(type) = false;
@@ -54,26 +54,26 @@ void ModelBooster::AnimateUnlocking() {
 }
 
 void ModelBooster::Refresh() {
-    int held = BoosterOf(type).Held();
+    int held = BoosterOf(type).Count();
     bool open = IsOpen(), chosen = IsChosen();
-    Get<Image>()->Show(!open    ? "ui/booster-slot-locked"
-                       : chosen ? "hub/parts/slot-chosen"
-                                : "hub/parts/slot-ready");
+    Get<Image>()->SetPicture(!open    ? "ui/booster-slot-locked"
+                             : chosen ? "hub/parts/slot-chosen"
+                                      : "hub/parts/slot-ready");
     imgIcon->SetActive(open);
     badge->node().SetActive(open);
-    badge->Show(chosen     ? "hub/parts/badge-tick"
-                : held < 1 ? "hub/parts/badge-plus"
-                           : "screens/parts/count-badge");
+    badge->SetPicture(chosen     ? "hub/parts/badge-tick"
+                      : held < 1 ? "hub/parts/badge-plus"
+                                 : "screens/parts/count-badge");
     txtQuantity->SetText(chosen || held < 1 ? "" : std::to_string(held));
 }
 
 void ModelBooster::Tap() {
     AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) {
-        ShowTooltip(Translate("Unlockatlevel1", {std::to_string(BoosterOf(type).OpensAt())}), node());
+        ShowTooltip(Translate("Unlockatlevel1", {std::to_string(BoosterOf(type).UnlockedAtLevel())}), node());
         return;
     }
-    if (!IsChosen() && BoosterOf(type).Held() < 1) {
+    if (!IsChosen() && BoosterOf(type).Count() < 1) {
         if (auto mapUI = UIMapHandle::Instance()) mapUI->OnShowShop(TAB_IAP::BOOST);
         return;
     }

@@ -10,7 +10,7 @@
 #include "popups/Parts.h"
 #include "state/CleanName.h"
 #include "state/UserDataUtils.h"
-#include "ui_fx/Beats.h"
+#include "ui_fx/ScaleAnimation.h"
 
 REGISTER_COMPONENT(NamePopup);
 

@@ -39,12 +39,12 @@ void NewRestaurant::Fill(int restaurant) {
 Task NewRestaurant::AnimateOpening() {
     const Restaurant& info = *FindRestaurant(IDRes);
     Vec2 scale = imgRes->node().scale;
-    imgRes->Show(Landmark(info, false));
+    imgRes->SetPicture(LandmarkPicture(info, false));
     lock->SetActive(false);
     btnClaim->scale = {0, 0};
     co_await RealSeconds(0.9f);
     lock->SetActive(true);
-    imgRes->Show(Landmark(info));
+    imgRes->SetPicture(LandmarkPicture(info));
     for (float x : {-160.0f, 160.0f})
         Burst("confetti", node(), imgRes->node().CanvasPosition() + Vec2{x, 380}).node().scale = {2, 2};
     Animate(imgRes->node())

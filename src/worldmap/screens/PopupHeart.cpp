@@ -33,7 +33,7 @@ int SecondsToNextAd() {
 void PopupHeart::OnShow() {
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
-    if (!btnWatch->node().IsSwitchedOn()) btnBuy->node().position.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
+    if (!btnWatch->node().IsSelfActive()) btnBuy->node().position.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
     Refresh();
     Every(
         1, "refresh", [this] { Refresh(); }, Time::Real);
@@ -43,9 +43,9 @@ void PopupHeart::Refresh() {
     HeartClock clock = RefillHeart();
     bool isFull = clock.hearts == GameConstan.maxHeart;
     for (size_t i = 0; i < hearts.size(); ++i)
-        hearts[i]->Show(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
-                        : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
-                                                              : "screens/parts/heart-empty");
+        hearts[i]->SetPicture(static_cast<int>(i) < clock.hearts    ? "screens/parts/heart"
+                              : static_cast<int>(i) == clock.hearts ? "screens/parts/heart-refill"
+                                                                    : "screens/parts/heart-empty");
     if (isFull) txtNext->SetTextKey("Full");
     else txtNext->SetTextKey("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 
@@ -77,7 +77,7 @@ void PopupHeart::WatchAdsHeart() {
         Storage().Batch([] {
             MyFirebaseTracking::CoundAds();
             GameConstan.AddHeart(1);
-            UserDataUtils::SetString(LastAdKey, Now().Text());
+            UserDataUtils::SetString(LastAdKey, Now().ToString());
         });
         if (auto bar = TopBarMap::Instance()) bar->updateHeart();
         if (self) self->HidePopup();

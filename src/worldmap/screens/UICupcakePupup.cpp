@@ -11,15 +11,15 @@
 #include "popups/Parts.h"
 #include "popups/TimeText.h"
 #include "state/Cupcakes.h"
-#include "ui_fx/Beats.h"
 #include "ui_fx/FlyingRewards.h"
+#include "ui_fx/ScaleAnimation.h"
 #include "worldmap/CupcakeTruck.h"
 
 REGISTER_COMPONENT(UICupcakePupup);
 
 void UICupcakePupup::OnShow() {
     SetInfo();
-    ShowStock(Cupcakes::Held());
+    ShowStock(Cupcakes::Count());
     CheckTimeCupcake();
     Every(
         1, "wait",
@@ -53,39 +53,39 @@ void UICupcakePupup::ShowCelebration(bool isReady) {
 }
 
 void UICupcakePupup::SetInfo() {
-    SetTextKey(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::Batch())});
-    int next = Cupcakes::NextBatch();
+    SetTextKey(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::BatchSize())});
+    int next = Cupcakes::UpgradedBatchSize();
     for (const char* name : {"number", "sign-arrow", "number-2", "cupcake", "button-upgrade"})
         ShowPart(*this, std::string("upgrade/") + name, next > 0);
     ShowPart(*this, "full", next == 0);
     if (next == 0) return;
-    SetText(*this, "upgrade/number", Cupcakes::Batch());
+    SetText(*this, "upgrade/number", Cupcakes::BatchSize());
     SetText(*this, "upgrade/number-2", next);
-    SetText(*this, "button-upgrade/number", Cupcakes::PriceOfUpgrade());
+    SetText(*this, "button-upgrade/number", Cupcakes::UpgradePrice());
 }
 
 void UICupcakePupup::ShowStock(int number) {
-    SetText(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::Max));
-    Part(*this, "bar-slim").Get<ProgressBar>()->Set(static_cast<float>(number) / Cupcakes::Max);
+    SetText(*this, "stock-count", std::to_string(number) + "/" + std::to_string(Cupcakes::MaxCount));
+    Part(*this, "bar-slim").Get<ProgressBar>()->Set(static_cast<float>(number) / Cupcakes::MaxCount);
 }
 
 void UICupcakePupup::CheckTimeCupcake() {
-    int secondsLeft = Cupcakes::SecondsToWait();
-    if (secondsLeft == 0) Cupcakes::EndWait();
+    int secondsLeft = Cupcakes::SecondsUntilNextBatch();
+    if (secondsLeft == 0) Cupcakes::SkipWait();
     ShowCelebration(secondsLeft == 0);
     ShowPart(*this, "button-collect", secondsLeft == 0);
     for (const char* name : {"waiting", "button-buy"}) ShowPart(*this, name, secondsLeft > 0);
     if (secondsLeft == 0) return;
-    skipPrice = Cupcakes::PriceOfWait(secondsLeft);
+    skipPrice = Cupcakes::SkipWaitPrice(secondsLeft);
     SetText(*this, "wait-time", ClockText(secondsLeft, true));
     SetText(*this, "button-buy-price", skipPrice);
 }
 
 void UICupcakePupup::OnClaim() {
-    if (IsClosing() || isBusy || Cupcakes::SecondsToWait() > 0) return;
+    if (IsClosing() || isBusy || Cupcakes::SecondsUntilNextBatch() > 0) return;
     AudioManage::PlayButtonNormalClick();
-    int freeSpace = Cupcakes::Max - Cupcakes::Held();
-    if (freeSpace >= Cupcakes::Batch()) return ClaimNear();
+    int freeSpace = Cupcakes::MaxCount - Cupcakes::Count();
+    if (freeSpace >= Cupcakes::BatchSize()) return ClaimNear();
     if (freeSpace == 0) return void(OpenPopup("cupcakes-full"));
     UIPopup& dialog = *OpenPopup("cupcakes-room");
     SetTextKey(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(freeSpace)});
@@ -98,9 +98,9 @@ void UICupcakePupup::OnClaim() {
 
 void UICupcakePupup::ClaimNear() {
     if (IsClosing() || isBusy) return;
-    int from = Cupcakes::Held();
-    Cupcakes::Take();
-    Run(Collect(from, Cupcakes::Held()));
+    int from = Cupcakes::Count();
+    Cupcakes::CollectBatch();
+    Run(Collect(from, Cupcakes::Count()));
 }
 
 // The cupcakes hop from the truck onto the tray, one after the other. The player already owns them.
@@ -115,7 +115,7 @@ Task UICupcakePupup::Collect(int from, int to) {
     for (int number = from + 1; number <= to; ++number) {
         Node& tray = Part(*this, "cupcake-tray");
         Node& cupcake =
-            LaunchPicture("more/parts/cupcake", Part(*this, "truck").CanvasPosition() + Vec2{0, 150});
+            SpawnFlyingPicture("more/parts/cupcake", Part(*this, "truck").CanvasPosition() + Vec2{0, 150});
         Animate(cupcake).ScaleTo(1).Over(0.15f).RealTime();
         Animate(cupcake).TurnBy(-360).Over(FlightSeconds).RealTime();
         Animate(cupcake)
@@ -137,16 +137,17 @@ Task UICupcakePupup::Collect(int from, int to) {
 }
 
 void UICupcakePupup::SkipWait() {
-    if (IsClosing() || isBusy || !cooldown.IsOver()) return;
+    if (IsClosing() || isBusy || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
-    if (Cupcakes::SecondsToWait() > 0) Pay({.gems = skipPrice, .reason = "CUPCAKE"}, &Cupcakes::EndWait);
+    if (Cupcakes::SecondsUntilNextBatch() > 0)
+        Pay({.gems = skipPrice, .reason = "CUPCAKE"}, &Cupcakes::SkipWait);
     CheckTimeCupcake();
 }
 
 void UICupcakePupup::OnClickUpgrade() {
-    if (IsClosing() || isBusy || Cupcakes::NextBatch() == 0 || !cooldown.IsOver()) return;
+    if (IsClosing() || isBusy || Cupcakes::UpgradedBatchSize() == 0 || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonNormalClick();
-    Pay({.gems = Cupcakes::PriceOfUpgrade(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::Upgrade);
+    Pay({.gems = Cupcakes::UpgradePrice(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::UpgradeTruck);
     SetInfo();
     cooldown.Restart();
 }

@@ -3,7 +3,7 @@
 #include "app/AudioManage.h"
 #include "platform/scene/FieldList.h"
 #include "platform/scene/Stage.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Layout.h"
 #include "platform/widgets/ScrollView.h"
@@ -38,7 +38,7 @@ void UINaviagteButtonHandle::OnShow() {
     std::string chosen = TabName(0);
     for (size_t i = 0; i < restaurants.size(); ++i) {
         ShowPicture(*this, TabName(i) + "/picture",
-                    Landmark(*restaurants[i], progress.openRestaurants.contains(restaurants[i]->id)));
+                    LandmarkPicture(*restaurants[i], progress.openRestaurants.contains(restaurants[i]->id)));
         SetTextKey(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
         if (restaurants[i] == current) chosen = TabName(i);
     }
@@ -54,8 +54,8 @@ void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
     const Restaurant& info = *RestaurantsOf(progress.world).at(static_cast<size_t>(tab.back() - '1'));
     restaurant = info.id;
     restaurantTab = tab;
-    FitPicture(*this, "landmark-breakfast", Landmark(info, progress.openRestaurants.contains(restaurant)),
-               {0, 90}, {290, 255});
+    FitPicture(*this, "landmark-breakfast",
+               LandmarkPicture(info, progress.openRestaurants.contains(restaurant)), {0, 90}, {290, 255});
     int stars = 0;
     for (int level = info.firstLevel; level <= info.lastLevel; ++level) stars += progress.Stars(level);
     SetText(*this, "place-stars",
@@ -83,8 +83,8 @@ void UINaviagteButtonHandle::ShowLevels() {
     }
     content->Get<Layout>()->Arrange();
     auto* rowsView = Part(*this, "levels").Get<ScrollView>();
-    rowsView->SetPosition({0, 0});
-    if (currentButton) rowsView->Show(*currentButton);
+    rowsView->SetScrollFraction({0, 0});
+    if (currentButton) rowsView->ScrollTo(*currentButton);
 }
 
 void UINaviagteButtonHandle::CloseThen(std::function<void()> action) {
@@ -96,12 +96,12 @@ void UINaviagteButtonHandle::CloseThen(std::function<void()> action) {
 
 void UINaviagteButtonHandle::scrollToRestaurant() {
     CloseThen([id = restaurant] {
-        if (auto map = ManageLevel::Instance()) map->ShowRestaurant(id, 1);
+        if (auto map = ManageLevel::Instance()) map->ScrollToRestaurant(id, 1);
     });
 }
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
-    if (!Cupcakes::AreOffered()) {
+    if (!Cupcakes::AreUnlocked()) {
         tabs->Choose(restaurantTab);
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
                     Part(*this, TruckTab));

@@ -4,7 +4,7 @@
 #include "app/Boosters.h"
 #include "platform/scene/FieldList.h"
 #include "platform/storage/KeyValueStore.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "popups/Parts.h"
 #include "popups/RewardPopup.h"
 #include "state/ConnectDB.h"
@@ -23,7 +23,7 @@ Reward UnlockNewWorld::RewardOf(int world) {
     ConnectDB.LoadRewardWorld(world);
     Reward reward{.coins = GameSetting.World_RewardCoin,
                   .gems = GameSetting.World_RewardGem,
-                  .heartMinutes = AtLeastRunningMinutes(GameSetting.World_RewardHeart),
+                  .heartMinutes = UnlimitedHeartMinutes(GameSetting.World_RewardHeart),
                   .reason = "REWARD_WORLD"};
     for (int booster : GameSetting.World_RewardBoost)
         if (booster > 0) ++reward.boosters[booster];
@@ -42,7 +42,7 @@ void UnlockNewWorld::OnShow() {
     auto landmark = landmarks.begin();
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && landmark != landmarks.end())
-            ShowPicture(*this, (*landmark++)->name, Landmark(restaurant));
+            ShowPicture(*this, (*landmark++)->name, LandmarkPicture(restaurant));
     SetText(*this, "key-count/keys", std::to_string(progress.keys) + " / " + std::to_string(progress.levels));
 
     const Reward reward = RewardOf(world);
@@ -51,13 +51,13 @@ void UnlockNewWorld::OnShow() {
     SetText(*this, "tile-3/text-Min", std::to_string(reward.heartMinutes) + " " + Translate("Min"));
     constexpr const char* BoosterNodes[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
     for (size_t i = 0; i < std::size(BoosterNodes); ++i)
-        if (int booster = GameSetting.World_RewardBoost.all[i])
-            FitPicture(*this, BoosterNodes[i], GetBooster(booster).Badge(),
+        if (int booster = GameSetting.World_RewardBoost.values[i])
+            FitPicture(*this, BoosterNodes[i], GetBooster(booster).Icon(),
                        Part(*this, BoosterNodes[i]).position, {64, 64});
 }
 
 void UnlockNewWorld::ClickUnlock() {
-    if (IsClosing() || !cooldown.IsOver()) return;
+    if (IsClosing() || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
     const bool isRewarded = LevelProgress::IsWorldRewarded(world);  // perhaps on another device

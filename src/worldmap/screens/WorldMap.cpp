@@ -6,7 +6,7 @@
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 #include "platform/scene/FieldList.h"
-#include "platform/text/Language.h"
+#include "platform/text/Translations.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ProgressBar.h"
 #include "platform/widgets/Text.h"
@@ -91,10 +91,10 @@ void WorldMap::ShowButton(int world) {
     label.size.x = canPlay ? 142 : 190;
     label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
     SetTextKey(*this, button + "/words",
-               canPlay                            ? "Play"
-               : Packs::IsInstalled(pack)         ? "WorldVisit"
-               : DownloadHandle::IsFetching(pack) ? "Downloading"
-                                                  : "Download");
+               canPlay                               ? "Play"
+               : Packs::IsInstalled(pack)            ? "WorldVisit"
+               : DownloadHandle::IsDownloading(pack) ? "Downloading"
+                                                     : "Download");
 }
 
 Task WorldMap::Unlock(int world) {

@@ -1,0 +1,90 @@
+#include "platform/sound/SoundClips.h"
+
+#include <SDL2/SDL_mixer.h>
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "platform/base/Log.h"
+#include "platform/base/Names.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // larger files are songs, which are streamed
+
+Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
+}
+
+void SoundClips::AddFolder(const fs::path& folder) {
+    if (!fs::is_directory(folder)) return LogWarning("there are no sounds in " + folder.string());
+    decltype(takes) newTakes;
+    std::vector<fs::path> shortFiles;
+    for (auto& entry : fs::recursive_directory_iterator(folder)) {
+        const fs::path& file = entry.path();
+        if (!entry.is_regular_file() || file.extension() == ".json") continue;
+        fs::path clip = fs::relative(file, folder).replace_extension().replace_extension();
+        newTakes[clip.generic_string()].push_back(file);
+        if (entry.file_size() < MaxDecodedAheadBytes) shortFiles.push_back(file);
+    }
+    newTakes.merge(takes);  // the new folder's clips replace those of the same name
+    takes = std::move(newTakes);
+    decoders.emplace_back([this, shortFiles](std::stop_token stop) {
+        DecodeAhead(stop, shortFiles);
+        SDL_TLSCleanup();  // frees SDL's error state of this thread
+    });
+
+    std::ifstream slots(folder / "slots.json");
+    if (!slots) return;
+    try {
+        auto json = nlohmann::json::parse(slots);
+        for (auto& [name, clip] : json.at("names").items()) aliases[name] = clip;
+        for (auto& [name, clips] : json.at("lists").items()) lists[name] = clips;
+        for (auto& [song, seconds] : json.at("phrases").items()) phraseSeconds[song] = seconds;
+    } catch (const std::exception& error) {
+        LogError((folder / "slots.json").string() + ": " + error.what());
+    }
+}
+
+const std::string& SoundClips::Find(std::string_view name) const {
+    static const std::string unknown;
+    if (auto alias = aliases.find(name); alias != aliases.end()) name = alias->second;
+    auto clip = takes.find(name);
+    return clip == takes.end() ? unknown : clip->first;
+}
+
+std::string SoundClips::HintFor(std::string_view wrongName) const {
+    std::vector<std::string> known;
+    for (auto& [name, files] : takes) known.push_back(name);
+    for (auto& [alias, clip] : aliases) known.push_back(alias);
+    return Hint(wrongName, known);
+}
+
+const std::vector<std::string>* SoundClips::List(std::string_view name) const {
+    auto list = lists.find(name);
+    return list == lists.end() ? nullptr : &list->second;
+}
+
+double SoundClips::PhraseSeconds(const std::string& song) const {
+    auto found = phraseSeconds.find(song);
+    return found == phraseSeconds.end() ? 0 : found->second;
+}
+
+Mix_Chunk* SoundClips::DecodeNextTake(const std::string& clip) {
+    std::ranges::rotate(takes.at(clip), takes.at(clip).begin() + 1);
+    const fs::path& file = File(clip);
+    std::lock_guard lock(decodedMutex);
+    auto [entry, isNew] = decoded.try_emplace(file);
+    if (isNew) entry->second = Decode(file);
+    return entry->second;
+}
+
+void SoundClips::DecodeAhead(std::stop_token stop, const std::vector<fs::path>& files) {
+    for (auto& file : files) {
+        if (stop.stop_requested()) return;
+        Mix_Chunk* chunk = Decode(file);
+        std::lock_guard lock(decodedMutex);
+        // The game may have decoded it in the meantime.
+        if (!decoded.try_emplace(file, chunk).second) Mix_FreeChunk(chunk);
+    }
+}

@@ -1,0 +1,47 @@
+// The game's texts in the player's language, by text key. Untranslated texts are in English. If the text key is
+// missing there, too, the key itself is returned and an error is logged.
+#pragma once
+#include <filesystem>
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Translations {
+  public:
+    explicit Translations(std::filesystem::path textFolder);  // contains en.json, de.json ...
+
+    bool SetLanguage(std::string_view name);  // "ENGLISH", "vietnamese" ...; if unknown, changes nothing and returns false
+    const std::string& CurrentLanguage() const;                // as Languages() spells it
+    static const std::vector<std::string>& Languages();        // in the order of the settings screen
+    static std::string LanguageOfCode(std::string_view code);  // "German" for "de" or "de-AT"; "" if unsupported
+    std::string CurrentLanguageCode() const;                   // "de"
+
+    std::string Get(std::string_view textKey) const;  // ignores the case of the text key, unless it is ambiguous
+    bool Has(std::string_view textKey) const;
+
+    // Replaces the placeholders {0}, {1} ... by values, which may contain "{0}" themselves. Placeholders without a
+    // value are removed.
+    static std::string Format(std::string_view text, const std::vector<std::string>& values);
+
+    int version = 0;  // grows with every change of language: visible texts compare it to update themselves
+
+  private:
+    using Table = std::map<std::string, std::string, std::less<>>;
+    const Table& Read(const std::string& code);
+    const std::string* FindExact(std::string_view textKey) const;  // matches case
+    const std::string* Find(std::string_view textKey) const;
+    void LogMissing(std::string_view textKey) const;
+
+    std::filesystem::path folder;
+    std::map<std::string, Table> tables;  // by language code; each file is read once
+    const Table* english;
+    const Table* selected;
+    Table spellings;  // text keys by their lower-case spelling; "" if two of them differ only in case
+    mutable std::set<std::string, std::less<>> loggedMissing;  // text keys
+    size_t currentIndex = 0;                                   // in Languages()
+};
+
+Translations& Texts();
+std::string Translate(std::string_view textKey, const std::vector<std::string>& values = {});

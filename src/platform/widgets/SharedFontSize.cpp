@@ -1,0 +1,18 @@
+#include "platform/widgets/SharedFontSize.h"
+
+#include "platform/scene/FieldList.h"
+#include "platform/widgets/Text.h"
+
+REGISTER_COMPONENT(SharedFontSize);
+
+void SharedFontSize::OnStart() {
+    for (const std::string& name : rows) {
+        std::vector<Text*> row = node().GetAll<Text>(false);
+        std::erase_if(row, [&](const Text* text) { return text->node().name != name; });
+        float size = 1000;  // larger than any text
+        for (const Text* text : row) size = std::min(size, text->ShownFontSize());
+        for (Text* text : row) text->fontSize = size;
+    }
+}
+
+void SharedFontSize::Fields(FieldList& f) { f("rows", rows); }

@@ -1,0 +1,54 @@
+#include "restaurants/PassersBy.h"
+
+#include "level/GameManage.h"
+#include "platform/base/Random.h"
+#include "platform/draw/Layers.h"
+#include "platform/motion/Tween.h"
+#include "platform/skeleton/Skeleton.h"
+#include "state/GameSetting.h"
+
+REGISTER_COMPONENT(PassersBy);
+
+namespace {
+struct TimedWalk {
+    float delay, duration;  // seconds
+};
+constexpr TimedWalk Walks[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
+                            {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
+constexpr int LastWalk = std::size(Walks) - 1;
+
+struct Lane {
+    float y, scale;
+};
+constexpr Lane Lanes[]{{166, 0.7f}, {146, 0.78f}};  // the far and the near pavement
+constexpr float EdgeX = 860;                        // beyond the edge of the widest window
+constexpr float Opacity = 0.8f;                     // so that they don't look like guests
+}
+
+void PassersBy::OnStart() { Run(Cycle()); }
+
+Task PassersBy::Cycle() {
+    co_await Until([] { return !GameSetting.isInTutorial; });
+    for (int number = 0; number <= LastWalk; ++number) Run(StartWalk(number));
+}
+
+Task PassersBy::StartWalk(int number) {
+    co_await Seconds(Walks[number].delay);
+    int lane = TheRandom().Range(0, 2);
+    float side = TheRandom().Range(0, 2) ? 1.0f : -1.0f;
+    Node& walker = node().AddChild("stroller");
+    walker.layer = Layer::Street;
+    walker.order = 2 + lane;
+    walker.position = {-side * EdgeX, Lanes[lane].y};
+    walker.scale = Vec2{1, 1} * Lanes[lane].scale;
+    walker.colour.a = Opacity;
+    auto& figure = walker.Add<Skeleton>();
+    if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserByLook(walkCount++));
+    figure.mirrored = side < 0;
+    figure.Play("walk", true);
+    figure.MatchGroundSpeed(2 * EdgeX / Walks[number].duration);
+    Animate(walker).MoveToX(side * EdgeX).Over(Walks[number].duration).Ease(Ease::Linear).Then([ref = Ref<Node>(walker)] {
+        if (ref) ref->Remove();
+    });
+    if (number == LastWalk) Run(Cycle());
+}

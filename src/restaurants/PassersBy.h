@@ -1,0 +1,14 @@
+// People who walk past in the street and never come in. They follow a fixed timetable, which starts again when the
+// last of them starts walking.
+#pragma once
+#include "platform/scene/Component.h"
+
+class PassersBy : public Component {
+  public:
+    void OnStart() override;
+
+  private:
+    Task Cycle();
+    Task StartWalk(int number);
+    int walkCount = 0;  // walks so far
+};

@@ -1,0 +1,120 @@
+#include "shop/Purchases.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "app/MyFirebaseTracking.h"
+#include "platform/base/Json.h"
+#include "platform/device/Device.h"
+#include "platform/storage/KeyValueStore.h"
+#include "state/AppHooks.h"
+#include "state/GameSetting.h"
+#include "state/NotificationCenter.h"
+#include "state/UserDataUtils.h"
+
+namespace {
+// The list of the latest delivered transactions. It needs no older ones, because the app store only repeats
+// unfinished purchases. The list belongs to the saved game: after a switch to an older game, the player gets the
+// purchases that it lacks.
+constexpr const char* DeliveredKey = "GivenPurchases";
+constexpr size_t MaxTransactions = 1000;
+// Must be less than MaxTransactions: CarryOver would deliver a purchase again if its transaction had been
+// forgotten.
+constexpr size_t MaxPurchases = 200;
+
+void RecordTransaction(const std::string& transaction) {
+    Json::List transactions = Json::Parse(Storage().GetString(DeliveredKey)).Items();
+    transactions.emplace_back(transaction);
+    if (transactions.size() > MaxTransactions) transactions.erase(transactions.begin());
+    UserDataUtils::SetString(DeliveredKey, Json(transactions).Serialize());
+}
+
+void AddReward(const Reward& reward, PendingRewards& pending) {
+    Storage().Batch([&] {
+        RecordTransaction(reward.transaction);
+        pending.Add(reward);
+    });
+}
+
+void RecordPurchase(const std::string& product, const Reward& reward) {
+    Json::List purchases = Json::Parse(Storage().GetString(Purchases::HistoryKey)).Items();
+    purchases.emplace_back(Json::Object{{"product", product}, {"prize", reward.ToJson()}});
+    if (purchases.size() > MaxPurchases) purchases.erase(purchases.begin());
+    UserDataUtils::SetString(Purchases::HistoryKey, Json(purchases).Serialize());
+}
+
+std::string ToShortString(float number) {  // "5", "12.5"
+    std::array<char, 32> text{};
+    return {text.data(), std::to_chars(text.data(), text.data() + text.size(), number).ptr};
+}
+
+void AddToMoneySpent(int price) {
+    AppHooks.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
+    AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
+    float spent = Storage().GetFloat("Money") + static_cast<float>(price);
+    UserDataUtils::SetFloat("Money", spent);
+    std::string buyerGroup = spent == 0 ? "KM" : (spent < 10 ? "PUR_" : "VIPC") + ToShortString(spent);
+    UserDataUtils::SetString("VipUser", buyerGroup);
+    MyFirebaseTracking::SetUserProperties("VipUser", buyerGroup);
+    MyFirebaseTracking::SetUserProperties("Money", ToShortString(spent));
+}
+
+void SetFlags(PACK_IAP pack) {
+    UserDataUtils::SetString("NoAds", "OK");
+    if (pack == PACK_IAP::STARTERPACK || pack == PACK_IAP::SPECIAL_OFFER)
+        UserDataUtils::SetInt("Restored", 1);
+    if (pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
+    if (const char* key = PackInfoOf(pack).boughtKey)
+        UserDataUtils::SetString(key, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");
+}
+
+void TrackPurchase(const Product& product, const Reward& reward) {
+    using namespace MyFirebaseTracking;
+    TrackBuyIAP("buy_success_" + std::to_string(product.roundedPrice) + "do", product.roundedPrice);
+    if (!product.item) return;
+    int gemsBefore = GemsBefore(product.pack);
+    BuyItemSucessfully(product.item, product.itemName ? product.itemName : product.id, true,
+                       product.itemPrice, 0, gemsBefore > 0 ? gemsBefore : reward.gems);
+}
+}  // namespace
+
+bool Purchases::IsDelivered(const std::string& transaction) {
+    return std::ranges::count(Json::Parse(Storage().GetString(DeliveredKey)).Items(), Json(transaction)) > 0;
+}
+
+Reward Purchases::Deliver(const Product& product, const std::string& transaction, PendingRewards& pending) {
+    Reward reward = ContentsOf(product.pack);
+    reward.reason = "BUY_IAP", reward.desc = "PACk_" + product.id, reward.transaction = transaction;
+    Storage().Batch([&] {
+        AddReward(reward, pending);
+        RecordPurchase(product.id, reward);
+        SetFlags(product.pack);
+        AddToMoneySpent(product.roundedPrice);
+    });
+    TrackPurchase(product, reward);
+    NotificationCenter.PostNotification("PackBought", static_cast<int>(product.pack));
+    return reward;
+}
+
+void Purchases::ClearHistory() {
+    for (const char* key : {DeliveredKey, HistoryKey}) UserDataUtils::DeleteKey(key);
+}
+
+std::vector<Reward> Purchases::CarryOver(const std::string& history) {
+    std::vector<Reward> missing;
+    Storage().Batch([&] {
+        for (const Json& purchase : Json::Parse(history).Items()) {
+            Reward reward = Reward::FromJson(purchase["prize"]);
+            if (IsDelivered(reward.transaction)) continue;
+            const std::string id = purchase["product"].Text();
+            PendingRewards pending;  // grants the reward at the end of the iteration
+            AddReward(reward, pending);
+            RecordPurchase(id, reward);
+            const Product* product = FindProduct(id);
+            if (product && product->pack != PACK_IAP::PIGGY_BANK)
+                SetFlags(product->pack);  // this game keeps its own piggy bank
+            missing.push_back(reward);
+        }
+    });
+    return missing;
+}

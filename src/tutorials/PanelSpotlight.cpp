@@ -1,0 +1,102 @@
+#include "tutorials/PanelSpotlight.h"
+
+#include "chef/CharacterObject.h"
+#include "kitchen/ClockManage.h"
+#include "kitchen/DrinkMachine.h"
+#include "level/CustomerObject.h"
+#include "level/GuestPlace.h"
+#include "level/StatusObject.h"
+#include "platform/base/BoundingBox.h"
+#include "platform/scene/Stage.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/widgets/Image.h"
+#include "platform/widgets/Shade.h"
+#include "popups/Parts.h"
+#include "state/GameSetting.h"
+#include "tutorials/AutoTutorial.h"
+#include "tutorials/TutorialScript.h"
+
+namespace {
+Hole ToHole(const BoundingBox& box) { return {box.ToRect().Centre(), box.ToRect().size / 2, false}; }
+
+Hole ChestOf(const CustomerObject& guest) {
+    return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
+}
+
+// The guest with the order bubble. Uses the position and size that they will have in the end, so that the guide's
+// words needn't move again.
+Hole AroundGuest(const CustomerObject& guest) {
+    const GuestPlace* seat = guest.Place();
+    const Node& feetNode = seat ? *seat->feet : guest.node();
+    Vec2 feet = feetNode.CanvasPosition(), size = feetNode.scale;
+    BoundingBox box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
+    if (guest.StatusObj->node().IsActive()) {
+        Hole order = HoleAround(Part(*guest.StatusObj, "back"), 4);  // grows with the order
+        box.Add(order.centre - order.halfSize), box.Add(order.centre + order.halfSize);
+    }
+    if (seat && !guest.isServe && !guest.cusfollow) {
+        const Vec2 order = seat->bubbleCentre->CanvasPosition(), half{53, 49};  // for one dish
+        box.Add(order - half), box.Add(order + half);
+    }
+    return ToHole(box);
+}
+
+Hole FullCupOf(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
+
+// Includes what is drawn outside the touch area: the fish in a crate, the cups in front of a machine.
+HighlightedArea AroundBox(const ItemClick& box) {
+    std::vector<Ref<Component>> drawings{box.node().Get<Skeleton>()};
+    if (const auto* machine = box.node().Get<DrinkMachine>())
+        for (auto& cup : machine->cups)
+            if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
+    return [place = AreaOf(box.node()), drawings]() mutable {
+        const Hole hole = place();
+        BoundingBox extent{hole.centre - hole.halfSize, hole.centre + hole.halfSize};
+        Rect area;
+        for (auto& drawing : drawings)
+            if (drawing && drawing->Bounds(area)) extent.Add(drawing->node().ToCanvas(), area);
+        return ToHole(extent);
+    };
+}
+
+// A pan with its clock, or with the tick that replaces it.
+HighlightedArea AroundPan(const ItemClick& pan) {
+    return [pan = AreaOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
+        const Hole hole = pan();
+        if (!clock || !clock->IsActive()) return hole;
+        constexpr Vec2 ClockHalfSize{30, 30};
+        BoundingBox box{hole.centre - hole.halfSize, hole.centre + hole.halfSize};
+        box.Add(clock->CanvasPosition() - ClockHalfSize), box.Add(clock->CanvasPosition() + ClockHalfSize);
+        return ToHole(box);
+    };
+}
+}
+
+TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target, Node* alsoLit) {
+    TutorialSpotlight::Panel spotlight{
+        .textKey = panel.textKey, .tapAnywhere = panel.tap == "anywhere", .isDark = panel.tap != "wait"};
+    auto areaAround = [](CustomerObject& guest) {
+        return [guest = Ref<CustomerObject>(&guest)] { return guest ? AroundGuest(*guest) : Hole{}; };
+    };
+    if (auto* guest = place ? GuestAt(*place) : nullptr) {
+        spotlight.highlights.push_back(areaAround(*guest));
+        spotlight.handTarget = [guest = Ref<CustomerObject>(guest)] {
+            return guest ? ChestOf(*guest) : Hole{};
+        };
+    } else if (place && place->node().Get<DrinkMachine>()) {
+        spotlight.highlights.push_back(AroundBox(*place));
+        spotlight.handTarget = [place = Ref<ItemClick>(place)] { return place ? FullCupOf(*place) : Hole{}; };
+    } else if (place) {
+        spotlight.highlights.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
+    } else if (target) {
+        spotlight.highlights.push_back(AreaOf(*target));
+    }
+    if (alsoLit) spotlight.highlights.push_back(AreaOf(*alsoLit));
+    for (auto& guest : GameSetting.LstCustomerCreate)
+        if (guest && guest->node().IsActive()) spotlight.keepVisible.push_back(areaAround(*guest));
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>())
+        if (!spotlight.isDark && clock->burns)
+            spotlight.keepVisible.push_back(AreaOf(*clock->node().Parent()));
+    if (auto chef = CharacterObject::Instance()) spotlight.keepVisible.push_back(AreaOf(Part(*chef, "body")));
+    return spotlight;
+}

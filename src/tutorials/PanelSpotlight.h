@@ -1,0 +1,9 @@
+// Sets up the spotlight for a panel of a tutorial: what is lit, where the hand points, and what must stay visible.
+#pragma once
+#include "popups/TutorialSpotlight.h"
+
+class ItemClick;
+struct TutorialPanel;
+
+// Lights `place` or, if that is null, `target`; also `alsoLit`. All three may be null.
+TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target, Node* alsoLit);

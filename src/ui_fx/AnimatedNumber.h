@@ -1,0 +1,26 @@
+// A number on the screen that counts up or down to each new value.
+#pragma once
+#include "platform/base/Ref.h"
+#include "platform/widgets/Text.h"
+#include "state/GameSupportUI.h"
+#include "ui_fx/ScaleAnimation.h"
+
+class AnimatedNumber {
+  public:
+    Ref<Text> text;
+
+    void Show(int number) {
+        shownNumber = number;
+        if (text) text->SetText(std::to_string(number));
+    }
+    bool CountTo(int number) {  // true if the player sees it rise
+        const int previous = std::exchange(shownNumber, number);
+        if (!text || number == previous) return false;
+        GameSupportUI::OnPlayCountEffect(previous, number, 0.5f, *text);
+        if (number > previous) Hop(text->node());
+        return number > previous;
+    }
+
+  private:
+    int shownNumber = 0;
+};

@@ -1,0 +1,20 @@
+#include "ui_fx/FloatingNotice.h"
+
+#include "platform/motion/Tween.h"
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(FloatingNotice);
+
+void FloatingNotice::Fields(FieldList& f) {
+    f("height", height);
+    f("seconds", seconds);
+}
+
+// By now, its creator has set the position. Above a guest at the back, that can be outside the canvas.
+void FloatingNotice::OnStart() {
+    constexpr float MaxY = 300;
+    Vec2 position = node().CanvasPosition();
+    if (position.y > MaxY) node().SetCanvasPosition({position.x, MaxY});
+    Animate(node()).MoveBy({0, height}).Over(seconds);
+    Animate(node()).FadeAllTo(0).Delay(seconds * 0.6f).Over(seconds * 0.4f).Then([this] { node().Remove(); });
+}

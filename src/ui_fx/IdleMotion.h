@@ -1,0 +1,39 @@
+// Idle motion on maps and screens: clouds drift, boats rock, steam rises, the current level pulses. The motion
+// is added to the position, scale and rotation in the scene file. For things in kitchens that guests set in
+// motion, see Sways.
+#pragma once
+#include <vector>
+
+#include "platform/draw/Picture.h"
+#include "platform/scene/Component.h"
+
+struct Movement {
+    float seconds = 3;   // length of a cycle of rising, rocking and growing
+    float rises = 0;     // units up and down again
+    float rocks = 0;     // degrees to either side
+    float grows = 0;     // 0.08: up to 1.08 times as large
+    bool fades = false;  // only goes up, fades out on the way and starts again
+
+    float turns = 0;                // degrees a second, always the same way
+    float drifts = 0;               // units a second; leaves the map at one end and returns at the other
+    std::vector<Picture> pictures;  // shown in turn
+    float changes = 0.35f;          // seconds for each picture
+
+    void Fields(FieldList& f);
+};
+
+class IdleMotion : public Component {
+  public:
+    Movement movement;
+
+    void Fields(FieldList& f) override { movement.Fields(f); }
+    void OnCreate() override;
+    void OnUpdate() override;
+
+  private:
+    void Drift();
+
+    float time = 0, phase = 0;
+    Vec2 rest, restScale;
+    float restRotation = 0, restOpacity = 1;
+};

@@ -1,0 +1,47 @@
+#include "ui_fx/ScaleAnimation.h"
+
+namespace {
+constexpr std::string_view TweenName = "scale animation";
+}
+
+Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& animation) {
+    StopTweens(node, TweenName);
+    Tween tween = Animate(node);
+    for (const ScaleStep& step : animation.steps) {
+        if (&step != animation.steps.data()) tween.Next();
+        tween.ScaleTo(restScale * step.scale).Over(step.seconds).Ease(animation.ease);
+    }
+    if (animation.time == Time::Real) tween.RealTime();
+    return tween.Named(TweenName);
+}
+
+void StopScaleAnimation(const Node& node) { StopTweens(node, TweenName); }
+
+namespace {
+void PlayFromRest(Node& node, const ScaleAnimation& animation) {
+    FinishTweens(node, TweenName);  // restores the scale at rest
+    PlayScaleAnimation(node, node.scale, animation);
+}
+}
+
+void Pulse(Node& counter) {
+    static constexpr ScaleStep steps[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
+    PlayFromRest(counter, {steps, Ease::OutExpo, Time::Game});
+}
+
+void Hop(Node& number) {
+    static constexpr ScaleStep steps[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
+    PlayFromRest(number, {steps});
+}
+
+void Squash(Node& target) {
+    static constexpr ScaleStep steps[]{{{1.09f, 0.84f}, 0.06f}, {{0.96f, 1.08f}, 0.1f}, {{1, 1}, 0.18f}};
+    PlayFromRest(target, {steps});
+}
+
+void Shake(Node& target, float distance) {
+    FinishTweens(target, "shake");
+    Tween shake = Animate(target);
+    for (float direction : {-1, 2, -2, 1}) shake.MoveBy({direction * distance, 0}).Over(0.06f).Next();
+    shake.MoveBy({0, 0}).Over(0).RealTime().Named("shake");
+}

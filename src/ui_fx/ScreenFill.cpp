@@ -1,0 +1,16 @@
+#include "ui_fx/ScreenFill.h"
+
+#include "platform/device/Device.h"
+#include "platform/scene/FieldList.h"
+
+REGISTER_COMPONENT(ScreenFill);
+
+void ScreenFill::OnUpdate() {
+    constexpr float UsualHeight = 720;
+    float scale = std::max(1.0f, TheDevice().safeArea.size.y / UsualHeight);
+    if (scale == appliedScale) return;
+    float heightFactor = scale / std::exchange(appliedScale, scale), widthFactor = isFrame ? 1 : heightFactor;
+    for (Vec2* value : {&node().position, &node().scale}) value->x *= widthFactor, value->y *= heightFactor;
+}
+
+void ScreenFill::Fields(FieldList& f) { f("isFrame", isFrame); }

@@ -1,0 +1,14 @@
+// Enlarges a picture until it fills the screen, if that is taller than the usual 720 units. The sides of the
+// picture then extend beyond the screen. A frame around the screen is only stretched vertically.
+#pragma once
+#include "platform/scene/Component.h"
+
+class ScreenFill : public Component {
+  public:
+    void Fields(FieldList& f) override;
+    void OnUpdate() override;
+
+  private:
+    bool isFrame = false;
+    float appliedScale = 1;
+};

@@ -1,0 +1,19 @@
+// Moves its node from one position to another, again and again: cars, a scooter, a boy who runs back and forth.
+#pragma once
+#include "platform/scene/Component.h"
+
+class TravelLoop : public Component {
+  public:
+    Vec2 from, to;
+    float seconds = 5;       // for each trip
+    float delay = 0;         // seconds before each trip
+    float firstDelay = -1;   // before the first trip, so that cars follow each other; -1: the same as `delay`
+    bool comesBack = false;  // turns round at the end; otherwise every trip begins at `from`
+    bool fades = false;      // fades out on the way: music notes, bubbles, steam
+
+    void Fields(FieldList& f) override;
+    void OnStart() override;
+
+  private:
+    Task Travel();
+};

@@ -1,0 +1,106 @@
+// Checks that the texts of all layouts fit in all twelve languages. Texts may shrink a little, but must stay
+// readable.
+#include <filesystem>
+
+#include "platform/base/Files.h"
+#include "platform/base/Json.h"
+#include "platform/device/Device.h"
+#include "platform/text/TextLayout.h"
+#include "platform/text/Translations.h"
+#include "state/Items.h"
+#include "support/Playthrough.h"
+
+namespace {
+constexpr float MinScale = 0.7f;  // as a fraction of the font size in the layout
+
+class TextFit : public testing::Test {
+  protected:
+    ~TextFit() override { Texts().SetLanguage("ENGLISH"); }
+
+    static Json Layout(const std::string& name) {
+        return Json::Parse(ReadFile(TheDevice().AssetFolder() / "layouts" / (name + ".json")).value_or(""));
+    }
+    static const Json* Find(const Json& node, const std::string& name) {
+        if (node["name"].Text() == name) return &node;
+        for (const Json& child : node["children"].Items())
+            if (const Json* found = Find(child, name)) return found;
+        return nullptr;
+    }
+    static void ExpectFit(const std::string& layoutName, const Json& node, const std::string& textKey,
+                          const char* value) {
+        const Json& text = node["Text"];
+        TextFormat format{.size = static_cast<float>(text["fontSize"].Number(24)),
+                          .minSize = static_cast<float>(text["smallest"].Number()),
+                          .lineHeight = static_cast<float>(text["lineHeight"].Number(1.15)),
+                          .maxBounds = {static_cast<float>(node["size"][0].Number()),
+                                        static_cast<float>(node["size"][1].Number())},
+                          .heavy = text["heavy"].Bool(true)};
+        std::string translation = Translate(textKey, {value, value, value});
+        float smallest = format.size;
+        for (auto& line : LayOutText(translation, format).lines)
+            for (auto& run : line.runs) smallest = std::min(smallest, run.size);
+        EXPECT_GE(smallest / format.size, MinScale) << layoutName << "/" << node["name"].Text() << " in "
+                                                    << Texts().CurrentLanguage() << ": " << translation;
+    }
+    static void ExpectAllFit(const std::string& layoutName, const Json& node) {
+        if (std::string textKey = node["Text"]["textKey"].Text(); !textKey.empty() && !node["size"].IsNull())
+            ExpectFit(layoutName, node, textKey, "25");
+        for (const Json& child : node["children"].Items()) ExpectAllFit(layoutName, child);
+    }
+};
+}  // namespace
+
+TEST_F(TextFit, LayoutsFitInEveryLanguage) {
+    auto folder = TheDevice().AssetFolder() / "layouts";
+    for (const char* kind : {"hub", "more", "screens", "map1", "level"})
+        for (auto& file : std::filesystem::directory_iterator(folder / kind)) {
+            std::string name = std::string(kind) + "/" + file.path().stem().string();
+            Json layout = Layout(name);
+            for (const std::string& language : Translations::Languages())
+                Texts().SetLanguage(language), ExpectAllFit(name, layout);
+        }
+}
+
+TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
+    struct TextNode {
+        const char *layout, *nodeName, *textKey;
+        int firstNumber = 0;  // checks textKey + "1", "2" ... from this number on; 0: the key has no number
+    };
+    for (auto [layoutName, nodeName, textKey, firstNumber] :
+         {TextNode{"hub/achievements", "name", "AchieName", 1},
+          {"hub/achievements", "what", "AchieContent", 1},
+          {"hub/achievements", "count", "Gamewin1"},
+          {"more/notices", "award-name", "AchieName", 1},
+          {"more/notices", "award-words", "AchieContent", 1},
+          {"hub/outfits", "name", "Outfit", 1},
+          {"hub/outfits", "bonus", "Decorate", 2},
+          {"map1/level-start", "outfit-text", "Outfit", 1},
+          {"map1/level-start", "outfit-bonus", "OutfitSpeed"},
+          {"map1/level-start", "outfit-bonus", "OutfitPatience"},
+          {"more/tutorial", "tutorial-text", "Tus", 1},
+          {"more/tutorial-map", "tutorial-text", "TusMap", 1},
+          {"hub/daily-bonus", "title", "Daily11"},
+          {"hub/daily-bonus", "minutes", "Minutes"},
+          {"hub/spin-wheel", "spin-text", "Spin", 1}}) {
+        Json layout = Layout(layoutName);
+        const Json* node = Find(layout, nodeName);
+        ASSERT_TRUE(node) << layoutName << "/" << nodeName;
+        for (const std::string& language : Translations::Languages()) {
+            Texts().SetLanguage(language);
+            if (!firstNumber) ExpectFit(layoutName, *node, textKey, "5000");
+            for (int i = firstNumber; i && Texts().Has(textKey + std::to_string(i)); ++i)
+                ExpectFit(layoutName, *node, textKey + std::to_string(i), "5000");
+        }
+    }
+}
+
+TEST_F(TextFit, UpgradesFitInEveryLanguage) {
+    Json layout = Layout("hub/upgrade");
+    const Json* node = Find(layout, "item-name");
+    ASSERT_TRUE(node);
+    for (const std::string& language : Translations::Languages()) {
+        Texts().SetLanguage(language);
+        for (const Item& item : Items)
+            if (!item.nameTextKey.empty()) ExpectFit("hub/upgrade", *node, std::string(item.nameTextKey), "");
+    }
+}

@@ -1,0 +1,111 @@
+// Checks that packs contain what their cards promise: reads each card of each screen, buys the pack and compares
+// the card with what the player has received.
+#include "platform/widgets/Text.h"
+#include "shop/PackCard.h"
+#include "shop/ShopAI.h"
+#include "shop/ShopController.h"
+#include "state/BoosterTable.h"
+#include "state/GameConstan.h"
+#include "state/GameData.h"
+#include "support/OpenShop.h"
+
+namespace {
+using Goods = std::map<std::string, int>;
+
+Goods Owned() {
+    Goods owned{{"coins", GameConstan.GetCoin()}, {"gems", GameConstan.GetGem()}};
+    for (int booster = 1; booster <= BoosterKindCount; ++booster)
+        owned["booster-" + std::to_string(booster)] = GameData.BoosterCount(booster);
+    return owned;
+}
+
+int NumberIn(const Node* label) {  // 12 for "x12", 0 if the label is hidden
+    if (!label || !label->IsActive()) return 0;
+    std::string text = label->Get<Text>()->VisibleText();
+    return std::stoi(text.substr(text.find_first_of("0123456789")));
+}
+
+Goods Promised(const Node& card) {
+    Goods promised{{"coins", NumberIn(card.Find("coins"))}, {"gems", NumberIn(card.Find("gems"))}};
+    for (int booster = 1; booster <= BoosterKindCount; ++booster) {
+        std::string name = "booster-" + std::to_string(booster);
+        promised[name] = NumberIn(card.Find(name + "/number"));
+    }
+    return promised;
+}
+
+// Makes all numbers in the tables different, so that the test notices swapped columns.
+void MakeNumbersUnique() {
+    int next = 100;
+    auto makeUnique = [&](auto& numbers) {
+        for (int& number : numbers) number = next += 7;
+    };
+    makeUnique(GameSetting.GemsPackSales), makeUnique(GameSetting.GemsPack), makeUnique(GameSetting.Cb_BoostX);
+    for (int basket = 7; basket <= 10; ++basket) GameSetting.CoinsPack[basket] = next += 7;
+    for (int* number : {&GameSetting.CoinStarterPack, &GameSetting.GemStarterPack, &GameSetting.QuantityBootSP,
+                        &GameSetting.CoinSpecialOffer, &GameSetting.GemSpecialOffer,
+                        &GameSetting.QuantityBootSO, &GameSetting.GemHelperPack, &GameSetting.BoostHelperPack})
+        *number = next += 7;
+    for (int kit : {1, 2}) {
+        GameSetting.P[kit].Gem = next += 7, GameSetting.P[kit].Coin = next += 7;
+        makeUnique(GameSetting.P[kit].Boost);
+    }
+    GameSetting.B[1].Gem = next += 7;
+    makeUnique(GameSetting.B[1].Boost);
+}
+
+const std::map<std::string, std::function<void()>> Screens{
+    {"gems", [] { ShopController::Open(TAB_IAP::GEM); }},
+    {"all packs", [] { ShopController::Open(TAB_IAP::GEM)->MoreIAP(); }},
+    {"of the day", [] { ShopController::Open(TAB_IAP::DAILY); }},
+    {"a few gems short", [] { ShopAI::Offer(130); }},
+    {"starter pack", [] { OpenPopup("starter-pack"); }},
+    {"special offer", [] { OpenPopup("special-offer"); }},
+    {"limited offer", [] { OpenPopup("limited-offer"); }},
+    {"helping hand", [] { OpenPopup("helper-pack"); }},
+    {"starter kits", [] { OpenPopup("starter-kits"); }},
+};
+}  // namespace
+
+TEST(Shop, PacksContainWhatTheirCardsPromise) {
+    OpenShop play;
+    MakeNumbersUnique();
+    size_t bought = 0;
+    for (auto& [name, open] : Screens)
+        for (size_t i = 0, cardCount = 1; i < cardCount; ++i) {
+            Storage().DeleteAll();
+            Storage().SetInt("Helper", 4);  // the helper pack now holds the patience booster
+            open();
+            play.Advance(1s);
+            Ref<UIPopup> screen(TopPopup());
+            auto cards = screen->node().GetAll<PackCard>(false);
+            cardCount = cards.size();
+            ASSERT_GT(cardCount, 0u) << name;
+            SCOPED_TRACE(name + ", card " + std::to_string(i + 1));
+            Goods before = Owned(), promised = Promised(cards[i]->node());
+            play.Buy(cards[i]->node());
+            Goods after = Owned();
+            for (auto& [goods, number] : promised) EXPECT_EQ(after[goods] - before[goods], number) << goods;
+            EXPECT_GT(promised["gems"], 0);
+            EXPECT_EQ(Storage().GetString("NoAds"), "OK");
+            if (screen && !screen->IsClosing()) screen->HidePopup();
+            play.Advance(1s);
+            ++bought;
+        }
+    EXPECT_GE(bought, 28u);
+}
+
+TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
+    OpenShop play;
+    Storage().SetInt("gemCollect", 120);
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).ToString());
+    OpenPopup("piggy-bank");
+    play.Advance(1s);
+    EXPECT_EQ(NumberIn(play.Find("piggy-bank/gems-now")), 120);
+    int before = GameConstan.GetGem();
+    play.Buy(*play.Find("piggy-bank"));
+    EXPECT_EQ(GameConstan.GetGem(), before + 120);
+    play.Advance(1s);
+    EXPECT_EQ(TopPopupName(), "");
+    EXPECT_EQ(Storage().GetString("Buy_piggy_bank"), "OK");
+}

@@ -1,0 +1,20 @@
+#include "state/CleanName.h"
+
+TEST(CleanName, RemovesMarkupAndControlCharacters) {
+    struct Case {
+        std::string name, clean;
+    };
+    for (auto& [name, clean] : {
+             Case{"Zoë Ngọc 店長", "Zoë Ngọc 店長"},
+             Case{"<b>Ann</b> <color=#ff0000>K.", "Ann K."},
+             Case{"<<b>b>Ann", "b>Ann"},
+             Case{" Ann\r\n\x1b[31m\u202e\u0085", "Ann[31m"},
+             Case{"A\xff\xc3 n\xc0\xbc"
+                  "b",
+                  "A nb"},
+             Case{" \u200b ", ""},
+             Case{std::string(30, 'a'), std::string(24, 'a')},
+             Case{"ééééééééééééééééééééééééééé", "éééééééééééééééééééééééé"},
+         })
+        EXPECT_EQ(CleanName(name), clean) << name;
+}
