@@ -1,6 +1,6 @@
 // Idle motion on maps and screens: clouds drift, boats rock, steam rises, the current level pulses. The motion
 // is added to the position, scale and rotation in the scene file. For things in kitchens that guests set in
-// motion, see Sways.
+// motion, see SwayMotion.
 #pragma once
 #include <vector>
 
