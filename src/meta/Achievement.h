@@ -1,5 +1,5 @@
-// The 33 achievements. Each of them counts something and has three tiers, which earn gems. state/Achievements.h
-// raises the scores.
+// The 33 achievements. Each of them counts something that the player does, such as serving guests. Its score has three
+// goals; each of them reaches a tier, which earns gems. AddScoreAchiment (state/Achievements.h) raises the scores.
 #pragma once
 #include <array>
 #include <vector>
@@ -9,8 +9,8 @@ struct Achievement {
 
     int number = 0;  // 1 to 33
     int score = 0;
-    int claimedTiers = 0;  // the number of tiers whose gems the player has collected
-    std::array<int, Tiers> goals{}, gems{};
+    int claimedTiers = 0;                    // the number of tiers whose gems the player has collected
+    std::array<int, Tiers> goals{}, gems{};  // by tier: the score to reach, and the gems for it
 
     static std::vector<Achievement> All();
     static Achievement Of(int number);
@@ -20,8 +20,8 @@ struct Achievement {
     bool IsComplete() const { return claimedTiers >= Tiers; }
     bool CanClaim() const { return claimedTiers < TiersReached(); }
 
-    // The achievement to announce next on the map: number 1 if it is unannounced, otherwise the last unannounced
-    // one; 0 if all are announced.
+    // The number of the achievement whose new tier the map should announce; 0 if there is none. If there are several,
+    // number 1 comes first, then the one with the highest number.
     static int NextUnannounced();
-    static void MarkAnnounced();  // marks all reached tiers as announced
+    static void MarkAnnounced();  // marks all tiers reached so far, because the map announces only one of them
 };

@@ -9,9 +9,10 @@
 REGISTER_COMPONENT(achievementNotice);
 
 void achievementNotice::OnShow() {
+    // At least 1, because testers can also open the banner when there is nothing to announce.
     Achievement achievement = Achievement::Of(std::max(1, Achievement::NextUnannounced()));
-    Achievement::MarkAnnounced();
     int reached = std::max(1, achievement.TiersReached());
+    Achievement::MarkAnnounced();
     std::string id = std::to_string(achievement.number);
     ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
     SetTextKey(*this, "award-name", "AchieName" + id);
@@ -27,7 +28,7 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayReveal();
     node().opacity = 1;
     Every(
-        0.1f, "hide if covered", [this] { HideIfCovered(); }, Time::Real);
+        0.1f, "fade out if covered", [this] { FadeOutIfCovered(); }, Time::Real);
     Vec2 target = BG->position;
     BG->position.y += 250;
     Animate(*BG).MoveTo(target).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
@@ -39,10 +40,10 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     }
 }
 
-// The banner is hidden while another popup is open on top of it.
-void achievementNotice::HideIfCovered() {
+// The banner is invisible while another popup is open on top of it.
+void achievementNotice::FadeOutIfCovered() {
     bool isCovered = TopPopup() != this;
-    if (IsClosing() || std::exchange(isHidden, isCovered) == isCovered) return;
+    if (IsClosing() || std::exchange(isFadedOut, isCovered) == isCovered) return;
     Animate(node()).FadeAllTo(isCovered ? 0 : 1).Over(0.2f).RealTime();
 }
 

@@ -1,5 +1,5 @@
-// The banner on the map that announces a newly reached achievement. It stays until the player closes it, or taps
-// it to open the list of achievements.
+// The banner on the map that announces a newly reached tier of an achievement. It stays until the player closes it,
+// or taps it to open the list of achievements.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -14,6 +14,6 @@ class achievementNotice : public UIPopup {
     void OnShow() override;
 
   private:
-    void HideIfCovered();
-    bool isHidden = false;
+    void FadeOutIfCovered();
+    bool isFadedOut = false;
 };

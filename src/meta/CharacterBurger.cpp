@@ -17,7 +17,7 @@ REGISTER_COMPONENT(CharacterBurger);
 void CharacterBurger::OnCreate() {
     Part(*this, "buy").Add<Button>().OnClick.Set([this] { OnClickBuyButton(); });
     Part(*this, "wear").Add<Button>().OnClick.Set([this] { OnClickUseButton(); });
-    Part(*this, "locked").size = node().size;  // the whole card can be tapped
+    Part(*this, "locked").size = node().size;  // while it is locked, the whole card counts as this button
     Part(*this, "locked").Add<Button>().OnClick.Set([this] { OnClickLocked(); });
     auto& card = node().Add<Button>();  // gets the taps that miss the other buttons
     card.springs = false;
@@ -31,8 +31,9 @@ void CharacterBurger::OnEnable() {
 
 void CharacterBurger::Show() {
     Outfit outfit = Outfit::Of(id);
+    constexpr int FirstWorld = 1;
     bool isOwned = outfit.IsOwned(),
-         isLocked = !isOwned && LevelProgress::CurrentLevel(1, 1) < outfit.unlockLevel;
+         isLocked = !isOwned && LevelProgress::CurrentLevel(FirstWorld) < outfit.unlockLevel;
     SetTextKey(*this, "name", outfit.NameTextKey());
     SetTextKey(*this, "bonus", outfit.BonusTextKey());
     SetText(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
@@ -47,7 +48,7 @@ void CharacterBurger::Show() {
 
 void CharacterBurger::Cheer() {
     auto& chef = *Part(*this, "chef").Get<Skeleton>();
-    chef.Play("fashion", false, [&chef] { chef.Play("idle"); });
+    chef.Play("fashion", /*loop=*/false, [&chef] { chef.Play("idle"); });
 }
 
 void CharacterBurger::OnClickBuyButton() {

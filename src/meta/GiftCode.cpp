@@ -4,6 +4,9 @@
 #include "platform/storage/KeyValueStore.h"
 
 namespace {
+constexpr int Unused = 0;  // a value of ModelGiftCode::state
+
+// Stores how many rows with this code the device has used.
 std::string UsedRowsKey(const ModelGiftCode& code) { return "GiftCode_" + code.code; }
 }  // namespace
 
@@ -12,7 +15,7 @@ std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCo
     for (ModelGiftCode code : codes) {
         if (code.deviceID != TheDevice().Id()) continue;
         code.number = ++rowCounts[code.code];
-        if (code.state == 0 && code.number > Storage().GetInt(UsedRowsKey(code))) return code;
+        if (code.state == Unused && code.number > Storage().GetInt(UsedRowsKey(code))) return code;
     }
     return {};
 }

@@ -1,5 +1,5 @@
-// Gift codes. Each row of the online table is for one device and can be used once. The device also remembers
-// which rows it has used, because updating the table may fail. A later row can contain the same code again.
+// Gift codes. Each row of the online table holds a code for one device and can be used once. The device also
+// remembers which rows it has used, because updating the table may fail. Several rows can contain the same code.
 #pragma once
 #include <optional>
 #include <vector>

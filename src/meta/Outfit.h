@@ -1,5 +1,5 @@
 // The chef's six outfits: their prices and bonuses, which of them the player owns, and which one the chef wears.
-// The player owns the first from the start. The chef looks the same on every screen, see Figures::outfitOf.
+// The player owns the first from the start. Every screen shows the chef in this outfit, see Figures::outfitOf.
 #pragma once
 #include <functional>
 #include <string>
@@ -17,11 +17,12 @@ struct Outfit {
 
     static Outfit Of(int id);
     static int WornId();  // the current outfit's id; 0 if only a newer version knows that outfit
-    static std::string DressedFigure(std::string_view figure);  // "chef-3" for "chef"; other figures keep their names
+    // The name of a figure with the outfit that it wears: "chef-3" for "chef". Other figures keep their names.
+    static std::string DressedFigure(std::string_view figure);
 
-    std::string Skin() const;
-    std::string NameTextKey() const { return "Outfit" + std::to_string(id); }  // a text key
-    const char* BonusTextKey() const;                                          // a text key
+    std::string Skin() const;  // for Skeleton::SetSkin: "normal", "fashion-3"
+    std::string NameTextKey() const { return "Outfit" + std::to_string(id); }
+    const char* BonusTextKey() const;
 
     bool IsOwned() const;
     bool IsWorn() const;

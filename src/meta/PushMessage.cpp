@@ -15,8 +15,8 @@ int ToAmount(const Json& value) {  // 0 unless it is a positive whole number
 
 void HandlePushMessage(const Json& data) {
     auto has = [&](const char* key) { return !data[key].IsNull(); };
-    if (has("gems")) GameConstan.AddGem(ToAmount(data["gems"]), true);
-    else if (has("coins")) GameConstan.AddCoin(ToAmount(data["coins"]), true);
+    if (has("gems")) GameConstan.AddGem(ToAmount(data["gems"]), /*refresh=*/true);
+    else if (has("coins")) GameConstan.AddCoin(ToAmount(data["coins"]), /*refresh=*/true);
     else if (has("iap")) {
         std::string tab = data["iap"].Text();
         if (tab == "gems" || tab == "coins") pushMessageScreen = "shop";

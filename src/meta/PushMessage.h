@@ -7,5 +7,6 @@
 
 void HandlePushMessage(const Json& data);
 
-// The screen that a message asked for, "shop" or "upgrade"; empty once the map has opened it.
+// The screen that the map should open because of a message: "shop" or "upgrade". Empty if there is none, or once the
+// map has opened it.
 inline std::string_view pushMessageScreen;

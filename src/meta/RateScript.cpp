@@ -20,7 +20,7 @@ void RateScript::Rate() {
 }
 
 void RateScript::NoThanks() {
-    GameSetting._showRate = 0;
+    GameSetting._showRate = 0;  // counts the wins until the game asks again
     Dismiss();
 }
 

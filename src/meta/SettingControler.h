@@ -1,5 +1,5 @@
 // The settings: sound, music and notifications, the language, and links to the developers. Buttons that have no
-// use at the moment are hidden, and the others move together.
+// use at the moment are left out, and the others move together.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"

@@ -9,7 +9,7 @@
 REGISTER_COMPONENT(SettingLanguage);
 
 namespace {
-// The tiles are numbered in the order of Language::Languages().
+// The tiles are numbered in the order of Translations::Languages().
 std::string TileName(size_t index) { return "language-" + std::to_string(index); }
 }
 

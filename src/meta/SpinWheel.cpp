@@ -22,11 +22,12 @@ REGISTER_COMPONENT(SpinWheel);
 
 namespace {
 constexpr float SpinSeconds = 4, BulbAngle = 15, SlotAngle = 45;
+constexpr int WinSound = 19;  // in LstSounds
 
 struct Slot {
     float angle;          // the wheel's angle when it stops at this slot, after several full turns
     int Reward::*amount;  // the kind of reward; null for a booster
-    int booster = 0;
+    int booster = 0;      // its number in BoosterTable.h
 };
 constexpr Slot Slots[]{{-2815, &Reward::gems}, {-2995, &Reward::gems},        {-2905, &Reward::coins},
                        {-3130, nullptr, 1},    {-3040, nullptr, 3},           {-2950, nullptr, 6},
@@ -37,6 +38,7 @@ int SpinWheel::PickSlot() {
     std::array<int, std::size(Slots)> odds{};
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
     odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));  // what remains of 100 %
+    // The player can't win these two boosters before a level has introduced them.
     for (size_t i = 0; i < odds.size(); ++i)
         if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsIntroduced())
             odds[i] = 0;
@@ -59,7 +61,7 @@ Reward SpinWheel::RewardOf(int slotIndex) {
 void SpinWheel::OnShow() {
     for (int slot = 0; slot < 7; ++slot)
         SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
-    SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});
+    SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});  // unlimited hearts
     ShowPrice();
     Every(
         0.3f, "bulbs",
@@ -73,14 +75,14 @@ void SpinWheel::ShowPrice() {
     if (isFree) SetTextKey(*this, "text-BtnSpin", "BtnSpin");
     else SetText(*this, "text-BtnSpin", Common.SpinWheelCoins);
     ShowPicture(*this, "sign-spin", isFree ? "hub/parts/sign-spin" : "screens/parts/coin");
-    SetButtonEnabled(Part(*this, "button-spin"), !isTurning);
-    ShowPart(*this, "button-close", !isTurning);
+    SetButtonEnabled(Part(*this, "button-spin"), !isSpinning);
+    ShowPart(*this, "button-close", !isSpinning);
     Part(*this, "mini-top-bar").Get<TouchGroup>()->ignoresTouch =
-        isTurning;  // keeps the shop closed until the reward is shown
+        isSpinning;  // keeps the shop closed until the reward is shown
 }
 
 void SpinWheel::DoSpin() {
-    if (isTurning || IsClosing()) return;
+    if (isSpinning || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     Price price{.coins = IsSpinFree() ? 0 : Common.SpinWheelCoins, .reason = "SPIN_WHEEL"};
     Pay(price, [self = Ref<SpinWheel>(this)] {
@@ -91,11 +93,11 @@ void SpinWheel::DoSpin() {
         MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
         self->pending = std::move(newPending);
-        self->Run(self->Turn(slot, reward));
+        self->Run(self->Spin(slot, reward));
     });
 }
 
-// The button of the wheel is a circle: taps in the corners around it go to the veil.
+// The wheel as a round button: taps in the corners around it don't count as taps on the wheel.
 class WheelRim : public Button {
     bool HitTest(Vec2 position) const override {
         const Rect area = node().Bounds();
@@ -108,8 +110,8 @@ void SpinWheel::TurnByHand() {
     if (IsSpinFree()) DoSpin();
 }
 
-Task SpinWheel::Turn(int slot, Reward reward) {
-    isTurning = true;
+Task SpinWheel::Spin(int slot, Reward reward) {
+    isSpinning = true;
     ShowPrice();
     AudioManage::MuteMusic();
     Node& wheel = Part(*this, "wheel");
@@ -117,8 +119,8 @@ Task SpinWheel::Turn(int slot, Reward reward) {
     wheel.rotation = std::fmod(wheel.rotation, 360.0f);
     Animate(wheel).TurnTo(Slots[slot].angle).Over(SpinSeconds).Ease(Ease::InOutSine).RealTime();
     co_await RealSeconds(SpinSeconds + 0.4f);
-    AudioManage::PlaySlot(SoundList::LstSounds, 19);
-    isTurning = false;
+    AudioManage::PlaySlot(SoundList::LstSounds, WinSound);
+    isSpinning = false;
     RewardPopup::Open(reward, std::move(pending)).onClosed = [] { AudioManage::PlayAllAudio(); };
     ShowPrice();
 }
@@ -128,8 +130,10 @@ void SpinWheel::OnDestroy() { pending.GrantAtNextStart(); }
 
 // Each edge between two slots lifts the pointer, which then falls back.
 void SpinWheel::OnUpdate() {
+    constexpr float MaxPointerAngle = 8, FallAngle = 15;  // the pointer falls while the wheel turns by FallAngle
     float angleInSlot = std::fmod(std::abs(Part(*this, "wheel").rotation) + SlotAngle / 2, SlotAngle);
-    Part(*this, "wheel-pointer").rotation = isTurning ? 8 * std::max(0.0f, 1 - angleInSlot / 15) : 0;
+    Part(*this, "wheel-pointer").rotation =
+        isSpinning ? MaxPointerAngle * std::max(0.0f, 1 - angleInSlot / FallAngle) : 0;
 }
 
 void SpinWheel::Fields(FieldList& f) {

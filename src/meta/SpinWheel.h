@@ -6,11 +6,11 @@
 
 class SpinWheel : public UIPopup {
   public:
-    static int PickSlot();  // at random, by the odds; boosters 1 and 3 only once they are unlocked
+    static int PickSlot();  // at random, by the odds in the balance tables
     static Reward RewardOf(int slot);
 
     void DoSpin();
-    void TurnByHand();  // called by a tap on the wheel itself, which only ever uses the free spin
+    void TurnByHand();  // called by a tap on the wheel itself; spins only if that is free
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
@@ -21,7 +21,7 @@ class SpinWheel : public UIPopup {
 
   private:
     void ShowPrice();
-    Task Turn(int slot, Reward reward);
-    bool isTurning = false;
+    Task Spin(int slot, Reward reward);
+    bool isSpinning = false;
     PendingRewards pending;  // the reward during a spin
 };

@@ -85,10 +85,11 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
 
 void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
-    if (GameConstan.GetGem() < price && AppHooks.HasInternet()) AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);
+    if (GameConstan.GetGem() < price && AppHooks.HasInternet())
+        AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // Pay now offers gems for sale
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
-        MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.nameTextKey, false);
+        MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.nameTextKey, /*isPremium=*/false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");
         FillCard(typeBoost);
@@ -98,7 +99,7 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
 void BuyBosster::ShowInforBoost(int typeBoost) {
     constexpr float TooltipSeconds = 3;
     AudioManage::PlayButtonClick();
-    PopupInfor->node().SetActive(false);
+    PopupInfor->node().SetActive(false);  // so that the tooltip grows again if it was already open
     PopupInfor->node().SetActive(true);
     PopupInfor->ShowInforBoost(typeBoost);
     After(

@@ -15,12 +15,8 @@ struct QueuedReward {
 std::vector<QueuedReward> queue;
 
 bool IsPurchase(const Reward& reward) { return !reward.transaction.empty(); }
-}  // namespace
 
-void GroupRewardIAP::Add(const Reward& reward, PendingRewards pending) {
-    queue.push_back({.reward = reward, .pending = std::move(pending)});
-}
-void GroupRewardIAP::AddGranted(const std::vector<Reward>& rewards, bool isCarriedOver) {
+void QueueGranted(const std::vector<Reward>& rewards, bool isCarriedOver) {
     for (const Reward& reward : rewards) {
         auto isSamePurchase = [&](const QueuedReward& queued) {
             return queued.reward.transaction == reward.transaction;
@@ -29,6 +25,17 @@ void GroupRewardIAP::AddGranted(const std::vector<Reward>& rewards, bool isCarri
             queue.push_back({reward, {}, isCarriedOver});
     }
 }
+}  // namespace
+
+void GroupRewardIAP::Add(const Reward& reward, PendingRewards pending) {
+    queue.push_back({.reward = reward, .pending = std::move(pending)});
+}
+void GroupRewardIAP::AddGranted(const std::vector<Reward>& rewards) {
+    QueueGranted(rewards, /*isCarriedOver=*/false);
+}
+void GroupRewardIAP::AddCarriedOver(const std::vector<Reward>& purchases) {
+    QueueGranted(purchases, /*isCarriedOver=*/true);
+}
 void GroupRewardIAP::DropRewardsOfOldSave() {
     std::erase_if(
         queue, [](const QueuedReward& queued) { return !IsPurchase(queued.reward) || queued.isCarriedOver; });
@@ -36,7 +43,7 @@ void GroupRewardIAP::DropRewardsOfOldSave() {
 bool GroupRewardIAP::HasQueuedRewards() { return !queue.empty(); }
 
 void GroupRewardIAP::Open() {
-    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // it may have been open already
+    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // OnEnable doesn't run if it is already open
 }
 
 void GroupRewardIAP::OnEnable() { Fill(); }

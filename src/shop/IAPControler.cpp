@@ -91,8 +91,8 @@ void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     if (Storage().Flush()) TheProductStore()->Finish(purchase.transaction);
 }
 
-// Returns false if this version doesn't know the product or has no contents for it. Then the purchase stays
-// unfinished, too.
+// Returns false if this version of the game doesn't know the product or has no contents for it. Then the purchase
+// stays unfinished, so that a newer version can deliver it.
 bool IAPControler::Deliver(const StorePurchase& purchase) {
     const Product* product = FindProduct(purchase.product);
     if (!product || IsEmpty(ContentsOf(product->pack))) {

@@ -1,6 +1,7 @@
-// Connects the game to the device's app store: fetches prices, starts purchases and delivers their contents. A
-// purchase that the player has just made opens its parcel (GroupRewardIAP.h) at once. If it arrives late, after
-// a restart or in another scene, its contents are granted at once and the parcel waits until the map is open.
+// Connects the game to the device's app store: fetches prices, starts purchases and delivers their contents. If
+// the player is still waiting for the purchase, a popup (GroupRewardIAP.h) shows and grants the contents at once.
+// If the purchase arrives late, after a restart or in another scene, the contents are granted immediately, and the
+// popup opens once the player is on the map.
 #pragma once
 #include "platform/services/ProductStore.h"
 #include "state/Singleton.h"
@@ -18,6 +19,7 @@ class IAPControler : public Singleton<IAPControler> {
     void OnPurchaseFailed(const std::string& product);
     bool Deliver(const StorePurchase& purchase);
 
-    std::string pendingProduct;    // the product that the player is buying
-    Ref<Component> pendingButton;  // the button that they tapped; null once its screen has closed
+    std::string pendingProduct;  // the id of the product that the player is buying
+    // The button that the player tapped. It becomes null when its screen closes; the purchase then counts as late.
+    Ref<Component> pendingButton;
 };

@@ -12,5 +12,5 @@ class IAPStarterKit : public UIPopup {
     void OnShow() override;
 
   private:
-    void ResetItem();
+    void ResetItem();  // shows the kits that are still for sale; closes the popup if there are none
 };

@@ -30,11 +30,11 @@ void FitStrikethrough(const Node& card, std::string_view group, std::string_view
     line->position.x = text->position.x - length / 2;
 }
 
-// Centres the button in the space for both it and the old price if no old price is shown.
-float ButtonX(const Node& card, const Node& buy, float drawnX) {
+// Without an old price beside it, the button moves to the middle of the space that the two share.
+float ButtonX(const Node& card, const Node& buy, float xBesideOldPrice) {
     const Node *oldPrice = card.Find("price-before"), *text = oldPrice ? oldPrice->Find("old-price") : nullptr;
-    if (!text || oldPrice->IsSelfActive()) return drawnX;
-    return (oldPrice->position.x - text->size.x / 2 + drawnX + buy.size.x / 2) / 2;
+    if (!text || oldPrice->IsSelfActive()) return xBesideOldPrice;
+    return (oldPrice->position.x - text->size.x / 2 + xBesideOldPrice + buy.size.x / 2) / 2;
 }
 }  // namespace
 
@@ -72,7 +72,7 @@ void PackCard::SetText(std::string_view part, const std::string& text, bool isSh
 void PackCard::Fill() {
     Reward reward = ContentsOf(pack);
     const PackInfo& info = PackInfoOf(pack);
-    if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(info.name);
+    if (Node* name = node().Find("name")) name->Get<Text>()->SetTextKey(info.nameTextKey);
     if (Node* picture = node().Find("picture")) picture->Get<Image>()->SetPicture(info.picture);
     ShowAmounts(reward);
     if (Node* boosters = node().Find("boosters")) ShowBoosterBadges(*boosters, reward.boosters);
@@ -86,26 +86,26 @@ void PackCard::ShowAmounts(const Reward& reward) {
     SetText("gems", std::to_string(reward.gems), reward.gems > 0);
     bool hasBoth = reward.coins > 0 && reward.gems > 0;
     for (auto [tile, x] : amountTiles) tile->position.x = hasBoth ? x : 0;
-    int gemsBefore = GemsBefore(pack);
-    ShowIfPresent(node(), "gems-before", gemsBefore > 0 && gemsBefore < reward.gems);
-    SetText("old-gems", std::to_string(gemsBefore), true);
+    int gemsWithoutBonus = GemsWithoutBonus(pack);
+    ShowIfPresent(node(), "gems-before", gemsWithoutBonus > 0 && gemsWithoutBonus < reward.gems);
+    SetText("old-gems", std::to_string(gemsWithoutBonus));
     FitStrikethrough(node(), "gems-before", "old-gems");
 }
 
-// The badge shows a percentage: during a sale the value for money (ValuePercent), otherwise the extra gems.
+// The badge shows a percentage: during a sale the value for money (ValuePercent), otherwise the bonus gems.
 void PackCard::ShowSale() {
     const int secondsLeft = SaleWindow::StartIfDue(pack);
-    int valuePercent = secondsLeft > 0 ? ValuePercent(pack) : 0, extraPercent = ExtraPercent(pack);
+    int valuePercent = secondsLeft > 0 ? ValuePercent(pack) : 0, bonusPercent = BonusPercent(pack);
     ShowIfPresent(node(), "timer", secondsLeft > 0);
-    SetText("countdown", CountdownText(secondsLeft), true);
+    SetText("countdown", CountdownText(secondsLeft));
     ShowIfPresent(node(), "price-before", valuePercent > 0);
-    SetText("old-price", getIAPPriceText(ProductOf(pack).id), true);
+    SetText("old-price", getIAPPriceText(ProductOf(pack).id));
     FitStrikethrough(node(), "price-before", "old-price");
     if (Node* badge = node().Find("badge")) {
-        badge->SetActive(valuePercent > 0 || extraPercent > 0);
+        badge->SetActive(valuePercent > 0 || bonusPercent > 0);
         std::string number =
-            valuePercent > 0 ? std::to_string(valuePercent) : "+" + std::to_string(extraPercent);
-        SetText("badge-number", number + "%", true);
+            valuePercent > 0 ? std::to_string(valuePercent) : "+" + std::to_string(bonusPercent);
+        SetText("badge-number", number + "%");
     }
     if (Node* buy = node().Find("buy")) {
         buy->position.x = ButtonX(node(), *buy, buttonX);

@@ -1,5 +1,5 @@
-// A card that sells a pack. It works with any drawing: it fills the parts that it finds by name and hides those
-// that the pack doesn't need. The part "buy" becomes the button.
+// A card that sells a pack. Cards have different layouts: this class fills the parts that it finds by name and
+// hides those that the pack doesn't need. The part "buy" becomes the button.
 #pragma once
 #include "platform/scene/Component.h"
 #include "shop/Products.h"
@@ -18,8 +18,8 @@ class PackCard : public Component {
     void Fill();
     void ShowAmounts(const Reward& reward);
     void ShowSale();
-    void SetText(std::string_view part, const std::string& text, bool isShown);
+    void SetText(std::string_view part, const std::string& text, bool isShown = true);
 
     std::vector<std::pair<Node*, float>> amountTiles;  // coins and gems, each with its x while both are shown
-    float buttonX = 0;                                 // of "buy" while an old price is shown beside it
+    float buttonX = 0;  // x of the part "buy" while the old price is shown beside it
 };

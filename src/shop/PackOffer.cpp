@@ -21,14 +21,15 @@ void PackOffer::OnCreate() {
 
 void PackOffer::OnShow() {
     AudioManage::PlayIapSound();
-    SetTextKey(*this, "title", PackInfoOf(OfferedPack(*this)).name);
+    SetTextKey(*this, "title", PackInfoOf(OfferedPack(*this)).nameTextKey);
 }
 
 void PackOffer::OnUncovered() {
     if (wasBought) HidePopup();
 }
 
-// One offer is enough, so the map doesn't show the limited offer until the next start.
+// One offer is enough: the map doesn't open the limited offer (the bundle of the day) until the next start. The
+// helper pack doesn't count, because it is offered after a lost level.
 void PackOffer::OnClose() {
     if (OfferedPack(*this) != PACK_IAP::HELPERPACK) UserDataUtils::SetInt("OpenOffer", 1);
 }

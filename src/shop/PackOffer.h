@@ -1,5 +1,5 @@
-// A popup that offers a single pack: the starter pack, the special offer, the bundle of the day or the helping
-// hand. It closes when that pack is bought.
+// A popup that offers a single pack: the starter pack, the special offer, the bundle of the day or the helper
+// pack. It closes when that pack is bought.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -14,18 +14,18 @@ constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Bu
 constexpr const char* ExpiredValue = "Ok";  // of EndedKey; "OK" means that the piggy bank was bought
 
 void StartOrExpire() {
-    const int64_t secondsLeft = SecondsUntil(EndTimeKey), duration = int64_t{3600} * GameSetting.TimePiggy;
+    const int64_t secondsLeft = SecondsUntil(EndTimeKey), durationSeconds = int64_t{3600} * GameSetting.TimePiggy;
     if (secondsLeft > 0 && Storage().GetString(EndedKey) == ExpiredValue)
-        UserDataUtils::DeleteKey(EndedKey);   // the device's clock was ahead when it expired
-    bool isTooLong = secondsLeft > duration;  // the device's clock was ahead when it started
+        UserDataUtils::DeleteKey(EndedKey);          // the device's clock was ahead when it expired
+    bool isTooLong = secondsLeft > durationSeconds;  // the device's clock was ahead when it started
     if (GameSetting.OpenPiggy && (!Storage().HasKey(EndTimeKey) || isTooLong) && !Storage().HasKey(EndedKey))
-        UserDataUtils::SetString(EndTimeKey, (Now() + duration).ToString());
+        UserDataUtils::SetString(EndTimeKey, (Now() + durationSeconds).ToString());
     if (Storage().HasKey(EndTimeKey) && !Storage().HasKey(EndedKey) && SecondsUntil(EndTimeKey) == 0)
         UserDataUtils::SetString(EndedKey, ExpiredValue);
 }
 
-// Clears a piggy bank that was bought or has expired when the player reaches a new restaurant, so that another
-// can start.
+// When the player wins the first level of a new restaurant, clears a piggy bank that was bought or has expired,
+// so that another can start.
 void ResetForNewRestaurant() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     bool isFirstLevel = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;

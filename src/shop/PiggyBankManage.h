@@ -1,10 +1,10 @@
-// Shows how many gems are in the piggy bank, how many it takes to open it, and the time left.
+// The popup of the piggy bank: shows its gems, how many it needs before the player can buy them, and the time left.
 #pragma once
 #include "popups/UIPopup.h"
 
 class PiggyBankManage : public UIPopup {
   public:
-    void OnUncovered() override;  // closes the popup after the purchase
+    void OnUncovered() override;  // closes this popup after the purchase
 
   protected:
     void OnShow() override;

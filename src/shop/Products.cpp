@@ -39,28 +39,32 @@ constexpr PackInfo PackInfos[]{
     {STARTERKIT2, "Shop11", "hub/parts/gem-pack-6", "BuyStarterKitPack2"},
     {BUNDLE1, "DailyPack", "hub/parts/gem-pack-6", "BuyBundle1_Sale"},
     {HELPERPACK, "HelperPack", "screens/parts/gift-closed"},
-    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},
+    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},  // also stored when it expires
 };
 
-int NumberOf(PACK_IAP pack, PACK_IAP first) { return static_cast<int>(pack) - static_cast<int>(first) + 1; }
+// The balance tables number the packs of each kind from 1.
+int NumberInKind(PACK_IAP pack, PACK_IAP firstOfKind) {
+    return static_cast<int>(pack) - static_cast<int>(firstOfKind) + 1;
+}
 bool IsGemPack(PACK_IAP pack) { return pack <= GEMS_PACK6; }
 
-// These functions return quantities by booster number, as Reward::boosters needs them.
-std::map<int, int> QuantityOfEach(std::initializer_list<int> boosters, int quantity) {
+// The functions below return the quantities of boosters by booster number (see BoosterTable.h), as in
+// Reward::boosters.
+std::map<int, int> SameOfEach(std::initializer_list<int> boosters, int quantity) {
     std::map<int, int> quantities;
     for (int booster : boosters)
         if (quantity > 0) quantities[booster] = quantity;
     return quantities;
 }
-std::map<int, int> QuantityOfAll(int quantity) {
+std::map<int, int> SameOfAllKinds(int quantity) {
     std::map<int, int> quantities;
     for (int booster = 1; booster <= BoosterKindCount && quantity > 0; ++booster)
         quantities[booster] = quantity;
     return quantities;
 }
 
-// The tables of the kits and of the bundle list the boosters in different orders.
-std::map<int, int> FromTable(const Numbered<int, 8>& columns, const std::array<int, 8>& boosterOfColumn) {
+// In the balance tables, the columns of the kits and those of the bundle list the boosters in different orders.
+std::map<int, int> BoostersFromTable(const Numbered<int, 8>& columns, const std::array<int, 8>& boosterOfColumn) {
     std::map<int, int> quantities;
     for (size_t i = 0; i < boosterOfColumn.size(); ++i)
         if (columns.values[i] > 0) quantities[boosterOfColumn[i]] = columns.values[i];
@@ -69,16 +73,17 @@ std::map<int, int> FromTable(const Numbered<int, 8>& columns, const std::array<i
 
 std::map<int, int> BoostersInBasket(int basket) {
     int quantity = GameSetting.Cb_BoostX[basket];
-    if (basket == 1) return QuantityOfEach({7, 8, 9}, quantity);
-    if (basket == 2) return QuantityOfEach({1, 2, 3, 4, 5, 6}, quantity);
-    if (basket == 3) return QuantityOfEach({1, 2, 3, 4, 5, 6, 7, 8}, quantity);
-    return QuantityOfAll(quantity);
+    if (basket == 1) return SameOfEach({7, 8, 9}, quantity);
+    if (basket == 2) return SameOfEach({1, 2, 3, 4, 5, 6}, quantity);
+    if (basket == 3) return SameOfEach({1, 2, 3, 4, 5, 6, 7, 8}, quantity);
+    return SameOfAllKinds(quantity);
 }
 
-// The booster that would have saved the last lost level.
+// The booster that would have helped the player in the last lost level. GameLost stores its kind as "Helper":
+// 1 no burning, 2 timer, 3 double coins, 4 patience.
 int HelpfulBooster() {
-    constexpr int boosters[]{1, 2, 3, 5};
-    return boosters[std::clamp(Storage().GetInt("Helper", 1), 1, 4) - 1];
+    constexpr int boosterOfKind[]{1, 2, 3, 5};
+    return boosterOfKind[std::clamp(Storage().GetInt("Helper", 1), 1, 4) - 1];
 }
 }  // namespace
 
@@ -89,47 +94,50 @@ bool WasBought(PACK_IAP pack) {
 
 Reward ContentsOf(PACK_IAP pack) {
     const ShopSetting& shop = GameSetting;
-    if (IsGemPack(pack)) return {.gems = shop.GemsPackSales[NumberOf(pack, GEMS_PACK1)]};
+    if (IsGemPack(pack)) return {.gems = shop.GemsPackSales[NumberInKind(pack, GEMS_PACK1)]};
     switch (pack) {
         case STARTERPACK:
             return {.coins = shop.CoinStarterPack,
                     .gems = shop.GemStarterPack,
-                    .boosters = QuantityOfAll(shop.QuantityBootSP)};
+                    .boosters = SameOfAllKinds(shop.QuantityBootSP)};
         case SPECIAL_OFFER:
             return {.coins = shop.CoinSpecialOffer,
                     .gems = shop.GemSpecialOffer,
-                    .boosters = QuantityOfAll(shop.QuantityBootSO)};
+                    .boosters = SameOfAllKinds(shop.QuantityBootSO)};
         case STARTERKIT1:
         case STARTERKIT2: {
-            const StarterKit& kit = shop.P[NumberOf(pack, STARTERKIT1)];
-            return {
-                .coins = kit.Coin, .gems = kit.Gem, .boosters = FromTable(kit.Boost, {1, 2, 3, 7, 4, 5, 6, 8})};
+            const StarterKit& kit = shop.P[NumberInKind(pack, STARTERKIT1)];
+            return {.coins = kit.Coin,
+                    .gems = kit.Gem,
+                    .boosters = BoostersFromTable(kit.Boost, {1, 2, 3, 7, 4, 5, 6, 8})};
         }
         case BUNDLE1:
-            return {.gems = shop.B[1].Gem, .boosters = FromTable(shop.B[1].Boost, {1, 2, 3, 4, 5, 6, 8, 7})};
+            return {.gems = shop.B[1].Gem,
+                    .boosters = BoostersFromTable(shop.B[1].Boost, {1, 2, 3, 4, 5, 6, 8, 7})};
         case HELPERPACK:
-            return {.gems = shop.GemHelperPack,
-                    .boosters = QuantityOfEach({HelpfulBooster()}, shop.BoostHelperPack)};
+            return {.gems = shop.GemHelperPack, .boosters = SameOfEach({HelpfulBooster()}, shop.BoostHelperPack)};
         case PIGGY_BANK: return {.gems = std::max(PiggyBank::Gems(), shop.GemPiggyMin)};
         default: break;
     }
-    int basket = NumberOf(pack, COMBO_PACK1);
-    return {.coins = shop.CoinsPack[basket + 6],
-            .gems = shop.GemsPack[basket + 6],
+    int basket = NumberInKind(pack, COMBO_PACK1);
+    constexpr int GemPacks = 6;  // they come before the baskets in these two tables
+    return {.coins = shop.CoinsPack[GemPacks + basket],
+            .gems = shop.GemsPack[GemPacks + basket],
             .boosters = BoostersInBasket(basket)};
 }
 
-int GemsBefore(PACK_IAP pack) {
-    return IsGemPack(pack) ? GameSetting.GemsPack[NumberOf(pack, GEMS_PACK1)] : 0;
+int GemsWithoutBonus(PACK_IAP pack) {
+    return IsGemPack(pack) ? GameSetting.GemsPack[NumberInKind(pack, GEMS_PACK1)] : 0;
 }
-int ExtraPercent(PACK_IAP pack) {
-    return IsGemPack(pack) ? GameSetting.GemsPackSalesOff[NumberOf(pack, GEMS_PACK1)] : 0;
+int BonusPercent(PACK_IAP pack) {
+    return IsGemPack(pack) ? GameSetting.GemsPackSalesOff[NumberInKind(pack, GEMS_PACK1)] : 0;
 }
 
 std::span<const Product> Products() {
     using enum Product::Price;
     static auto& c = GameConstan;
     static auto& prices = GameConstan.localPricePack;
+    // Analytics counts baskets 2, 3 and 4 as the same item.
     static const Product products[]{
         {GEMS_PACK1, Full, c.IAP_10_GEMS, prices[1], "gems_pack_0", "iap_10_gems", 0.99f},
         {GEMS_PACK2, Full, c.IAP_35_GEMS, prices[2], "gems_pack_1", "iap_35_gems", 1.99f},
@@ -151,7 +159,8 @@ std::span<const Product> Products() {
         {STARTERKIT1, Reduced, c.IAP_StarterKit1_Sale, prices[19], "BuyStarterKitPack1", nullptr, 4.99f},
         {STARTERKIT2, Full, c.IAP_StarterKit2, prices[20], "BuyStarterKitPack2", nullptr, 4.99f},
         {STARTERKIT2, Reduced, c.IAP_StarterKit2_Sale, prices[21], "BuyStarterKitPack2", nullptr, 4.99f},
-        {BUNDLE1, Full, c.IAP_Bundle1_Sale, prices[16], "BuyBundle1", nullptr, 4.99f},  // despite its name
+        // IAP_Bundle1_Sale is the full-price product, and IAP_Bundle1 a reduced one, despite their names.
+        {BUNDLE1, Full, c.IAP_Bundle1_Sale, prices[16], "BuyBundle1", nullptr, 4.99f},
         {BUNDLE1, Reduced, c.IAP_LimatedSale, prices[17], "BuyBundle1", nullptr, 1.99f},
         {BUNDLE1, ReducedForType1, c.IAP_Bundle1, prices[15], "BuyBundle1", nullptr, 4.99f},
         {HELPERPACK, Full, c.IAP_HELPER_PACK, prices[22], "BuyHelperPack", nullptr, 4.99f},

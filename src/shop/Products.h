@@ -33,29 +33,34 @@ std::span<const std::string_view> NamesOf(PACK_IAP);  // as scene files write th
 
 struct PackInfo {
     PACK_IAP pack;
-    const char* name;                 // a text key
+    const char* nameTextKey;
     const char* picture;              // for cards that have room for it
     const char* boughtKey = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
 };
 const PackInfo& PackInfoOf(PACK_IAP pack);
 bool WasBought(PACK_IAP pack);
 
-Reward ContentsOf(PACK_IAP pack);  // can change over time: some packs depend on what the player has done
-int ExtraPercent(PACK_IAP pack);   // gems on top; 0 if there are none
-int GemsBefore(PACK_IAP pack);     // the gems without the extra, shown struck through; 0 if there is no extra
+// The piggy bank and the helper pack change with what the player has done; other packs always hold the same.
+Reward ContentsOf(PACK_IAP pack);
+// Gem packs contain some bonus gems. For all other packs, both functions return 0.
+int BonusPercent(PACK_IAP pack);
+int GemsWithoutBonus(PACK_IAP pack);  // cards show this number struck through
 
 struct Product {
-    enum Price { Full, Reduced, ReducedForType1 };  // type 1: players whose stored "TypeUser" is 1
+    // ReducedForType1 replaces Reduced if the storage key "TypeUser" is 1. The game itself never writes that key.
+    enum Price { Full, Reduced, ReducedForType1 };
 
     PACK_IAP pack;
     Price price;
+    // These refer to GameConstan, because they only get their values when the balance tables are loaded.
     const std::string& id;    // in the app store
     const int& roundedPrice;  // for analytics and the total that the player has spent
 
-    // For analytics. The id replaces a missing name.
-    const char *item, *itemName;
-    float itemPrice;
+    // For the analytics event of a sold item. Without an item there is no such event; without a name, `id` is sent.
+    const char *analyticsItem, *analyticsName;
+    float analyticsPrice;
 };
 std::span<const Product> Products();
 const Product* FindProduct(const std::string& id);
-const Product& ProductOf(PACK_IAP pack, bool reduced = false);  // the full price if the pack is never reduced
+// `reduced` asks for the product with the reduced price. A pack that is never reduced has only one product.
+const Product& ProductOf(PACK_IAP pack, bool reduced = false);

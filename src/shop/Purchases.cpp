@@ -53,17 +53,19 @@ void AddToMoneySpent(int price) {
     AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
     float spent = Storage().GetFloat("Money") + static_cast<float>(price);
     UserDataUtils::SetFloat("Money", spent);
+    // "PUR_5" or "VIPC12", with the total spent; "KM" if all purchases so far were free.
     std::string buyerGroup = spent == 0 ? "KM" : (spent < 10 ? "PUR_" : "VIPC") + ToShortString(spent);
     UserDataUtils::SetString("VipUser", buyerGroup);
     MyFirebaseTracking::SetUserProperties("VipUser", buyerGroup);
     MyFirebaseTracking::SetUserProperties("Money", ToShortString(spent));
 }
 
-void SetFlags(PACK_IAP pack) {
+void MarkAsBought(PACK_IAP pack) {
     UserDataUtils::SetString("NoAds", "OK");
     if (pack == PACK_IAP::STARTERPACK || pack == PACK_IAP::SPECIAL_OFFER)
-        UserDataUtils::SetInt("Restored", 1);
-    if (pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
+        UserDataUtils::SetInt("Restored", 1);  // never read by the game
+    if (pack == PACK_IAP::BUNDLE1)
+        UserDataUtils::SetInt("OpenOffer", 1);  // the map doesn't offer the bundle until the next start
     if (const char* key = PackInfoOf(pack).boughtKey)
         UserDataUtils::SetString(key, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");
 }
@@ -71,10 +73,11 @@ void SetFlags(PACK_IAP pack) {
 void TrackPurchase(const Product& product, const Reward& reward) {
     using namespace MyFirebaseTracking;
     TrackBuyIAP("buy_success_" + std::to_string(product.roundedPrice) + "do", product.roundedPrice);
-    if (!product.item) return;
-    int gemsBefore = GemsBefore(product.pack);
-    BuyItemSucessfully(product.item, product.itemName ? product.itemName : product.id, true,
-                       product.itemPrice, 0, gemsBefore > 0 ? gemsBefore : reward.gems);
+    if (!product.analyticsItem) return;
+    int gemsWithoutBonus = GemsWithoutBonus(product.pack);
+    BuyItemSucessfully(product.analyticsItem, product.analyticsName ? product.analyticsName : product.id,
+                       /*isPremium=*/true, product.analyticsPrice, /*offer=*/0,
+                       gemsWithoutBonus > 0 ? gemsWithoutBonus : reward.gems);
 }
 }  // namespace
 
@@ -88,7 +91,7 @@ Reward Purchases::Deliver(const Product& product, const std::string& transaction
     Storage().Batch([&] {
         AddReward(reward, pending);
         RecordPurchase(product.id, reward);
-        SetFlags(product.pack);
+        MarkAsBought(product.pack);
         AddToMoneySpent(product.roundedPrice);
     });
     TrackPurchase(product, reward);
@@ -111,8 +114,8 @@ std::vector<Reward> Purchases::CarryOver(const std::string& history) {
             AddReward(reward, pending);
             RecordPurchase(id, reward);
             const Product* product = FindProduct(id);
-            if (product && product->pack != PACK_IAP::PIGGY_BANK)
-                SetFlags(product->pack);  // this game keeps its own piggy bank
+            // This game keeps its own piggy bank, which may still be for sale.
+            if (product && product->pack != PACK_IAP::PIGGY_BANK) MarkAsBought(product->pack);
             missing.push_back(reward);
         }
     });

@@ -16,6 +16,7 @@ template <int kit>
 int KitHours() {
     return GameSetting.P[kit].TimeSale;
 }
+// Nothing writes this stored key, so a kit can go on sale again if its SaleOffer isn't 0.
 template <int kit>
 bool CanKitRestart() {
     return GameSetting.P[kit].SaleOffer != Storage().GetInt("ControllSaleof_Pack" + std::to_string(kit));
@@ -49,15 +50,16 @@ int SaleWindow::SecondsLeft(PACK_IAP pack) {
 int SaleWindow::StartIfDue(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
     if (!sale) return 0;
-    const int64_t secondsLeft = SecondsUntil(sale->endKey), duration = int64_t{3600} * sale->hours();
-    bool isTooLong = secondsLeft > duration;  // the device's clock was ahead when the sale started
+    const int64_t secondsLeft = SecondsUntil(sale->endKey), durationSeconds = int64_t{3600} * sale->hours();
+    bool isTooLong = secondsLeft > durationSeconds;  // the device's clock was ahead when the sale started
     if (!Storage().HasKey(sale->endKey) || isTooLong || (secondsLeft == 0 && sale->canRestart()))
-        UserDataUtils::SetString(sale->endKey, (Now() + duration).ToString());
+        UserDataUtils::SetString(sale->endKey, (Now() + durationSeconds).ToString());
     return SecondsLeft(pack);
 }
 
 int ValuePercent(PACK_IAP pack) {
-    float full = getIAPPriceInt(ProductOf(pack).id), reduced = getIAPPriceInt(ProductOf(pack, true).id);
+    float full = getIAPPriceInt(ProductOf(pack).id),
+          reduced = getIAPPriceInt(ProductOf(pack, /*reduced=*/true).id);
     if (reduced <= 0 || full <= reduced) return 0;
     int percent = static_cast<int>(full / reduced * 100);
     return (percent + 4) / 5 * 5;  // rounded up to a multiple of 5

@@ -3,10 +3,9 @@
 #pragma once
 #include "shop/Products.h"
 
-// Both functions return the seconds that the sale still lasts, or 0 if the pack isn't on sale.
 namespace SaleWindow {
-int StartIfDue(PACK_IAP pack);  // called while the pack's card is on screen
-int SecondsLeft(PACK_IAP pack);
+int SecondsLeft(PACK_IAP pack);  // until the sale ends; 0 if the pack isn't on sale
+int StartIfDue(PACK_IAP pack);   // returns SecondsLeft; called while the pack's card is on screen
 }  // namespace SaleWindow
 
 // The full price in percent of the reduced one: 250 if a pack costs 4 instead of 10; 0 if it isn't reduced.

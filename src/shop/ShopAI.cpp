@@ -13,6 +13,8 @@
 REGISTER_COMPONENT(ShopAI);
 
 namespace {
+constexpr float RowGap = 12;
+
 // Text keys of the banners.
 constexpr const char *Popular = "IAP21", *BestValue = "IAP22";
 
@@ -44,9 +46,9 @@ void ShopAI::OnShow() {
     ShowPart(*this, "pair", !hasAds);
     ShowPart(*this, "button-more", !IsPlayerInKitchen());
     if (hasAds) ShowPart(*this, "more-below", false);
-    else if (IsPlayerInKitchen()) CollapseRow(*this, "more-below", 12);
+    else if (IsPlayerInKitchen()) CollapseRow(*this, "more-below", RowGap);
     SetText(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
-    CheckShowPack(1);
+    CheckShowPack(1);  // until Offer passes the real number of missing gems
 }
 
 void ShopAI::CheckShowPack(int missingGems) {

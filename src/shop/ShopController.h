@@ -10,7 +10,7 @@ class ShopController : public UIPopup {
     static bool HasRewardedAds();
 
     void OnShowShop(TAB_IAP tab);
-    void MoreIAP();  // lists all packs for money
+    void MoreIAP();  // opens a list of all packs that are sold for money
     void WatchVideo();
 
     void OnCreate() override;

@@ -14,7 +14,8 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     if (auto item = lstItem[typeBoost]) node().SetCanvasPosition(item->CanvasPosition() + TooltipOffset);
     const Booster& booster = GetBooster(typeBoost + 1);
     if (booster.IsUnlockedInShop()) txtContent->SetTextKey(booster.descriptionTextKey);
-    else txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.UnlockedAtLevel()) + "-1"});
+    else  // "15-1": the first star of level 15
+        txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.UnlockedAtLevel()) + "-1"});
     static constexpr ScaleStep growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
     PlayScaleAnimation(node(), {1, 1}, {growth});
 }

@@ -18,7 +18,7 @@ struct Avatar::Photo {
 };
 
 namespace {
-constexpr int MinSide = 11, MaxSide = 1024;  // pixels; smaller pictures are placeholders for missing photos
+constexpr int MinSide = 11, MaxSide = 1024;  // pixels; networks send smaller pictures if there is no photo
 constexpr size_t MaxFileSize = 2 << 20;
 
 auto& Cache() {
@@ -80,7 +80,7 @@ void Avatar::Show(const std::string& url) {
 
 void Avatar::SetPhoto(std::shared_ptr<Photo> newPhoto) {
     photo = std::move(newPhoto);
-    if (face) face->SetActive(!photo);
+    if (placeholder) placeholder->SetActive(!photo);
 }
 
 void Avatar::Draw(Painter& painter) {
@@ -90,6 +90,6 @@ void Avatar::Draw(Painter& painter) {
 }
 
 void Avatar::Fields(FieldList& f) {
-    f("face", face);
+    f("face", placeholder);
     f("radius", radius);
 }

@@ -1,5 +1,5 @@
-// A person's photo in a round frame. Photos are cached in memory and on disk. A drawn face is shown while the
-// photo loads, or if there is none.
+// A person's photo in a round frame. Photos are cached in memory and on disk. A placeholder is shown while
+// the photo loads, or if there is none.
 #pragma once
 #include <memory>
 
@@ -19,6 +19,6 @@ class Avatar : public Component {
 
     std::string requestedUrl;
     std::shared_ptr<Photo> photo;
-    Ref<Node> face;  // shown while there is no photo
+    Ref<Node> placeholder;  // a drawn face
     float radius = 37;
 };

@@ -14,8 +14,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Unlocks the worlds up to this level and completes those before it, because saves written by other tools have
-// only some of the keys. Never lowers a value. Levels are counted through all worlds.
+// Unlocks the worlds up to this level and completes those before it, because saves written by other tools lack
+// some storage keys. Never lowers a value. `level` is counted through all worlds.
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levels));
@@ -50,7 +50,7 @@ SavedGame Describe(BestLevel best, const std::function<bool(int world)>& isUnloc
             .time = FormatTimestamp(timestamp)};
 }
 
-// Records that this device knows which game the server holds, so that it may replace it.
+// Records that this device knows the server's game, so the server lets the device replace it.
 void RecordChoice(const std::string& save, const std::string& timestamp) {
     ForgetOfferedProgress();
     Storage().SetString("SYNC_LAST_TIME", timestamp);
@@ -95,7 +95,7 @@ bool UseCloudProgress() {
         RecordChoice(save, timestamp);  // after the takeover, which deletes the keys of the old progress
         Storage().SetString(LastPlayedKey, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
-        GroupRewardIAP::AddGranted(Purchases::CarryOver(purchaseHistory), true);
+        GroupRewardIAP::AddCarriedOver(Purchases::CarryOver(purchaseHistory));
         SharedProgress::RecordAlso(SharedProgress::LocalHash());
     });
     Storage().Flush();
@@ -107,7 +107,7 @@ void KeepLocalProgress() {
     Storage().Batch([] {
         const std::string save = Storage().GetString("SYNC_DATA_CLOUD");
         RecordChoice(save, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
-        GroupRewardIAP::AddGranted(Purchases::CarryOver(Json::Parse(save)[Purchases::HistoryKey].Text()), true);
+        GroupRewardIAP::AddCarriedOver(Purchases::CarryOver(Json::Parse(save)[Purchases::HistoryKey].Text()));
     });
     Storage().Flush();
 }

@@ -1,10 +1,11 @@
-// The two saved games that can be in conflict, on this device and on the game server: what each of them holds,
-// and how to continue with either. The player chooses one in SceneSyncDataController. The offered game is kept
-// in local storage, so the player is asked again after a restart.
+// Resolves a conflict between the saved game on this device and the one on the game server: describes both, and
+// continues with the one that the player chooses in SceneSyncDataController. The game that the server offers is
+// kept in local storage, so the player is asked again after a restart.
 #pragma once
 #include <string>
 
-// Storage key that exists from a login by name until the game server and this device hold the same game.
+// Storage key that exists from a login to the social network until this device and the game server hold the same
+// game.
 inline constexpr const char* NewLoginKey = "NewLogin";
 
 struct SavedGame {             // as shown on a card

@@ -13,11 +13,6 @@ REGISTER_COMPONENT(ConnectSocket);
 namespace {
 constexpr float PollSeconds = 0.5f, RetrySeconds = 3;
 constexpr int MaxReconnectAttempts = 5;
-constexpr char PacketSeparator = '\x1e';  // between the packets of a response
-
-// Packet types, as the first digits of a packet.
-constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Join = "40", *Leave = "41",
-                     *Event = "42", *Error = "44";
 
 // Responses are JSONP, a function call with one string: ___eio[0]("...");
 std::string UnwrapJsonp(const std::string& body) {
@@ -36,7 +31,7 @@ std::string ConnectSocket::Url() const {
 
 void ConnectSocket::OnStart() { Open(); }
 void ConnectSocket::OnDestroy() {
-    if (!session.empty()) Send(Closed);
+    if (!session.empty()) Send(SocketPacket::Closed);
 }
 
 void ConnectSocket::Send(const std::string& packet) const {
@@ -45,7 +40,7 @@ void ConnectSocket::Send(const std::string& packet) const {
 }
 
 void ConnectSocket::Emit(const char* event, const char* message) const {
-    if (connected) Send(Event + Json(Json::List{event, message}).Serialize());
+    if (connected) Send(SocketPacket::Event + Json(Json::List{event, message}).Serialize());
 }
 void ConnectSocket::SendChatMessage() { Emit("chat message", "hello!!!"); }
 void ConnectSocket::SendTimerMessage() { Emit("timer", "12321312"); }
@@ -59,7 +54,8 @@ void ConnectSocket::Poll() {
     Http().Get(Url()).Then(*this, [this](const HttpResponse& response) {
         std::istringstream packets(response.Ok() ? UnwrapJsonp(response.body) : "");
         if (packets.peek() == EOF) return HandleDisconnect();
-        for (std::string packet; std::getline(packets, packet, PacketSeparator);) HandlePacket(packet);
+        for (std::string packet; std::getline(packets, packet, SocketPacket::Separator);)
+            HandlePacket(packet);
         if (!session.empty())
             After(
                 PollSeconds, "poll", [this] { Poll(); }, Time::Real);
@@ -67,6 +63,7 @@ void ConnectSocket::Poll() {
 }
 
 void ConnectSocket::HandlePacket(const std::string& packet) {
+    using namespace SocketPacket;
     if (packet.starts_with(Opened)) {
         session = Json::Parse(packet.substr(1))["sid"].Text();
         Send(Join);

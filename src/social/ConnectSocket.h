@@ -1,7 +1,14 @@
-// A test client for the live server (socket.io) that runs beside the game server: it connects, logs what it
-// receives and can send two messages. It polls over HTTP, which socket.io offers to clients without WebSockets.
+// A test client for the socket.io server that runs beside the game server: it connects, logs what it receives and
+// can send two fixed messages. It polls over HTTP, which socket.io offers to clients without WebSockets.
 #pragma once
 #include "platform/scene/Component.h"
+
+// Packet types of socket.io, as the first digits of a packet.
+namespace SocketPacket {
+inline constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Nothing = "6",
+                            *Join = "40", *Leave = "41", *Event = "42", *Error = "44";
+inline constexpr char Separator = '\x1e';  // between the packets of a response
+}  // namespace SocketPacket
 
 class ConnectSocket : public Component {
   public:

@@ -1,5 +1,5 @@
-// The settings of a new team: its type and the number of stars that players need to join. No server creates
-// teams yet.
+// The settings of a new team: its type, and its level, which is the number of stars that players need to join. No
+// server creates teams yet.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -20,5 +20,5 @@ class CreateTeam {
 
   private:
     size_t type = 0;
-    int level = 0;  // the stars needed to join
+    int level = 0;
 };

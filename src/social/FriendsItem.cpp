@@ -31,8 +31,8 @@ void FriendsItem::ShowPlayer() {
 
 void FriendsItem::SetRank(int rank) {
     bool hasMedal = rank >= 1 && rank <= 3;
-    // The text "rank" lies on the medal. Large rows show lower ranks in the text "place", small rows use "rank"
-    // for all.
+    // The text "rank" is drawn on the medal. For ranks without a medal, large rows have a separate text, "place";
+    // small rows use "rank" for all.
     bool hasPlaceText = node().Find("place");
     ShowPart(*this, "medal", hasMedal);
     ShowPart(*this, "rank", hasMedal || (!hasPlaceText && rank > 0));

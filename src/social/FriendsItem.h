@@ -1,5 +1,5 @@
-// A row for one person in the list of friends, the inbox or the high scores. Each kind of row has its own
-// drawing, and not all of them have every part.
+// A row for one person in the list of friends, the inbox or the high scores. Each of these lists has its own row
+// template, and not all templates have every part.
 #pragma once
 #include "platform/scene/Component.h"
 #include "platform/services/Friends.h"

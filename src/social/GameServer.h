@@ -1,5 +1,5 @@
-// Sends requests to the game server, each as an HTML form. Callers pass only the fields that are special to the
-// request; those that identify the player are added:
+// Sends requests to the game server, each as an HTML form. Callers pass only the fields that belong to the request;
+// those that identify the player are added automatically:
 //     GameServer::Send(*this, "highscore_level_add", {{"score", "640"}}, [](const ServerReply& reply) { ... });
 // Failed requests are logged with their name and the reason, never with data about the player.
 #pragma once

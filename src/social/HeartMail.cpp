@@ -17,16 +17,16 @@ std::string LastSentKey(const std::string& friendId, bool isRequest) {
 }
 
 void Send(const std::vector<std::string>& friendIds, bool isRequest,
-          std::function<void(std::vector<std::string>)> onSent) {
+          std::function<void(std::vector<std::string> deliveredIds)> onSent) {
     const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},
                                    {"userId", Storage().GetString("fb_id")}};
     TheFriends()->SendMessage(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!",
                               GameConstan.NameGame, data.Serialize(), std::move(onSent));
 }
 
-void RecordSent(const std::vector<std::string>& delivered, bool isRequest) {
+void RecordSent(const std::vector<std::string>& friendIds, bool isRequest) {
     Storage().Batch([&] {
-        for (auto& id : delivered) Storage().SetString(LastSentKey(id, isRequest), Today());
+        for (auto& id : friendIds) Storage().SetString(LastSentKey(id, isRequest), Today());
     });
 }
 }  // namespace
@@ -54,7 +54,7 @@ void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest
 void HeartMail::Load() {
     if (!TheFriends()) return;
     const std::string player = Storage().GetString("fb_id");
-    if (player.empty()) return messages.clear(), NotifyChange();  // the login was undone
+    if (player.empty()) return messages.clear(), NotifyChange();  // logged out
     TheFriends()->ReadInbox([self = Ref(this), player](const std::optional<std::vector<FriendMessage>>& inbox) {
         if (!self || !inbox || Storage().GetString("fb_id") != player) return;
         self->messages.clear();
@@ -76,9 +76,10 @@ std::vector<HeartMessage> HeartMail::Messages() const {
     return unanswered;
 }
 
-int HeartMail::Count(bool gifts) const {
-    return static_cast<int>(std::ranges::count(Messages(), gifts, &HeartMessage::isGift));
+int HeartMail::GiftCount() const {
+    return static_cast<int>(std::ranges::count_if(Messages(), &HeartMessage::isGift));
 }
+int HeartMail::RequestCount() const { return static_cast<int>(Messages().size()) - GiftCount(); }
 
 int HeartMail::FreeHeartSlots() const {
     auto isPendingGift = [this](auto& message) { return message.isGift && pendingIds.contains(message.id); };
@@ -96,21 +97,23 @@ void HeartMail::Accept(const std::string& giftId) {
 }
 
 void HeartMail::AcceptAll() {
-    if (Count(true) > 0 && FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
+    if (GiftCount() > 0 && FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
     for (auto& message : Messages())
         if (message.isGift && FreeHeartSlots() > 0) Accept(message.id);
 }
 
-void HeartMail::Answer(const std::string& requestId) { Answer(std::vector{requestId}, false); }
+void HeartMail::Answer(const std::string& requestId) {
+    AnswerRequests({requestId}, /*usesUpTodaysHeart=*/false);
+}
 
 void HeartMail::AnswerAll() {
     std::vector<std::string> requestIds;
     for (auto& message : Messages())
         if (!message.isGift) requestIds.push_back(message.id);
-    Answer(requestIds, true);
+    AnswerRequests(requestIds, /*usesUpTodaysHeart=*/true);
 }
 
-void HeartMail::Answer(const std::vector<std::string>& requestIds, bool countsForToday) {
+void HeartMail::AnswerRequests(const std::vector<std::string>& requestIds, bool usesUpTodaysHeart) {
     std::vector<std::string> friendIds;
     for (auto& message : Messages())
         if (std::ranges::count(requestIds, message.id) && !std::ranges::count(friendIds, message.from.id))
@@ -118,8 +121,9 @@ void HeartMail::Answer(const std::vector<std::string>& requestIds, bool countsFo
     if (friendIds.empty()) return;
     pendingIds.insert(requestIds.begin(), requestIds.end());
     NotifyChange();
-    Send(friendIds, false, [=, self = Ref(this)](const auto& delivered) {
-        if (countsForToday) RecordSent(delivered, false);
+    constexpr bool IsRequest = false;  // the answer is a heart
+    Send(friendIds, IsRequest, [=, self = Ref(this)](const auto& delivered) {
+        if (usesUpTodaysHeart) RecordSent(delivered, IsRequest);
         if (!self) return;
         for (auto& id : requestIds) self->pendingIds.erase(id);
         for (auto& message : self->Messages())

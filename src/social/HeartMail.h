@@ -1,6 +1,6 @@
-// Hearts between friends: the player can send one to each friend and ask each for one, once a day, and answers
-// what is in the inbox. A heart from the inbox is added only after its message has been deleted there, so
-// repeated taps can't collect it twice.
+// Hearts between friends. Once a day, the player can send each friend a heart and ask each friend for one. The
+// inbox contains the hearts and requests from friends. A heart from the inbox is added only after its message has
+// been deleted there, so repeated taps can't collect it twice.
 #pragma once
 #include <functional>
 #include <set>
@@ -16,29 +16,34 @@ struct HeartMessage {
 
 class HeartMail : public Singleton<HeartMail> {
   public:
-    static bool CanSendTo(const std::string& friendId, bool isRequest);  // once a day for each friend
+    // `isRequest` means to ask for a heart instead of sending one.
+    static bool CanSendTo(const std::string& friendId, bool isRequest);  // false if it was done today
     void SendTo(const std::vector<std::string>& friendIds, bool isRequest,
                 std::function<void()> onDelivered = {});
 
-    void Load();
+    void Load();                                 // fetches the inbox
     std::vector<HeartMessage> Messages() const;  // without those that are being answered
-    int Count(bool gifts) const;                 // the number of gifts, or of requests
+    int GiftCount() const;
+    int RequestCount() const;
+    int Count(bool gifts) const { return gifts ? GiftCount() : RequestCount(); }
 
     void Accept(const std::string& giftId);
-    void AcceptAll();                           // as many as the player has room for
-    void Answer(const std::string& requestId);  // gives that friend a heart, even if they got one today
+    void AcceptAll();  // as many gifts as the player has room for
+    // Answering sends the friend a heart, even if they got one today. After AnswerAll, the player can't send these
+    // friends another heart today; after a single answer, they can.
+    void Answer(const std::string& requestId);
     void AnswerAll();
 
     std::function<void()> onChange;  // for the screen that shows the messages
 
   private:
     int FreeHeartSlots() const;
-    void Answer(const std::vector<std::string>& requestIds, bool countsForToday);
+    void AnswerRequests(const std::vector<std::string>& requestIds, bool usesUpTodaysHeart);
     void Remove(const std::string& id, std::function<void()> onRemoved = {});
     void NotifyChange() const;
 
     std::vector<HeartMessage> messages;
     bool isSending = false;
-    // Messages that are being answered or deleted. Gifts among them already take up room.
+    // Messages that are being answered or deleted. Gifts among them count as hearts that the player already has.
     std::set<std::string> pendingIds;
 };

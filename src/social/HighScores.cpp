@@ -30,11 +30,11 @@ std::map<std::string, std::string> LevelFields() {
 }  // namespace
 
 std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t maxRows) {
-    auto position = std::ranges::find_if(scores, [&](auto& entry) { return entry.score < goalScore; });
-    auto rank = static_cast<int>(position - scores.begin()) + 1;
-    for (auto entry = position; entry != scores.end(); ++entry)
+    auto goalPosition = std::ranges::find_if(scores, [&](auto& entry) { return entry.score < goalScore; });
+    auto goalRank = static_cast<int>(goalPosition - scores.begin()) + 1;
+    for (auto entry = goalPosition; entry != scores.end(); ++entry)
         entry->rank = static_cast<int>(entry - scores.begin()) + 2;
-    scores.insert(position, {DataScore::TopChefId, goalScore, rank});
+    scores.insert(goalPosition, {DataScore::TopChefId, goalScore, goalRank});
     auto player = std::ranges::find(scores, playerId, &DataScore::id);
     if (player != scores.end() && player - scores.begin() >= static_cast<ptrdiff_t>(maxRows))
         scores[maxRows - 1] = *player;
@@ -42,30 +42,30 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
     return scores;
 }
 
-void HighScores::Show() {
+void HighScores::ShowOwnScore() {
     isLoggedIn = MyFacebookUtil::IsLoginFB();
     node().SetActive(TheFriends() != nullptr);
     if (TheFriends()) {
         ShowPart(*this, "logged-out", !isLoggedIn);
         SetText(*this, "logged-out/score", GameSetting.Current_Coins);
-        if (isLoggedIn) ShowScores({{PlayerId(), GameSetting.Current_Coins, 1}});
+        if (isLoggedIn) ShowScores({{.id = PlayerId(), .score = GameSetting.Current_Coins, .rank = 1}});
     }
 }
 
 void HighScores::Refresh() {
     if (MyFacebookUtil::IsLoginFB() == isLoggedIn) return;
-    Show();
+    ShowOwnScore();
     if (!GameConstan.HasInternet()) return;
     if (PlayerId() == 0 || PlayerId() == sentForPlayer) FetchScores();
-    else Send();
+    else SendScore();
 }
 
 void HighScores::Begin() {
-    Show();
-    if (PlayerId() != 0 && GameConstan.HasInternet()) Send();
+    ShowOwnScore();
+    if (PlayerId() != 0 && GameConstan.HasInternet()) SendScore();
 }
 
-void HighScores::Send() {
+void HighScores::SendScore() {
     sentForPlayer = PlayerId();
     auto fields = LevelFields();
     fields["score"] = std::to_string(GameSetting.Current_Coins);
@@ -76,7 +76,7 @@ void HighScores::FetchScores() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     auto fetch = [this] {
         auto fields = LevelFields();
-        fields.emplace("login_type", "1");
+        fields.emplace("login_type", "1");  // by name
         GameServer::Send(*this, "highscore_level_get_friend", fields, [this](const ServerReply& reply) {
             std::vector<DataScore> scores;
             auto& friends = MyFacebookUtil::Instance()->friends;
@@ -98,7 +98,7 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
     for (Node* row : node().Children())
         if (row->Get<FriendsItem>()) row->Remove();
     float y = FirstRowY;
-    for (const DataScore& score : WithTopChef(scores, getScore(), PlayerId(), MaxRows)) {
+    for (const DataScore& score : WithTopChef(scores, /*goalScore=*/getScore(), PlayerId(), MaxRows)) {
         FriendsItem& row =
             FriendsItem::Add(score.id == DataScore::TopChefId ? "score-goal" : "score-row", node());
         row.node().position.y = std::exchange(y, y - RowHeight);

@@ -4,7 +4,7 @@
 #include "platform/scene/Component.h"
 
 struct DataScore {
-    static constexpr int TopChefId = -1;  // the id of the level's goal
+    static constexpr int TopChefId = -1;  // the id of the entry for the level's goal
     int id = 0;                           // of the player on the game server
     int score = 0, rank = 0;
 };
@@ -16,17 +16,17 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
 class HighScores : public Component {
   public:
     void Begin();    // sends the player's score, then fetches those of friends
-    void Refresh();  // does the same again if the player has logged in since
+    void Refresh();  // does this again if the player has logged in since
 
     void Fields(FieldList& f) override;
 
   private:
-    void Show();
-    void Send();
+    void ShowOwnScore();
+    void SendScore();
     void FetchScores();
     void ShowScores(const std::vector<DataScore>& scores);
     void LogIn();
 
     bool isLoggedIn = false;
-    int sentForPlayer = 0;  // the id of the player that the score was sent for
+    int sentForPlayer = 0;  // the id of the player for whom the score was sent
 };

@@ -87,10 +87,10 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
-// If the player already has unlimited hearts, the gift restarts them at their full time. Its own minutes are added
-// only if they are more than that.
+// A gift of unlimited hearts restarts a period that is already running. If the gift is longer than that period, the
+// two are added up; otherwise the period just starts again.
 static int GiftMinutes() {
-    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = UnlimitedHeartMinutes(0);
+    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = UnlimitedHeartMinutes(0);  // 0 if none is running
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 

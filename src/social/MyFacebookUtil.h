@@ -20,17 +20,16 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     static const char* FriendsScreen() { return IsLoginFB() ? "friends" : "friends-login"; }
 
     void DoLoginFB(std::function<void(bool succeeded)> callback);
-    static bool IsLoginNew();  // nothing has been synced since the login
-    static void UndoLogin();   // only while it is new; the device continues with its previous game
+    static bool IsLoginNew();  // since the login, nothing has been synced with the game server
+    static void UndoLogin();   // only for a new login; the device continues with its previous game
     // Loads the friends that the game server knows.
     void DoGetFriendsInfo(std::function<void(bool loaded)> callback = {});
     void AddFriendsToServer();  // tells the game server whose scores the player may see
     std::vector<InfoFriends> friends;
 
-    // The first login brings a gift, once per saved game. The gift is marked as due at the login and granted at
-    // the next start at the latest, so players who close the game early or switch to another saved game get it,
-    // too.
-    static bool AddLoginGift(PendingRewards& gift);  // returns false if this saved game has had the gift
+    // The first login brings a gift, once per saved game. The login marks the gift as due. If the player closes the
+    // game early or switches to another saved game before getting it, the next start grants it.
     static void MarkLoginGiftDue();
-    static void GrantDueGift();
+    static bool AddLoginGift(PendingRewards& gift);  // returns false if this saved game has had the gift
+    static void GrantDueGift();                      // called at each start
 };

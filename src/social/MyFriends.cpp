@@ -44,13 +44,13 @@ void MyFriends::Refresh() {
     SetTextKey(*this, "button-send/text-FriendsSend", isRequest ? "FriendsAsk" : "FriendsSend");
     MiniTopbar::UpdateTopbar();
     auto mail = HeartMail::Instance();
-    const int gifts = mail->Count(true), requests = mail->Count(false);
+    const int gifts = mail->GiftCount(), requests = mail->RequestCount();
     SetNotiInbox(gifts, requests);
     SetButtonEnabled(Part(*this, "button-accept-all"), gifts > 0);
     SetButtonEnabled(Part(*this, "button-help-all"), requests > 0, ButtonColour::Orange);
     isInbox ? ShowInbox() : ShowFriends(isRequest);
     for (auto& id : tickedIds)
-        if (ticks.contains(id)) SetTick(*ticks[id], true);
+        if (ticks.contains(id)) SetTick(*ticks[id], /*on=*/true);
     UpdateButtons();
 }
 
@@ -88,7 +88,8 @@ void MyFriends::ShowFriends(bool isRequest) {
     if (!isPlayerListed) AddRow(nullptr, isRequest, ++rank);
     // The last row shows the goal of the game: the last star of the last level.
     FriendsItem& goal = FriendsItem::Add("friend-goal", *content);
-    goal.SetRank(0);
+    constexpr int NoRank = 0;
+    goal.SetRank(NoRank);
     SetTextKey(goal, "name", "TopChef");
     const BestLevel last = BestLevel::Parse("250-3");
     SetTextKey(goal, "world", last.WorldNameTextKey());
@@ -146,7 +147,7 @@ void MyFriends::SendHearts() {
 void MyFriends::ShowInbox() {
     auto messages = HeartMail::Instance()->Messages();
     ShowPart(*this, "nothing", messages.empty());
-    int gifts = HeartMail::Instance()->Count(true);
+    int gifts = HeartMail::Instance()->GiftCount();
     SetText(*this, "button-accept-all/text-Accept",
             Translate("F29") + (gifts ? " +" + std::to_string(gifts) : ""));
     for (const HeartMessage& message : messages) {

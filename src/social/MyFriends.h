@@ -12,11 +12,11 @@ struct InfoFriends;
 
 class MyFriends : public UIPopup {
   public:
-    void SelectAll();  // ticks all friends that the player can write to today, or unticks them if all are ticked
+    void SelectAll();  // ticks all friends that have a tick box, or unticks them if all are ticked
     void SendHearts();
     void AcceptAll();
     void HelpAll();
-    void SetNotiInbox(int send, int ask);
+    void SetNotiInbox(int send, int ask);  // shows how many hearts and requests are in the inbox
 
     void Fields(FieldList& f) override;
 
@@ -34,7 +34,8 @@ class MyFriends : public UIPopup {
 
     Ref<Node> content;
     Ref<Tabs> tabs;
-    std::map<std::string, Ref<Toggle>> ticks;  // by friend id, for friends that the player can write to today
-    bool isSettingTick = false;                // by the program, which makes no sound
-    bool isServerDown = false;  // the game server, which knows how far friends have got, is unreachable
+    // By friend id. Friends to whom the player has already sent a heart (or a request) today have no tick box.
+    std::map<std::string, Ref<Toggle>> ticks;
+    bool isSettingTick = false;  // the program changes a tick, not the player, so there is no click sound
+    bool isServerDown = false;   // the game server, which knows how far friends have got, is unreachable
 };

@@ -61,7 +61,7 @@ int SaveGG::CurrentValue(const Value& value) {
     return value.column == Gems ? GameConstan.GetGem() : GameConstan.GetHeart();
 }
 
-// Testers can set "UserId" to use another player's copy.
+// Testers can put another player's id into the storage key "UserId" to use that player's copy.
 std::string SaveGG::Owner() { return Storage().GetString("UserId", UserDataSyncTask.GetUserID()); }
 
 void SaveGG::Fetch() {

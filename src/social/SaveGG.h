@@ -1,6 +1,6 @@
-// A copy of the saved game for testers, in a row of the online table "PlayerData": level, wallet and upgrades of
-// the burger kitchen. The last copy that was fetched is kept in local storage, beside the game that it may
-// replace.
+// Lets testers copy a saved game to another device, through a row of the online table "PlayerData". The copy holds
+// the level, the wallet and the upgrades of the burger kitchen. Fetching it doesn't change the game on this device
+// yet: the fetched copy waits in local storage until LoadServer.
 #pragma once
 #include "state/Singleton.h"
 
@@ -10,15 +10,15 @@ class SaveGG : public Singleton<SaveGG> {
         const char* column;
         const char* copyKey;     // storage key of the fetched value
         const char* upgradeKey;  // storage key of the kitchen upgrade; null for the other values
-        int min, max;
+        int min, max;            // others are refused
     };
     static std::span<const Value> Values();
     static int CurrentValue(const Value& value);
 
-    void Fetch();        // keeps the last copy if there is none online
-    bool LoadServer();   // replaces the game with the copy, completely or not at all
-    void SaveCurrent();  // replaces the copy with the game
+    void Fetch();        // gets the online copy; if there is none, keeps the one fetched last
+    bool LoadServer();   // replaces the game on this device with the fetched copy, completely or not at all
+    void SaveCurrent();  // replaces the online copy with the game on this device
 
   private:
-    static std::string Owner();
+    static std::string Owner();  // the player id in the table
 };

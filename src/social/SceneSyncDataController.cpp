@@ -31,7 +31,7 @@ void SceneSyncDataController::OnShow() {
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;
-    // Nothing can be lost, so the game continues without a question.
+    // No progress can be lost, so the game continues without asking the player.
     After(
         0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? ContinueWith("CLOUD") : Restart(); },
         Time::Real);
@@ -80,7 +80,7 @@ void SceneSyncDataController::Restart() {
     settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     settings._priceDictionary = GameSetting._priceDictionary;
     GameSetting = settings;
-    // Otherwise the restart would count as a new start of the game, after which the map opens an offer.
+    // Without this key, the restart counts as the very first start, after which the map opens no limited offer.
     Storage().DeleteKey("OpenOffer");
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
 }

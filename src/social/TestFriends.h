@@ -1,13 +1,13 @@
-// A social network of invented friends, for testers and tests. They send a heart when asked for one. Once a day,
-// one of them sends a heart and another asks for one.
+// A social network of invented friends, for testers and tests. These friends send a heart when asked for one. Once
+// a day, one of them sends a heart and another asks for one.
 #pragma once
 #include "platform/services/Friends.h"
 
 struct InventedFriend {
     int serverId;  // the player id on the game server
     Person person;
-    std::string level;  // "L83-2"
+    std::string level;  // "L83-2": the second star of level 83, counted through all worlds
 };
 std::vector<InventedFriend> InventedFriends();  // from content/webhost/friends
 
-void UseTestFriends();
+void UseTestFriends();  // makes TheFriends() this network

@@ -31,13 +31,12 @@ TestPlayers::TestPlayers(const std::filesystem::path& folder)
     : db(DatabaseIn(folder), Database::Access::ReadWrite) {
     for (const char* statement :
          {"pragma journal_mode = wal", "pragma synchronous = normal",
-          "create table if not exists player (id integer primary key, device text, username text, stamp "
-          "text, "
-          "before text, writer text)",
-          "create table if not exists save (player integer, key text, value text, primary key (player, key)) "
-          "without rowid",
-          "create table if not exists score (player integer, level text, best integer, primary key (player, "
-          "level)) without rowid"})
+          "create table if not exists player (id integer primary key, device text, username text, "
+          "stamp text, before text, writer text)",
+          "create table if not exists save (player integer, key text, value text, "
+          "primary key (player, key)) without rowid",
+          "create table if not exists score (player integer, level text, best integer, "
+          "primary key (player, level)) without rowid"})
         db.Query(statement);
 }
 
@@ -76,11 +75,13 @@ std::string TestPlayers::SavedGameJson(int64_t player) {
     return "{" + save + "}";
 }
 
-bool TestPlayers::HasWonLevel(int64_t player) {  // "3-1" counts as 3
+// These keys hold the highest level or the current level of a world, so a value above 1 means a win. The cast reads
+// "3-1" (the first star of level 3) as 3.
+bool TestPlayers::HasWonLevel(int64_t player) {
     return !db.Query(
-                  "select 1 from save where player = ? and key in ('MAX_LEVEL', 'Levels1', 'Levels2', "
-                  "'Levels3') and "
-                  "cast(trim(value, '\"') as integer) > 1",
+                  "select 1 from save where player = ? "
+                  "and key in ('MAX_LEVEL', 'Levels1', 'Levels2', 'Levels3') "
+                  "and cast(trim(value, '\"') as integer) > 1",
                   {player})
                 .empty();
 }

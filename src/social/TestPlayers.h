@@ -1,5 +1,5 @@
-// The players that the local game server knows, and their progress. The database has a row for each stored key,
-// so a small change costs a small write.
+// The database of the local game server (TestServer.h): its players and their progress. Each storage key of a
+// saved game has its own row, so a small change costs a small write.
 #pragma once
 #include <optional>
 
@@ -28,12 +28,12 @@ class TestPlayers {
     TestPlayer Add(const std::string& device, const std::string& username);
 
     std::string SavedGameJson(int64_t player);  // the saved game as a JSON object
-    bool HasWonLevel(int64_t player);
+    bool HasWonLevel(int64_t player);           // at least one
     // Stores the changes, their sender and a new timestamp in one transaction. `replaceAll` also deletes every
     // key that isn't in `keys`.
     void Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll);
 
-    // Returns the player's best score so far.
+    // Returns the player's best score in this level, including the new one. A score of 0 only asks for the best.
     int RecordScore(int64_t player, const std::string& level, int score);
 
   private:

@@ -8,7 +8,7 @@
 namespace {
 constexpr std::string_view Root = "/api2/", FileScheme = "file://";
 
-Json Reply(int status, const Json& data) {
+Json Reply(int status, const Json& data) {  // status 0 means success
     return Json::Object{{"status", std::to_string(status)}, {"data", data.Serialize()}};
 }
 
@@ -47,14 +47,14 @@ HttpResponse TestServer::Handle(const HttpServer::Request& request) {
     if (!path.starts_with(Root)) return {404, "", "no such page"};
     path.remove_prefix(Root.size());
     Json reply;
-    if (path == "user_login_by_device_id") reply = Login(request, false);
-    if (path == "user_login_by_cloud_username") reply = Login(request, true);
-    if (path == "user_sync_data") reply = Sync(request, false);
-    if (path == "user_force_sync_data") reply = Sync(request, true);
+    if (path == "user_login_by_device_id") reply = Login(request, /*byName=*/false);
+    if (path == "user_login_by_cloud_username") reply = Login(request, /*byName=*/true);
+    if (path == "user_sync_data") reply = Sync(request, /*replaceAll=*/false);
+    if (path == "user_force_sync_data") reply = Sync(request, /*replaceAll=*/true);
     if (path == "friend_add_facebook_friends") reply = Reply(0, Json::Object{});
     if (path == "user_info_get_list_facebook") reply = FriendsOf(request);
-    if (path == "highscore_level_add") reply = Scores(request, true);
-    if (path == "highscore_level_get_friend") reply = Scores(request, false);
+    if (path == "highscore_level_add") reply = AddScore(request);
+    if (path == "highscore_level_get_friend") reply = FriendScores(request);
     if (dropsResponses) return {};
     return reply.IsNull() ? HttpResponse{404, "", "no such request"} : HttpResponse{200, "", reply.Serialize()};
 }
@@ -99,7 +99,8 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
 
 // ---- Friends ----
 
-// Returns the friends that are known here: players who have logged in by that name, otherwise invented friends.
+// Returns those friends that this server knows. A friend with the name of a player who has logged in is that player;
+// the others are invented.
 Json TestServer::FriendsOf(const HttpServer::Request& request) {
     Json found = Json::Object{};
     auto invented = InventedFriends();
@@ -118,20 +119,30 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
     return Reply(0, found);
 }
 
-// Stores a new score, or returns the scores of the player and their friends. Invented friends always score close
-// to the player: two a little better, the others a little worse.
-Json TestServer::Scores(const HttpServer::Request& request, bool isNew) {
+static std::string LevelId(const HttpServer::Request& request) {
+    return request["rest_id"] + "-" + request["level"] + "-" + request["tier"];
+}
+
+Json TestServer::AddScore(const HttpServer::Request& request) {
     auto player = Players().Find(Json(request["user_id"]).Int());
     if (!player) return Reply(1, Json::Object{});
-    std::string level = request["rest_id"] + "-" + request["level"] + "-" + request["tier"];
-    int score = isNew ? static_cast<int>(Json(request["score"]).Int()) : 0;
-    int best = Players().RecordScore(player->id, level, score);
-    if (isNew) return Reply(0, Json::Object{});
+    Players().RecordScore(player->id, LevelId(request), static_cast<int>(Json(request["score"]).Int()));
+    return Reply(0, Json::Object{});
+}
+
+// Returns the scores of the player and their friends. Invented friends always score close to the player: two a
+// little better, the others a little worse.
+Json TestServer::FriendScores(const HttpServer::Request& request) {
+    auto player = Players().Find(Json(request["user_id"]).Int());
+    if (!player) return Reply(1, Json::Object{});
+    constexpr int OnlyAsk = 0;  // a score of 0 never replaces the best
+    const std::string level = LevelId(request);
+    int best = Players().RecordScore(player->id, level, OnlyAsk);
     std::vector<std::pair<int64_t, int64_t>> scores{{best, player->id}};
     for (auto& invented : InventedFriends()) {
         auto account = Players().FindName(invented.person.id);
         if (!account) scores.emplace_back(best * (116 - 7 * invented.serverId) / 100, invented.serverId);
-        else if (int friendScore = Players().RecordScore(account->id, level, 0);
+        else if (int friendScore = Players().RecordScore(account->id, level, OnlyAsk);
                  friendScore > 0 && account->id != player->id)
             scores.emplace_back(friendScore, account->id);
     }

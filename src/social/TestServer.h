@@ -1,6 +1,6 @@
-// The game server on this machine, for everyone who has no other server: players without a network, testers and
-// tests. It speaks the same protocol as the real one, over real HTTP, and notices when two devices play with the
-// same progress.
+// The local game server, which runs inside the game. It is used if the settings name no other server, and by
+// tests. It speaks the same protocol as the real one, over real HTTP, and notices when two devices continue the
+// same saved game.
 #pragma once
 #include <optional>
 
@@ -15,7 +15,7 @@ class TestServer {
 
     // For testers and tests.
     bool dropsResponses = false;  // handles requests, but hangs up instead of responding
-    // If it returns a response, the request isn't handled.
+    // If this function returns a response, the server sends it and doesn't handle the request.
     std::function<std::optional<HttpResponse>(const HttpServer::Request&)> overrideResponse;
     int requestCount = 0;
     TestPlayers& Players();  // creates the database on first use
@@ -23,10 +23,11 @@ class TestServer {
 
   private:
     HttpResponse Handle(const HttpServer::Request& request);
-    Json Login(const HttpServer::Request& request, bool byName);
+    Json Login(const HttpServer::Request& request, bool byName);  // otherwise by device id
     Json Sync(const HttpServer::Request& request, bool replaceAll);
     Json FriendsOf(const HttpServer::Request& request);
-    Json Scores(const HttpServer::Request& request, bool isNew);
+    Json AddScore(const HttpServer::Request& request);
+    Json FriendScores(const HttpServer::Request& request);
     Json ConflictData(const TestPlayer& player);  // offers the server's saved game, so that the player can choose
 
     std::filesystem::path folder;

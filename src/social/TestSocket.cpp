@@ -1,10 +1,12 @@
 #include "social/TestSocket.h"
 
 #include "platform/base/Json.h"
+#include "social/ConnectSocket.h"
 
 namespace {
-// The packet types are listed in ConnectSocket.cpp.
-HttpResponse PacketResponse(const std::string& packets) {
+using namespace SocketPacket;
+
+HttpResponse PacketResponse(const std::string& packets) {  // JSONP, a function call with one string
     return {200, "", "___eio[0](" + Json(packets).Serialize() + ");"};
 }
 }  // namespace
@@ -16,7 +18,7 @@ HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
         queues[newSession];
         Json opened = Json::Object{
             {"sid", newSession}, {"upgrades", Json::List{}}, {"pingInterval", 25000}, {"pingTimeout", 20000}};
-        return PacketResponse("0" + opened.Serialize());
+        return PacketResponse(Opened + opened.Serialize());
     }
     if (!queues.contains(session)) return {400, "", R"({"code":1,"message":"Session ID unknown"})"};
     if (request.form.contains("d")) {
@@ -25,14 +27,14 @@ HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
     }
     std::string packets;
     for (auto& packet : std::exchange(queues[session], {}))
-        packets += (packets.empty() ? "" : "\x1e") + packet;
-    return PacketResponse(packets.empty() ? "6" : packets);  // 6: nothing new
+        packets += (packets.empty() ? "" : std::string(1, Separator)) + packet;
+    return PacketResponse(packets.empty() ? Nothing : packets);
 }
 
 void TestSocket::HandlePacket(const std::string& session, const std::string& packet) {
-    if (packet == "1") queues.erase(session);
-    else if (packet == "40")
-        queues[session].push_back("40" + Json(Json::Object{{"sid", session}}).Serialize());
-    else if (packet.starts_with("42"))
+    if (packet == Closed) queues.erase(session);
+    else if (packet == Join)
+        queues[session].push_back(Join + Json(Json::Object{{"sid", session}}).Serialize());
+    else if (packet.starts_with(Event))
         for (auto& [client, packets] : queues) packets.push_back(packet);
 }

@@ -1,5 +1,5 @@
-// The live server (socket.io) on this machine. It sends every event that it receives to all clients; see
-// ConnectSocket.h.
+// The local socket.io server, with which ConnectSocket.h is tested. It sends every event that it receives to all
+// clients.
 #pragma once
 #include <map>
 #include <vector>

@@ -14,6 +14,6 @@ class UIPopupLoginFB : public UIPopup {
 
   private:
     Task Welcome();
-    bool isClickConnectFB = false;
+    bool isClickConnectFB = false;  // a login is in progress or has succeeded
     PendingRewards gift;
 };

@@ -30,8 +30,7 @@ void CreateNewDeviceId() {
 bool HasAccountName() { return !Storage().GetString("SYNC_USERNAME").empty(); }
 }  // namespace
 
-// A login by device no longer counts once the player has an account name; then they must be logged in by that
-// name.
+// Once the player has an account name, they must be logged in by that name; a login by device id no longer counts.
 bool UserDataSyncBehavior::CheckIsLogined() {
     return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasAccountName()} &&
            Storage().GetInt("SYNC_USER_ID") != 0;
@@ -69,7 +68,7 @@ void UserDataSyncBehavior::DoRelogin() {
     if (!GameConstan.HasInternet()) return RetryLoginLater();
     StopInvokeSyncData();
     StartNewSession();
-    inFlight.emplace();
+    inFlight.emplace();  // a login sends no changes, but nothing else may be sent meanwhile
     bool byName = HasAccountName();
     auto onReply = IfSameSession([this, byName](const ServerReply& reply) { OnLogin(reply, byName); });
     if (byName) GameServer::Send(*this, "user_login_by_cloud_username", {{"login_type", "1"}}, onReply);
@@ -164,11 +163,12 @@ void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
         Storage().DeleteKey("SYNC_USER_ID");
         RetryLoginLater();
     } else if (reply.HasFlag("need_force_sync")) mustSendAll = true;
-    else if (reply.HasFlag("show_choice_popup")) OfferServerSave(reply, true);
-    else if (reply.HasFlag("force_use_data_server")) OfferServerSave(reply, false);
+    else if (reply.HasFlag("show_choice_popup") || reply.HasFlag("force_use_data_server"))
+        OfferServerSave(reply);
 }
 
-void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply, bool asksPlayer) {
+void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
+    const bool asksPlayer = reply.HasFlag("show_choice_popup");
     std::string save = reply.data["old_data"].Text();
     if (!UserDataSyncTask.IsUsableSave(save))
         return LogWarning("the game server offers a saved game that is empty or unreadable");

@@ -38,12 +38,12 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void OnSynced(const ServerReply& reply);
     void RequeueUnsent();
     void ApplyServerFlags(const ServerReply& reply);
-    void OfferServerSave(const ServerReply& reply, bool asksPlayer);
+    void OfferServerSave(const ServerReply& reply);
     void MarkSynced(const std::string& timestamp, const std::string& hash);
     std::function<void(const ServerReply&)> IfSameSession(std::function<void(const ServerReply&)> onReply);
 
     bool mustSendAll = true;  // the server may lack something: at the start, and after a failure
-    std::optional<UserDataSyncTaskState> inFlight;  // the changes in the current request
-    std::string sentHash;                           // of the progress when that request was sent
-    int session = 0;                                // changes with each StartNewSession
+    std::optional<UserDataSyncTaskState> inFlight;  // the changes in the current request; none in a login
+    std::string sentHash;                           // hash of the progress when that request was sent
+    int session = 0;                                // increases with each StartNewSession
 };

@@ -1,5 +1,5 @@
-// Says that the player has also played on another device, and leads to the choice between the two saved games.
-// Leaving a level this way costs no heart.
+// Tells the player that they have also played on another device, and leads to the choice between the two saved
+// games. It can open during a level; leaving the level this way costs no heart.
 #pragma once
 #include "popups/UIPopup.h"
 
