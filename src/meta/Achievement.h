@@ -1,5 +1,5 @@
-// The 33 achievements. Each of them counts something that the player does, such as serving guests. Its score has three
-// goals; each of them reaches a tier, which earns gems. AddScoreAchiment (state/Achievements.h) raises the scores.
+// The 33 achievements. Each of them counts something that the player does, such as serving guests. It has three
+// tiers: goals for this score, each of which earns gems. AddScoreAchiment (state/Achievements.h) raises the scores.
 #pragma once
 #include <array>
 #include <vector>
@@ -20,8 +20,8 @@ struct Achievement {
     bool IsComplete() const { return claimedTiers >= Tiers; }
     bool CanClaim() const { return claimedTiers < TiersReached(); }
 
-    // The number of the achievement whose new tier the map should announce; 0 if there is none. If there are several,
-    // number 1 comes first, then the one with the highest number.
+    // The number of the achievement whose new tier the map should announce; 0 if there is none. If there are
+    // several, number 1 comes first, then the one with the highest number.
     static int NextUnannounced();
     static void MarkAnnounced();  // marks all tiers reached so far, because the map announces only one of them
 };

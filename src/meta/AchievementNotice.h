@@ -5,7 +5,7 @@
 
 class achievementNotice : public UIPopup {
   public:
-    void OpenAwards();
+    void OpenAwards();  // opens the list of achievements
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;

@@ -7,6 +7,5 @@
 
 void HandlePushMessage(const Json& data);
 
-// The screen that the map should open because of a message: "shop" or "upgrade". Empty if there is none, or once the
-// map has opened it.
+// The screen that the map should open because of a message: "shop" or "upgrade". The map then empties it.
 inline std::string_view pushMessageScreen;

@@ -8,7 +8,7 @@
 
 class IAPControler : public Singleton<IAPControler> {
   public:
-    void InitializePurchasing();  // called repeatedly until the app store has responded
+    void InitializePurchasing();  // asks the app store for the prices; called repeatedly until it responds
     void BuyProductID(const std::string& productId, const Component& button);
 
     void OnCreate() override;

@@ -92,7 +92,8 @@ void PackCard::ShowAmounts(const Reward& reward) {
     FitStrikethrough(node(), "gems-before", "old-gems");
 }
 
-// The badge shows a percentage: during a sale the value for money (ValuePercent), otherwise the bonus gems.
+// Also starts the sale if it is due. The badge shows a percentage: during a sale the value for money
+// (ValuePercent), otherwise the bonus gems.
 void PackCard::ShowSale() {
     const int secondsLeft = SaleWindow::StartIfDue(pack);
     int valuePercent = secondsLeft > 0 ? ValuePercent(pack) : 0, bonusPercent = BonusPercent(pack);

@@ -73,7 +73,7 @@ std::map<int, int> BoostersFromTable(const Numbered<int, 8>& columns, const std:
 
 std::map<int, int> BoostersInBasket(int basket) {
     int quantity = GameSetting.Cb_BoostX[basket];
-    if (basket == 1) return SameOfEach({7, 8, 9}, quantity);
+    if (basket == 1) return SameOfEach({7, 8, 9}, quantity);  // those for a level that is nearly lost
     if (basket == 2) return SameOfEach({1, 2, 3, 4, 5, 6}, quantity);
     if (basket == 3) return SameOfEach({1, 2, 3, 4, 5, 6, 7, 8}, quantity);
     return SameOfAllKinds(quantity);

@@ -25,8 +25,8 @@ enum class PACK_IAP {
     SPECIAL_OFFER,
     STARTERKIT1,
     STARTERKIT2,
-    BUNDLE1,  // bundle of the day
-    HELPERPACK,
+    BUNDLE1,     // bundle of the day
+    HELPERPACK,  // boosters that would have helped in the last lost level
     PIGGY_BANK,
 };
 std::span<const std::string_view> NamesOf(PACK_IAP);  // as scene files write them

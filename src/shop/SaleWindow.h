@@ -1,5 +1,5 @@
-// Limited-time sales. A sale starts when the pack's card is first shown with known prices, continues while the
-// game is closed, and ends for good when the pack is bought.
+// Limited-time sales. A sale starts when the pack's card is first shown with known prices, and continues while the
+// game is closed. Some packs go on sale again afterwards. A pack that was bought is never on sale again.
 #pragma once
 #include "shop/Products.h"
 

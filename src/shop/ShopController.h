@@ -9,9 +9,9 @@ class ShopController : public UIPopup {
     static ShopController* Open(TAB_IAP tab);
     static bool HasRewardedAds();
 
-    void OnShowShop(TAB_IAP tab);
-    void MoreIAP();  // opens a list of all packs that are sold for money
-    void WatchVideo();
+    void OnShowShop(TAB_IAP tab);  // switches to a tab
+    void MoreIAP();                // opens a list of all packs that are sold for money
+    void WatchVideo();             // opens the popup that gives gems for watching an ad
 
     void OnCreate() override;
     void OnUncovered() override;

@@ -8,9 +8,9 @@ class Text;
 class UIPopupInfo : public Component {
   public:
     Ref<Text> txtContent;
-    std::map<int, Ref<Node>> lstItem;  // the cards of the boosters, numbered from 0
+    std::map<int, Ref<Node>> lstItem;  // the cards of the boosters, by `typeBoost`
 
-    void ShowInforBoost(int typeBoost);
+    void ShowInforBoost(int typeBoost);  // the number in BoosterTable.h minus 1
 
     void Fields(FieldList& f) override;
     void OnEnable() override;

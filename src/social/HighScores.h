@@ -16,7 +16,7 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
 class HighScores : public Component {
   public:
     void Begin();    // sends the player's score, then fetches those of friends
-    void Refresh();  // does this again if the player has logged in since
+    void Refresh();  // called when the player may have logged in; if so, updates the list
 
     void Fields(FieldList& f) override;
 
@@ -27,6 +27,6 @@ class HighScores : public Component {
     void ShowScores(const std::vector<DataScore>& scores);
     void LogIn();
 
-    bool isLoggedIn = false;
-    int sentForPlayer = 0;  // the id of the player for whom the score was sent
+    bool isLoggedIn = false;  // when the list was last updated
+    int sentForPlayer = 0;    // the id of the player for whom the score was sent
 };

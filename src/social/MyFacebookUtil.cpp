@@ -90,7 +90,8 @@ void MyFacebookUtil::AddFriendsToServer() {
 // A gift of unlimited hearts restarts a period that is already running. If the gift is longer than that period, the
 // two are added up; otherwise the period just starts again.
 static int GiftMinutes() {
-    int giftMinutes = GameSetting.FB_RewardHeart, runningMinutes = UnlimitedHeartMinutes(0);  // 0 if none is running
+    int giftMinutes = GameSetting.FB_RewardHeart;
+    int runningMinutes = UnlimitedHeartMinutes(0);  // the length of the running period; 0 if there is none
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 

@@ -7,8 +7,8 @@
 
 class SceneSyncDataController : public UIPopup {
   public:
-    // Opens the scene by way of the loading screen. Meanwhile the server's latest saved game is fetched, because the
-    // one that it offered may be old by now.
+    // Opens the scene by way of the loading screen. Meanwhile the server's latest saved game is fetched, because
+    // the one that it offered may be old by now.
     static void Open();
 
     void clickChoiceProgress(const std::string& card);  // "LOCAL" or "CLOUD"

@@ -11,8 +11,8 @@
 #include "state/GameConstan.h"
 
 namespace {
-// Holds {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}: the day of the last daily messages, the number
-// of the last message, and the messages.
+// Holds {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}: the day of the last daily messages, the
+// number of the last message, and the messages.
 constexpr const char* InboxKey = "TestFriendsPost";
 constexpr const char* LoginChoices[] = {"ella", "noah", "lina", "joe"};
 

@@ -99,8 +99,7 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
 
 // ---- Friends ----
 
-// Returns those friends that this server knows. A friend with the name of a player who has logged in is that player;
-// the others are invented.
+// Returns those friends that this server knows: players who have logged in by that name, or invented friends.
 Json TestServer::FriendsOf(const HttpServer::Request& request) {
     Json found = Json::Object{};
     auto invented = InventedFriends();
