@@ -54,7 +54,8 @@ void ShopAI::OnShow() {
 void ShopAI::CheckShowPack(int missingGems) {
     neededGems = GameConstan.GetGem() + missingGems;
     size_t packIndex = 0;
-    while (packIndex < 5 && GameSetting.GemsPackSales[static_cast<int>(packIndex) + 1] < missingGems)
+    while (packIndex + 1 < std::size(Suggestions) &&
+           GameSetting.GemsPackSales[static_cast<int>(packIndex) + 1] < missingGems)
         ++packIndex;
     const Suggestion& suggestion = Suggestions[packIndex];
     const bool hasTwoLargeCards = !ShopController::HasRewardedAds();

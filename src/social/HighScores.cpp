@@ -20,6 +20,7 @@ constexpr size_t MaxRows = 5;
 constexpr float FirstRowY = 147, RowHeight = 80;
 
 int ToInt(const std::string& text) { return static_cast<int>(Json(text).Int()); }
+int OwnScore() { return GameSetting.Current_Coins; }  // the coins earned in the level
 int PlayerId() { return ToInt(UserDataSyncTask.GetUserID()); }
 
 std::map<std::string, std::string> LevelFields() {
@@ -47,8 +48,8 @@ void HighScores::ShowOwnScore() {
     node().SetActive(TheFriends() != nullptr);
     if (TheFriends()) {
         ShowPart(*this, "logged-out", !isLoggedIn);
-        SetText(*this, "logged-out/score", GameSetting.Current_Coins);
-        if (isLoggedIn) ShowScores({{.id = PlayerId(), .score = GameSetting.Current_Coins, .rank = 1}});
+        SetText(*this, "logged-out/score", OwnScore());
+        if (isLoggedIn) ShowScores({{.id = PlayerId(), .score = OwnScore(), .rank = 1}});
     }
 }
 
@@ -68,7 +69,7 @@ void HighScores::Begin() {
 void HighScores::SendScore() {
     sentForPlayer = PlayerId();
     auto fields = LevelFields();
-    fields["score"] = std::to_string(GameSetting.Current_Coins);
+    fields["score"] = std::to_string(OwnScore());
     GameServer::Send(*this, "highscore_level_add", fields, [this](const ServerReply&) { FetchScores(); });
 }
 

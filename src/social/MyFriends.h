@@ -12,10 +12,10 @@ struct InfoFriends;
 
 class MyFriends : public UIPopup {
   public:
-    void SelectAll();  // ticks all friends that have a tick box, or unticks them if all are ticked
-    void SendHearts();
-    void AcceptAll();
-    void HelpAll();
+    void SelectAll();   // ticks all friends that have a tick box, or unticks them if all are ticked
+    void SendHearts();  // to the ticked friends; on the tab "ask", asks them for a heart instead
+    void AcceptAll();   // takes the hearts from the inbox
+    void HelpAll();     // sends a heart to each friend who has asked for one
     void SetNotiInbox(int send, int ask);  // shows how many hearts and requests are in the inbox
 
     void Fields(FieldList& f) override;
@@ -28,7 +28,8 @@ class MyFriends : public UIPopup {
     void ShowFriends(bool isRequest);
     void ShowInbox();
     void SetTick(Toggle& tick, bool on);
-    void AddRow(const InfoFriends* friendInfo, bool isRequest, int rank);  // null: the player's own row
+    // Without `friendInfo`, adds the player's own row.
+    void AddRow(const InfoFriends* friendInfo, bool isRequest, int rank);
     std::vector<std::string> TickedIds() const;
     void UpdateButtons();  // enables the buttons that have something to do
 

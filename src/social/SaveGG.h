@@ -10,7 +10,7 @@ class SaveGG : public Singleton<SaveGG> {
         const char* column;
         const char* copyKey;     // storage key of the fetched value
         const char* upgradeKey;  // storage key of the kitchen upgrade; null for the other values
-        int min, max;            // others are refused
+        int min, max;            // a copy with any other value is refused
     };
     static std::span<const Value> Values();
     static int CurrentValue(const Value& value);

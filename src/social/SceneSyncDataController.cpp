@@ -82,7 +82,8 @@ void SceneSyncDataController::Restart() {
     GameSetting = settings;
     // Without this key, the restart counts as the very first start, after which the map opens no limited offer.
     Storage().DeleteKey("OpenOffer");
-    ProcessLoading::StartLoading(GameConstan.id_scene_Loading, 0.3f);
+    constexpr float MinSeconds = 0.3f;
+    ProcessLoading::StartLoading(GameConstan.id_scene_Loading, MinSeconds);
 }
 
 void SceneSyncDataController::Fields(FieldList& f) {

@@ -9,7 +9,7 @@
 // Each write gives the player a new, unique timestamp, which the device must send with its next one.
 struct TestPlayer {
     int64_t id = 0;
-    std::string device{}, username{};     // the login name; only one of them is set
+    std::string device{}, username{};     // a device id or a user name, with which the player logs in
     std::string timestamp = "0";          // of the last write
     std::string previousTimestamp = "0";  // the timestamp that the device sent with that write
     std::string lastDevice{};             // the device that sent it

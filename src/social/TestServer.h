@@ -36,7 +36,7 @@ class TestServer {
     HttpServer http;
 };
 
-// Starts a local server unless the settings name a real one, and puts its URL into the settings. They can name
-// the server's data folder ("file://..."); by default it is in the data folder of this device.
+// Starts a local server, unless the settings name a real one, and puts its URL into the settings. Its data folder is
+// the one that the settings name as "file://FOLDER", by default a subfolder of the game's own data folder.
 void StartLocalServer();
 TestServer* LocalServer();  // null if the settings name a real server, or the local one could not start

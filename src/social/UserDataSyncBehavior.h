@@ -22,7 +22,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
 
     void Begin();      // called when the game starts: syncs, after a login if necessary
     void DoRelogin();  // with the account of the social network if there is one, otherwise by device; then syncs
-    void StartInvokeSyncData();
+    void StartInvokeSyncData();  // syncs now, and then every TIME_SYNC_USER_DATA seconds
     void StopInvokeSyncData();
     void Stop();  // until the next Begin; pending responses are ignored
     bool IsRequestPending() const { return inFlight.has_value(); }
