@@ -26,8 +26,8 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;
 constexpr Vec2 AvatarOffset{0, 80};
-constexpr float ButtonMargin = 143;   // at both edges; with more, a level and the next gate rarely both fit
-constexpr int CelebratedLevels = 10;  // at the end of a world
+constexpr float ButtonMargin = 143;   // room for the buttons at either edge; a larger margin often hides the next gate
+constexpr int CelebratedLevels = 10;  // the last levels of a world: their first win sets off fireworks
 
 bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
     return level > progress.levels - CelebratedLevels && level == GameSetting.Num_Levels &&
@@ -55,9 +55,9 @@ void ManageLevel::OnEnable() {
     for (const char* notification : {"HasAnotherDeviceLogined", "ParcelWaits"})
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { ReUpdateUI(); });
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
-    static_cast<ShiftSetting&>(GameSetting) = {};  // no level is running here
+    static_cast<ShiftSetting&>(GameSetting) = {};  // forgets the level that was just played
     AudioManage::PlayAllAudio();
-    AudioManage::PlayMusicSlot(MapMusic, true);
+    AudioManage::PlayMusicSlot(MapMusic, /*playNow*/ true);
     OnUpdate();
 }
 
@@ -108,7 +108,7 @@ void ManageLevel::Redraw() {
         count->SetText(std::to_string(progress.keys) + "/" + std::to_string(progress.nextGate - 1));
 }
 
-// Moves the player's marker on from a level that was just won.
+// Moves the avatar on from a level that was just won.
 void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     auto* next = Level(progress.currentLevel);
     if (!next || avatarLevel == progress.currentLevel) return;
@@ -172,11 +172,11 @@ void ManageLevel::OnScrollToTarget() {
 
 void ManageLevel::EffectUnlock(int restaurant) {
     auto progress = WorldProgress::Of(world);
-    auto* openedGate = Level(progress.nextGate - 10);
+    const int openedGate = progress.nextGate - LevelsBetweenGates;
+    auto* gateButton = Level(openedGate);
     Redraw();
-    for (int level = progress.nextGate - 9;
-         openedGate && level <= std::min(progress.nextGate, progress.levels); ++level)
-        Level(level)->Reveal(openedGate->mapPosition, 0.2f * static_cast<float>(level - progress.nextGate + 10));
+    for (int level = openedGate + 1; gateButton && level <= std::min(progress.nextGate, progress.levels); ++level)
+        Level(level)->Reveal(gateButton->mapPosition, 0.2f * static_cast<float>(level - openedGate));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
     ScrollToRestaurant(restaurant);

@@ -15,7 +15,7 @@ static constexpr int FirstGate = 11;
 void UnlockLevel::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     ShowKeys(progress.keys, progress.nextGate - 1);
-    ShowPart(*this, "hand", progress.nextGate == FirstGate);
+    ShowPart(*this, "hand", progress.nextGate == FirstGate);  // points at the button
 }
 
 void UnlockLevel::ClickUnlock() {
