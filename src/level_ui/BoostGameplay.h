@@ -1,6 +1,6 @@
-// The three slots beside the top bar with boosters that the player can use during a level. Slot 1 speeds up the
-// chef, 2 restores the patience of all waiting guests, 3 cooks everything in a flash. Speed and fast cooking can be
-// used once a level, patience as often as the player has one.
+// The three slots beside the top bar with boosters that the player can use during a level. Slot 1 speeds up
+// the chef, 2 restores the patience of all waiting guests, 3 cooks everything in a flash. Speed and fast
+// cooking can be used once a level, patience as often as the player has one.
 #pragma once
 #include "app/Boosters.h"
 #include "state/Singleton.h"
@@ -14,7 +14,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     void UsingBoost(int slot);  // uses the booster, or offers one if the player has none
     void UseChosen();           // uses the speed booster if the player chose it before the level
     void CheckUnlockBoost();    // unlocks and highlights the boosters that this level introduces
-    void GiveBack();       // call this before a restart: returns the boosters that work until the end of the level
+    void GiveBack();  // call this before a restart: returns the boosters that work until the end of the level
     void ResetNumBoost();  // redraws all slots
 
     void Fields(FieldList& f) override;

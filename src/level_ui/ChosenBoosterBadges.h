@@ -1,5 +1,5 @@
-// The badges on the top bar for the boosters against burning and for double coins, if the player chose them before
-// the level. They fly there one after the other when the kitchen opens.
+// The badges on the top bar for the boosters against burning and for double coins, if the player chose them
+// before the level. They fly there one after the other when the kitchen opens.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,6 +1,7 @@
-// A combo counts dishes served in quick succession. Each dish refills the clock of the combo. When the clock runs
-// out, the combo ends and earns coins. A combo of five dishes, the maximum, already ends when half the clock is left.
-// If a sixth dish is served, it ends with even more left, and the next combo starts with that dish.
+// A combo counts dishes served in quick succession. Each dish refills the clock of the combo. When the clock
+// runs out, the combo ends and earns coins. A combo of five dishes, the maximum, already ends when half the
+// clock is left. If a sixth dish is served, it ends with even more left, and the next combo starts with that
+// dish.
 #pragma once
 
 struct Combo {

@@ -37,8 +37,8 @@ void CountLoss() {  // the map offers a helper pack when the number of losses is
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 
-// The key of a text that says why upgrading such an item would help; null if an upgrade wouldn't have prevented the
-// loss.
+// The key of a text that says why upgrading such an item would help; null if an upgrade wouldn't have
+// prevented the loss.
 const char* UpgradeReason(ItemKind kind) {
     const bool isPan = kind == ItemKind::Pan;
     if (IsRuleBroken() && !HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE))

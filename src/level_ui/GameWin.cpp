@@ -110,9 +110,9 @@ Task GameWin::DoubleCoins() {
 
 void GameWin::Explain(int reward) {
     constexpr std::pair<const char*, const char*> Rewards[]{{"coins-tile", "WinCoinsInfo"},
-                                                          {"gems-tile", "WinGemsInfo"},
-                                                          {"combo-line", "WinComboInfo"},
-                                                          {"deco-line", "WinDecorInfo"}};
+                                                            {"gems-tile", "WinGemsInfo"},
+                                                            {"combo-line", "WinComboInfo"},
+                                                            {"deco-line", "WinDecorInfo"}};
     if (IsClosing() || TheStage().Find("note")) return;  // only one tooltip at a time
     AudioManage::PlayButtonNormalClick();
     auto [nodeName, textKey] = Rewards[reward];

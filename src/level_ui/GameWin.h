@@ -1,5 +1,5 @@
-// The screen after a won level: stars land, and the rewards count up and are granted. Each reward is granted exactly
-// once, whatever the player taps.
+// The screen after a won level: stars land, and the rewards count up and are granted. Each reward is granted
+// exactly once, whatever the player taps.
 #pragma once
 #include "level/WinRecord.h"
 #include "popups/UIPopup.h"

@@ -13,8 +13,10 @@ REGISTER_COMPONENT(InfoGamePlay);
 namespace {
 constexpr float TooltipDrop = 78, MaxTooltipX = 470;
 
-struct Topic {                   // numbered from 2
-    const char *icon, *textKey;  // null: the text depends on the level
+enum TopicNumber { Remaining = 2, GoalTopic, RuleTopic, DoubleCoins, NoBurning };
+
+struct Topic {
+    const char *icon, *textKey;  // no text key: the text depends on the level
 };
 constexpr Topic Topics[]{{"guests", nullptr},
                          {"goal", nullptr},
@@ -28,23 +30,23 @@ std::string ReachedText() {
     return Translate(IsTimed() ? "InfoReached" : "InfoReachedGuests");
 }
 
-std::string TopicText(int id) {
-    if (const char* textKey = Topics[id - 2].textKey) return Translate(textKey);
-    if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
-    if (id == 3 && IsGoalReached()) return ReachedText();
-    if (id == 3) return Goal() ? Translate(Goal()->infoTextKey) : "";
+std::string TopicText(int topic) {
+    if (const char* textKey = Topics[topic - Remaining].textKey) return Translate(textKey);
+    if (topic == Remaining) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
+    if (topic == GoalTopic && IsGoalReached()) return ReachedText();
+    if (topic == GoalTopic) return Goal() ? Translate(Goal()->infoTextKey) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
 }
-}
+}  // namespace
 
-void InfoGamePlay::Show(int id) {
-    if ((isOpen && isOpenedByPlayer) || id < 2 || id > 6) return;
+void InfoGamePlay::Show(int topic) {
+    if ((isOpen && isOpenedByPlayer) || topic < Remaining || topic > NoBurning) return;
     AudioManage::PlayButtonNormalClick();
-    ShowTooltip(Part(*this, Topics[id - 2].icon), TopicText(id));
+    ShowTooltip(Part(*this, Topics[topic - Remaining].icon), TopicText(topic));
 }
 
-// This tooltip covers the goal itself, between the closing sign and the orders. Anywhere else it would hide
-// the rule or a booster.
+// This tooltip covers the goal's own icon and count. Anywhere else it would hide the rule, a booster, the
+// closing sign or the orders.
 void InfoGamePlay::ShowGoalReached() {
     OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{22, 14}, ReachedText(), 2.5f);
     isOpenedByPlayer = false;

@@ -67,8 +67,8 @@ bool IsTutorialPending(int currentLevel) {
     return isPending;
 }
 
-// Each level before the current one has at least one star. If there are more, the player has replayed a level and
-// needs no tutorial about that.
+// Each level before the current one has at least one star. If there are more, the player has replayed a level
+// and needs no tutorial about that.
 bool HasSecondStar() {
     const auto progress = WorldProgress::Of(1);
     return progress.TotalStars() >= progress.currentLevel;

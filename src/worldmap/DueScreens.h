@@ -14,13 +14,13 @@ struct MapVisit {
     DateTime now;
     std::optional<DateTime> lastGift;  // when the player last took the daily gift; empty: never
     bool online = true;
-    bool knowsPrices = true;       // the app store has sent the prices of its products
-    bool cannotSave = false;       // the game can't be saved to disk
-    bool hasSaveConflict = false;  // the player must choose between two saved games
-    bool hasNewAward = false;      // an achievement was reached, but not announced yet
-    bool isTutorialPending = false;  // the current level has a tutorial that the player hasn't seen yet
+    bool knowsPrices = true;               // the app store has sent the prices of its products
+    bool cannotSave = false;               // the game can't be saved to disk
+    bool hasSaveConflict = false;          // the player must choose between two saved games
+    bool hasNewAward = false;              // an achievement was reached, but not announced yet
+    bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
     bool waitsForFirstRestaurant = false;  // the player has just entered this world
-    bool isWorldRewardDue = false;    // all keys found, but not rewarded yet
+    bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
     bool canUnlockNextWorld = false;  // earned, but still locked; it is unlocked while the player watches
     bool isLetterPending = false;     // this world's letter has not been shown yet
     bool hasAllStars = false;         // in all worlds

@@ -18,8 +18,8 @@ REGISTER_COMPONENT(FriendMarkers);
 namespace {
 constexpr int MinLevel = 2;  // everyone starts at level 1
 
-// The first marker (0) is above the level, the next two are to its right and left. All others peek out from behind
-// those two.
+// The first marker (0) is above the level, the next two are to its right and left. All others peek out from
+// behind those two.
 Vec2 MarkerOffset(int number) {
     constexpr float above = 80, beside = 58, behind = 22;
     int pair = (number + 1) / 2;

@@ -26,7 +26,8 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;
 constexpr Vec2 AvatarOffset{0, 80};
-constexpr float ButtonMargin = 143;   // room for the buttons at either edge; a larger margin often hides the next gate
+constexpr float ButtonMargin =
+    143;  // room for the buttons at either edge; a larger margin often hides the next gate
 constexpr int CelebratedLevels = 10;  // the last levels of a world: their first win sets off fireworks
 
 bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {

@@ -30,7 +30,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void ScrollToRestaurant(int restaurant, float seconds = 0.5f);
     void ScrollToNode(std::string_view name, float seconds);
     bool HasMoreScreensDue() const;  // whether another screen will open automatically once this one closes
-    void OnScrollToTarget();         // opens the level to play next; if there is none, scrolls to the current level
+    void OnScrollToTarget();  // opens the level to play next; if there is none, scrolls to the current level
     // Animates the gate that was just opened and the levels behind it, and the restaurant that opened with it.
     void EffectUnlock(int restaurant = 0);
 

@@ -94,7 +94,8 @@ void MapController::UpdateBars() {
 Vec2 MapController::Bar::Position(bool isHidden) const {
     Vec2 extra = (TheDevice().canvasSize - Vec2{1280, 720}) / 2;  // how far each edge has moved out
     auto sign = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
-    return visiblePosition + Vec2{sign(hiddenOffset.x), sign(hiddenOffset.y)} * extra + (isHidden ? hiddenOffset : Vec2{});
+    return visiblePosition + Vec2{sign(hiddenOffset.x), sign(hiddenOffset.y)} * extra +
+           (isHidden ? hiddenOffset : Vec2{});
 }
 
 void MapController::HidenNav() { mustStayHidden = true, UpdateBars(); }
@@ -105,11 +106,10 @@ void MapController::SlideBars(bool shouldHide) {
     if (!shouldHide) ShowButtons();  // the closed screen may have changed what is available
     for (Bar& bar : bars) {
         bar.slide.Stop();
-        bar.slide =
-            Animate(*bar.node)
-                .MoveTo(bar.Position(shouldHide))
-                .Over(0.5f)
-                .Ease(shouldHide ? Ease::InBack : Ease::OutBack)
-                .RealTime();
+        bar.slide = Animate(*bar.node)
+                        .MoveTo(bar.Position(shouldHide))
+                        .Over(0.5f)
+                        .Ease(shouldHide ? Ease::InBack : Ease::OutBack)
+                        .RealTime();
     }
 }

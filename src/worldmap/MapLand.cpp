@@ -102,8 +102,9 @@ void MapLand::ShowObjects(const Json& objects) {
     std::vector<Ref<Node>> horses;
     for (const Json& object : objects.Items()) {
         std::string name = object["name"].Text(), figure = object["figure"].Text();
-        auto rule = std::ranges::find_if(
-            movementRules, [&](const MovementRule& candidate) { return name.starts_with(candidate.namePrefix); });
+        auto rule = std::ranges::find_if(movementRules, [&](const MovementRule& candidate) {
+            return name.starts_with(candidate.namePrefix);
+        });
         bool moves = rule != movementRules.end(), isCarried = carrier && carrier->name == name;
         bool fades = moves && rule->movement.fades;  // like smoke and steam
         bool belongsToRestaurant = !figure.empty() || fades;

@@ -1,5 +1,5 @@
-// The landscape of a world's map. What is where comes from the map file (maps/map1.json in the assets); rules in
-// the scene file define how objects with certain names move. So a new world needs no code.
+// The landscape of a world's map. What is where comes from the map file (maps/map1.json in the assets); rules
+// in the scene file define how objects with certain names move. So a new world needs no code.
 #pragma once
 #include <string>
 #include <vector>
@@ -18,9 +18,9 @@ class MapLand : public Component {
     void OnCreate() override;
 
   private:
-    struct MovementRule {        // for all objects whose names begin with `namePrefix`
+    struct MovementRule {  // for all objects whose names begin with `namePrefix`
         std::string namePrefix;
-        bool areCarried = false;      // the first object carries the others, as a Ferris wheel carries its cabins
+        bool areCarried = false;  // the first object carries the others, as a Ferris wheel carries its cabins
         bool isMerryGoRound = false;  // the last object is its roof, the others are its horses
         Movement movement;
         void Fields(FieldList& f);

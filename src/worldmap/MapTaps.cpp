@@ -20,9 +20,9 @@ bool IsOnMap(Vec2 position) {
            !TutorialHC::Instance() && (hit->node().Get<Button>() || !TopPopup());
 }
 
-// True for the dark background of the topmost screen, but not for its panel. The banner of an achievement has no
-// such background, so everything outside the banner counts. The warning about a login on another device is an
-// exception: only its button closes it, because it leads away from the map.
+// True for the dark background of the topmost screen, but not for its panel. The banner of an achievement has
+// no such background, so everything outside the banner counts. The warning about a login on another device is
+// an exception: only its button closes it, because it leads away from the map.
 bool IsOutsideTopmost(Vec2 position) {
     UIPopup* top = TopPopup();
     TouchTarget* hit = TheInput().TopmostTargetAt(position);

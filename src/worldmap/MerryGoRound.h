@@ -1,5 +1,5 @@
-// Moves the horses of a merry-go-round. This component is on the roof's node. The horses circle below the roof and
-// bob up and down, the near ones in front of the far ones.
+// Moves the horses of a merry-go-round. This component is on the roof's node. The horses circle below the
+// roof and bob up and down, the near ones in front of the far ones.
 #pragma once
 #include <vector>
 

@@ -55,8 +55,8 @@ void TopBarMap::ReportLostHeart() {
     if (Storage().HasKey(HeldHeartKey)) Run(ShowLostHeartTooltip());
 }
 
-// Waits until the bar has slid in. If the player starts a level before that, the tooltip appears on the next visit
-// to a map.
+// Waits until the bar has slid in. If the player starts a level before that, the tooltip appears on the next
+// visit to a map.
 Task TopBarMap::ShowLostHeartTooltip() {
     co_await Until([this] {
         const bool isInView = node().CanvasPosition().y < TheDevice().canvasSize.y / 2;

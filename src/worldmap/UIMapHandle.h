@@ -17,7 +17,7 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnInitUINoInternet();
     static bool IsResortOpen();  // from a certain level of the first world on, and always after the first visit
     void OnShowPopupWorldMap();  // the reward for all keys of this world if it is due, else the choice of worlds
-    void OnShowUnlockWorld();    // enters the next world; if it is locked or not installed, OnShowPopupWorldMap
+    void OnShowUnlockWorld();  // enters the next world; if it is locked or not installed, OnShowPopupWorldMap
     void LoadingMap(int world);   // downloads missing content first
     void LoadingResortMap();      // from a map to the resort, or back to the map
     void ShowPopupDeletePrefs();  // for testers

@@ -13,8 +13,8 @@
 
 REGISTER_COMPONENT(FashionSelect);
 
-// While the player doesn't own the outfit on display, the play button is disabled. An invisible button in front of
-// it explains why when it is tapped.
+// While the player doesn't own the outfit on display, the play button is disabled. An invisible button in
+// front of it explains why when it is tapped.
 void FashionSelect::OnCreate() {
     Node& explainer = btnPlay->AddChild("outfit-first");
     explainer.size = btnPlay->Bounds().size;

@@ -1,5 +1,6 @@
-// A letter from the regular guests of a finished world. Closing it leads on to the next world. DueScreens.cpp opens
-// it as soon as no other screen is open. If the game is closed before that, it opens after the next start.
+// A letter from the regular guests of a finished world. Closing it leads on to the next world. DueScreens.cpp
+// opens it as soon as no other screen is open. If the game is closed before that, it opens after the next
+// start.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -62,8 +62,8 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
     };
 }
 
-// Starts the next tutorial that the player needs here: about playing, upgrades or a booster. Does nothing if the
-// player has already opened another screen or tapped Play, or if a tutorial has led to this screen.
+// Starts the next tutorial that the player needs here: about playing, upgrades or a booster. Does nothing if
+// the player has already opened another screen or tapped Play, or if a tutorial has led to this screen.
 void LevelScreen::BeginTutorial() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Storage().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");

@@ -1,6 +1,6 @@
-// The screen before a level: its goal, the star that the player can win next and the boosters to take along. For a
-// level with all three stars, there is no Play button; instead, the screen leads to another level where something
-// is left to win.
+// The screen before a level: its goal, the star that the player can win next and the boosters to take along.
+// For a level with all three stars, there is no Play button; instead, the screen leads to another level where
+// something is left to win.
 #pragma once
 #include <array>
 
@@ -16,7 +16,7 @@ class LevelScreen : public UIPopup {
   public:
     static void Open(bool hasStarsLeft);  // for the level in GameSetting; false: it has all three stars
 
-    void ClickButton();  // Play
+    void ClickButton();   // Play
     void ClickFindKey();  // leads to the level to improve; closes the screen if there is none
     void ClickUpgrade();
     void ShowRecommendation();  // points at the recommended booster until it is chosen

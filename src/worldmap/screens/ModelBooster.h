@@ -1,5 +1,5 @@
-// One of the three slots on the level screen for boosters that can be taken into a level. The booster is locked,
-// ready, chosen or used up. A chosen booster is spent when the level begins.
+// One of the three slots on the level screen for boosters that can be taken into a level. The booster is
+// locked, ready, chosen or used up. A chosen booster is spent when the level begins.
 #pragma once
 #include "platform/scene/Component.h"
 #include "state/Kinds.h"

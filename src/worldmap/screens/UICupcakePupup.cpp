@@ -109,8 +109,8 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     isBusy = true;
     CheckTimeCupcake();
     ShowCelebration(true);
-    // This button costs gems and replaces the one that was just tapped. It stays hidden for now, so that a second
-    // tap can't buy anything.
+    // This button costs gems and replaces the one that was just tapped. It stays hidden for now, so that a
+    // second tap can't buy anything.
     ShowPart(*this, "button-buy", false);
     AudioManage::PlayCollectCream();
     for (int number = oldStock + 1; number <= newStock; ++number) {

@@ -1,5 +1,5 @@
-// Describes a restaurant that is still locked: how many keys are needed to open it, and the reward for opening it.
-// The button leads to the next key. If the player has all keys, it opens the restaurant.
+// Describes a restaurant that is still locked: how many keys are needed to open it, and the reward for
+// opening it. The button leads to the next key. If the player has all keys, it opens the restaurant.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

@@ -69,8 +69,8 @@ void WorldMap::ShowCard(int world) {
     ShowButton(world);
 }
 
-// The newest unlocked world, where the game continues, has a green button, earlier worlds have blue ones and locked
-// worlds grey ones.
+// The newest unlocked world, where the game continues, has a green button, earlier worlds have blue ones and
+// locked worlds grey ones.
 void WorldMap::ShowButton(int world) {
     const std::string button = CardName(world) + "/button";
     const bool isOpen = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
@@ -91,7 +91,7 @@ void WorldMap::ShowButton(int world) {
     label.size.x = isPlayButton ? 142 : 190;
     label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
     SetTextKey(*this, button + "/words",
-               isPlayButton                               ? "Play"
+               isPlayButton                          ? "Play"
                : Packs::IsInstalled(pack)            ? "WorldVisit"
                : DownloadHandle::IsDownloading(pack) ? "Downloading"
                                                      : "Download");
