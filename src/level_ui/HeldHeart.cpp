@@ -10,7 +10,8 @@
 
 void UpdateHeldHeart(bool isInBackground) {
     if (!isInBackground) {
-        if (!std::exchange(GameSetting.isTruHeart, false)) return;
+        const bool isHeartHeld = std::exchange(GameSetting.isTruHeart, false);
+        if (!isHeartHeld) return;
         return Storage().Batch([] {
             GameConstan.AddHeart(1);
             Storage().DeleteKey(HeldHeartKey);

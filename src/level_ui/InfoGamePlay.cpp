@@ -13,7 +13,8 @@ REGISTER_COMPONENT(InfoGamePlay);
 namespace {
 constexpr float TooltipDrop = 78, MaxTooltipX = 470;
 
-enum TopicNumber { Remaining = 2, GoalTopic, RuleTopic, DoubleCoins, NoBurning };
+// The numbers that the scene passes to Show.
+enum TopicNumber { TimeOrGuests = 2, GoalTopic, RuleTopic, DoubleCoins, NoBurning };
 
 struct Topic {
     const char *icon, *textKey;  // no text key: the text depends on the level
@@ -31,8 +32,8 @@ std::string ReachedText() {
 }
 
 std::string TopicText(int topic) {
-    if (const char* textKey = Topics[topic - Remaining].textKey) return Translate(textKey);
-    if (topic == Remaining) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
+    if (const char* textKey = Topics[topic - TimeOrGuests].textKey) return Translate(textKey);
+    if (topic == TimeOrGuests) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
     if (topic == GoalTopic && IsGoalReached()) return ReachedText();
     if (topic == GoalTopic) return Goal() ? Translate(Goal()->infoTextKey) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
@@ -40,16 +41,16 @@ std::string TopicText(int topic) {
 }  // namespace
 
 void InfoGamePlay::Show(int topic) {
-    if ((isOpen && isOpenedByPlayer) || topic < Remaining || topic > NoBurning) return;
+    if ((isOpen && isOpenedByPlayer) || topic < TimeOrGuests || topic > NoBurning) return;
     AudioManage::PlayButtonNormalClick();
-    ShowTooltip(Part(*this, Topics[topic - Remaining].icon), TopicText(topic));
+    ShowTooltip(Part(*this, Topics[topic - TimeOrGuests].icon), TopicText(topic));
 }
 
 // This tooltip covers the goal's own icon and count. Anywhere else it would hide the rule, a booster, the
 // closing sign or the orders.
 void InfoGamePlay::ShowGoalReached() {
     OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{22, 14}, ReachedText(), 2.5f);
-    isOpenedByPlayer = false;
+    isOpenedByPlayer = false;  // so that the next touch doesn't close it
 }
 
 void InfoGamePlay::ShowTooltip(const Node& icon, const std::string& text) {

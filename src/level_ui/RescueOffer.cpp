@@ -37,6 +37,7 @@ struct RescueKind {
     const char* tutorial = nullptr;  // the tutorial about this booster, if there is one
 };
 constexpr RescueKind Kinds[]{
+    // in the order of Rescue
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
     {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus, "TutorialNMC"},
     {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &ShiftSetting::isNeedBoostChance},
@@ -106,7 +107,8 @@ void RescueOffer::ShowReason() {
     }
 }
 
-// Draws the goal of the top bar above the dark background of this screen.
+// Draws the goal of the top bar above the dark background of this screen. Popups are ordered by the time when
+// they opened, in simulation steps.
 void RescueOffer::HighlightGoal(bool isHighlighted) const {
     Node* goal = TheStage().Find("top-bar/goal");
     if (!goal) return;
@@ -148,10 +150,10 @@ void RescueOffer::Use() {
     SwallowSecondTap();  // after a double tap, the second tap would hit the bin below the button
     AudioManage::PlayAllAudio();
     if (rescue == Rescue::SecondChance) RepairBrokenRule();
-    else ContinueShift();
+    else ExtendLevel();
 }
 
-void RescueOffer::ContinueShift() const {
+void RescueOffer::ExtendLevel() const {
     if (HasRule(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // burnt food would block the pans: the bin is forbidden
     if (auto level = GameManage::Instance()) level->ContinueAfterRescue(ExtraSeconds, ExtraGuests);
 }

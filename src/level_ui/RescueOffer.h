@@ -29,7 +29,7 @@ class RescueOffer : public BoosterOffer {
     void ShowReason();  // says what happened, or how much is missing
     void MarkTutorialFinished() const;
     void HighlightGoal(bool isHighlighted) const;
-    void ContinueShift() const;
+    void ExtendLevel() const;  // adds time or guests
     void RepairBrokenRule() const;
 
     double openedAt = 0;

@@ -162,7 +162,7 @@ void TopBar::showTimeCusLevel() {
 // reached 0.
 void TopBar::ShowSign(const char* textKey, bool isShown) {
     if (std::exchange(isSignShown, isShown) == isShown) return;
-    if (!isShown) return HideSign(), showTimeCusLevel();
+    if (!isShown) return HideSign(), showTimeCusLevel();  // a rescue offer has added time or guests
     StopTweens(*ObjClose);
     Close_txt->SetTextKey(textKey);
     timePicture->SetActive(false);  // the stopwatch is taller than the sign

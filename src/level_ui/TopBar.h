@@ -48,7 +48,7 @@ class TopBar : public MonoSingleton<TopBar> {
     Ref<Node> ObjClose, goalTick;
 
     Combo combo;
-    bool hasCheeredMax = false;  // the maximum is only cheered once
+    bool hasCheeredMax = false;  // the maximum is cheered once, even if more dishes follow
     int shownCount = 0;          // of the goal
     int shownRemaining = 0;      // seconds or guests
     struct FlyingPiece {

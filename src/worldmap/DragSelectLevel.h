@@ -15,6 +15,7 @@ class DragSelectLevel : public Component {
     Vec2 mapPosition;  // the final position on the map, even while the button is flying in
 
     void ClickButton();
+    // Levels that LookOf hides, such as those behind the next gate, get `lookBehindGate`.
     void Show(const WorldProgress& progress, LevelLook lookBehindGate = LevelLook::Hidden);
     bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Current; }
     void Reveal(Vec2 from, float delay);  // flies in from the position of the gate that was just opened

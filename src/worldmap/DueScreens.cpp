@@ -46,8 +46,9 @@ bool IsGiftDue(const MapVisit& v) {
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
+// After the first loss, the third, the fifth ...
 bool NeedsHelp(const MapVisit& v) { return v.offerStage < 2 && v.losses % 2 == 1 && !v.wasHelpOffered; }
-// Without a price an offer is no use, so offers wait until the app store has answered.
+// Offers must show a price, so they wait until the app store has sent it.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
 bool IsTooEarlyForHelp(const MapVisit& v) {
     return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelpLevel);

@@ -15,7 +15,7 @@ struct MapVisit {
     std::optional<DateTime> lastGift;  // when the player last took the daily gift; empty: never
     bool online = true;
     bool knowsPrices = true;               // the app store has sent the prices of its products
-    bool cannotSave = false;               // the game can't be saved to disk
+    bool cannotSave = false;               // saving the game has failed, and the player doesn't know yet
     bool hasSaveConflict = false;          // the player must choose between two saved games
     bool hasNewAward = false;              // an achievement was reached, but not announced yet
     bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
@@ -65,8 +65,8 @@ struct DueScreen {
 
 extern const std::span<const DueScreen> AllDueScreens;
 
-// Chooses the next screen. Lives as long as the map is open and never chooses a screen twice, whatever the
-// player did there.
+// Chooses the next screen. Lives as long as the map is open and chooses each screen only once, even if it is
+// still due. Only the screen for queued rewards can open again.
 class DueScreens {
   public:
     const DueScreen* Next(const MapVisit& visit) const;

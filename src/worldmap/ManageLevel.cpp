@@ -26,8 +26,9 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;
 constexpr Vec2 AvatarOffset{0, 80};
-constexpr float ButtonMargin =
-    143;  // room for the buttons at either edge; a larger margin often hides the next gate
+// The width of the map that buttons cover at either edge. With a larger value, a level and the next gate would
+// rarely both fit between them.
+constexpr float ButtonMargin = 143;
 constexpr int CelebratedLevels = 10;  // the last levels of a world: their first win sets off fireworks
 
 bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
@@ -62,7 +63,7 @@ void ManageLevel::OnEnable() {
     OnUpdate();
 }
 
-// The landscape fills the screen. If the screen is taller than the drawing, the landscape is scaled up.
+// Keeps the screen filled: if it is taller than the landscape, the landscape is scaled up.
 void ManageLevel::OnUpdate() {
     Vec2 screen = TheDevice().canvasSize;
     float scale = std::max(1.0f, screen.y / land->node().size.y);
@@ -101,7 +102,7 @@ void ManageLevel::Redraw() {
     if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(progress);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
 
-    // The key counter hangs below the gate. The larger gate at the end of the world has a square for it.
+    // The key counter hangs below the gate, and lower at the larger gate at the end of the world.
     if (auto* gate = Level(progress.nextGate))
         gateCounter->position =
             gate->mapPosition - Vec2{0, progress.nextGate > progress.levels ? 105.0f : 40.0f};
@@ -125,7 +126,7 @@ void ManageLevel::Scrollmap1(int level, float seconds) {
 }
 
 void ManageLevel::ScrollToRestaurant(int restaurant, float seconds) {
-    constexpr float HouseMargin = 400;
+    constexpr float HouseMargin = 400;  // keeps the whole building in view
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) ScrollTo(place->node(), HouseMargin, seconds);
 }

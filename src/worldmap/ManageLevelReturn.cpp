@@ -77,7 +77,7 @@ Task ManageLevel::RunReturnSequence() {
         if (due && due->delaySeconds > 0) co_await RealSeconds(due->delaySeconds);
         if (!IsMapFree()) mayOpenLevel = false;  // the player is doing something else
         else if (!due) break;
-        else if (due == NextDueScreen()) OpenDueScreen(*due);
+        else if (due == NextDueScreen()) OpenDueScreen(*due);  // still due after the delay
         co_await mapIsFree;
     }
     if (auto bar = TopBarMap::Instance()) bar->ReportLostHeart();
@@ -108,8 +108,10 @@ Task ManageLevel::ShowReward(WonItem item) {
     bool isWon = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
     if (!isWon || !bar || !level) co_return;
     const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
-    RewardFlight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", level->node().CanvasPosition(),
-                        counter.CanvasPosition(), 1, 1.2f};
+    RewardFlight flight{.picture = isKey ? "map1/parts/fly-key" : "map1/parts/fly-card",
+                        .from = level->node().CanvasPosition(),
+                        .to = counter.CanvasPosition(),
+                        .scale = 1.2f};
     co_await RealSeconds(FlyRewards(flight));
     AudioManage::PlayCollectKey();
     if (!bar) co_return;

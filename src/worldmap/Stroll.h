@@ -5,7 +5,7 @@
 class Stroll : public Component {
   public:
     Vec2 offset;        // from the first point to the second
-    float seconds = 5;  // for each way
+    float seconds = 5;  // in each direction
 
     void Fields(FieldList& f) override;
     void OnEnable() override;

@@ -168,7 +168,7 @@ void LevelScreen::ClickUpgrade() {
     if (!TutorialHC::Instance()) return;
     upgrades->onShown = [] {
         if (auto tutorial = TutorialHC::Instance())
-            tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", 0));
+            tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", /*guest*/ 0));
     };
 }
 

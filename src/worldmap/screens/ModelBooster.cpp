@@ -42,7 +42,7 @@ const char* ModelBooster::TutorialKey() const { return BoosterOf(type).introduce
 
 void ModelBooster::Show() {
     ChosenFlag(type) = false;
-    // Later worlds have no tutorials about boosters, so this one counts as finished there.
+    // Later worlds have no tutorials about boosters, so the booster's tutorial counts as finished there.
     if (GameSetting.IDWorldMap > 1 && !IsUnlocked()) UserDataUtils::SetString(TutorialKey(), "OK");
     if (IsNew()) AnimateUnlocking();
     Refresh();

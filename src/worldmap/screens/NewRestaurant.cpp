@@ -61,7 +61,8 @@ Task NewRestaurant::AnimateOpening() {
 }
 
 void NewRestaurant::OnClickCloseButton() {
-    const bool isButtonVisible = btnClaim->scale.x > 0.5f;  // a tap beside the panel claims the reward, too
+    // A tap outside the panel claims the reward, too, but not before the button has appeared.
+    const bool isButtonVisible = btnClaim->scale.x > 0.5f;
     if (!isButtonVisible || std::exchange(isClaimed, true)) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([&] {

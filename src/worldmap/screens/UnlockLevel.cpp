@@ -10,7 +10,7 @@
 
 REGISTER_COMPONENT(UnlockLevel);
 
-static constexpr int FirstGate = 11;
+static constexpr int FirstGate = LevelsBetweenGates + 1;
 
 void UnlockLevel::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
