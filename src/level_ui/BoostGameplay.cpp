@@ -22,14 +22,14 @@
 REGISTER_COMPONENT(BoostGameplay);
 
 namespace {
-constexpr int Speed = 1, Patience = 2, FastCook = 3;
-constexpr int IntroducingRestaurant = 2;  // the one that introduces these boosters
+constexpr int Speed = 1, Patience = 2, FastCooking = 3;  // slots
+constexpr int IntroducingRestaurant = 2;                 // players first meet these boosters there
 constexpr float SmileSeconds = 0.8f;
 
-std::string SlotName(int id, const char* suffix = "") { return "booster-" + std::to_string(id) + suffix; }
+std::string SlotName(int slot, const char* suffix = "") { return "booster-" + std::to_string(slot) + suffix; }
 }
 
-const Booster& BoostGameplay::Kind(int id) { return GetBooster(Numbers[id]); }
+const Booster& BoostGameplay::Kind(int slot) { return GetBooster(BoosterNumbers[slot]); }
 
 void BoostGameplay::OnCreate() {
     ResetNumBoost();
@@ -37,21 +37,21 @@ void BoostGameplay::OnCreate() {
 }
 
 void BoostGameplay::ResetNumBoost() {
-    for (int id = 1; id <= Slots; ++id) Show(id);
+    for (int slot = 1; slot <= SlotCount; ++slot) Show(slot);
 }
 
-bool BoostGameplay::IsLocked(int id) const { return Kind(id).IsLocked() && !isIntroducedNow[id]; }
+bool BoostGameplay::IsLocked(int slot) const { return Kind(slot).IsLocked() && !isIntroducedNow[slot]; }
 
-void BoostGameplay::Show(int id) {
-    const Booster& booster = Kind(id);
+void BoostGameplay::Show(int slot) {
+    const Booster& booster = Kind(slot);
     int held = booster.Count();
-    bool isLocked = IsLocked(id);
-    ShowPart(*this, SlotName(id, "-lock"), isLocked);
-    ShowPart(*this, SlotName(id, "-picture"), !isLocked);     // it would show through the lock
-    Part(*this, SlotName(id)).opacity = isLocked ? 0.7f : 1;  // guests who pass behind it stay visible
-    ShowPart(*this, SlotName(id, "-stock"), !isLocked && !isUsed[id]);
-    ShowPart(*this, SlotName(id, "-used"), isUsed[id]);
-    SetText(*this, SlotName(id, "-count"), held > 0 ? std::to_string(held) : "+");
+    bool isLocked = IsLocked(slot);
+    ShowPart(*this, SlotName(slot, "-lock"), isLocked);
+    ShowPart(*this, SlotName(slot, "-picture"), !isLocked);     // the picture would show through the lock
+    Part(*this, SlotName(slot)).opacity = isLocked ? 0.7f : 1;  // guests who pass behind it stay visible
+    ShowPart(*this, SlotName(slot, "-stock"), !isLocked && !isUsed[slot]);
+    ShowPart(*this, SlotName(slot, "-used"), isUsed[slot]);
+    SetText(*this, SlotName(slot, "-count"), held > 0 ? std::to_string(held) : "+");
 }
 
 void BoostGameplay::UseChosen() {
@@ -60,45 +60,46 @@ void BoostGameplay::UseChosen() {
 
 void BoostGameplay::CheckUnlockBoost() {
     if (GameSetting.IDRestaurant != IntroducingRestaurant) return;
-    for (int id = 1; id <= Slots; ++id) {
-        const Booster& booster = Kind(id);
+    for (int slot = 1; slot <= SlotCount; ++slot) {
+        const Booster& booster = Kind(slot);
         if (GameSetting.Num_Levels < booster.UnlockedAtLevel() || booster.IsIntroduced()) continue;
-        isIntroducedNow[id] = true;
-        Show(id);
-        Animate(Part(*this, SlotName(id))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
+        isIntroducedNow[slot] = true;
+        Show(slot);
+        Animate(Part(*this, SlotName(slot))).ScaleTo(1.15f).Over(0.3f).Loop(6, LoopKind::BackAndForth);
     }
 }
 
-void BoostGameplay::UsingBoost(int id) {
+void BoostGameplay::UsingBoost(int slot) {
     if (auto level = GameManage::Instance(); level && level->IsEnding()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
-    const Booster& booster = Kind(id);
-    if (IsLocked(id)) {
+    const Booster& booster = Kind(slot);
+    if (IsLocked(slot)) {
         auto info = InfoGamePlay::Instance();
         std::string level = std::to_string(booster.UnlockedAtLevel());
-        if (info) info->ShowTooltip(Part(*this, SlotName(id)), Translate("Unlockatlevel1", {level}));
+        if (info) info->ShowTooltip(Part(*this, SlotName(slot)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    if (isUsed[id] || (id == Patience && IsScheduled("smile"))) return;  // the first tap already took effect
-    if (booster.Count() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(id);
-    if (id == Patience) {
+    const bool isPatienceAtWork = IsScheduled("smile");  // see below
+    if (isUsed[slot] || (slot == Patience && isPatienceAtWork)) return;
+    if (booster.Count() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(slot);
+    if (slot == Patience) {
         const bool hasRefilled = RefillPatience();
-        // The name of this delayed call tells later taps that the booster is at work.
+        // While a call named "smile" is scheduled, further taps are ignored.
         After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
         if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
     } else {
-        isUsed[id] = true;
-        if (id == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
+        isUsed[slot] = true;
+        if (slot == Speed) UsingBoostSpeed(), ++GameSetting.Count_Speed;
         else UsingBoostCook();
     }
     booster.UseOne();
-    Show(id);
+    Show(slot);
 }
 
 void BoostGameplay::GiveBack() {
-    for (int id : {Speed, FastCook})
-        if (std::exchange(isUsed[id], false)) Kind(id).Count() = Kind(id).Count() + 1;
+    for (int slot : {Speed, FastCooking})
+        if (std::exchange(isUsed[slot], false)) Kind(slot).Count() = Kind(slot).Count() + 1;
 }
 
 bool BoostGameplay::RefillPatience() {
@@ -111,8 +112,9 @@ bool BoostGameplay::RefillPatience() {
     return hasRefilled;
 }
 
+// The booster's picture, a smile, flies to the guest, whose patience is restored when it arrives.
 void BoostGameplay::SendSmile(CustomerObject& guest) {
-    guest.StatusObj->TimeLest->isCupcakeAnimationRunning = true;  // pauses it until the smile arrives
+    guest.StatusObj->TimeLest->isCupcakeAnimationRunning = true;  // stops the guest's patience from running out
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;

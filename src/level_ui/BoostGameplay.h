@@ -1,6 +1,6 @@
-// The three boosters beside the top bar, which the player taps during a level: 1 speeds up the chef, 2
-// restores the patience of all waiting guests, 3 cooks everything in a flash. Speed and fast cooking work
-// once a level, patience as often as the player has one.
+// The three slots beside the top bar with boosters that the player can use during a level. Slot 1 speeds up
+// the chef, 2 restores the patience of all waiting guests, 3 cooks everything in a flash. Speed and fast
+// cooking can be used once a level, patience as often as the player has one.
 #pragma once
 #include "app/Boosters.h"
 #include "state/Singleton.h"
@@ -9,25 +9,25 @@ class CustomerObject;
 
 class BoostGameplay : public MonoSingleton<BoostGameplay> {
   public:
-    static const Booster& Kind(int id);
+    static const Booster& Kind(int slot);
 
-    void UsingBoost(int id);  // the player tapped a slot
-    void UseChosen();         // uses the booster chosen before the level
-    void CheckUnlockBoost();  // unlocks and highlights the boosters that this level introduces
-    void GiveBack();  // on a restart: returns the boosters that would have lasted until the end of the level
+    void UsingBoost(int slot);  // uses the booster, or offers one if the player has none
+    void UseChosen();           // uses the speed booster if the player chose it before the level
+    void CheckUnlockBoost();    // unlocks and highlights the boosters that this level introduces
+    void GiveBack();  // call this before a restart: returns the boosters that work until the end of the level
     void ResetNumBoost();  // redraws all slots
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
 
   private:
-    void Show(int id);
+    void Show(int slot);
     bool RefillPatience();
     void SendSmile(CustomerObject& guest);
 
-    bool IsLocked(int id) const;
+    bool IsLocked(int slot) const;
 
-    static constexpr int Numbers[]{0, 4, 5, 6};  // the booster in each slot; slots are numbered from 1
-    static constexpr int Slots = std::size(Numbers) - 1;
-    bool isUsed[Slots + 1] = {}, isIntroducedNow[Slots + 1] = {};
+    static constexpr int BoosterNumbers[]{0, 4, 5, 6};  // by slot; there is no slot 0
+    static constexpr int SlotCount = std::size(BoosterNumbers) - 1;
+    bool isUsed[SlotCount + 1] = {}, isIntroducedNow[SlotCount + 1] = {};
 };

@@ -1,5 +1,5 @@
-// The base of the screens that sell boosters while the level is paused. Sells one or three and uses one of
-// them right away. Stays open if the player has too few gems.
+// The base of the screens that sell boosters while the level is paused. The player buys one booster or three,
+// and one of them is used right away. The screen stays open if the player has too few gems.
 #pragma once
 #include <string>
 

@@ -1,4 +1,4 @@
-// A ribbon that springs in under confetti when the goal is reached.
+// A ribbon that springs in under a burst of confetti when the goal is reached.
 #pragma once
 #include "platform/scene/Component.h"
 

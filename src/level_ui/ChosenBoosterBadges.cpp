@@ -12,10 +12,11 @@ void ChosenBoosterBadges::OnCreate() {
         if (badge) badge->SetActive(false);
 }
 
-void ChosenBoosterBadges::Show() { Run(Appear()); }
+void ChosenBoosterBadges::Show() { Run(FlyToBar()); }
 
-// Each badge pops up in the middle, where the goal was shown, and flies to the bar.
-Task ChosenBoosterBadges::Appear() {
+// Each badge pops up in the middle of the screen, where the goal was shown, and flies to the bar. `isNoPrice`
+// means double coins.
+Task ChosenBoosterBadges::FlyToBar() {
     for (auto& [badge, chosen] :
          {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
         if (!badge || !chosen) continue;

@@ -1,5 +1,5 @@
 // In levels whose goal is coins, the coins of a paying guest fly from the plate to the goal counter. During
-// tutorials the payment is shown in every level.
+// tutorials, the amount appears above the plate in every level.
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level_ui/GoalFlight.h"
@@ -7,7 +7,7 @@
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 
-static void FlyCoins(const CustomerObject& guest, int coins) {
+static void ShowPayment(const CustomerObject& guest, int coins) {
     bool isShown = HasGoal(LEVEL_TYPE::COIN) || GameSetting.isInTutorial;
     if (!isShown || guest.cusfollow || coins <= 0) return;
     const Node& plate = guest.Place() ? *guest.Place()->plate : guest.node();
@@ -18,7 +18,7 @@ class CoinsEffect : public Component {
   public:
     void OnCreate() override {
         Subscribe(LevelEvent::GuestPaid, *this,
-                  [](const LevelEventData& event) { FlyCoins(*event.guest, event.detail); });
+                  [](const LevelEventData& event) { ShowPayment(*event.guest, /*coins*/ event.detail); });
     }
 };
 REGISTER_COMPONENT(CoinsEffect);

@@ -1,6 +1,7 @@
-// A combo counts dishes served in quick succession. Each dish refills its clock. When the clock runs out, the
-// combo ends and earns coins. With five dishes, the maximum, it already ends when half the clock is left.
-// With a sixth it ends even earlier and starts again at one, so that it never gets stuck at the maximum.
+// A combo counts dishes served in quick succession. Each dish refills the clock of the combo. When the clock
+// runs out, the combo ends and earns coins. A combo of five dishes, the maximum, already ends when half the
+// clock is left. If a sixth dish is served, it ends with even more left, and the next combo starts with that
+// dish.
 #pragma once
 
 struct Combo {
@@ -11,7 +12,8 @@ struct Combo {
     bool wasExceeded = false;  // another dish was served at the maximum
 
     void Serve();
-    int Drain(float fraction);  // returns the count of a combo that has just ended, else 0
+    // Lets the clock run by a fraction of its full length. If that ends the combo, returns its count, else 0.
+    int Drain(float fraction);
 
     static int Coins(int count);  // combos of fewer than three dishes earn nothing
 };

@@ -29,14 +29,16 @@ REGISTER_COMPONENT(GameLost);
 
 namespace {
 constexpr float RowGap = 12;
-constexpr int FireGuardBooster = 1;
+constexpr int NoBurnBooster = 1;
+constexpr int TimerPack = 2, DoubleCoinsPack = 3;  // kinds of helper packs, see GameSetting.HP_TypeBoost
 
-void CountLoss() {  // the map offers a helper pack while this count is odd
+void CountLoss() {  // the map offers a helper pack when the number of losses is odd
     GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 
-// The text key that says why upgrading such an item would help; null if it wouldn't have saved this level.
+// The key of a text that says why upgrading such an item would help; null if an upgrade wouldn't have
+// prevented the loss.
 const char* UpgradeReason(ItemKind kind) {
     const bool isPan = kind == ItemKind::Pan;
     if (IsRuleBroken() && !HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
@@ -51,7 +53,7 @@ void GameLost::OnShow() {
     DelayTaps(*this);
     AudioManage::MuteMusic();
     AudioManage::PlayLoseSound();
-    GameSetting.Current_Coins = LevelCoins(GameSetting, false);
+    GameSetting.Current_Coins = LevelCoins(GameSetting, /*won*/ false);
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();
@@ -79,13 +81,13 @@ void GameLost::ShowGoal() {
 }
 
 void GameLost::ShowRule() {
-    int helperPack = HasGoal(LEVEL_TYPE::COIN) ? 3 : 2;  // the kind that would have helped
+    int helperPack = HasGoal(LEVEL_TYPE::COIN) ? DoubleCoinsPack : TimerPack;  // would have helped most
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string text = OnGetGoalDescription(rule->type);
-        const bool fireGuardHelps =
-            IsRuleBroken() && HasRule(LEVEL_TYPE::NO_BURN) && GetBooster(FireGuardBooster).IsIntroduced();
-        SetText(*this, "rule-text", fireGuardHelps ? Translate("LoseGuard", {text}) : text);
+        const bool noBurnBoosterHelps =
+            IsRuleBroken() && HasRule(LEVEL_TYPE::NO_BURN) && GetBooster(NoBurnBooster).IsIntroduced();
+        SetText(*this, "rule-text", noBurnBoosterHelps ? Translate("LoseGuard", {text}) : text);
         ShowPicture(*this, "rule-mark", IsRuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
         if (IsRuleBroken()) helperPack = rule->booster;
     } else {
@@ -104,9 +106,9 @@ void GameLost::ShowHint() {
     auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(upgrade.item->kind); };
     const bool canHelp = !std::ranges::all_of(upgrades, cannotHelp);
     if (canHelp) std::erase_if(upgrades, cannotHelp);
-    const ItemUpgrade* advised = RecommendedUpgrade(upgrades);
-    const ItemUpgrade& best = advised ? *advised : upgrades.front();
-    suggestedProduct = best.item->product;
+    const ItemUpgrade* recommended = RecommendedUpgrade(upgrades);
+    const ItemUpgrade& best = recommended ? *recommended : upgrades.front();
+    suggestedItem = best.item->product;
     SetTextKey(*this, "hint",
                canHelp ? UpgradeReason(best.item->kind)
                : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this, so the hint only names the item
@@ -155,7 +157,7 @@ void GameLost::OnShowNextPopup() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->OnShowUpgrade();
-    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->ShowItem(suggestedProduct);
+    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->ShowItem(suggestedItem);
 }
 
 void GameLost::Fields(FieldList& f) {

@@ -7,7 +7,7 @@ class GameLost : public UIPopup {
   public:
     void Replay();
     void BackMap();
-    void OnShowNextPopup();  // opens the upgrades; this screen waits below them
+    void OnShowNextPopup();  // opens the upgrades on top of this screen
     void OnUncovered() override;
 
     void Fields(FieldList& f) override;
@@ -18,8 +18,8 @@ class GameLost : public UIPopup {
   private:
     void ShowGoal();
     void ShowRule();
-    void ShowHint();
+    void ShowHint();  // suggests an upgrade
     void LoseHeart();
 
-    int suggestedProduct = 0;  // its station is the one to upgrade
+    int suggestedItem = 0;  // the number of the item whose upgrade is suggested
 };

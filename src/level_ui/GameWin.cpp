@@ -108,15 +108,15 @@ Task GameWin::DoubleCoins() {
     pendingDouble.Grant();
 }
 
-void GameWin::Explain(int line) {
-    constexpr std::pair<const char*, const char*> Lines[]{{"coins-tile", "WinCoinsInfo"},
-                                                          {"gems-tile", "WinGemsInfo"},
-                                                          {"combo-line", "WinComboInfo"},
-                                                          {"deco-line", "WinDecorInfo"}};
+void GameWin::Explain(int reward) {
+    constexpr std::pair<const char*, const char*> Rewards[]{{"coins-tile", "WinCoinsInfo"},
+                                                            {"gems-tile", "WinGemsInfo"},
+                                                            {"combo-line", "WinComboInfo"},
+                                                            {"deco-line", "WinDecorInfo"}};
     if (IsClosing() || TheStage().Find("note")) return;  // only one tooltip at a time
     AudioManage::PlayButtonNormalClick();
-    auto [tile, textKey] = Lines[line];
-    ShowTooltip(Translate(textKey), Part(*this, tile));
+    auto [nodeName, textKey] = Rewards[reward];
+    ShowTooltip(Translate(textKey), Part(*this, nodeName));
 }
 
 // ---- Leaving the screen ----
@@ -134,7 +134,7 @@ void GameWin::btnGameWin() {
     LeaveScreen();
 }
 
-// Closing the upgrade screen has the same effect as the Continue button.
+// The player who closes the upgrade screen leaves this one, too, as if they had tapped Continue.
 void GameWin::OnUncovered() {
     if (sawUpgrades) LeaveScreen();
     else ResetFB();

@@ -1,16 +1,16 @@
-// The win screen: stars land, and the rewards count up and are granted. Each reward is granted exactly once,
-// whatever the player taps.
+// The screen after a won level: stars land, and the rewards count up and are granted. Each reward is granted
+// exactly once, whatever the player taps.
 #pragma once
 #include "level/WinRecord.h"
 #include "popups/UIPopup.h"
 
 class GameWin : public UIPopup {
   public:
-    void btnGameWin();
+    void btnGameWin();  // Continue
     void WatchVideo();  // an ad that doubles the coins
     void OnShowUpgrade();
-    void Explain(int line);  // opens a tooltip about a line of the rewards
-    void ResetFB();          // reloads the leaderboard, because the player may have logged in
+    void Explain(int reward);  // opens a tooltip: 0 coins, 1 gems, 2 combos, 3 decorations
+    void ResetFB();            // reloads the leaderboard, because the player may have logged in
 
     void Fields(FieldList& f) override;
     void OnUncovered() override;
@@ -24,18 +24,18 @@ class GameWin : public UIPopup {
     void ArrangeTiles();
     void ArrangeBonusLines(const std::vector<Node*>& tiles);
     void ArrangeButtons();
-    void ShowLuckyBox();
+    void ShowLuckyBox();  // offers to double the coins, if that is possible
     void LandStar(int number);
     void AnimateNumber(const char* label, const char* prefix, int first, int last);
     Task LandStars();
     Task CountUpRewards();
-    static PendingRewards RecordDouble(int coins);
+    static PendingRewards RecordDouble(int coins);  // stores the extra coins as pending
     Task DoubleCoins();
     void LeaveScreen();
     static void BackMap();
 
-    static constexpr float CountSeconds = 0.2f;
-    bool isReward = false;  // the coins were doubled
+    static constexpr float CountSeconds = 0.2f;  // for each number that counts up
+    bool isReward = false;                       // the coins were doubled
     bool sawUpgrades = false;
     WinRewards rewards;
     PendingRewards pendingDouble;

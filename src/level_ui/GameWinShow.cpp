@@ -1,5 +1,5 @@
-// The animations of the win screen (characters jump in, stars land, rewards count up) and the layout of its
-// tiles and buttons.
+// The part of GameWin that animates the screen (characters jump in, stars land, rewards count up) and
+// arranges its tiles and buttons.
 #include "kitchen/Dishes.h"
 #include "level_ui/GameWin.h"
 #include "platform/draw/Particles.h"
@@ -10,7 +10,7 @@
 #include "state/GameSetting.h"
 #include "state/GameSupportUI.h"
 
-// Of the dishes ordered in this level, the one that was introduced last.
+// The dish with the highest number that was ordered in this level, which is the one introduced last.
 static Picture MostAdvancedDish() {
     int dish = 0;
     for (auto& [row, order] : GameSetting._infoCusLevel)
@@ -34,8 +34,8 @@ void GameWin::AnimateFiguresIn() {
     Animate(rays).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
-// Shows a tile for each kind of reward that was won. Together they are always as wide as four. If there are
-// only one or two, the number stands beside its picture.
+// Shows a tile for each kind of reward that was won. Together, the tiles always fill the width of four. If
+// there are only one or two, they are wide enough for the number to be beside its picture.
 void GameWin::ArrangeTiles() {
     const Node &first = Part(*this, "coins-tile"), &second = Part(*this, "gems-tile");
     float step = second.position.x - first.position.x, gap = step - first.size.x,

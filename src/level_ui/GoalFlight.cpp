@@ -15,10 +15,10 @@ static Ref<Node> GoalCounter() {  // null outside a level
     return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();
 }
 
-void FlyToGoal(Tween tween, Node& piece, float seconds, int worth) {
+void FlyToGoal(Tween tween, Node& piece, float seconds, int amount) {
     auto counter = GoalCounter();
     Vec2 from = piece.CanvasPosition(), goal = counter ? counter->CanvasPosition() : from + Vec2{0, 200};
-    if (auto bar = TopBar::instance()) bar->CountWhenLanded(piece, worth);
+    if (auto bar = TopBar::instance()) bar->CountWhenLanded(piece, amount);
     Vec2 offset = goal - from;
     Vec2 bend = std::abs(offset.x) > offset.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
     Vec2 corner = from + offset * bend;
@@ -36,16 +36,17 @@ void FlyCoins(Vec2 from, int coins) {
     constexpr Coin Coins[]{{0.1f, 0.8f}, {0.466f, 0.6f}, {0.532f, 0.6f}};
     constexpr float AppearSeconds = 0.2f, FlightSeconds = 0.66f;
     AudioManage::PlayClickCoin();
-    int worth = coins;  // the first coin carries the whole amount
+    int amount = coins;  // the first coin is worth the whole amount, the others nothing
     if (HasGoal(LEVEL_TYPE::COIN))
         for (const Coin& coin : Coins) {
             Node& piece = SpawnFlyingPicture("screens/parts/coin", from);
             Tween tween =
                 Animate(piece).ScaleTo(coin.scale).Over(AppearSeconds).Delay(coin.delay).Ease(Ease::OutBack);
-            FlyToGoal(tween, piece, FlightSeconds, std::exchange(worth, 0));
+            FlyToGoal(tween, piece, FlightSeconds, std::exchange(amount, 0));
         }
     Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
-    if (GameSetting.isInTutorial) bonus.layer = Layer::Top;  // above the tutorial's veil, like the coins
+    if (GameSetting.isInTutorial)
+        bonus.layer = Layer::Top;  // as the coins are: above the dark background of the tutorial
     bonus.SetCanvasPosition(from);
     if (auto texts = bonus.GetAll<Text>(); !texts.empty())
         texts.front()->SetText("+" + std::to_string(coins));

@@ -2,9 +2,9 @@
 #pragma once
 #include "platform/motion/Tween.h"
 
-// Continues `tween` with a curved flight of `piece` to the goal counter, which rises by `worth` on landing.
-void FlyToGoal(Tween tween, Node& piece, float seconds, int worth);
+// After `tween`, flies `piece` in a curve to the goal counter, which rises by `amount` when the piece lands.
+void FlyToGoal(Tween tween, Node& piece, float seconds, int amount);
 
-// Shows how many coins were earned. In levels whose goal is coins, one large and two small coins also fly to
-// the counter. The amount itself is already counted.
+// Shows "+5" for five coins at `from`. In levels whose goal is coins, one large and two small coins also fly
+// from there to the counter. This is only an animation: the level has already counted the coins.
 void FlyCoins(Vec2 from, int coins);

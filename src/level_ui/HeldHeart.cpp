@@ -8,15 +8,17 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 
-void UpdateHeldHeart(bool isHidden) {
-    if (!isHidden) {
-        if (!std::exchange(GameSetting.isTruHeart, false)) return;
+void UpdateHeldHeart(bool isInBackground) {
+    if (!isInBackground) {
+        const bool isHeartHeld = std::exchange(GameSetting.isTruHeart, false);
+        if (!isHeartHeld) return;
         return Storage().Batch([] {
             GameConstan.AddHeart(1);
             Storage().DeleteKey(HeldHeartKey);
         });
     }
-    if (auto level = GameManage::Instance()) level->ShowWin();  // a won level ends here and costs no heart
+    if (auto level = GameManage::Instance())
+        level->ShowWin();  // if the level is already won, it ends now and costs no heart
     if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
         return;
     const bool isNewPlayer = LevelProgress::CurrentLevel(1) == 1;

@@ -13,8 +13,11 @@ REGISTER_COMPONENT(InfoGamePlay);
 namespace {
 constexpr float TooltipDrop = 78, MaxTooltipX = 470;
 
-struct Topic {                   // numbered from 2
-    const char *icon, *textKey;  // null: the text depends on the level
+// The numbers that the scene passes to Show.
+enum TopicNumber { TimeOrGuests = 2, GoalTopic, RuleTopic, DoubleCoins, NoBurning };
+
+struct Topic {
+    const char *icon, *textKey;  // no text key: the text depends on the level
 };
 constexpr Topic Topics[]{{"guests", nullptr},
                          {"goal", nullptr},
@@ -28,26 +31,26 @@ std::string ReachedText() {
     return Translate(IsTimed() ? "InfoReached" : "InfoReachedGuests");
 }
 
-std::string TopicText(int id) {
-    if (const char* textKey = Topics[id - 2].textKey) return Translate(textKey);
-    if (id == 2) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
-    if (id == 3 && IsGoalReached()) return ReachedText();
-    if (id == 3) return Goal() ? Translate(Goal()->infoTextKey) : "";
+std::string TopicText(int topic) {
+    if (const char* textKey = Topics[topic - TimeOrGuests].textKey) return Translate(textKey);
+    if (topic == TimeOrGuests) return Translate(IsTimed() ? "TargetMode2" : "TargetMode1");
+    if (topic == GoalTopic && IsGoalReached()) return ReachedText();
+    if (topic == GoalTopic) return Goal() ? Translate(Goal()->infoTextKey) : "";
     return Rule() ? OnGetGoalDescription(Rule()->type) : "";
 }
-}
+}  // namespace
 
-void InfoGamePlay::Show(int id) {
-    if ((isOpen && isOpenedByPlayer) || id < 2 || id > 6) return;
+void InfoGamePlay::Show(int topic) {
+    if ((isOpen && isOpenedByPlayer) || topic < TimeOrGuests || topic > NoBurning) return;
     AudioManage::PlayButtonNormalClick();
-    ShowTooltip(Part(*this, Topics[id - 2].icon), TopicText(id));
+    ShowTooltip(Part(*this, Topics[topic - TimeOrGuests].icon), TopicText(topic));
 }
 
-// This tooltip covers the goal itself, between the closing sign and the orders. Anywhere else it would hide
-// the rule or a booster.
+// This tooltip covers the goal's own icon and count. Anywhere else it would hide the rule, a booster, the
+// closing sign or the orders.
 void InfoGamePlay::ShowGoalReached() {
     OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{22, 14}, ReachedText(), 2.5f);
-    isOpenedByPlayer = false;
+    isOpenedByPlayer = false;  // so that the next touch doesn't close it
 }
 
 void InfoGamePlay::ShowTooltip(const Node& icon, const std::string& text) {

@@ -1,5 +1,5 @@
-// The tooltip below the top bar, which explains one of the bar's icons. It closes automatically; if the
-// player opened it, the next touch closes it, too.
+// The tooltip below the top bar, which explains one of the bar's icons. It closes automatically after a
+// moment. If the player opened it, their next touch closes it earlier.
 #pragma once
 #include <string>
 
@@ -7,9 +7,9 @@
 
 class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
   public:
-    void Show(int id);  // 2: time or guests, 3: goal, 4: rule, 5: double coins, 6: no burning
+    void Show(int topic);  // 2: time or guests, 3: goal, 4: rule, 5: double coins, 6: no burning
     void ShowTooltip(const Node& icon, const std::string& text);
-    void ShowGoalReached();  // says that the shift goes on
+    void ShowGoalReached();  // says that the goal is reached, but the level goes on
     void Close();
 
     void Fields(FieldList& f) override;
@@ -21,5 +21,5 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
     Ref<Node> bubble;
     bool isOpen = false;
     bool isOpenedByPlayer = false;
-    bool isTouchOver = false;  // the player has lifted the finger that opened it
+    bool isTouchOver = false;  // the player has lifted the finger that opened the tooltip
 };

@@ -1,5 +1,5 @@
-// In levels whose goal is likes, a heart beats above the guest's head and flies to the goal counter. The
-// effect is purely visual: the like is already counted.
+// In levels whose goal is likes, a heart beats above the head of a guest who gives a like, and flies to the
+// goal counter. The effect is purely visual: the like is already counted.
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level_ui/GoalFlight.h"
@@ -9,7 +9,7 @@
 #include "ui_fx/FlyingRewards.h"
 
 static void FlyLike(const CustomerObject& guest) {
-    std::string name = "like-" + std::to_string(guest.IndexLine);
+    std::string name = "like-" + std::to_string(guest.IndexLine);  // one heart at a time for each guest
     if (!HasGoal(LEVEL_TYPE::LIKE) || TheStage().Root().Find(name)) return;
     constexpr float AboveHead = 270, BeatSeconds = 0.2f, LargeScale = 1.2f, SmallScale = 0.8f, FlightScale = 0.6f;
     AudioManage::PlayClickLike();

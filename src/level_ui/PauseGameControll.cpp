@@ -16,10 +16,11 @@
 
 REGISTER_COMPONENT(PauseGameControll);
 
-// Boosters that would have lasted until the end of the level are returned first, so that the player doesn't pay
-// for them twice.
+// First returns the boosters that work until the end of the level, so that the player doesn't pay for them
+// twice.
 static void Restart() {
-    if (!FindComponent<UIGoal>()) GiveBackBoostLevelscreen();
+    const bool hasKitchenOpened = !FindComponent<UIGoal>();  // before that, boosters haven't been taken
+    if (hasKitchenOpened) GiveBackBoostLevelscreen();
     if (auto bar = BoostGameplay::Instance()) bar->GiveBack();
     PlayAgain();
 }

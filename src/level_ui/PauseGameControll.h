@@ -5,10 +5,10 @@
 
 class PauseGameControll : public UIPopup {
   public:
-    static void ResumeLevel();  // also for the dialogs that this menu opens
+    static void ResumeLevel();  // the dialogs that this menu opens call this, too
     void ContinusGame();
-    void ResetGame();  // asks first, then restarts the level
-    void ClickBackMap();
+    void ResetGame();     // asks first, then restarts the level
+    void ClickBackMap();  // asks first, then leaves the level
     void SettingSound();
     void SettingMusic();
     void SettingNoti();

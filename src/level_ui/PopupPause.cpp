@@ -38,13 +38,14 @@ void LeaveLevel() {
 
 void PopupPause::OnShow() {
     AudioManage::PlayButtonClick();
-    if (node().Find("quit-text")) return ShowCostOfLeaving();
+    const bool isQuitDialog = node().Find("quit-text");
+    if (isQuitDialog) return ShowCostOfLeaving();
     SetTextKey(*this, "heart-text", "BuyHeartText", {LevelName()});
     SetText(*this, "price-heart", GameSetting.priceBuyHeart);
 }
 
 void PopupPause::ShowCostOfLeaving() const {
-    const bool isFree = CheckImmortalHeart();
+    const bool isFree = CheckImmortalHeart();  // the player has unlimited hearts
     const bool hasBoosters = !ChosenBoosters().empty();
     constexpr const char* costTextKeys[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
     const char* reachedTextKey = IsTimed() ? "QuitReached" : "QuitReachedGuests";

@@ -1,14 +1,14 @@
-// Two small dialogs about hearts: "quit" warns that leaving a running level costs one, and "buy-heart" sells
-// one to a player who wants to replay a lost level.
+// Two small dialogs about hearts, which share this class. "quit" warns that leaving a running level costs a
+// heart. "buy-heart" sells a heart to a player who has none left and wants to replay a lost level.
 #pragma once
 #include "popups/UIPopup.h"
 
 class PopupPause : public UIPopup {
   public:
-    void btnYes();      // leaves the level
-    void btnNo();       // resumes the level
-    void btnYesLost();  // buys a heart and plays again
-    void btnNoLost();   // returns to the map
+    void btnYes();      // in "quit": leaves the level
+    void btnNo();       // in "quit": resumes the level
+    void btnYesLost();  // in "buy-heart": buys a heart and plays again
+    void btnNoLost();   // in "buy-heart": returns to the map
 
     void Fields(FieldList& f) override;
 

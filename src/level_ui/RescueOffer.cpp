@@ -28,22 +28,24 @@ constexpr double MinReadingSeconds = 2.5;  // in real time
 
 struct RescueKind {
     int booster;
-    const char* reason;                   // why gems were spent, for the analytics
-    const char *buyTextKey, *useTextKey;  // without and with a booster in stock
-    int achievement;                      // counts the uses; 0: none
-    int ShiftSetting::*useCount;          // in this level, for the analytics
-    bool ShiftSetting::*isOpen;           // set while the offer is open
-    const char* tutorial = nullptr;       // about the booster, if there is one
+    const char* reason;              // why gems were spent, for the analytics
+    const char* buyTextKey;          // if the player has no such booster
+    const char* useTextKey;          // if the player has one
+    int achievement;                 // counts the uses; 0: none
+    int ShiftSetting::*useCount;     // in this level, for the analytics
+    bool ShiftSetting::*isOpen;      // true while the offer is open
+    const char* tutorial = nullptr;  // the tutorial about this booster, if there is one
 };
 constexpr RescueKind Kinds[]{
+    // in the order of Rescue
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
     {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus, "TutorialNMC"},
     {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &ShiftSetting::isNeedBoostChance},
 };
 const RescueKind& KindOf(Rescue rescue) { return Kinds[static_cast<int>(rescue)]; }
 
-// How much one booster is likely to add to the goal, judging by the average guest of this shift. Extra time
-// is assumed to bring as many guests as the booster for extra guests.
+// How much one booster will probably add to the goal, judging by the average guest of this level. Extra time is
+// assumed to bring as many guests as the booster for extra guests.
 int ExpectedGain() {
     const int served = static_cast<int>(GameSetting.LstCusID.size());
     return served ? (ExtraGuests * GoalCount() + served - 1) / served : 0;
@@ -53,7 +55,7 @@ void ResetPans() {
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
 }
 
-int LossCode(Rescue rescue) {
+int LossCode(Rescue rescue) {  // see GameManage::InitGameLose
     if (rescue != Rescue::SecondChance) return 1;
     return GameSetting.isItemFire ? 2 : GameSetting.isItemRecebin ? 3 : GameSetting.isHungry ? 4 : 0;
 }
@@ -89,7 +91,7 @@ void RescueOffer::OnShow() {
 
 bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < MinReadingSeconds; }
 
-// Tells the player what happened, or how much is missing, before they pay.
+// If one booster probably won't be enough to reach the goal, warns the player before they pay.
 void RescueOffer::ShowReason() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalCount();
@@ -105,7 +107,8 @@ void RescueOffer::ShowReason() {
     }
 }
 
-// Lifts the goal of the top bar above the veil of this screen.
+// Draws the goal of the top bar above the dark background of this screen. Popups are ordered by the time when
+// they opened, in simulation steps.
 void RescueOffer::HighlightGoal(bool isHighlighted) const {
     Node* goal = TheStage().Find("top-bar/goal");
     if (!goal) return;
@@ -128,8 +131,8 @@ void RescueOffer::OnClickUseBoostItem() {
     Storage().Batch([this] { MarkTutorialFinished(), Use(); });
 }
 
-// A player who uses the booster without help doesn't need its tutorial any more. If the tutorial is running,
-// it marks itself as finished.
+// A player who uses the booster without help doesn't need its tutorial any more. A tutorial that is running
+// marks itself as finished.
 void RescueOffer::MarkTutorialFinished() const {
     const char* tutorial = KindOf(rescue).tutorial;
     if (!tutorial || GameSetting.isInTutorial || Storage().HasKey(tutorial)) return;
@@ -144,18 +147,19 @@ void RescueOffer::Use() {
     ++(GameSetting.*kind.useCount);
     if (kind.achievement) AddScoreAchiment(kind.achievement);
     HidePopup();
-    SwallowSecondTap();  // it would hit the bin below the button
+    SwallowSecondTap();  // after a double tap, the second tap would hit the bin below the button
     AudioManage::PlayAllAudio();
     if (rescue == Rescue::SecondChance) RepairBrokenRule();
-    else ContinueShift();
+    else ExtendLevel();
 }
 
-void RescueOffer::ContinueShift() const {
-    if (HasRule(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // this rule forbids emptying them into the bin
+void RescueOffer::ExtendLevel() const {
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) ResetPans();  // burnt food would block the pans: the bin is forbidden
     if (auto level = GameManage::Instance()) level->ContinueAfterRescue(ExtraSeconds, ExtraGuests);
 }
 
-// Treats the rule as unbroken and undoes the damage: burnt pans are fresh again, and hungry guests are patient.
+// Treats the rule as unbroken and undoes the damage: burnt food is fresh again, and waiting guests have their
+// patience back.
 void RescueOffer::RepairBrokenRule() const {
     GameSetting.isUsedChanceBoost = true;
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;

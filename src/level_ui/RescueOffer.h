@@ -1,5 +1,5 @@
-// Offers a booster that saves a level that is about to be lost: more time, more guests, or a second chance
-// after a broken rule. The player uses one from stock or buys one. Closing the offer loses the level.
+// Offers a booster that saves a level from being lost: more time, more guests, or a second chance after a
+// broken rule. The player uses a booster they have or buys one. If they close the offer, the level is lost.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 
@@ -10,8 +10,8 @@ class RescueOffer : public BoosterOffer {
   public:
     Rescue rescue = Rescue::MoreTime;
 
-    void OnClickUseBoostItem();
-    void Quit();
+    void OnClickUseBoostItem();  // uses a booster that the player has
+    void Quit();                 // closes the offer and loses the level
     bool HasJustOpened() const;  // the player can't have read it yet
     void OnUncovered() override { ShowStock(); }
 
@@ -25,11 +25,11 @@ class RescueOffer : public BoosterOffer {
     void Use() override;
 
   private:
-    void ShowStock();
-    void ShowReason();
+    void ShowStock();   // shows the button for using a booster, or the buttons for buying one
+    void ShowReason();  // says what happened, or how much is missing
     void MarkTutorialFinished() const;
     void HighlightGoal(bool isHighlighted) const;
-    void ContinueShift() const;
+    void ExtendLevel() const;  // adds time or guests
     void RepairBrokenRule() const;
 
     double openedAt = 0;

@@ -19,10 +19,10 @@ namespace {
 constexpr Vec2 FrontPosition{0, 90};
 constexpr float FrontScale = 3;
 
-// Where the rule was broken: the bin or the first burnt pan; null for other rules.
+// Returns where the rule was broken: the bin or the first burnt pan; null for other rules.
 const Node* FindCulprit(LEVEL_TYPE rule) {
     if (rule == LEVEL_TYPE::NO_RECYLE) {
-        for (auto* place : TheStage().Root().GetAll<ItemClick>(false))
+        for (auto* place : TheStage().Root().GetAll<ItemClick>(false))  // false: only active ones
             if (place->TypePos == TypeMovePos::RECYCLE) return &place->node();
     } else if (rule == LEVEL_TYPE::NO_BURN) {
         for (auto* clock : TheStage().Root().GetAll<ClockManage>())
@@ -53,7 +53,7 @@ void RuleMark::ShowBrokenRule() {
     AudioManage::MuteMusic();
     AudioManage::PlayShowError();
     node().layer = Layer::Popup;
-    node().order = 20;  // above the veil
+    node().order = 20;  // above the spotlight
     animation = Run(ComeForward(culprit ? 0.5f : 0));
     NoteIsfinish->SetText(OnGetGoalDescription(rule->type));
 }
@@ -81,7 +81,7 @@ void RuleMark::Finish() {
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};
     if (!cond) return;
     auto hide = [light = cond] { light->node().SetActive(false); };
-    // The spotlight fades as slowly as the veil of the next screen darkens.
+    // The spotlight fades out while the background of the next screen darkens, and takes as long.
     constexpr float FadeSeconds = GameSupportUI::timeStart + GameSupportUI::timeFade;
     Animate(cond->node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(hide);
 }

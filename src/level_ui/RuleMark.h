@@ -1,5 +1,5 @@
 // The icon on the top bar for the rule of the level. When the rule is broken, the icon comes to the front
-// with a short explanation, and a spotlight falls on the pan or bin where it happened. Everything runs in
+// with a short explanation, and a spotlight falls on the pan or bin where it happened. The animation runs in
 // real time, because the level is paused.
 #pragma once
 #include <optional>
@@ -12,7 +12,7 @@ class Text;
 
 class RuleMark : public Component {
   public:
-    void Finish();  // puts the icon back on the bar at once
+    void Finish();  // ends the animation early and puts the icon back on the bar
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -22,12 +22,12 @@ class RuleMark : public Component {
     void ShowBrokenRule();
     Task ComeForward(float delay);
 
-    Ref<Text> NoteIsfinish;
-    Ref<Shade> cond;
+    Ref<Text> NoteIsfinish;  // the explanation
+    Ref<Shade> cond;         // the spotlight: darkens the kitchen except for a hole
     TaskHandle animation;
     struct BarState {
         Vec2 position, scale;
         int layer, order;
     };
-    std::optional<BarState> onBar;  // how the icon was on the bar; set while it is at the front
+    std::optional<BarState> onBar;  // the icon's state on the bar, to restore it; only set while it is at the front
 };

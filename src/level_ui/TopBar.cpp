@@ -31,6 +31,7 @@ REGISTER_COMPONENT(TopBar);
 namespace {
 constexpr int LastSeconds = 6;
 constexpr int MinPaidCombo = 3;
+constexpr int FirstComboAchievement = 4;  // for combos of three; those of four and five have the next numbers
 }
 
 void TopBar::OnCreate() {
@@ -56,7 +57,7 @@ void TopBar::OnStart() {
     ShowCombo();
 }
 
-// The small wallet of an offer covers the corner of the pause button.
+// Hides the pause button while the small wallet of an offer covers its corner.
 static void HideBehindWallet(Node& button) {
     const float opacity = MiniTopbar::Instance() ? 0 : 1;
     if (button.opacity != opacity && !HasTweens(button))
@@ -70,8 +71,8 @@ void TopBar::OnEnable() {
 }
 void TopBar::OnDisable() { TheInput().onBack = {}; }
 
-// The device's back button pauses and resumes the level, or closes the open screen. It must not make a player
-// who only wants to pause lose the level.
+// The device's back button pauses and resumes the level, or closes the open screen. A rescue offer that has
+// just opened stays open: closing it loses the level, and the player probably wanted to pause.
 void TopBar::GoBack() {
     if (AppHooks.IsAdPlaying()) return CloseTopmost();
     UIPopup* top = TopPopup();
@@ -87,16 +88,17 @@ void TopBar::GoBack() {
 
 Node* TopBar::iconCoins() const { return &goalPicture->node(); }
 
-void TopBar::CountWhenLanded(Node& piece, int worth) {
+void TopBar::CountWhenLanded(Node& piece, int amount) {
     std::erase_if(flyingPieces, [](const FlyingPiece& flight) { return !flight.piece; });
-    flyingPieces.push_back({Ref<Node>(&piece), worth});
+    flyingPieces.push_back({Ref<Node>(&piece), amount});
 }
 
-// The goal's count without what is still on its way to the counter. Losses count at once.
+// The goal's count without the pieces that are still flying to the counter. If the count falls, the bar shows
+// that at once.
 int TopBar::LandedCount() const {
     int landed = GoalCount();
     for (const FlyingPiece& flight : flyingPieces)
-        if (flight.piece) landed -= flight.worth;
+        if (flight.piece) landed -= flight.amount;
     return std::min(GoalCount(), std::max(shownCount, landed));
 }
 
@@ -112,7 +114,7 @@ void TopBar::updateProgress() {
         .Named("goal");
 }
 
-// Throwing food away can undo a goal that was already reached.
+// A goal can become unreached again, because throwing food away costs coins.
 void TopBar::ShowGoalReached(bool isReached) {
     if (std::exchange(isReachedShown, isReached) == isReached) return;
     Animate(*goalTick).ScaleTo(isReached ? 0.85f : 0).Over(0.35f).Ease(isReached ? Ease::OutBack : Ease::InBack);
@@ -120,7 +122,7 @@ void TopBar::ShowGoalReached(bool isReached) {
     AudioManage::PlayOrderFinishSound();
     Burst("stars", node(), goalTick->CanvasPosition());
     Burst("confetti", node(), goalTick->CanvasPosition());
-    constexpr float CoinsLandSeconds = 0.6f;  // the tooltip opens where the coins land
+    constexpr float CoinsLandSeconds = 0.6f;  // the tooltip would cover the coins that are still landing there
     After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
@@ -156,10 +158,11 @@ void TopBar::showTimeCusLevel() {
     AudioManage::PlayLevelStartSound();
 }
 
-// The sign springs in and swings until it comes to rest. It covers the counter, which has reached 0.
+// The sign springs in and swings until it comes to rest. It covers the time or guests left, which have
+// reached 0.
 void TopBar::ShowSign(const char* textKey, bool isShown) {
     if (std::exchange(isSignShown, isShown) == isShown) return;
-    if (!isShown) return HideSign(), showTimeCusLevel();
+    if (!isShown) return HideSign(), showTimeCusLevel();  // a rescue offer has added time or guests
     StopTweens(*ObjClose);
     Close_txt->SetTextKey(textKey);
     timePicture->SetActive(false);  // the stopwatch is taller than the sign
@@ -188,7 +191,7 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     if (combo.count == Combo::Max && std::exchange(hasCheeredMax, true)) return;
     AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
-    cheer.SetCanvasPosition(guest.BesideHead(false));
+    cheer.SetCanvasPosition(guest.BesideHead(/*onBubbleSide*/ false));
     if (auto texts = cheer.GetAll<Text>(); !texts.empty())
         texts.front()->SetText("x" + std::to_string(combo.count));
 }
@@ -212,7 +215,7 @@ void TopBar::PayCombo(int count) {
     if (int coins = Combo::Coins(count)) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
-        AddScoreAchiment(4 + count - MinPaidCombo);
+        AddScoreAchiment(FirstComboAchievement + count - MinPaidCombo);
         const Vec2 belowClock = ClockCombo->node().CanvasPosition() - Vec2{0, 104};
         FlyCoins(belowClock, coins);
     }

@@ -1,5 +1,5 @@
-// The bar above a running level: the time or guests left, the goal and the combo clock. It reads the time,
-// guests and goal from the level in every step, so nobody has to report changes.
+// The bar above a running level: the time or the number of guests left, the goal and the clock of the combo.
+// It reads the time, guests and goal from the level in OnUpdate, so nobody has to report changes.
 #pragma once
 #include "level_ui/Combo.h"
 #include "state/Singleton.h"
@@ -15,7 +15,9 @@ class TopBar : public MonoSingleton<TopBar> {
 
     void showTimeCusLevel();  // call this when the level starts or continues with extra time
     Node* iconCoins() const;  // the goal's picture, where coins, dishes and likes land
-    void CountWhenLanded(Node& piece, int worth);  // delays `worth` of the goal's count until `piece` lands
+    // The level has already counted the coins, dishes or likes that `piece` stands for. The bar counts them
+    // when the piece lands.
+    void CountWhenLanded(Node& piece, int amount);
 
     void PauseGame();
 
@@ -29,7 +31,7 @@ class TopBar : public MonoSingleton<TopBar> {
   private:
     void GoBack();
     int LandedCount() const;
-    void updateProgress();  // of the goal
+    void updateProgress();  // shows the goal's count
     void ShowGoalReached(bool isReached);
     void ShowRemaining(int remaining);                   // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // after this guest was served a dish
@@ -46,14 +48,15 @@ class TopBar : public MonoSingleton<TopBar> {
     Ref<Node> ObjClose, goalTick;
 
     Combo combo;
-    bool hasCheeredMax = false;  // at the maximum, only the first dish gets a cheer
-    int shownCount = 0, shownRemaining = 0;
+    bool hasCheeredMax = false;  // the maximum is cheered once, even if more dishes follow
+    int shownCount = 0;          // of the goal
+    int shownRemaining = 0;      // seconds or guests
     struct FlyingPiece {
         Ref<Node> piece;  // null once it has landed
-        int worth;
+        int amount;
     };
     std::vector<FlyingPiece> flyingPieces;
-    int totalTime = 0;  // seconds that fill the time bar
+    int totalTime = 0;  // the seconds that fill the time bar
     bool isSignShown = false;
-    bool isReachedShown = false;
+    bool isReachedShown = false;  // the tick beside the goal
 };

@@ -30,8 +30,8 @@ void UIBoostInfo::OnClose() {
     AudioManage::PlayAllAudio();
 }
 
-void UIBoostInfo::ShowInfoBoost(int id) {
-    IDBoost = id;
+void UIBoostInfo::ShowInfoBoost(int slot) {
+    IDBoost = slot;
     const Booster& booster = Kind();
     ShowPrices();
     SetTextKey(*this, "title", booster.nameTextKey);

@@ -1,14 +1,14 @@
-// Explains a booster of the running level and offers it for gems or for watching an ad. It takes effect at
-// once.
+// Explains one of the boosters that can be used during a level, and offers it for gems or for watching an ad.
+// The booster is used right away.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 
 class UIBoostInfo : public BoosterOffer {
   public:
-    void ShowInfoBoost(int id);  // 1 speed, 2 patience, 3 fast cooking
+    void ShowInfoBoost(int slot);  // of BoostGameplay: 1 speed, 2 patience, 3 fast cooking
     void WatchAds();
     void Close();
-    void OnUncovered() override;  // the player may have bought a pack that contains the booster
+    void OnUncovered() override;  // closes if the player has bought a pack that contains the booster
 
     void Fields(FieldList& f) override;
 
@@ -20,5 +20,5 @@ class UIBoostInfo : public BoosterOffer {
     void Use() override;
 
   private:
-    int IDBoost = 1;
+    int IDBoost = 1;  // the slot
 };

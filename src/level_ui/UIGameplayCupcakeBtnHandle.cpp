@@ -38,7 +38,7 @@ void UIGameplayCupcakeBtnHandle::ShowStock() {
     int held = Cupcakes::Count();
     SetText(*this, "cupcake-count", held);
     node().scale = fullScale * (held > 0 ? 1 : 0.65f);
-    node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // passing guests may cover the empty one
+    node().layer = held > 0 ? Node::Inherit : Layer::Guests;  // guests pass in front of an empty button
     node().order = held > 0 ? Node::Inherit : -100;
     if (auto* slot = node().Get<Image>())
         slot->SetPicture(held > 0 ? "more/parts/cupcake-slot" : "more/parts/cupcake-slot-empty");
@@ -59,8 +59,8 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     UseCupcakeAnimate(*guest);
 }
 
-// The guest's patience stops running out at the throw. The cupcake has no effect if the guest is served or
-// leaves before it lands.
+// While the cupcake is flying, the guest's patience stands still. The cupcake has no effect if the guest is
+// served or leaves before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     PatienceOf(guest).isCupcakeAnimationRunning = true;
     Node& cupcake = SpawnFlyingPicture("more/parts/cupcake", node().CanvasPosition());

@@ -9,7 +9,7 @@ class HeartTimeLest;
 class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHandle> {
   public:
     void OnUseCupcakeBtnClick();
-    void GiveCupcakeForTutorial();  // to a player who has none
+    void GiveCupcakeForTutorial();  // if the player has none
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

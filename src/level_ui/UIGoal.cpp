@@ -18,7 +18,7 @@
 REGISTER_COMPONENT(UIGoal);
 
 namespace {
-constexpr Vec2 Above{0, 750}, FarLeft{-770, 0};
+constexpr Vec2 AboveScreen{0, 750}, LeftOfScreen{-770, 0};  // offsets
 
 // Moves the node in, slightly past its final position and back, in real time.
 void SlideIn(Node& node, Vec2 offset, Vec2 overshoot) {
@@ -43,15 +43,16 @@ void UIGoal::Fill() {
 }
 
 Task UIGoal::Show() {
-    SlideIn(*imgBG, Above, {0, -50});
-    SlideIn(*SpineMC, FarLeft, {30, 0});
+    SlideIn(*imgBG, AboveScreen, {0, -50});
+    SlideIn(*SpineMC, LeftOfScreen, {30, 0});
     co_await RealSeconds(0.5f);
-    std::function<bool()> isRead = [this, until = TheStage().gameTime + 1.5] {
+    constexpr double ReadingSeconds = 1.5;
+    std::function<bool()> hasBeenRead = [this, until = TheStage().gameTime + ReadingSeconds] {
         return wasTapped || TheStage().gameTime >= until;
     };
-    co_await Until(isRead);
-    SlideOut(*imgBG, Above);
-    SlideOut(*SpineMC, FarLeft);
+    co_await Until(hasBeenRead);
+    SlideOut(*imgBG, AboveScreen);
+    SlideOut(*SpineMC, LeftOfScreen);
     Animate(*veil).FadeAllTo(0).Over(0.5f).RealTime();
     co_await RealSeconds(0.5f);
     OpenKitchen();

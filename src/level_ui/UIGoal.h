@@ -1,5 +1,5 @@
-// The introduction of every level: a panel with the goal and the rule slides in and out again, then the
-// kitchen opens. Until then, no guest comes and no clock runs.
+// The introduction of every level: a panel with the goal and the rule slides in and out again, then the kitchen
+// opens. Until then, no guests come and the level's time doesn't run.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -16,8 +16,11 @@ class UIGoal : public Component {
     Task Show();
     void OpenKitchen();
 
-    bool wasTapped = false;  // so the panel leaves early
-    Ref<Node> imgBG, SpineMC, veil, note;
+    bool wasTapped = false;  // a tap makes the panel leave earlier
+    Ref<Node> imgBG;         // the panel
+    Ref<Node> SpineMC;       // the chef beside it
+    Ref<Node> veil;          // darkens the kitchen
+    Ref<Node> note;          // warns that burnt food mustn't be thrown away either
     Ref<Text> title, txtCusNum, target, txtIsFinish, txtCondition;
     Ref<Image> iconType, imgType, imgCondition;
 };

@@ -1,4 +1,5 @@
-// The truck on the map that brings cupcakes every two hours. Shows the time left, or that they have arrived.
+// The truck on the map that brings cupcakes. A new batch is ready two hours after the last one was collected;
+// the truck shows the time left until then.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -6,13 +7,13 @@ class Text;
 
 class CupcakeTruck : public Component {
   public:
-    void CheckTimeCupcake();  // also called when cupcakes were collected
+    void CheckTimeCupcake();  // updates what the truck shows
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
 
   private:
-    Ref<Text> txtCupcake;  // how many the player has
+    Ref<Text> txtCupcake;  // the number of cupcakes that the player has
     Ref<Text> txtCollect;  // the time left
-    Ref<Node> btnCupCake;  // shown when cupcakes have arrived
+    Ref<Node> btnCupCake;  // visible while a batch is ready
 };

@@ -50,9 +50,9 @@ void DragSelectLevel::Fields(FieldList& f) {
     f.Action("ClickButton", &DragSelectLevel::ClickButton);
 }
 
-void DragSelectLevel::Show(const WorldProgress& progress, bool evenBehindGate) {
+void DragSelectLevel::Show(const WorldProgress& progress, LevelLook lookBehindGate) {
     look = LookOf(progress, idLevel);
-    if (evenBehindGate && look == LevelLook::Hidden) look = LevelLook::Locked;
+    if (look == LevelLook::Hidden) look = lookBehindGate;
     const Restaurant& restaurant = *RestaurantOfLevel(progress.world, idLevel);
     bool isLevel = look == LevelLook::Won || look == LevelLook::Current || look == LevelLook::Locked;
     std::string wonPicture =
@@ -121,7 +121,7 @@ void DragSelectLevel::ClickButton() {
     if (!IsOpen()) return;
     const Restaurant* restaurant = RestaurantOfLevel(progress.world, idLevel);
     bool hasThreeStars = progress.Stars(idLevel) == 3;
-    if (!hasThreeStars && !CanPlay()) {
+    if (!hasThreeStars && !CanPlay()) {  // no hearts left: offers some, then opens the level after all
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
         if (UIPopup* offer = TopPopup())
             offer->onClosed = [self = Ref(this)] {
@@ -129,7 +129,7 @@ void DragSelectLevel::ClickButton() {
             };
         return;
     }
-    if (hasThreeStars) {
+    if (hasThreeStars) {  // the level can't be played any more; its screen only leads to another one
         GameSetting.IDRestaurant = restaurant->id;
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;

@@ -1,5 +1,5 @@
-// The button of a level on the map, with its stars and the key and card that can still be won there. There is
-// no other way into a level: every screen that sends the player to one presses this button.
+// The button of a level on the map, with the player's stars and the key and card that can still be won there.
+// There is no other way into a level: a screen that sends the player to a level presses this button.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
@@ -12,18 +12,18 @@ LevelLook LookOf(const WorldProgress& progress, int level);
 class DragSelectLevel : public Component {
   public:
     int idLevel = 0;
-    Vec2 mapPosition;  // final position on the map, even while it is flying in
+    Vec2 mapPosition;  // the final position on the map, even while the button is flying in
 
     void ClickButton();
-    // Levels behind the next gate are hidden, unless `evenBehindGate` is set.
-    void Show(const WorldProgress& progress, bool evenBehindGate = false);
+    // Levels that LookOf hides, such as those behind the next gate, get `lookBehindGate`.
+    void Show(const WorldProgress& progress, LevelLook lookBehindGate = LevelLook::Hidden);
     bool IsOpen() const { return look == LevelLook::Won || look == LevelLook::Current; }
-    void Reveal(Vec2 from, float delay);  // flies in from a gate that was just opened
+    void Reveal(Vec2 from, float delay);  // flies in from the position of the gate that was just opened
 
     void Fields(FieldList& f) override;
 
   private:
     LevelLook look = LevelLook::Hidden;
-    Ref<Node> halo, imageButton, star, markKey, markCard;
+    Ref<Node> halo, imageButton, star, markKey, markCard;  // the marks show what can still be won
     Ref<Text> txtLevel;
 };

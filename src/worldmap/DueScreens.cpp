@@ -23,7 +23,7 @@
 
 namespace {
 using enum DueScreen::Kind;
-constexpr std::string_view ParcelScreen = "purchase-reward";
+constexpr std::string_view QueuedRewardsScreen = "purchase-reward";
 constexpr int ReplayTutorialLevel = 8, HelpLevel = 24, LimitedOfferLevel = 10;  // first-world levels
 
 std::string HelpKey() { return "Showhelper" + std::to_string(Storage().GetInt("GameLost")); }
@@ -46,8 +46,9 @@ bool IsGiftDue(const MapVisit& v) {
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
+// After the first loss, the third, the fifth ...
 bool NeedsHelp(const MapVisit& v) { return v.offerStage < 2 && v.losses % 2 == 1 && !v.wasHelpOffered; }
-// Without a price an offer is no use, so offers wait until the app store has answered.
+// Offers must show a price, so they wait until the app store has sent it.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
 bool IsTooEarlyForHelp(const MapVisit& v) {
     return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelpLevel);
@@ -67,7 +68,8 @@ bool IsTutorialPending(int currentLevel) {
     return isPending;
 }
 
-// A player with a second star in any level already knows that levels can be replayed.
+// Each level before the current one has at least one star. If there are more, the player has replayed a level
+// and needs no tutorial about that.
 bool HasSecondStar() {
     const auto progress = WorldProgress::Of(1);
     return progress.TotalStars() >= progress.currentLevel;
@@ -78,7 +80,7 @@ bool HasSecondStar() {
 constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.cannotSave; }, News, MarkSaveFailureShown},
     {"saved-elsewhere", [](const MapVisit& v) { return v.hasSaveConflict; }},
-    {ParcelScreen, [](const MapVisit& v) { return v.isParcelPending; }, Celebration},
+    {QueuedRewardsScreen, [](const MapVisit& v) { return v.isParcelPending; }, Celebration},
     {"achievement-notice", [](const MapVisit& v) { return v.hasNewAward; }},
     {"new-restaurant", [](const MapVisit& v) { return v.waitsForFirstRestaurant; }, Celebration},
     {"world-complete", [](const MapVisit& v) { return v.isWorldRewardDue; }, Celebration},
@@ -180,5 +182,6 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
 
 void DueScreens::MarkShown(const DueScreen& due) {
     if (due.kind != News) mayOffer = false;
-    if (due.screen != ParcelScreen) shown.insert(due.screen);  // opens again for each late purchase
+    const bool canRepeat = due.screen == QueuedRewardsScreen;  // for each late purchase
+    if (!canRepeat) shown.insert(due.screen);
 }

@@ -12,35 +12,38 @@
 struct MapVisit {
     int world = 1, currentLevel = 1;
     DateTime now;
-    std::optional<DateTime> lastGift;  // empty: never taken
+    std::optional<DateTime> lastGift;  // when the player last took the daily gift; empty: never
     bool online = true;
-    bool knowsPrices = true;
-    bool cannotSave = false;       // the game can't be saved to disk
-    bool hasSaveConflict = false;  // the player must choose between two saved games
-    bool hasNewAward = false;
-    bool isTutorialPending = false;  // the current level has a tutorial that the player hasn't seen yet
-    bool waitsForFirstRestaurant = false;
-    bool isWorldRewardDue = false;    // all keys found, but not rewarded yet
-    bool canUnlockNextWorld = false;  // earned, but still locked: the player watches it open
+    bool knowsPrices = true;               // the app store has sent the prices of its products
+    bool cannotSave = false;               // saving the game has failed, and the player doesn't know yet
+    bool hasSaveConflict = false;          // the player must choose between two saved games
+    bool hasNewAward = false;              // an achievement was reached, but not announced yet
+    bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
+    bool waitsForFirstRestaurant = false;  // the player has just entered this world
+    bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
+    bool canUnlockNextWorld = false;  // earned, but still locked; it is unlocked while the player watches
     bool isLetterPending = false;     // this world's letter has not been shown yet
     bool hasAllStars = false;         // in all worlds
     bool wasThanked = false;          // for having all stars
     bool canOpenGate = false;  // the player has all keys for the next gate; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
-    bool isParcelPending = false;      // the player hasn't seen some rewards yet, such as a late purchase
-    int offerStage = 0;  // stored as "OpenOffer"; 2: the limited offer is due, and replaces the small ones
+    bool isParcelPending = false;  // rewards are queued that the player hasn't seen yet, such as a late purchase
+    // Stored as "OpenOffer". 0 or 1: the helper pack and the piggy bank can be offered; 2: the limited offer
+    // replaces them. Each start of the game sets 2, except the very first.
+    int offerStage = 0;
 
     int cupcakesUnlockLevel = 0, resortUnlockLevel = 0;  // the first-world levels that unlock them
-    bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;  // needs no tutorial about it any more
+    // The player needs no tutorial about these any more. Replay: levels can be played again for more stars.
+    bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int wins = 0;          // since the last visit of the guest with a gift
-    int winsForGuest = 0;  // how many bring the guest back; 0: never
+    int wins = 0;          // since the last visit of the guest who offers a gift for watching an ad
+    int winsForGuest = 0;  // the number of wins after which the guest returns; 0: never
     int losses = 0;
-    bool wasHelpOffered = false;             // help was already offered for this number of losses
+    bool wasHelpOffered = false;             // the helper pack was already offered for this number of losses
     int piggyGems = 0;                       // gems in the piggy bank
-    int minPiggyGems = 0, maxPiggyGems = 0;  // it is offered at both amounts
-    bool sawMinPiggyOffer = false, sawMaxPiggyOffer = false;  // those offers were shown
+    int minPiggyGems = 0, maxPiggyGems = 0;  // the piggy bank is offered once at each of these amounts
+    bool sawMinPiggyOffer = false, sawMaxPiggyOffer = false;
 
     bool HasLimitedOffer() const;
     bool IsInTutorial() const;  // no offers until it has ended
@@ -49,10 +52,10 @@ struct MapVisit {
 
 struct DueScreen {
     // There is at most one offer per visit, and none after a celebration or a tutorial. After a tutorial, no
-    // level opens automatically either.
+    // level opens automatically either. News, which is everything else, has no such effects.
     enum Kind { News, Celebration, Tutorial, Offer };
 
-    std::string_view screen;
+    std::string_view screen;  // the name of its scene, or of a tutorial: see ManageLevelReturn.cpp
     bool (*isDue)(const MapVisit&);
     Kind kind = News;
     void (*onOpen)() = nullptr;                    // called just before it opens
@@ -62,8 +65,8 @@ struct DueScreen {
 
 extern const std::span<const DueScreen> AllDueScreens;
 
-// Chooses the next screen. Lives as long as the map is open and never chooses a screen twice, whatever the
-// player did there.
+// Chooses the next screen. Lives as long as the map is open and chooses each screen only once, even if it is
+// still due. Only the screen for queued rewards can open again.
 class DueScreens {
   public:
     const DueScreen* Next(const MapVisit& visit) const;

@@ -1,4 +1,4 @@
-// Fireworks over a festival: every few seconds, one of the rockets rises and bursts.
+// Fireworks over a festival: every few seconds, a random rocket rises and bursts.
 #pragma once
 #include <vector>
 
@@ -9,13 +9,13 @@ class Fireworks : public Component {
   public:
     struct Rocket {
         Picture burst;
-        Vec2 position;
+        Vec2 position;  // of the burst
         float scale = 1;
     };
     std::vector<Rocket> rockets;
     Picture risingRocket;
 
-    void Celebrate(Vec2 position);  // launches the three nearest rockets at once
+    void Celebrate(Vec2 position);  // launches the three rockets nearest to this position, all at once
 
     void OnStart() override;
 

@@ -18,8 +18,8 @@ REGISTER_COMPONENT(FriendMarkers);
 namespace {
 constexpr int MinLevel = 2;  // everyone starts at level 1
 
-// The first marker is above the level, the next two to its right and left. All others peek out from behind
-// those.
+// The first marker (0) is above the level, the next two are to its right and left. All others peek out from
+// behind those two.
 Vec2 MarkerOffset(int number) {
     constexpr float above = 80, beside = 58, behind = 22;
     int pair = (number + 1) / 2;
@@ -47,7 +47,7 @@ void FriendMarkers::Show() {
     auto map = ManageLevel::Instance();
     int currentLevel = GameData.OnGetLevel();
     std::vector<const InfoFriends*> visible;
-    std::map<int, int> markersAt{{currentLevel, 1}};  // markers at each level, including the player's own
+    std::map<int, int> markersAt{{currentLevel, 1}};  // by level; the player's avatar counts as a marker
     for (const InfoFriends& info : MyFacebookUtil::Instance()->friends) {
         if (info.bestLevel.world != GameSetting.IDWorldMap || info.bestLevel.level < MinLevel ||
             info.bestLevel.level > currentLevel)
@@ -55,7 +55,7 @@ void FriendMarkers::Show() {
         visible.push_back(&info);
         ++markersAt[info.bestLevel.level];
     }
-    for (const InfoFriends* info : visible) {  // from the rearmost marker to the foremost
+    for (const InfoFriends* info : visible) {  // at each level, the rearmost marker is added first
         DragSelectLevel* level = map ? map->Level(info->bestLevel.level) : nullptr;
         if (!level) continue;
         Node& marker = TheStage().Spawn("map/friend-marker", node());

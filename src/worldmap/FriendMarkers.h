@@ -1,5 +1,5 @@
-// Shows friends on the map at the levels they have reached, but none who are ahead of the player. A tap on a
-// friend shows their name.
+// Shows a marker with a photo for each friend at the level they have reached on the map, unless they are
+// ahead of the player. A tap on a marker shows the friend's name.
 #pragma once
 #include <vector>
 

@@ -24,7 +24,10 @@ void RepairGaps(const WorldProgress& progress) {
 }
 }  // namespace
 
-int KeyGates::NextGate(int currentLevel) { return std::max(1, (currentLevel + 8) / 10) * 10 + 1; }
+// A player whose current level is 11 is still in front of the gate at 11; one at level 12 is past it.
+int KeyGates::NextGate(int currentLevel) {
+    return std::max(1, (currentLevel + LevelsBetweenGates - 2) / LevelsBetweenGates) * LevelsBetweenGates + 1;
+}
 
 void KeyGates::Load(int world) {
     const World* info = FindWorld(world);
@@ -43,7 +46,7 @@ bool KeyGates::UnlockLevels(int world) {
         return false;
     Storage().Batch([&] {
         UserDataUtils::SetString("Unlock" + std::to_string(world) + std::to_string(progress.nextGate), "Ok");
-        LevelProgress::SetNextGate(world, progress.nextGate + 10);
+        LevelProgress::SetNextGate(world, progress.nextGate + LevelsBetweenGates);
     });
     return true;
 }
@@ -53,9 +56,10 @@ bool KeyGates::OpenRestaurant(int restaurant) {
     if (!info) return false;
     auto progress = WorldProgress::Of(info->world);
     if (progress.RestaurantToOpen() != restaurant) return false;
+    const bool isBehindGate = info->firstLevel > 1;
     Storage().Batch([&] {
         LevelProgress::OpenRestaurant(restaurant);
-        LevelProgress::SetNextGate(info->world, progress.nextGate + (info->firstLevel == 1 ? 0 : 10));
+        LevelProgress::SetNextGate(info->world, progress.nextGate + (isBehindGate ? LevelsBetweenGates : 0));
     });
     return true;
 }

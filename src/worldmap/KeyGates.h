@@ -3,10 +3,11 @@
 #pragma once
 
 namespace KeyGates {
-int NextGate(int currentLevel);  // for a player at this level; see WorldProgress::nextGate
-void Load(int world);            // when a map opens: repairs gaps in a saved game, then fills GameSetting
+int NextGate(int currentLevel);  // the first level behind the next gate: 11, 21, 31 ...
+void Load(int world);  // call this when a map opens: repairs gaps in the saved game, then fills GameSetting
 
-// Open the next gate. False, without any change, if keys are missing or there is nothing of this kind to open.
+// Two ways to open the next gate, depending on whether a new restaurant is behind it. They return false and
+// change nothing if keys are missing or it is the other kind of gate.
 bool UnlockLevels(int world);
-bool OpenRestaurant(int restaurant);
+bool OpenRestaurant(int restaurant);  // also opens the first restaurant of a world, which has no gate
 }  // namespace KeyGates

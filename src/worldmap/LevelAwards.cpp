@@ -9,22 +9,24 @@ const std::vector<ConfigRow>& Rows(int world) {
     static const std::vector<ConfigRow> empty;
     return ConnectDB.tables.Empty() ? empty : ConnectDB.Table("ControllKey_" + std::to_string(world)).rows;
 }
+constexpr int LevelColumn = 0, KeyStarColumn = 1, CardStarColumn = 2;
+
 LevelAwards ReadAwards(const ConfigRow& row) {
     auto star = [&](int column) { return row.Int(column) >= 1 && row.Int(column) <= 3 ? row.Int(column) : 0; };
-    return {star(1), star(2)};
+    return {star(KeyStarColumn), star(CardStarColumn)};
 }
 }  // namespace
 
 LevelAwards LevelAwards::Of(int world, int level) {
     for (const ConfigRow& row : Rows(world))
-        if (row.Int(0) == level) return ReadAwards(row);
+        if (row.Int(LevelColumn) == level) return ReadAwards(row);
     return {};
 }
 
 void AwardMissingKeysAndCards(int world) {
     Storage().Batch([&] {
         for (const ConfigRow& row : Rows(world)) {
-            int level = row.Int(0), stars = LevelProgress::Rank(world, level);
+            int level = row.Int(LevelColumn), stars = LevelProgress::Rank(world, level);
             auto [keyStar, cardStar] = ReadAwards(row);
             if (keyStar > 0 && stars >= keyStar) LevelProgress::AwardKey(world, level);
             if (cardStar > 0 && stars >= cardStar) LevelProgress::AwardCard(world, level);

@@ -6,6 +6,6 @@ struct LevelAwards {
     static LevelAwards Of(int world, int level);
 };
 
-// Awards the keys and cards of stars that are already won. Some are missing after progress has come from
-// another device, or after the tables have changed.
+// Awards missing keys and cards for stars that the player has already won. They can be missing after a saved
+// game has come from another device, or after the configuration tables have changed.
 void AwardMissingKeysAndCards(int world);

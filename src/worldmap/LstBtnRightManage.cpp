@@ -10,7 +10,8 @@ REGISTER_COMPONENT(LstBtnRightManage);
 
 void LstBtnRightManage::OnEnable() {
     txtGems.text = Part(*this, "piggy-gems").Get<Text>();
-    txtGems.Show(PiggyBank::Gems() - (GameSetting.CollectPiggy ? GameSetting.GemCollectPiggy : 0));
+    const int gemsInFlight = GameSetting.CollectPiggy ? GameSetting.GemCollectPiggy : 0;
+    txtGems.Show(PiggyBank::Gems() - gemsInFlight);
     ShowTimes();
     Every(
         0.5f, "times", [this] { ShowTimes(); }, Time::Real);

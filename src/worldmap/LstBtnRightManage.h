@@ -1,5 +1,5 @@
-// The labels of the offer buttons at the right edge of a map: how long the starter kits stay reduced, how
-// many gems the piggy bank holds, and how long it stays.
+// The labels of the offer buttons at the right edge of a map: the time left for the reduced starter kits and
+// for the piggy bank, and the number of gems in the piggy bank.
 #pragma once
 #include "state/Singleton.h"
 #include "ui_fx/AnimatedNumber.h"
@@ -7,7 +7,7 @@
 class LstBtnRightManage : public MonoSingleton<LstBtnRightManage> {
   public:
     Node* PiggyButton() const;  // null while there is no piggy bank
-    void CountUpPiggyGems();    // when the gems of the last win have landed
+    void CountUpPiggyGems();    // call this when the gems of the last win have landed in the piggy bank
 
     void OnEnable() override;
 

@@ -26,8 +26,10 @@ REGISTER_COMPONENT(ManageLevel);
 namespace {
 constexpr int MapMusic = 9;
 constexpr Vec2 AvatarOffset{0, 80};
-constexpr float ButtonMargin = 143;   // at both edges; with more, a level and the next gate rarely both fit
-constexpr int CelebratedLevels = 10;  // at the end of a world
+// The width of the map that buttons cover at either edge. With a larger value, a level and the next gate would
+// rarely both fit between them.
+constexpr float ButtonMargin = 143;
+constexpr int CelebratedLevels = 10;  // the last levels of a world: their first win sets off fireworks
 
 bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
     return level > progress.levels - CelebratedLevels && level == GameSetting.Num_Levels &&
@@ -55,13 +57,13 @@ void ManageLevel::OnEnable() {
     for (const char* notification : {"HasAnotherDeviceLogined", "ParcelWaits"})
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { ReUpdateUI(); });
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
-    static_cast<ShiftSetting&>(GameSetting) = {};  // no level is running here
+    static_cast<ShiftSetting&>(GameSetting) = {};  // forgets the level that was just played
     AudioManage::PlayAllAudio();
-    AudioManage::PlayMusicSlot(MapMusic, true);
+    AudioManage::PlayMusicSlot(MapMusic, /*playNow*/ true);
     OnUpdate();
 }
 
-// The landscape fills the screen. If the screen is taller than the drawing, the landscape is scaled up.
+// Keeps the screen filled: if it is taller than the landscape, the landscape is scaled up.
 void ManageLevel::OnUpdate() {
     Vec2 screen = TheDevice().canvasSize;
     float scale = std::max(1.0f, screen.y / land->node().size.y);
@@ -100,7 +102,7 @@ void ManageLevel::Redraw() {
     if (auto quickPlay = FindComponent<QuickPlay>()) quickPlay->Show(progress);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey(), bar->UpdateCard();
 
-    // The key counter hangs below the gate. The larger gate at the end of the world has a square for it.
+    // The key counter hangs below the gate, and lower at the larger gate at the end of the world.
     if (auto* gate = Level(progress.nextGate))
         gateCounter->position =
             gate->mapPosition - Vec2{0, progress.nextGate > progress.levels ? 105.0f : 40.0f};
@@ -108,7 +110,7 @@ void ManageLevel::Redraw() {
         count->SetText(std::to_string(progress.keys) + "/" + std::to_string(progress.nextGate - 1));
 }
 
-// Moves the player's marker on from a level that was just won.
+// Moves the avatar on from a level that was just won.
 void ManageLevel::WalkAvatar(const WorldProgress& progress) {
     auto* next = Level(progress.currentLevel);
     if (!next || avatarLevel == progress.currentLevel) return;
@@ -124,7 +126,7 @@ void ManageLevel::Scrollmap1(int level, float seconds) {
 }
 
 void ManageLevel::ScrollToRestaurant(int restaurant, float seconds) {
-    constexpr float HouseMargin = 400;
+    constexpr float HouseMargin = 400;  // keeps the whole building in view
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) ScrollTo(place->node(), HouseMargin, seconds);
 }
@@ -172,11 +174,11 @@ void ManageLevel::OnScrollToTarget() {
 
 void ManageLevel::EffectUnlock(int restaurant) {
     auto progress = WorldProgress::Of(world);
-    auto* openedGate = Level(progress.nextGate - 10);
+    const int openedGate = progress.nextGate - LevelsBetweenGates;
+    auto* gateButton = Level(openedGate);
     Redraw();
-    for (int level = progress.nextGate - 9;
-         openedGate && level <= std::min(progress.nextGate, progress.levels); ++level)
-        Level(level)->Reveal(openedGate->mapPosition, 0.2f * static_cast<float>(level - progress.nextGate + 10));
+    for (int level = openedGate + 1; gateButton && level <= std::min(progress.nextGate, progress.levels); ++level)
+        Level(level)->Reveal(gateButton->mapPosition, 0.2f * static_cast<float>(level - openedGate));
     for (auto* place : path->Parent()->GetAll<RestaurantPlace>())
         if (place->restaurant == restaurant) place->AnimateOpening();
     ScrollToRestaurant(restaurant);

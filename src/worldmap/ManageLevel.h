@@ -1,7 +1,7 @@
 // The path of levels through a world: scrolls the map, shows the state of each level and moves the player's
-// marker. When the player returns to the map, the rewards of the last win fly to the top bar, the due screens
-// open one after the other, and finally the next level opens. This sequence pauses while the player does
-// something else; after that, no level opens automatically.
+// avatar. When the player returns to the map, the return sequence runs: the rewards of the last win fly to
+// the top bar, the due screens (see DueScreens.h) open one after the other, and finally the next level opens.
+// If the player does something else in the meantime, the sequence waits and then opens no level.
 #pragma once
 #include <vector>
 
@@ -17,21 +17,22 @@ class UIPopup;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
   public:
-    void ReUpdateUI();  // starts this sequence; call it again when something new is due
-    void Redraw();
+    void ReUpdateUI();  // starts the return sequence; call it again when another screen is due
+    void Redraw();      // shows the current progress
 
     DragSelectLevel* Level(int level) const;  // null beyond the end
-    // The player has started something on the map, so neither a level nor an offer opens automatically any
-    // more.
+    // Call this when the player has started something on the map: no level and no offer opens automatically
+    // any more.
     void StopAutoOpening() { mayOpenLevel = dueScreens.mayOffer = false; }
     void OpenLevelScreen(int level);                           // scrolls to the level and presses its button
     static void CloseAndOpenLevel(int level, UIPopup& popup);  // level 0: only closes the popup
-    void Scrollmap1(int level, float seconds = 0);
+    void Scrollmap1(int level, float seconds = 0);             // scrolls to the level
     void ScrollToRestaurant(int restaurant, float seconds = 0.5f);
     void ScrollToNode(std::string_view name, float seconds);
-    bool HasMoreScreensDue() const;         // when the open screen has closed, the next one follows
-    void OnScrollToTarget();                // opens or shows the level to play next
-    void EffectUnlock(int restaurant = 0);  // animates a gate that was just opened, and the restaurant behind it
+    bool HasMoreScreensDue() const;  // whether another screen will open automatically once this one closes
+    void OnScrollToTarget();  // opens the level to play next; if there is none, scrolls to the current level
+    // Animates the gate that was just opened and the levels behind it, and the restaurant that opened with it.
+    void EffectUnlock(int restaurant = 0);
 
     DueScreens dueScreens;
 
@@ -42,22 +43,23 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void OnUpdate() override;
 
   private:
+    enum class WonItem { Key, Card };
     Task RunReturnSequence();
-    Task ShowReward(bool isKey);
+    Task ShowReward(WonItem item);
     Task FeedPiggyBank();
-    const DueScreen* NextDueScreen();
+    const DueScreen* NextDueScreen();  // first cancels what can't be shown now
     void OpenDueScreen(const DueScreen& due);
-    int LevelToAutoOpen() const;  // when no screens are due any more; 0: none
+    int LevelToAutoOpen() const;  // the level that opens after the last due screen; 0: none
     void WalkAvatar(const WorldProgress& progress);
     void ScrollTo(const Node& target, float leftMargin, float seconds);
 
     int world = 1;
     Ref<MapLand> land;
     std::vector<Ref<DragSelectLevel>> Drag_Level;
-    Ref<ScrollView> grid;
-    Ref<Node> path, avatar, gateCounter;
-    Ref<TapBlocker> imgOvelay;
+    Ref<ScrollView> grid;                 // scrolls the whole map
+    Ref<Node> path, avatar, gateCounter;  // the counter shows the keys for the next gate
+    Ref<TapBlocker> imgOvelay;            // blocks taps while rewards fly
     TaskHandle returnSequence;
     bool mayOpenLevel = true;  // one level may open automatically
-    int avatarLevel = 0;       // the level where the marker stands
+    int avatarLevel = 0;       // the level where the avatar stands
 };

@@ -29,8 +29,8 @@ constexpr float SettleSeconds = 0.5f;
 // Some rows of DueScreens.cpp open no screen, but start a tutorial on the map.
 struct MapTutorial {
     std::string_view screen;
-    const char* key;   // the name of the tutorial; stored when it is finished
-    const char* node;  // what it is about: the map scrolls there
+    const char* key;   // the tutorial's name, which is stored when it is finished
+    const char* node;  // the map scrolls to this node first
 };
 constexpr MapTutorial Tutorials[]{{"tutorial-cupcakes", "TutorialCupcakeMap", "cupcake-truck"},
                                   {"tutorial-replay", "TutorialMap7", "level-7"}};
@@ -48,11 +48,11 @@ void BeginResortTutorial() {
     OpenPopup("tutorial-resort")->onClosed = [beginTutorial] { OpenPopup("name")->onClosed = beginTutorial; };
 }
 
-// The map isn't free while a screen is still closing, because another may follow it. Behind the loading screen,
-// the player would miss whatever opens.
+// Whether a screen can open now. A popup that is still closing counts as open, because another may follow it.
+// Behind the loading screen, the player would miss whatever opens.
 bool IsMapFree() {
-    return TheStage().Root().GetAll<UIPopup>(false).empty() && !TutorialHC::Instance() &&
-           !AppHooks.IsAdPlaying() && !ProcessLoading::IsLoading();
+    const bool hasPopup = !TheStage().Root().GetAll<UIPopup>(false).empty();  // false: only active ones
+    return !hasPopup && !TutorialHC::Instance() && !AppHooks.IsAdPlaying() && !ProcessLoading::IsLoading();
 }
 }  // namespace
 
@@ -62,13 +62,13 @@ void ManageLevel::ReUpdateUI() {
 }
 
 Task ManageLevel::RunReturnSequence() {
-    TapBlocker::Hold cover(*imgOvelay);
+    TapBlocker::Hold tapsBlocked(*imgOvelay);
     Redraw();
     co_await RealSeconds(SettleSeconds);
-    co_await ShowReward(true);
-    co_await ShowReward(false);
+    co_await ShowReward(WonItem::Key);
+    co_await ShowReward(WonItem::Card);
     co_await FeedPiggyBank();
-    cover.Release();
+    tapsBlocked.Release();
     WalkAvatar(WorldProgress::Of(world));
     const Until mapIsFree(&IsMapFree);
     for (;;) {
@@ -77,7 +77,7 @@ Task ManageLevel::RunReturnSequence() {
         if (due && due->delaySeconds > 0) co_await RealSeconds(due->delaySeconds);
         if (!IsMapFree()) mayOpenLevel = false;  // the player is doing something else
         else if (!due) break;
-        else if (due == NextDueScreen()) OpenDueScreen(*due);
+        else if (due == NextDueScreen()) OpenDueScreen(*due);  // still due after the delay
         co_await mapIsFree;
     }
     if (auto bar = TopBarMap::Instance()) bar->ReportLostHeart();
@@ -100,15 +100,18 @@ bool ManageLevel::HasMoreScreensDue() const {
     return LevelToAutoOpen() > 0;
 }
 
-// Flies the key or card of the last win from its level to its counter.
-Task ManageLevel::ShowReward(bool isKey) {
+// If the last win brought a key or card, flies it from its level to its counter on the top bar.
+Task ManageLevel::ShowReward(WonItem item) {
+    const bool isKey = item == WonItem::Key;
     auto bar = TopBarMap::Instance();
     auto* level = Level(GameSetting.Num_Levels);
     bool isWon = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
     if (!isWon || !bar || !level) co_return;
     const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
-    RewardFlight flight{isKey ? "map1/parts/fly-key" : "map1/parts/fly-card", level->node().CanvasPosition(),
-                        counter.CanvasPosition(), 1, 1.2f};
+    RewardFlight flight{.picture = isKey ? "map1/parts/fly-key" : "map1/parts/fly-card",
+                        .from = level->node().CanvasPosition(),
+                        .to = counter.CanvasPosition(),
+                        .scale = 1.2f};
     co_await RealSeconds(FlyRewards(flight));
     AudioManage::PlayCollectKey();
     if (!bar) co_return;
@@ -116,21 +119,22 @@ Task ManageLevel::ShowReward(bool isKey) {
     else bar->PlayAnimationCard();
 }
 
+// Flies the gems that the last win added to the piggy bank from its level to the piggy bank's button.
 Task ManageLevel::FeedPiggyBank() {
     auto offers = LstBtnRightManage::Instance();
     auto* level = Level(GameSetting.Num_Levels);
-    bool isFed = std::exchange(GameSetting.CollectPiggy, false);
+    bool hasNewGems = std::exchange(GameSetting.CollectPiggy, false);
     Node* piggy = offers ? offers->PiggyButton() : nullptr;
-    if (!isFed || !piggy || !level) co_return;
-    constexpr int Gem = 1;
-    const float seconds = Get<EffectFlyCoinGem>()->PlayEffect2(Gem, level->node(), *piggy);
+    if (!hasNewGems || !piggy || !level) co_return;
+    constexpr int GemPicture = 1;
+    const float seconds = Get<EffectFlyCoinGem>()->PlayEffect2(GemPicture, level->node(), *piggy);
     co_await RealSeconds(seconds);
     if (offers) offers->CountUpPiggyGems();
 }
 
 const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
-    // If the limited offer can't be made now, the small offers return.
+    // If the limited offer can't be shown now, it is dropped, and the small offers return.
     if (visit.offerStage >= 2 && !visit.HasLimitedOffer())
         UserDataUtils::SetInt("OpenOffer", visit.offerStage = 1);
     if (visit.isTutorialPending && std::exchange(visit.hasNewAward, false))

@@ -67,6 +67,7 @@ int AffordableUpgrade() {
 
 int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 
+// 1 if the player has earned the next world, but not entered it yet.
 int UnvisitedWorld() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const int next = progress.world + 1;
@@ -100,7 +101,7 @@ constexpr MapBadge Badges[] = {
     {"upgrades-note", &AffordableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
     {"worlds-note", &UnvisitedWorld},
-    // These two are no badges, but are shown and hidden in the same way.
+    // These two aren't badges, but they are shown and hidden in the same way.
     {"no-network", [] { return int{!GameConstan.HasInternet()}; }},
     {"lock-hand", &ReadyGate},
 };

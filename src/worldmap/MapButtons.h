@@ -6,7 +6,7 @@
 class UIMapHandle;
 
 struct MapButton {
-    std::string_view button;        // its name in the drawing
+    std::string_view button;        // the name of its node
     std::string_view screen;        // the screen it opens, unless it has an `action`
     int unlockLevel = 1;            // in the first world, so that new players get the buttons one by one
     bool (*isOffered)() = nullptr;  // for buttons that come and go
@@ -18,8 +18,8 @@ struct MapButton {
 };
 
 struct MapBadge {
-    std::string_view badge;  // its name in the drawing
-    int (*count)();          // how many things are waiting there; at 0, the badge is hidden
+    std::string_view badge;  // the name of its node
+    int (*count)();          // the number on the badge; 0 hides it
 };
 
 std::span<const MapButton> MapButtons();

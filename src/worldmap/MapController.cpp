@@ -17,7 +17,7 @@ REGISTER_COMPONENT(MapController);
 
 void MapController::Bar::Fields(FieldList& f) {
     f("bar", node);
-    f("away", away);
+    f("away", hiddenOffset);
 }
 
 void MapController::Fields(FieldList& f) {
@@ -27,7 +27,7 @@ void MapController::Fields(FieldList& f) {
 }
 
 void MapController::OnCreate() {
-    for (Bar& bar : bars) bar.rest = bar.node->position;
+    for (Bar& bar : bars) bar.visiblePosition = bar.node->position;
     BindButtons();
 }
 
@@ -61,7 +61,7 @@ void MapController::ShowButtons() {
     }
 }
 
-// Buttons that the last win unlocked spring in, after a moment to look at the map, and push the others aside.
+// Buttons that the last win unlocked spring in, one after the other, once the player has seen the map.
 void MapController::AnimateNewButtons() {
     float delay = 0.8f;
     for (const BoundButton& button : buttons) {
@@ -86,26 +86,30 @@ void MapController::OnEnable() {
 void MapController::UpdateBars() {
     auto map = ManageLevel::Instance();
     bool shouldHide = mustStayHidden || IsAnyPopupOpen() || (areBarsHidden && map && map->HasMoreScreensDue());
-    if (shouldHide != areBarsHidden) return Slide(shouldHide);
+    if (shouldHide != areBarsHidden) return SlideBars(shouldHide);
     for (Bar& bar : bars)  // the window may have been resized
         if (!bar.slide.IsRunning()) bar.node->position = bar.Position(areBarsHidden);
 }
 
 Vec2 MapController::Bar::Position(bool isHidden) const {
-    Vec2 extra = (TheDevice().canvasSize - Vec2{1280, 720}) / 2;
+    Vec2 extra = (TheDevice().canvasSize - Vec2{1280, 720}) / 2;  // how far each edge has moved out
     auto sign = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
-    return rest + Vec2{sign(away.x), sign(away.y)} * extra + (isHidden ? away : Vec2{});
+    return visiblePosition + Vec2{sign(hiddenOffset.x), sign(hiddenOffset.y)} * extra +
+           (isHidden ? hiddenOffset : Vec2{});
 }
 
 void MapController::HidenNav() { mustStayHidden = true, UpdateBars(); }
 void MapController::ShowNav() { mustStayHidden = false, UpdateBars(); }
 
-void MapController::Slide(bool out) {
-    areBarsHidden = out;
-    if (!out) ShowButtons();  // the closed screen may have changed what is available
+void MapController::SlideBars(bool shouldHide) {
+    areBarsHidden = shouldHide;
+    if (!shouldHide) ShowButtons();  // the closed screen may have changed what is available
     for (Bar& bar : bars) {
         bar.slide.Stop();
-        bar.slide =
-            Animate(*bar.node).MoveTo(bar.Position(out)).Over(0.5f).Ease(out ? Ease::InBack : Ease::OutBack).RealTime();
+        bar.slide = Animate(*bar.node)
+                        .MoveTo(bar.Position(shouldHide))
+                        .Over(0.5f)
+                        .Ease(shouldHide ? Ease::InBack : Ease::OutBack)
+                        .RealTime();
     }
 }

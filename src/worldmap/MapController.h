@@ -1,5 +1,5 @@
-// The bars of buttons along the edges of a map. They slide out while a screen is open and return when it has
-// closed, without any help from the screen. MapButtons.cpp defines what the buttons do.
+// The bars of buttons along the edges of a map. They slide out of view while a screen is open and return when
+// it has closed; the screens needn't do anything for that. MapButtons.cpp defines what the buttons do.
 #pragma once
 #include <vector>
 
@@ -23,19 +23,19 @@ class MapController : public MonoSingleton<MapController> {
     void ShowButtons();  // shows the available buttons, and badges where something is waiting
     void AnimateNewButtons();
     void UpdateBars();
-    void Slide(bool out);
+    void SlideBars(bool shouldHide);
 
     struct Bar {
         Ref<Node> node;
-        Vec2 away;    // offset that takes it out of sight
-        Vec2 rest{};  // position on a canvas of 1280 x 720; on a larger one, the bar keeps to its edge
+        Vec2 hiddenOffset;  // moves the bar out of view; the signs also say which screen edges the bar keeps to
+        Vec2 visiblePosition{};  // on a canvas of 1280 x 720
         Tween slide{};
         Vec2 Position(bool isHidden) const;
         void Fields(FieldList& f);
     };
     struct BoundButton {
         Ref<Node> node;
-        const MapButton* row;  // in the table of MapButtons.cpp
+        const MapButton* row;  // of the table in MapButtons.cpp
     };
     std::vector<Bar> bars;
     std::vector<BoundButton> buttons;

@@ -17,11 +17,12 @@ REGISTER_COMPONENT(MapLand);
 
 namespace {
 constexpr float TileWidth = 1024;
-constexpr float MaxDistanceFromDoor = 260;  // of guests that belong to a restaurant
+constexpr Vec2 TopLeft{-640, 360};  // of the landscape; the origin is the centre of its first 1280 x 720 units
+constexpr float MaxDistanceFromDoor = 260;  // closer guests and smoke belong to the restaurant
 
 float Float(const Json& number, double fallback = 0) { return static_cast<float>(number.Number(fallback)); }
 Vec2 ReadVec2(const Json& list) { return {Float(list[size_t{0}]), Float(list[size_t{1}])}; }
-Vec2 ReadPosition(const Json& thing) { return {Float(thing["x"]), Float(thing["y"])}; }
+Vec2 ReadPosition(const Json& object) { return {Float(object["x"]), Float(object["y"])}; }
 }  // namespace
 
 void MapLand::OnCreate() {
@@ -30,24 +31,24 @@ void MapLand::OnCreate() {
     if (map.IsNull()) throw std::runtime_error(file.string() + " is missing or damaged");
     float width = Float(map["map"]["width"]), left = Float(map["map"]["left"]);
     node().size = {width, Float(map["map"]["height"])};
-    node().pivot = scenery->Parent()->anchor = {-left / width, 0.5f};  // the node's origin is that of the drawing
+    node().pivot = scenery->Parent()->anchor = {-left / width, 0.5f};  // puts the origin where the map file has it
 
     int tiles = static_cast<int>(std::ceil(width / TileWidth));
     ShowTiles("back", tiles);
-    ShowThings(map["clouds"]);
+    ShowObjects(map["clouds"]);
     ShowFireworks(map["fireworks"]);
     ShowTiles("land", tiles);
     ShowTram(map["tram"]);  // behind the houses
     ShowRestaurants(map["landmarks"]);
     ShowWalker(map["walker"]);
-    ShowThings(map["moving"]);
+    ShowObjects(map["moving"]);
     for (const Json& level : map["nodes"].Items()) levelPositions.push_back(ReadPosition(level));
-    if (truck) truck->position = ReadPosition(map["cupcakeTruck"]);
+    if (cupcakeTruck) cupcakeTruck->position = ReadPosition(map["cupcakeTruck"]);
 }
 
 void MapLand::ShowTiles(const char* layer, int count) {
     Node& tiles = scenery->AddChild(layer);
-    tiles.position = {-640, 360};
+    tiles.position = TopLeft;
     for (int tile = 1; tile <= count; ++tile)
         tiles.AddChild("tile").Add<Image>().SetPicture("map" + std::to_string(world) + "/map/" + layer + "-" +
                                                        std::to_string(tile));
@@ -96,37 +97,39 @@ void MapLand::ShowFireworks(const Json& rockets) {
                                          Float(rocket["scale"], 1)});
 }
 
-void MapLand::ShowThings(const Json& things) {
+void MapLand::ShowObjects(const Json& objects) {
     Ref<Node> carrier;
     std::vector<Ref<Node>> horses;
-    for (const Json& thing : things.Items()) {
-        std::string name = thing["name"].Text(), figure = thing["figure"].Text();
-        auto row = std::ranges::find_if(
-            movingThings, [&](const MovingThings& kind) { return name.starts_with(kind.namePrefix); });
-        bool moves = row != movingThings.end(), isCarried = carrier && carrier->name == name;
-        bool belongsToRestaurant = !figure.empty() || (moves && row->movement.fades);
-        Vec2 position = ReadVec2(thing["at"]);
+    for (const Json& object : objects.Items()) {
+        std::string name = object["name"].Text(), figure = object["figure"].Text();
+        auto rule = std::ranges::find_if(movementRules, [&](const MovementRule& candidate) {
+            return name.starts_with(candidate.namePrefix);
+        });
+        bool moves = rule != movementRules.end(), isCarried = carrier && carrier->name == name;
+        bool fades = moves && rule->movement.fades;  // like smoke and steam
+        bool belongsToRestaurant = !figure.empty() || fades;
+        Vec2 position = ReadVec2(object["at"]);
         Node& node = (isCarried             ? *carrier
                       : belongsToRestaurant ? ParentNear(position)
                                             : *scenery)
                          .AddChild(name);
         SetMapPosition(node, position);
-        node.scale = ReadVec2(thing["scale"]);
+        node.scale = ReadVec2(object["scale"]);
         if (figure.empty()) {
-            node.Add<Image>().SetPicture(thing["picture"].Text());
+            node.Add<Image>().SetPicture(object["picture"].Text());
         } else {
             auto& guest = node.Add<Skeleton>();
             guest.SetFigure(figure);
-            std::string clip = "idle-" + thing["pose"].Text();
+            std::string clip = "idle-" + object["pose"].Text();
             guest.Play(guest.Has(clip) ? clip : "idle");
         }
-        if (moves && row->isMerryGoRound) {
+        if (moves && rule->isMerryGoRound) {
             horses.emplace_back(&node);
         } else if (moves) {
-            Movement& movement = node.Add<IdleMotion>().movement = row->movement;
-            if (isCarried) movement.turns = -movement.turns;  // stays upright
+            Movement& movement = node.Add<IdleMotion>().movement = rule->movement;
+            if (isCarried) movement.turns = -movement.turns;  // stays upright while the carrier turns
         }
-        if (!isCarried) carrier = moves && row->areCarried ? &node : nullptr;
+        if (!isCarried) carrier = moves && rule->areCarried ? &node : nullptr;
     }
     if (horses.empty()) return;
     Node& roof = *horses.back();
@@ -145,7 +148,7 @@ Node& MapLand::ParentNear(Vec2 position) const {
     return *scenery;
 }
 
-void MapLand::MovingThings::Fields(FieldList& f) {
+void MapLand::MovementRule::Fields(FieldList& f) {
     f("name", namePrefix);
     f("together", areCarried);
     f("goesRound", isMerryGoRound);
@@ -155,6 +158,6 @@ void MapLand::MovingThings::Fields(FieldList& f) {
 void MapLand::Fields(FieldList& f) {
     f("world", world);
     f("scenery", scenery);
-    f("truck", truck);
-    f("moves", movingThings);
+    f("truck", cupcakeTruck);
+    f("moves", movementRules);
 }

@@ -1,5 +1,5 @@
-// The landscape of a world's map. Positions come from its drawing (maps/map1.json in the assets), and a table
-// in the scene file defines how things with certain names move, so a new world needs no code.
+// The landscape of a world's map. What is where comes from the map file (maps/map1.json in the assets); rules
+// in the scene file define how objects with certain names move. So a new world needs no code.
 #pragma once
 #include <string>
 #include <vector>
@@ -18,24 +18,25 @@ class MapLand : public Component {
     void OnCreate() override;
 
   private:
-    struct MovingThings {
+    struct MovementRule {  // for all objects whose names begin with `namePrefix`
         std::string namePrefix;
-        bool areCarried = false;      // the first one carries the others, like the cabins of a Ferris wheel
-        bool isMerryGoRound = false;  // the last one is its roof, the others are its horses
+        bool areCarried = false;  // the first object carries the others, as a Ferris wheel carries its cabins
+        bool isMerryGoRound = false;  // the last object is its roof, the others are its horses
         Movement movement;
         void Fields(FieldList& f);
     };
     void ShowTiles(const char* layer, int count);
-    void ShowThings(const Json& things);
+    void ShowObjects(const Json& objects);
     void ShowRestaurants(const Json& landmarks);
     void ShowWalker(const Json& walker);
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
     void SetMapPosition(Node& node, Vec2 position) const;
-    // The parent for a guest or the smoke of a chimney: visible only while the restaurant there is open.
+    // The parent for guests and chimney smoke: visible only while the restaurant at this position is open. The
+    // scenery if there is no restaurant.
     Node& ParentNear(Vec2 position) const;
 
-    std::vector<MovingThings> movingThings;
+    std::vector<MovementRule> movementRules;
     std::vector<Vec2> levelPositions;
-    Ref<Node> scenery, truck;
+    Ref<Node> scenery, cupcakeTruck;
 };

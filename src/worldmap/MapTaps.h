@@ -1,6 +1,6 @@
-// Handles what a tap on the map means besides pressing a button. A tap on the map itself shows that the
-// player has started something, so nothing opens automatically any more. A tap beside the open screen closes
-// the screen.
+// The side effects of any tap on a map scene, besides pressing a button. After a tap on the map itself, no
+// screen opens automatically any more, because the player has started something. A tap beside an open screen
+// closes it.
 #pragma once
 
 struct Pointer;

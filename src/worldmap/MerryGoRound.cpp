@@ -24,16 +24,17 @@ void MerryGoRound::OnUpdate() {
             Vec2{Radius.x * std::sin(angle), 2 - Radius.y * std::cos(angle) + bob} * node().scale;
         horses[i]->scale = node().scale * (0.9f + 0.05f * std::cos(angle));
     }
-    Sort();
+    DrawFarHorsesFirst();
 }
 
-void MerryGoRound::Sort() {
+void MerryGoRound::DrawFarHorsesFirst() {
     std::vector<size_t> farFirst(horses.size());
     for (size_t i = 0; i < farFirst.size(); ++i) farFirst[i] = i;
     std::ranges::sort(farFirst, {}, [this](size_t horse) { return std::cos(Angle(horse)); });
-    int first = node().SiblingIndex() - static_cast<int>(horses.size());
+    int siblingIndex = node().SiblingIndex() - static_cast<int>(horses.size());
     for (size_t horse : farFirst) {
-        if (horses[horse] && horses[horse]->SiblingIndex() != first) horses[horse]->SetSiblingIndex(first);
-        ++first;
+        if (horses[horse] && horses[horse]->SiblingIndex() != siblingIndex)
+            horses[horse]->SetSiblingIndex(siblingIndex);
+        ++siblingIndex;
     }
 }

@@ -1,5 +1,5 @@
-// Moves the horses of a merry-go-round. The component belongs to the node of the roof. The horses circle
-// below it and bob up and down, the near ones in front of the far ones.
+// Moves the horses of a merry-go-round. This component is on the roof's node. The horses circle below the
+// roof and bob up and down, the near ones in front of the far ones.
 #pragma once
 #include <vector>
 
@@ -7,13 +7,13 @@
 
 class MerryGoRound : public Component {
   public:
-    std::vector<Ref<Node>> horses;  // the siblings right before the roof
+    std::vector<Ref<Node>> horses;  // siblings of the roof, right before it
 
     void OnUpdate() override;
 
   private:
-    void Sort();
-    float Angle(size_t horse) const;  // 0: nearest
+    void DrawFarHorsesFirst();
+    float Angle(size_t horse) const;  // 0: at the front
 
     float time = 0;
 };

@@ -1,5 +1,5 @@
-// The large play button of the map. Shows the next level to play, its next star, and the key or card that
-// comes with it.
+// The large play button of the map. Shows the next level to play, its next star, and the key or card that comes
+// with that star.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
@@ -9,7 +9,7 @@ class Text;
 class QuickPlay : public Component {
   public:
     void Show(const WorldProgress& progress);
-    void ClickFindKey();
+    void ClickFindKey();  // opens the screen of that level
 
     void Fields(FieldList& f) override;
 

@@ -48,7 +48,7 @@ void RestaurantPlace::Tap() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
     const Restaurant& info = *FindRestaurant(restaurant);
-    const bool isOpen = building->picture.Name() == LandmarkPicture(info);
+    const bool isOpen = building->picture.Name() == LandmarkPicture(info);  // as the player sees it
     if (isOpen && NeedsDownload())
         UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));

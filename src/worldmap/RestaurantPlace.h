@@ -1,6 +1,6 @@
-// A restaurant on the map: grey while it is locked, in colour once it is open. The plate in front of it
-// counts the keys up to its last level. A tap shows its upgrades, or what is needed to open it; if its
-// content is missing on this device, a tap downloads that first.
+// A restaurant on the map: grey while it is locked, in colour once it is open. The plate in front of it shows
+// how many of the keys up to its last level the player has. A tap shows the upgrades, or what is needed to open
+// the restaurant. If its content is missing on this device, a tap downloads the content instead.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -12,7 +12,7 @@ struct WorldProgress;
 class RestaurantPlace : public Component {
   public:
     int restaurant = 0;
-    Ref<Node> guests;  // visible while it is open
+    Ref<Node> guests;  // visible while the restaurant is open
 
     void SetRestaurant(const Restaurant& info, float scale);
     void Show(const WorldProgress& progress);

@@ -19,9 +19,9 @@ Task Stroll::Walk() {
     StopTweens(node());
     node().position = *start;
     auto* figure = Get<Skeleton>();
-    for (Vec2 step = offset;; step = -step) {
-        if (figure) figure->mirrored = step.x < 0;
-        Animate(node()).MoveBy(step).Over(seconds).Ease(Ease::Linear);
+    for (Vec2 way = offset;; way = -way) {
+        if (figure) figure->mirrored = way.x < 0;
+        Animate(node()).MoveBy(way).Over(seconds).Ease(Ease::Linear);
         co_await Seconds(seconds);
     }
 }

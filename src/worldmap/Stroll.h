@@ -4,8 +4,8 @@
 
 class Stroll : public Component {
   public:
-    Vec2 offset;  // to the other point
-    float seconds = 5;
+    Vec2 offset;        // from the first point to the second
+    float seconds = 5;  // in each direction
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
@@ -13,5 +13,5 @@ class Stroll : public Component {
   private:
     Task Walk();
 
-    std::optional<Vec2> start;  // the walk starts here again after the figure was hidden
+    std::optional<Vec2> start;  // the first point; when the figure is activated again, the walk starts here
 };

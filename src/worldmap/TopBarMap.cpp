@@ -43,6 +43,7 @@ void TopBarMap::updateHeart() {
     int unlimitedSeconds = UnlimitedHeartSecondsLeft();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
+    // Both clocks subtract a second, so that they show 00:00 during the last one.
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
     HeartClock clock = RefillHeart();
     txtHeart->SetText(std::to_string(clock.hearts));
@@ -51,15 +52,15 @@ void TopBarMap::updateHeart() {
 }
 
 void TopBarMap::ReportLostHeart() {
-    if (Storage().HasKey(HeldHeartKey)) Run(PointAtHearts());
+    if (Storage().HasKey(HeldHeartKey)) Run(ShowLostHeartTooltip());
 }
 
-// Waits until the bar is in place. If the player starts a level before that, the tooltip appears on the next
-// visit.
-Task TopBarMap::PointAtHearts() {
+// Waits until the bar has slid in. If the player starts a level before that, the tooltip appears on the next
+// visit to a map.
+Task TopBarMap::ShowLostHeartTooltip() {
     co_await Until([this] {
-        const bool isInSight = node().CanvasPosition().y < TheDevice().canvasSize.y / 2;
-        return isInSight && !HasTweens(node()) && !IsAnyPopupOpen();
+        const bool isInView = node().CanvasPosition().y < TheDevice().canvasSize.y / 2;
+        return isInView && !HasTweens(node()) && !IsAnyPopupOpen();
     });
     Storage().DeleteKey(HeldHeartKey);
     if (RefillHeart().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);

@@ -1,5 +1,5 @@
-// The bar above a map: hearts and the time to the next one, coins, gems, keys and cards. Rewards fly to its
-// icons. Coins and gems start at the amounts from before the last level and count up.
+// The bar above a map: hearts and the time to the next heart, coins, gems, keys and cards. Rewards fly to its
+// icons. After a level, coins and gems first show the amounts from before the level and then count up.
 #pragma once
 #include "state/Singleton.h"
 #include "ui_fx/AnimatedNumber.h"
@@ -9,17 +9,17 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     Ref<Node> imgCoins, imgGems, imgKey, imgHeart, imgCard;
 
     void updateHeart();
-    void ReportLostHeart();       // to a player who closed the game in the middle of a level
+    void ReportLostHeart();       // shows a tooltip if the player closed the game in the middle of a level
     void updateCoinGem();         // shows the current amounts at once
     void UpdateCoinsGemEffect();  // counts up or down to the current amounts
     void UpdateKey();
     void UpdateCard();
-    void PlayAnimationKey();  // a key has landed
+    void PlayAnimationKey();  // call this when a key has landed on its icon
     void PlayAnimationCard();
 
-    void BuyHeart();
-    void BuyGems();
-    void ShowTutKey();
+    void BuyHeart();    // opens the offer of hearts, unless the player needs none
+    void BuyGems();     // opens the shop
+    void ShowTutKey();  // explains what keys are for
     void ShowTutCard();
 
     void Fields(FieldList& f) override;
@@ -28,7 +28,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
 
   private:
     void Bounce(Ref<Node>& counter);
-    Task PointAtHearts();
+    Task ShowLostHeartTooltip();
 
     AnimatedNumber txtCoins, txtGems;
     Ref<Text> txtHeart, txtTimeHeart, TxtKey, textCard, txtStars, txtLevel;

@@ -127,7 +127,7 @@ void UIMapHandle::OnStart() {
     NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadInbox(); });
     EventDispatcher.AddListener(EventName::ClickBuyHeart, *this, [](int) { OpenPopup("out-of-hearts"); });
     LoadInbox();
-    UserDataUtils::SetInt("SHOW_ADS", 1);
+    UserDataUtils::SetInt("SHOW_ADS", 1);  // part of the synchronised saved game; this game doesn't read it
     TheInput().onBack = &GoBack;
 }
 

@@ -7,8 +7,8 @@
 class UIMapHandle : public MonoSingleton<UIMapHandle> {
   public:
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
-    void OnShowFindKey();
-    void OnShowPopupUnlock();
+    void OnShowFindKey();      // for a gate whose keys are missing
+    void OnShowPopupUnlock();  // for a gate that can be opened
     void OnInitUIRestaurantInfo(int restaurant);
     void OnClickUpgrade(int restaurant);  // its upgrades; if it is locked, what is needed to open it
     void ShowPopupFriends();              // the friends screen, or the login that leads to it
@@ -17,7 +17,7 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnInitUINoInternet();
     static bool IsResortOpen();  // from a certain level of the first world on, and always after the first visit
     void OnShowPopupWorldMap();  // the reward for all keys of this world if it is due, else the choice of worlds
-    void OnShowUnlockWorld();     // enters the next world if it is unlocked and installed, else as above
+    void OnShowUnlockWorld();  // enters the next world; if it is locked or not installed, OnShowPopupWorldMap
     void LoadingMap(int world);   // downloads missing content first
     void LoadingResortMap();      // from a map to the resort, or back to the map
     void ShowPopupDeletePrefs();  // for testers

@@ -48,15 +48,15 @@ int WorldProgress::RestaurantToUpgrade() const {
     return lastOpen;
 }
 
-// Keys are missing, and the player has reached the gate or the last level of the world.
+// True if keys are missing and the player has reached the gate or the last level of the world.
 bool WorldProgress::IsStuck() const {
     return !HasKeysForGate() && (currentLevel == nextGate || currentLevel == levels);
 }
 
-// Prefers the ten levels before the gate to earlier ones.
+// Prefers the levels right before the gate to those before the previous gate.
 int WorldProgress::LevelOfMissingKey() const {
     int end = std::min(nextGate, levels + 1);
-    for (int from : {nextGate - 10, 1})
+    for (int from : {nextGate - LevelsBetweenGates, 1})
         for (int level = std::max(from, 1); level < end; ++level)
             if (!levelsWithKey.contains(level)) return level;
     return 0;
@@ -95,7 +95,7 @@ int WorldProgress::QuickPlayLevel() const {
 int WorldProgress::LevelToOpen(int lastPlayed) const {
     if (HasAllKeys()) return 0;
     bool playedPrevious = lastPlayed == currentLevel - 1;
-    if (!playedPrevious && lastPlayed < nextGate - 10)
+    if (!playedPrevious && lastPlayed < nextGate - LevelsBetweenGates)
         return 0;  // the player is busy in an earlier part of the world
     if (currentLevel == nextGate && !HasKeysForGate()) return LevelOfMissingKey();
     if (currentLevel == levels && !HasKeysForGate() && Stars(levels) > 0) return LevelOfMissingKey();

@@ -5,6 +5,8 @@
 #include <set>
 #include <vector>
 
+inline constexpr int LevelsBetweenGates = 10;
+
 struct WorldProgress {
     int world = 1;
     int levels = 70;              // in this world
@@ -26,7 +28,7 @@ struct WorldProgress {
     // The first restaurant of a later world opens on the first visit, without keys. Any other opens with the
     // gate before it.
     int RestaurantToOpen() const;          // 0: none can be opened now
-    bool WaitsForFirstRestaurant() const;  // the player has just entered this world
+    bool WaitsForFirstRestaurant() const;  // the player has just entered this world and can't play there yet
     int RestaurantToUpgrade() const;       // the last open one; 0: none is open yet
 
     // The level to which the map and its screens lead the player next; 0: none.
@@ -38,7 +40,7 @@ struct WorldProgress {
     int LevelToShow(int lastPlayed) const;  // is scrolled into view when the player returns
 
   private:
-    bool IsStuck() const;
+    bool IsStuck() const;  // the player can't go on before finding more keys
     int LevelOfMissingKey() const;
     int LevelWithStarsLeft(int from) const;
 };

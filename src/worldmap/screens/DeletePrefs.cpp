@@ -23,7 +23,7 @@ std::optional<int> ParseNumber(const TextInput& input) {
     return number;
 }
 
-// A level one beyond the last means that the world is finished.
+// Stores progress as if `level` were the current level. If it is one beyond the last, the world is finished.
 void ReachLevel(int world, int level) {
     LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levels));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
@@ -52,9 +52,9 @@ bool JumpToLevel(int world, int level) {
 
 void DeletePrefs::DeleteKey() {
     bool hasLevel = !txtLevel->Value().empty() && !txtRank->Value().empty();
-    auto level = ParseNumber(*txtLevel), rank = ParseNumber(*txtRank);
-    if (hasLevel && (!level || !rank)) return;
-    if (hasLevel) LevelProgress::UndoWin(GameSetting.IDWorldMap, *level, *rank);
+    auto level = ParseNumber(*txtLevel), star = ParseNumber(*txtRank);
+    if (hasLevel && (!level || !star)) return;
+    if (hasLevel) LevelProgress::UndoWin(GameSetting.IDWorldMap, *level, *star);
     if (Storage().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
     for (auto& input : {txtLevel, txtRank, txtKey}) input->Set("");
 }

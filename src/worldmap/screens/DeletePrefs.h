@@ -1,5 +1,5 @@
-// Two panels for testers. One takes back a level's star and key, or deletes any stored value. The other jumps
-// to a level as if the player had reached it.
+// Two panels for testers, which share this class. One takes back a level's star and key, or deletes any stored
+// value. The other jumps to a level as if the player had reached it.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -7,13 +7,15 @@ class TextInput;
 
 class DeletePrefs : public UIPopup {
   public:
-    void DeleteKey();
-    void Unlock();
+    void DeleteKey();  // the button of the first panel
+    void Unlock();     // the button of the second panel
 
     void Fields(FieldList& f) override;
 
   private:
-    Ref<TextInput> txtLevel, txtRank, txtKey;  // to jump, the tester enters the world in txtRank
+    Ref<TextInput> txtLevel;
+    Ref<TextInput> txtRank;  // on the first panel the star, on the second the world
+    Ref<TextInput> txtKey;   // the storage key to delete
 };
 
 bool JumpToLevel(int world, int level);  // false if there is no such level

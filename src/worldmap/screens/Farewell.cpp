@@ -28,7 +28,7 @@ bool Farewell::WasThanked() { return Storage().HasKey(ThankedKey); }
 void Farewell::OnShow() {
     const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
-    if (!isEndOfWorld) onClosed = {};
+    if (!isEndOfWorld) onClosed = {};  // otherwise closing the party leads on, like closing a letter
     if (HasAllStars()) {
         UserDataUtils::SetInt(ThankedKey, 1);
         SetTextKey(*this, "text-FarewellText", "FarewellStars");
@@ -45,9 +45,9 @@ void Farewell::OnShow() {
     After(0.45f, "cheer", &AudioManage::PlayCongrat, Time::Real);
 }
 
-// The chef and the guests jump in from below, one after the other, followed by the cup.
+// The chef and the guests jump in from below, one after the other. The trophy appears with the last guest.
 void Farewell::AnimateFiguresIn() {
-    float delay = 0.35f;  // until the panel has arrived, which hides the figures at first
+    float delay = 0.35f;  // until the panel, which hides the figures at first, has slid in
     for (const char* name :
          {"chef", "guest-1", "guest-2", "guest-3", "guest-4", "guest-5", "guest-6", "guest-7"}) {
         Node& figure = Part(*this, name);
@@ -55,9 +55,9 @@ void Farewell::AnimateFiguresIn() {
         figure.position.y -= 420;
         Animate(figure).MoveTo(position).Over(0.45f).Delay(delay += 0.08f).Ease(Ease::OutBack).RealTime();
     }
-    Node& cup = Part(*this, "cup");
-    const Vec2 scale = std::exchange(cup.scale, Vec2{0, 0});
-    Animate(cup).ScaleTo(scale).Over(0.5f).Delay(delay).Ease(Ease::OutBack).RealTime();
+    Node& trophy = Part(*this, "cup");
+    const Vec2 scale = std::exchange(trophy.scale, Vec2{0, 0});
+    Animate(trophy).ScaleTo(scale).Over(0.5f).Delay(delay).Ease(Ease::OutBack).RealTime();
     Animate(Part(*this, "rays")).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
@@ -75,6 +75,7 @@ void Farewell::LightFireworks() {
     Run(Celebrate(Ref(&fireworks)));
 }
 
+// Sets off fireworks on the left and on the right in turn.
 Task Farewell::Celebrate(Ref<Fireworks> fireworks) {
     for (float x = -400; fireworks; x = -x) {
         fireworks->Celebrate({x, 0});

@@ -1,5 +1,5 @@
-// A party where everybody thanks the chef: at the end of the last world, and again when the very last star is
-// won.
+// A party where everybody thanks the chef: at the end of the last world, and again when the player has won all
+// stars of all worlds.
 #pragma once
 #include "worldmap/screens/Letter.h"
 
@@ -7,8 +7,8 @@ class Fireworks;
 
 class Farewell : public Letter {
   public:
-    static bool HasAllStars();  // in all worlds
-    static bool WasThanked();   // for all stars
+    static bool HasAllStars();  // of all worlds
+    static bool WasThanked();   // the party for all stars has already been shown
 
   protected:
     void OnShow() override;

@@ -13,12 +13,12 @@
 
 REGISTER_COMPONENT(FashionSelect);
 
-// While the player doesn't own the outfit on display, the play button is disabled. A tap on this cover above
-// it explains why.
+// While the player doesn't own the outfit on display, the play button is disabled. An invisible button in
+// front of it explains why when it is tapped.
 void FashionSelect::OnCreate() {
-    Node& cover = btnPlay->AddChild("outfit-first");
-    cover.size = btnPlay->Bounds().size;
-    cover.Add<Button>().OnClick.Set([this] {
+    Node& explainer = btnPlay->AddChild("outfit-first");
+    explainer.size = btnPlay->Bounds().size;
+    explainer.Add<Button>().OnClick.Set([this] {
         ShowTooltip(Translate("OutfitFirst"), *btnPlay);
         Hop(Part(*this, "outfit-buy"));
     });
@@ -33,7 +33,7 @@ void FashionSelect::SetSkin(const char* clip) {
     Outfit outfit = Outfit::Of(idSelect);
     auto& chef = *Part(*this, "outfit-chef").Get<Skeleton>();
     chef.SetSkin(outfit.Skin());
-    chef.Play(clip, false, [&chef] { chef.Play("idle"); });
+    chef.Play(clip, /*loop*/ false, [&chef] { chef.Play("idle"); });
     SetTextKey(*this, "outfit-number", "Decorate6", {std::to_string(idSelect + 1)});
     SetTextKey(*this, "outfit-text", outfit.NameTextKey());
     constexpr const char* bonusTextKeys[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
@@ -50,11 +50,11 @@ void FashionSelect::SetSkin(const char* clip) {
     btnPlay->Find("outfit-first")->SetActive(!outfit.IsOwned());
 }
 
-void FashionSelect::GoTo(int number) {
+void FashionSelect::GoTo(int outfitId) {
     AudioManage::PlayButtonNormalClick();
     AudioManage::PlayReveal();
-    idSelect = number;
-    if (Outfit outfit = Outfit::Of(number); outfit.IsOwned()) outfit.Wear();
+    idSelect = outfitId;
+    if (Outfit outfit = Outfit::Of(outfitId); outfit.IsOwned()) outfit.Wear();
     SetSkin("fashion");
 }
 

@@ -1,5 +1,5 @@
-// The chef on the level screen, where the player can look through her outfits. She wears an outfit at once if
-// the player owns it; any other must be bought before the level can start.
+// The chef on the level screen, where the player can look through her outfits. If the player owns the outfit on
+// display, she wears it from then on; otherwise it must be bought before the level can start.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -14,9 +14,9 @@ class FashionSelect : public Component {
     void OnEnable() override;
 
   private:
-    void GoTo(int number);
-    void SetSkin(const char* clip);
+    void GoTo(int outfitId);
+    void SetSkin(const char* clip);  // displays the outfit, with its price and bonus, while the chef plays `clip`
 
-    int idSelect = 0;
-    Ref<Node> btnPlay, wallet;
+    int idSelect = 0;           // the outfit on display
+    Ref<Node> btnPlay, wallet;  // the wallet is visible while the outfit can be bought
 };

@@ -1,5 +1,4 @@
-// Opens when the player taps a gate without having all its keys. Leads to the next level where a key can be
-// won.
+// The popup for a gate whose keys are still missing. Its button leads to the next level where a key can be won.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

@@ -44,12 +44,13 @@ void LevelScreen::Open(bool hasStarsLeft) { OpenPopup<LevelScreen>("level-start"
 void LevelScreen::ShowInfo(bool hasStarsLeft) {
     for (auto& node : objInfo) node->SetActive(hasStarsLeft);
     for (auto& node : objNojob) node->SetActive(!hasStarsLeft);
-    if (!hasStarsLeft) BG->position.x = 0;
+    if (!hasStarsLeft) BG->position.x = 0;  // centres the panel, because the chef beside it is hidden
     Level->SetTextKey("Level1", {LevelName()});
     ShowStars();
     if (hasStarsLeft) {
+        constexpr float ScaleOfTwoTiles = 1.24f;
         ShowGoalTiles({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1,
-                       *txtGoalBubble2, 1.24f});
+                       *txtGoalBubble2, ScaleOfTwoTiles});
         ShowBoosters();
     } else if (LevelToImprove() == 0) {
         SetTextKey(*this, "text-next", "F10");  // the button only closes the screen
@@ -61,8 +62,8 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
     };
 }
 
-// Explains what is new here, one thing at a time, unless the player has already opened another screen or
-// tapped Play. A tutorial that led to this screen continues instead.
+// Starts the next tutorial that the player needs here: about playing, upgrades or a booster. Does nothing if
+// the player has already opened another screen or tapped Play, or if a tutorial has led to this screen.
 void LevelScreen::BeginTutorial() {
     if (TutorialHC::Instance() || TopPopup() != this || ProcessLoading::IsLoading()) return;
     if (!Storage().HasKey("TutorialMap")) return TutorialHC::BeginOnMap("TutorialMap");
@@ -76,32 +77,32 @@ void LevelScreen::BeginBoosterTutorial() {
         if (slot->IsNew()) return TutorialHC::BeginOnMap(slot->TutorialKey());
 }
 
-void LevelScreen::OnUncovered() {  // the player may have bought boosters in the meantime
+void LevelScreen::OnUncovered() {  // the screen above has closed; the player may have bought boosters there
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
     if (!TutorialHC::Instance() && txtTarget->node().IsActive())
-        BeginBoosterTutorial();  // a tutorial about upgrades has come first
+        BeginBoosterTutorial();  // it had to wait if the tutorial about upgrades came first
 }
 
 void LevelScreen::OnClose() {  // an unfinished tutorial starts again the next time
-    if (auto tutorial = TutorialHC::Instance()) tutorial->End(false);
+    if (auto tutorial = TutorialHC::Instance()) tutorial->End(/*learnt*/ false);
 }
 
 void LevelScreen::ShowStars() {
-    int world = GameSetting.IDWorldMap, level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
-    int won = LevelProgress::Rank(world, level);
+    int world = GameSetting.IDWorldMap, level = GameSetting.Num_Levels, nextStar = GameSetting.RankLevel;
+    int starsWon = LevelProgress::Rank(world, level);
     for (int star = 1; star <= 3; ++star)
-        LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(won >= star ? "ui/star-on" : "ui/star-off");
-    ProcessRank->Set(static_cast<float>(rank - 1) / 2);
-    rankNext->SetActive(won < 3);
+        LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(starsWon >= star ? "ui/star-on" : "ui/star-off");
+    ProcessRank->Set(static_cast<float>(nextStar - 1) / 2);
+    rankNext->SetActive(starsWon < 3);
     auto showAward = [&](Node& award, bool isTaken, int star) {
-        award.SetActive(won < 3 && !isTaken && star >= 1 && star <= 3);
+        award.SetActive(starsWon < 3 && !isTaken && star >= 1 && star <= 3);
         if (!award.IsSelfActive()) return;
         award.position = LstImgrank[static_cast<size_t>(star) - 1]->node().position + Vec2{34, 21};
     };
     showAward(*objKey, LevelProgress::HasLevelKey(world, level), GameSetting.IndexRankKey);
     showAward(*objCard, LevelProgress::HasLevelCard(world, level), GameSetting.IndexRankCard);
-    rankNext->position.x = LstImgrank[static_cast<size_t>(rank) - 1]->node().position.x;
+    rankNext->position.x = LstImgrank[static_cast<size_t>(nextStar) - 1]->node().position.x;
 }
 
 void LevelScreen::ShowBoosters() {
@@ -112,12 +113,11 @@ void LevelScreen::ShowBoosters() {
 }
 
 void LevelScreen::ShowRecommendation() {
-    int slot = GameSetting.Recommend_Boost;
-    bool isShown = slot >= 1 && slot <= 3 && boosters[static_cast<size_t>(slot) - 1]->IsOpen() &&
-                   !boosters[static_cast<size_t>(slot) - 1]->IsChosen();
+    int number = GameSetting.Recommend_Boost;  // 1 to 3; anything else: none
+    ModelBooster* slot = number >= 1 && number <= 3 ? boosters[static_cast<size_t>(number) - 1].Get() : nullptr;
     StopTweens(*recommendBubble);
-    if (!isShown) return void(recommendBubble->scale = {0, 0});
-    recommendBubble->position.x = boosters[static_cast<size_t>(slot) - 1]->node().position.x;
+    if (!slot || !slot->IsUnlocked() || slot->IsChosen()) return void(recommendBubble->scale = {0, 0});
+    recommendBubble->position.x = slot->node().position.x;
     Animate(*recommendBubble).ScaleTo(1).Over(0.5f).RealTime();
     Animate(*recommendBubble)
         .ScaleTo({1, 1.05f})
@@ -168,7 +168,7 @@ void LevelScreen::ClickUpgrade() {
     if (!TutorialHC::Instance()) return;
     upgrades->onShown = [] {
         if (auto tutorial = TutorialHC::Instance())
-            tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", 0));
+            tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", /*guest*/ 0));
     };
 }
 

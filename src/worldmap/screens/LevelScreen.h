@@ -1,5 +1,6 @@
-// The screen before a level: its goal, the star it is played for and the boosters to take along. For a level
-// with all three stars, it has no Play button and leads to another level where something is left to win.
+// The screen before a level: its goal, the star that the player can win next and the boosters to take along.
+// For a level with all three stars, there is no Play button; instead, the screen leads to another level where
+// something is left to win.
 #pragma once
 #include <array>
 
@@ -13,12 +14,12 @@ struct Restaurant;
 
 class LevelScreen : public UIPopup {
   public:
-    static void Open(bool hasStarsLeft);  // for the current level in GameSetting
+    static void Open(bool hasStarsLeft);  // for the level in GameSetting; false: it has all three stars
 
-    void ClickButton();  // Play
-    void ClickFindKey();
+    void ClickButton();   // Play
+    void ClickFindKey();  // leads to the level to improve; closes the screen if there is none
     void ClickUpgrade();
-    void ShowRecommendation();
+    void ShowRecommendation();  // points at the recommended booster until it is chosen
     void OnUncovered() override;
 
     void Fields(FieldList& f) override;
@@ -28,7 +29,7 @@ class LevelScreen : public UIPopup {
 
   private:
     void ShowInfo(bool hasStarsLeft);
-    static int LevelToImprove();  // 0: none is left in this world
+    static int LevelToImprove();  // another level where something is left to win; 0: none in this world
     void ShowStars();
     void ShowBoosters();
     void Download(const Restaurant& restaurant, std::function<void()> onReady);
@@ -37,9 +38,12 @@ class LevelScreen : public UIPopup {
 
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
     Ref<Image> imgTarget, imgGoal1, imgGoal2;
-    Ref<Node> objKey, objCard, rankNext, recommendBubble, btnUpgrade, btnPlay;
+    Ref<Node> objKey, objCard;  // beside the star that brings the level's key or card
+    Ref<Node> rankNext;         // marks the star that the player can win next
+    Ref<Node> recommendBubble, btnUpgrade, btnPlay;
     Ref<ProgressBar> ProcessRank;
     std::array<Ref<Image>, 3> LstImgrank;
     std::array<Ref<ModelBooster>, 3> boosters;
-    std::vector<Ref<Node>> objInfo, objNojob;  // shown if stars are left to win, and if none are
+    std::vector<Ref<Node>> objInfo;   // visible if stars are left to win
+    std::vector<Ref<Node>> objNojob;  // visible if the level has all three stars
 };

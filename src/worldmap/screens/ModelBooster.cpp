@@ -32,7 +32,7 @@ void ModelBooster::OnCreate() {
 }
 
 bool ModelBooster::IsChosen() const { return ChosenFlag(type); }
-bool ModelBooster::IsOpen() const { return BoosterOf(type).IsIntroduced() || IsNew(); }
+bool ModelBooster::IsUnlocked() const { return BoosterOf(type).IsIntroduced() || IsNew(); }
 
 bool ModelBooster::IsNew() const {
     return GameSetting.IDWorldMap == 1 && !BoosterOf(type).IsIntroduced() &&
@@ -42,8 +42,8 @@ const char* ModelBooster::TutorialKey() const { return BoosterOf(type).introduce
 
 void ModelBooster::Show() {
     ChosenFlag(type) = false;
-    // Later worlds have no tutorials about boosters.
-    if (GameSetting.IDWorldMap > 1 && !IsOpen()) UserDataUtils::SetString(TutorialKey(), "OK");
+    // Later worlds have no tutorials about boosters, so the booster's tutorial counts as finished there.
+    if (GameSetting.IDWorldMap > 1 && !IsUnlocked()) UserDataUtils::SetString(TutorialKey(), "OK");
     if (IsNew()) AnimateUnlocking();
     Refresh();
 }
@@ -55,12 +55,12 @@ void ModelBooster::AnimateUnlocking() {
 
 void ModelBooster::Refresh() {
     int held = BoosterOf(type).Count();
-    bool open = IsOpen(), chosen = IsChosen();
-    Get<Image>()->SetPicture(!open    ? "ui/booster-slot-locked"
-                             : chosen ? "hub/parts/slot-chosen"
-                                      : "hub/parts/slot-ready");
-    imgIcon->SetActive(open);
-    badge->node().SetActive(open);
+    bool isUnlocked = IsUnlocked(), chosen = IsChosen();
+    Get<Image>()->SetPicture(!isUnlocked ? "ui/booster-slot-locked"
+                             : chosen    ? "hub/parts/slot-chosen"
+                                         : "hub/parts/slot-ready");
+    imgIcon->SetActive(isUnlocked);
+    badge->node().SetActive(isUnlocked);
     badge->SetPicture(chosen     ? "hub/parts/badge-tick"
                       : held < 1 ? "hub/parts/badge-plus"
                                  : "screens/parts/count-badge");
@@ -69,7 +69,7 @@ void ModelBooster::Refresh() {
 
 void ModelBooster::Tap() {
     AudioManage::PlayButtonNormalClick();
-    if (!IsOpen()) {
+    if (!IsUnlocked()) {
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(BoosterOf(type).UnlockedAtLevel())}), node());
         return;
     }

@@ -1,5 +1,5 @@
-// One of the three boosters on the level screen that can be taken into a level: locked, ready, chosen or used
-// up. A chosen booster is spent when the level begins.
+// One of the three slots on the level screen for boosters that can be taken into a level. The booster is
+// locked, ready, chosen or used up. A chosen booster is spent when the level begins.
 #pragma once
 #include "platform/scene/Component.h"
 #include "state/Kinds.h"
@@ -13,9 +13,9 @@ class ModelBooster : public Component {
 
     void Show();     // clears the choice
     void Refresh();  // keeps the choice and updates the count
-    void Tap();
+    void Tap();      // chooses the booster or undoes the choice; opens the shop if the player has none
     bool IsChosen() const;
-    bool IsOpen() const;
+    bool IsUnlocked() const;
     bool IsNew() const;               // unlocked, but its tutorial isn't finished yet
     const char* TutorialKey() const;  // stored when the tutorial is finished
 

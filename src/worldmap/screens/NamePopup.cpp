@@ -15,8 +15,8 @@
 REGISTER_COMPONENT(NamePopup);
 
 namespace {
-// Ranges without letters or digits of any language: punctuation, symbols, arrows, pictures. The gaps between
-// them hold the alphabets, and the characters in names like Jean-Luc and O'Hara.
+// Characters that are not allowed in names: punctuation, symbols, arrows, emoji. The gaps between these
+// ranges hold the letters and digits of all languages, and the characters in names like Jean-Luc and O'Hara.
 constexpr std::pair<char32_t, char32_t> NonNameRanges[]{
     {0, 0x1f},        {0x21, 0x26},       {0x28, 0x2c},       {0x2f, 0x2f},     {0x3a, 0x40},
     {0x5b, 0x60},     {0x7b, 0xa9},       {0xab, 0xb4},       {0xb6, 0xb9},     {0xbb, 0xbf},

@@ -1,5 +1,5 @@
-// Asks the player for a name. The field holds a suggestion, which vanishes when the player types; a player
-// who types nothing keeps it.
+// Asks the player for a name. The text field holds a suggestion, which disappears when the player types. If the
+// player types nothing, the suggestion becomes the name.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -15,9 +15,9 @@ class NamePopup : public UIPopup {
     void OnShow() override;
 
   private:
-    void Typed();
-    void Suggest();     // fills in the suggestion if the field was left empty
-    void FocusField();  // also called for a tap beside the field, because there is nothing else to do here
+    void Typed();       // called after each change of the text
+    void Suggest();     // fills in the suggestion if the field is empty
+    void FocusField();  // also called for a tap outside the panel, because there is nothing else to do here
     void Clear();
     void ShowError(bool isInvalid);
 

@@ -19,12 +19,12 @@ REGISTER_COMPONENT(NewRestaurant);
 
 void NewRestaurant::OnShow() {
     AudioManage::PlayIapSound();
-    if (int next = WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToOpen()) Fill(next);
+    if (int next = WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToOpen()) ShowRestaurant(next);
 }
 
-void NewRestaurant::Fill(int restaurant) {
-    IDRes = restaurant;
-    reward = RestaurantReward::Of(restaurant);
+void NewRestaurant::ShowRestaurant(int id) {
+    IDRes = id;
+    reward = RestaurantReward::Of(id);
     GameSetting.SP_Res = reward.starterPack;
     txtCoins->SetText(std::to_string(reward.coins));
     txtGems->SetText(std::to_string(reward.gems));
@@ -61,24 +61,25 @@ Task NewRestaurant::AnimateOpening() {
 }
 
 void NewRestaurant::OnClickCloseButton() {
-    const bool isButtonVisible = btnClaim->scale.x > 0.5f;  // a tap beside the panel claims the reward, too
+    // A tap outside the panel claims the reward, too, but not before the button has appeared.
+    const bool isButtonVisible = btnClaim->scale.x > 0.5f;
     if (!isButtonVisible || std::exchange(isClaimed, true)) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([&] {
-        if (KeyGates::OpenRestaurant(IDRes)) pending.Add(reward);
+        if (KeyGates::OpenRestaurant(IDRes)) pendingReward.Add(reward);
     });
     Run(Claim());
 }
 
 Task NewRestaurant::Claim() {
     btnClaim->SetActive(false);
-    auto fly = [this](const Reward& part, const Text& label) {
+    auto fly = [this](const Reward& part, const Text& label) {  // returns the seconds until it lands
         return FlyToWallet(part, label.node().Parent()->CanvasPosition(), node());
     };
     float seconds = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
     fly({.heartMinutes = reward.heartMinutes}, *txtHeart);
     co_await RealSeconds(seconds);
-    pending.Grant();
+    pendingReward.Grant();
     co_await RealSeconds(1);
     onClosed = [restaurant = IDRes] {
         if (auto bar = TopBarMap::Instance()) bar->updateHeart();

@@ -1,5 +1,6 @@
-// Celebrates the next restaurant: its lock drops, its colours appear and the reward is shown. Claiming the
-// reward also opens the restaurant, in the same write, so neither can be lost.
+// Celebrates a new restaurant: its lock drops, its colours appear and the reward is shown. Claiming the
+// reward also opens the restaurant. Both are stored in one write, so that neither can happen without the
+// other.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"
@@ -18,13 +19,13 @@ class NewRestaurant : public UIPopup {
     void OnShow() override;
 
   private:
-    void Fill(int restaurant);
+    void ShowRestaurant(int id);
     Task AnimateOpening();
     Task Claim();
 
     int IDRes = 0;
     RestaurantReward reward;
-    PendingRewards pending;
+    PendingRewards pendingReward;  // claimed, but still flying to the wallet
     bool isClaimed = false;
     Ref<Image> imgRes;
     Ref<Node> lock, btnClaim;

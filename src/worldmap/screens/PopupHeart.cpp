@@ -33,7 +33,8 @@ int SecondsToNextAd() {
 void PopupHeart::OnShow() {
     txtPriceHeart->SetText(std::to_string(GameSetting.priceBuyHeart));
     btnWatch->node().SetActive(static_cast<bool>(AppHooks.ShowRewardedVideo));
-    if (!btnWatch->node().IsSelfActive()) btnBuy->node().position.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
+    if (!btnWatch->node().IsSelfActive())  // there are no ads: the other button fills the space
+        btnBuy->node().position.x = 0, btnBuy->node().scale = {1.2f, 1.2f};
     Refresh();
     Every(
         1, "refresh", [this] { Refresh(); }, Time::Real);
@@ -50,7 +51,7 @@ void PopupHeart::Refresh() {
     else txtNext->SetTextKey("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 
     int cooldown = SecondsToNextAd();
-    if (cooldown > 0) txtTime->SetText(ClockText(cooldown, true));
+    if (cooldown > 0) txtTime->SetText(ClockText(cooldown, /*withHours*/ true));
     else txtTime->SetTextKey("WatchAds");
     video->SetActive(cooldown == 0);
     SetButtonEnabled(btnBuy->node(), !isFull);

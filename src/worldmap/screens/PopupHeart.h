@@ -1,5 +1,5 @@
-// Offers one more heart for gems or for watching an ad. After an ad, the next one is available some minutes
-// later. A player who already has five hearts can get neither.
+// Offers one more heart for gems or for watching an ad. After an ad, the player has to wait some minutes for
+// the next one. Both buttons are disabled while the player has the maximum number of hearts.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -22,7 +22,9 @@ class PopupHeart : public UIPopup {
     void GiveHeart();
 
     Ref<Button> btnWatch, btnBuy;
-    Ref<Text> txtTime, txtPriceHeart, txtNext;
-    Ref<Node> video;
+    Ref<Text> txtTime;  // on the ad button: its label, or the time until the next ad
+    Ref<Text> txtNext;  // the time until the next free heart
+    Ref<Text> txtPriceHeart;
+    Ref<Node> video;  // the film icon on the ad button
     std::vector<Ref<Image>> hearts;
 };

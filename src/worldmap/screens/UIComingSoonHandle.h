@@ -1,5 +1,5 @@
-// Announces more levels after the last one. A player who leaves an e-mail address gets the newsletter and,
-// once, some gems.
+// Announces that more levels will come after the last one. A player who leaves an e-mail address gets the
+// newsletter and, once, some gems.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -9,7 +9,7 @@ class TextInput;
 class UIComingSoonHandle : public UIPopup {
   public:
     void ValidateEmail();
-    void OnClickSubscribe();
+    void OnClickSubscribe();        // sends the e-mail address and grants the gems
     void OnClickSubscribeButton();  // opens the newsletter's page in the browser
 
     void Fields(FieldList& f) override;

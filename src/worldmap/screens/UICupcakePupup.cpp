@@ -42,14 +42,14 @@ void UICupcakePupup::DriveIn() {
 }
 
 // Rays of light and a cheering guest show that there is something to collect.
-void UICupcakePupup::ShowCelebration(bool isReady) {
+void UICupcakePupup::ShowCelebration(bool isBatchReady) {
     for (const char* name : {"rays", "sparkle", "sparkle-2", "sparkle-3", "sparkle-4"})
-        ShowPart(*this, name, isReady);
+        ShowPart(*this, name, isBatchReady);
     auto& guest = *Part(*this, "guest").Get<Skeleton>();
-    const char* clip = isReady ? "idle-cheer" : "idle";
+    const char* clip = isBatchReady ? "idle-cheer" : "idle";
     if (guest.Playing() == clip) return;
     guest.Play(clip);
-    guest.SetExpression(isReady ? "cheer" : "calm");
+    guest.SetExpression(isBatchReady ? "cheer" : "calm");
 }
 
 void UICupcakePupup::SetInfo() {
@@ -71,13 +71,13 @@ void UICupcakePupup::ShowStock(int number) {
 
 void UICupcakePupup::CheckTimeCupcake() {
     int secondsLeft = Cupcakes::SecondsUntilNextBatch();
-    if (secondsLeft == 0) Cupcakes::SkipWait();
+    if (secondsLeft == 0) Cupcakes::SkipWait();  // so that the batch stays ready if the clock is set back
     ShowCelebration(secondsLeft == 0);
     ShowPart(*this, "button-collect", secondsLeft == 0);
     for (const char* name : {"waiting", "button-buy"}) ShowPart(*this, name, secondsLeft > 0);
     if (secondsLeft == 0) return;
     skipPrice = Cupcakes::SkipWaitPrice(secondsLeft);
-    SetText(*this, "wait-time", ClockText(secondsLeft, true));
+    SetText(*this, "wait-time", ClockText(secondsLeft, /*withHours*/ true));
     SetText(*this, "button-buy-price", skipPrice);
 }
 
@@ -98,21 +98,22 @@ void UICupcakePupup::OnClaim() {
 
 void UICupcakePupup::ClaimNear() {
     if (IsClosing() || isBusy) return;
-    int from = Cupcakes::Count();
+    int oldStock = Cupcakes::Count();
     Cupcakes::CollectBatch();
-    Run(Collect(from, Cupcakes::Count()));
+    Run(AnimateCollecting(oldStock, Cupcakes::Count()));
 }
 
-// The cupcakes hop from the truck onto the tray, one after the other. The player already owns them.
-Task UICupcakePupup::Collect(int from, int to) {
+// The cupcakes fly from the truck onto the tray, one after the other. The player already owns them.
+Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1;
     isBusy = true;
     CheckTimeCupcake();
     ShowCelebration(true);
-    // This button costs gems, so it must not appear under a finger that is still collecting.
+    // This button costs gems and replaces the one that was just tapped. It stays hidden for now, so that a
+    // second tap can't buy anything.
     ShowPart(*this, "button-buy", false);
     AudioManage::PlayCollectCream();
-    for (int number = from + 1; number <= to; ++number) {
+    for (int number = oldStock + 1; number <= newStock; ++number) {
         Node& tray = Part(*this, "cupcake-tray");
         Node& cupcake =
             SpawnFlyingPicture("more/parts/cupcake", Part(*this, "truck").CanvasPosition() + Vec2{0, 150});

@@ -6,8 +6,8 @@
 
 class UICupcakePupup : public UIPopup {
   public:
-    void OnClaim();
-    void ClaimNear();  // collects as many as fit
+    void OnClaim();    // collects the batch; if it doesn't fit completely, asks or explains first
+    void ClaimNear();  // collects as many cupcakes as fit
     void SkipWait();
     void OnClickUpgrade();
 
@@ -18,14 +18,14 @@ class UICupcakePupup : public UIPopup {
     void OnClose() override;
 
   private:
-    void SetInfo();
-    void CheckTimeCupcake();
+    void SetInfo();           // shows the batch size and the upgrade
+    void CheckTimeCupcake();  // shows the time left, or that a batch is ready
     void ShowStock(int number);
     void DriveIn();
-    void ShowCelebration(bool isReady);
-    Task Collect(int from, int to);
+    void ShowCelebration(bool isBatchReady);
+    Task AnimateCollecting(int oldStock, int newStock);
 
     int skipPrice = 0;    // as shown on the button
-    bool isBusy = false;  // cupcakes are hopping out of the truck
+    bool isBusy = false;  // cupcakes are flying out of the truck
     TapCooldown cooldown;
 };

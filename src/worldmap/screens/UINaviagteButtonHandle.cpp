@@ -35,16 +35,16 @@ void UINaviagteButtonHandle::OnShow() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const auto restaurants = RestaurantsOf(progress.world);
     const Restaurant* current = RestaurantOfLevel(progress.world, progress.currentLevel);
-    std::string chosen = TabName(0);
+    std::string currentTab = TabName(0);
     for (size_t i = 0; i < restaurants.size(); ++i) {
         ShowPicture(*this, TabName(i) + "/picture",
                     LandmarkPicture(*restaurants[i], progress.openRestaurants.contains(restaurants[i]->id)));
         SetTextKey(*this, TabName(i) + "/words", "ResName" + std::to_string(restaurants[i]->id));
-        if (restaurants[i] == current) chosen = TabName(i);
+        if (restaurants[i] == current) currentTab = TabName(i);
     }
     tabs->onChosen = [this](const std::string& tab) { OpenTab(tab); };
-    if (tabs->Chosen() == chosen) OpenTab(chosen);
-    else tabs->Choose(chosen);
+    if (tabs->Chosen() == currentTab) OpenTab(currentTab);
+    else tabs->Choose(currentTab);
 }
 
 void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
@@ -73,7 +73,7 @@ void UINaviagteButtonHandle::ShowLevels() {
         Node& node = TheStage().Spawn("map/level", *content);
         auto* level = node.Get<DragSelectLevel>();
         level->idLevel = number;
-        level->Show(progress, true);
+        level->Show(progress, LevelLook::Locked);
         node.Get<Button>()->OnClick.Set([this, number] {
             CloseThen([number] {
                 if (auto map = ManageLevel::Instance()) map->Scrollmap1(number, 1);
@@ -82,9 +82,9 @@ void UINaviagteButtonHandle::ShowLevels() {
         if (number == progress.currentLevel) currentButton = &node;
     }
     content->Get<Layout>()->Arrange();
-    auto* rowsView = Part(*this, "levels").Get<ScrollView>();
-    rowsView->SetScrollFraction({0, 0});
-    if (currentButton) rowsView->ScrollTo(*currentButton);
+    auto* scrollView = Part(*this, "levels").Get<ScrollView>();
+    scrollView->SetScrollFraction({0, 0});
+    if (currentButton) scrollView->ScrollTo(*currentButton);
 }
 
 void UINaviagteButtonHandle::CloseThen(std::function<void()> action) {
@@ -102,7 +102,7 @@ void UINaviagteButtonHandle::scrollToRestaurant() {
 
 void UINaviagteButtonHandle::scrollToIceCreamTruck() {
     if (!Cupcakes::AreUnlocked()) {
-        tabs->Choose(restaurantTab);
+        tabs->Choose(restaurantTab);  // goes back to where the player was
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
                     Part(*this, TruckTab));
         return;

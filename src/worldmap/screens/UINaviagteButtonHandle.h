@@ -1,6 +1,6 @@
-// An overview of a world. Each restaurant has a tab with its picture, levels and stars; a tap on the picture or
-// a level closes the screen and scrolls the map there. The tabs for the cupcake truck and the end of the path
-// do so at once.
+// An overview of a world. Each restaurant has a tab with its picture, levels and stars; a tap on the picture
+// or a level closes the screen and scrolls the map there. The last two tabs, for the cupcake truck and the
+// end of the path, have no content: choosing one closes the screen and scrolls the map at once.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -8,9 +8,9 @@ class Tabs;
 
 class UINaviagteButtonHandle : public UIPopup {
   public:
-    void scrollToRestaurant();  // the one on the selected tab
-    void scrollToIceCreamTruck();
-    void scrollToComingSoon();
+    void scrollToRestaurant();     // the one on the selected tab
+    void scrollToIceCreamTruck();  // in fact the cupcake truck; while it is locked, only shows a tooltip
+    void scrollToComingSoon();     // the end of the path; then offers the newsletter about new levels
 
     void Fields(FieldList& f) override;
 
@@ -25,5 +25,5 @@ class UINaviagteButtonHandle : public UIPopup {
     Ref<Tabs> tabs;
     Ref<Node> content;
     int restaurant = 0;
-    std::string restaurantTab;  // the last one that was open
+    std::string restaurantTab;  // the last restaurant's tab that was open
 };

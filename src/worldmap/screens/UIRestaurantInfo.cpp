@@ -20,7 +20,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     ShowPart(*this, "how", !canOpen);
     if (canOpen) {
         SetTextKey(*this, "text-Find", "OpenIt");
-        Part(*this, "keys").position.y -= 30;  // centres it in the gap that the hidden part leaves
+        Part(*this, "keys").position.y -= 30;  // centres the keys in the gap that "how" leaves
     }
     imgRes->SetPicture(LandmarkPicture(info, false));
     txtRestaurant->SetTextKey("ResName" + std::to_string(restaurant));

@@ -1,5 +1,5 @@
-// Describes a restaurant that is still locked: how many keys open it, and the reward for opening it. The
-// button leads to the next key, or opens the restaurant if the player has all keys.
+// Describes a restaurant that is still locked: how many keys are needed to open it, and the reward for
+// opening it. The button leads to the next key. If the player has all keys, it opens the restaurant.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 
@@ -7,7 +7,7 @@ class Image;
 
 class UIRestaurantInfo : public KeysPopup {
   public:
-    void OnSetData(int restaurant);
+    void OnSetData(int restaurant);  // call this right after opening the popup
     void OnClickOKButton();
 
     void Fields(FieldList& f) override;

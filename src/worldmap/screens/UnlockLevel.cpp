@@ -10,12 +10,12 @@
 
 REGISTER_COMPONENT(UnlockLevel);
 
-static constexpr int FirstGate = 11;
+static constexpr int FirstGate = LevelsBetweenGates + 1;
 
 void UnlockLevel::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     ShowKeys(progress.keys, progress.nextGate - 1);
-    ShowPart(*this, "hand", progress.nextGate == FirstGate);
+    ShowPart(*this, "hand", progress.nextGate == FirstGate);  // points at the button
 }
 
 void UnlockLevel::ClickUnlock() {

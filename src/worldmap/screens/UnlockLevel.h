@@ -1,5 +1,6 @@
-// Opens a gate once the player has all its keys: unlocks the next ten levels, or leads on to the new
-// restaurant there.
+// The popup for a gate that the player has all keys for. Its button unlocks the next ten levels. If a new
+// restaurant is behind the gate, the button leads to the screen that opens the restaurant and the gate
+// together.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

@@ -68,7 +68,7 @@ void UnlockNewWorld::ClickUnlock() {
         Storage().SetInt(Letter::PendingKey(world), 1);
     });
     onClosed = [isRewarded, reward, pending] {
-        auto showLetter = [] {  // as soon as nothing else is open
+        auto showLetter = [] {  // the letter is due now, so the map opens it next
             if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
         };
         if (isRewarded) showLetter();

@@ -1,6 +1,6 @@
 // The party for finding all keys of a world, with a reward. A letter from the regular guests follows, then
-// the next world. A tap on the button records the reward, so that it is granted exactly once, whatever
-// happens afterwards.
+// the next world. A tap on the button stores the reward as pending, so that it is granted exactly once, even
+// if the game is closed right afterwards.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/TapCooldown.h"

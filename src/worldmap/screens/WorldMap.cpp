@@ -28,13 +28,13 @@ bool CanUnlock(int world) {
 }  // namespace
 
 void WorldMap::OnShow() {
-    int worldToUnlock = 0;  // one each time the screen opens
+    int worldToUnlock = 0;  // at most one each time the screen opens
     for (const World& world : Worlds) {
         ShowCard(world.id);
         if (worldToUnlock == 0 && CanUnlock(world.id)) worldToUnlock = world.id;
     }
     if (worldToUnlock != 0) Run(Unlock(worldToUnlock));
-    for (const char* notification : {"PackArrived", "PacksFailed"})  // downloads go on in the background
+    for (const char* notification : {"PackArrived", "PacksFailed"})  // of downloads in the background
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { OnUncovered(); });
 }
 
@@ -69,29 +69,29 @@ void WorldMap::ShowCard(int world) {
     ShowButton(world);
 }
 
-// A green button leads to the newest world, where the game continues, a blue one to an older world. Grey
-// means locked.
+// The newest unlocked world, where the game continues, has a green button, earlier worlds have blue ones and
+// locked worlds grey ones.
 void WorldMap::ShowButton(int world) {
     const std::string button = CardName(world) + "/button";
     const bool isOpen = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
     const bool isNewest = isOpen && !LevelProgress::IsWorldUnlocked(world + 1);
     const std::string_view pack = FindWorld(world)->pack;
-    const bool canPlay = isHere || (isNewest && Packs::IsInstalled(pack));
+    const bool isPlayButton = isHere || (isNewest && Packs::IsInstalled(pack));
     ShowPicture(*this, button,
                 isNewest ? "ui/button-green"
                 : isOpen ? "screens/parts/button-blue"
                          : "ui/button-grey");
     for (const std::string& name : {button, CardName(world) + "/card"})
         Part(*this, name).Get<Button>()->interactable = isOpen;
-    ShowPart(*this, button + "/sign", canPlay);
+    ShowPart(*this, button + "/sign", isPlayButton);
     ShowPart(*this, button + "/lock", !isOpen);
     ShowPart(*this, button + "/words", isOpen);
     Node& label = Part(*this, button + "/words");
-    label.position.x = canPlay ? 16 : 0;
-    label.size.x = canPlay ? 142 : 190;
+    label.position.x = isPlayButton ? 16 : 0;
+    label.size.x = isPlayButton ? 142 : 190;
     label.Get<Text>()->outline = Color::Hex(isNewest ? "#2f6d10" : "#14588f");
     SetTextKey(*this, button + "/words",
-               canPlay                               ? "Play"
+               isPlayButton                          ? "Play"
                : Packs::IsInstalled(pack)            ? "WorldVisit"
                : DownloadHandle::IsDownloading(pack) ? "Downloading"
                                                      : "Download");

@@ -1,6 +1,6 @@
-// The choice of worlds, with a postcard for each. A player who has all keys of a world watches the next one
-// being unlocked here. A world that is not on this device yet is downloaded together with the restaurant
-// where the player continues.
+// The choice of worlds, with a card for each. If the player has all keys of a world, the next world is
+// unlocked here with an animation. A world that is not on this device yet is downloaded together with the
+// restaurant where the player continues.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -16,6 +16,6 @@ class WorldMap : public UIPopup {
 
   private:
     void ShowCard(int world);
-    void ShowButton(int world);
+    void ShowButton(int world);  // on the world's card
     Task Unlock(int world);
 };
