@@ -23,7 +23,7 @@ class Devices : public testing::Test {
         Storage().Open({});
         GameConstan = {};
     }
-    // Closes the game on the current device and starts it on the named one. No scene is open yet.
+    // Closes the game on the current device and switches to the data of another one. Opens no scene.
     void SwitchTo(const std::string& device) {
         End();
         create_directories(folder / device);
@@ -32,9 +32,9 @@ class Devices : public testing::Test {
         Storage().Open(folder / device / "values");
         UserDataSyncTask = {};
     }
-    // Kills the game on the current device and starts it again. Everything that has not reached the disk is lost.
+    // Does the same on one device, but as if the game had been killed: what isn't on disk yet is lost.
     void KillAndRestart(const std::string& device) {
-        // Closing the game saves everything, so the file is put back as it was.
+        // End() saves everything, so the file is put back as it was.
         auto values = folder / device / "values", backup = folder / device / "values.backup";
         if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
         End();
@@ -42,6 +42,7 @@ class Devices : public testing::Test {
         if (exists(backup)) rename(backup, values);
         SwitchTo(device);
     }
+    // Logs in to the game server if necessary, and syncs for this time.
     void Sync(std::chrono::duration<double> time = 6s) {
         UserDataSyncBehavior::Instance()->Begin();
         play.Advance(time);
