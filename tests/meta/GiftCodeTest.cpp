@@ -59,7 +59,7 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
              {"with another saved game", "[" + Row(Unused, device) + "]", "gift-code"}}) {
         SCOPED_TRACE(name);
         if (name == std::string_view("with another saved game"))
-            UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", 1);
+            UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", /*clearAllOldData*/ 1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
         table = WebServer::Response("200 OK", rows);
         const int coins = GameConstan.GetCoin();
@@ -104,8 +104,8 @@ TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     EXPECT_EQ(TopPopupName(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
-    const ModelGiftCode code{"DONUT2026", 500, 5, Unused, TheDevice().Id()};
-    GiftCode::MarkUsed(code, TheStage().Persistent());
+    const ModelGiftCode usedCode{"DONUT2026", 500, 5, Unused, TheDevice().Id()};
+    GiftCode::MarkUsed(usedCode, TheStage().Persistent());
     WaitInRealTime(300ms);
     TopPopup()->HidePopup();
     play.Advance(1s);
