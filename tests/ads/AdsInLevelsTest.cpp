@@ -66,7 +66,7 @@ TEST(Ads, InterstitialsEndBeforeTheMapOpens) {
     KitchenShift play(1, 9, 1);
     ScopedAds ads;
     play.Advance(0.1s);
-    GameSetting.MaxAdsEndgameTemp = 20;  // many levels without an ad, so one is due
+    GameSetting.MaxAdsEndgameTemp = 20;     // many levels without an ad, so one is due
     GameManage::Instance()->TestButton(2);  // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);

@@ -213,7 +213,8 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
         const std::string version = store.GetString(VersionKey);
         if (version.empty()) continue;  // killed before the first pack was installed
         versionsSeen.insert(version);
-        const fs::path unpacked = TheDevice().DownloadFolder() / "packs" / PackName / Sha256(version).substr(0, 12);
+        const fs::path unpacked =
+            TheDevice().DownloadFolder() / "packs" / PackName / Sha256(version).substr(0, 12);
         ASSERT_TRUE(fs::exists(unpacked)) << "round " << round;
         EXPECT_EQ(countFiles(unpacked), fileCounts[version]) << "round " << round;
     }

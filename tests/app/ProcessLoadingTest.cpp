@@ -23,7 +23,8 @@ class SceneSwitching : public testing::Test {
 TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsWhilePaused) {
     TheStage().timeScale = 0;
     EXPECT_TRUE(ProcessLoading::StartLoading(FirstScene));
-    EXPECT_FALSE(ProcessLoading::StartLoading(SecondScene)) << "a second tap during the delay should be ignored";
+    EXPECT_FALSE(ProcessLoading::StartLoading(SecondScene))
+        << "a second tap during the delay should be ignored";
     play.Advance(1.9s);
     EXPECT_EQ(TheStage().SceneName(), "") << "the scene should not open before the loading bar has filled";
     EXPECT_EQ(switches, 0);

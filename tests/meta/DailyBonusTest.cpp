@@ -22,7 +22,7 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
              {"2026-06-02 12:00:00", "2026-06-01 12:00:00", 99, 7, true},
          }) {
         DailyGift gift = DailyGift::At(*DateTime::Parse(now),
-                                            lastTaken ? DateTime::Parse(lastTaken) : std::nullopt, nextDay);
+                                       lastTaken ? DateTime::Parse(lastTaken) : std::nullopt, nextDay);
         EXPECT_EQ(gift.day, day) << now;
         EXPECT_EQ(gift.isDue, isDue) << now;
     }

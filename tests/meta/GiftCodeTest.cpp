@@ -49,17 +49,18 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
         const char* name;
         std::string table, expectedPopup;
     };
-    for (auto& [name, rows, expectedPopup] : std::vector<Case>{
-             {"unknown", "[]", "gift-code"},
-             {"used", "[" + Row(Used, device) + "]", "gift-code"},
-             {"belongs to another device", "[" + Row(Unused, "x") + "]", "gift-code"},
-             {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
-             {"two rows", "[" + Row(Used, "x") + "," + Row(Unused, device) + "]", "reward"},
-             {"used again, although the table still says unused", "[" + Row(Unused, device) + "]", "gift-code"},
-             {"with another saved game", "[" + Row(Unused, device) + "]", "gift-code"}}) {
+    for (auto& [name, rows, expectedPopup] :
+         std::vector<Case>{{"unknown", "[]", "gift-code"},
+                           {"used", "[" + Row(Used, device) + "]", "gift-code"},
+                           {"belongs to another device", "[" + Row(Unused, "x") + "]", "gift-code"},
+                           {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
+                           {"two rows", "[" + Row(Used, "x") + "," + Row(Unused, device) + "]", "reward"},
+                           {"used again, although the table still says unused",
+                            "[" + Row(Unused, device) + "]", "gift-code"},
+                           {"with another saved game", "[" + Row(Unused, device) + "]", "gift-code"}}) {
         SCOPED_TRACE(name);
         if (name == std::string_view("with another saved game"))
-            UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", /*clearAllOldData*/ 1);
+            UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", /*clearAllOldData=*/1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
         table = WebServer::Response("200 OK", rows);
         const int coins = GameConstan.GetCoin();

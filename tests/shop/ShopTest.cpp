@@ -1,4 +1,5 @@
-// The shop as players see it: opened from the map and from levels, without a connection, and over several days.
+// The shop as players see it: opened from the map and from levels, without a connection, and over several days. Gem
+// packs contain a bonus: gems_10 gives 11 gems, gems_35 gives 39 and gems_125 gives 140.
 #include "app/Boosters.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
@@ -20,7 +21,7 @@
 #include "worldmap/ManageLevel.h"
 
 namespace {
-void OpenMap(OpenShop& play) {
+void OpenMap(OpenShop& play) {  // for a player who has reached level 30
     Storage().SetInt("Levels1", 30);
     for (int level = 1; level < 30; ++level) {
         Storage().SetInt("RankLevel_1_" + std::to_string(level), 1);
@@ -32,7 +33,7 @@ void OpenMap(OpenShop& play) {
     SkipMapTutorials();
     Storage().SetString("TimeLogin", play.now.ToString());
     GameSetting.IDWorldMap = 1;
-    GameSetting.isPlayGame = true;
+    GameSetting.isPlayGame = true;  // no level opens by itself
     TheStage().Open("Map1");
     play.Advance(2s);
 }
@@ -68,13 +69,13 @@ TEST(Shop, GemsCanBeBoughtFromTheMap) {
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
     ASSERT_EQ(TopPopupName(), "shop");
-    int callCount = 0;
+    int adOffers = 0;
     auto previousHook = std::exchange(AppHooks.OfferAdAfterShop, {});
-    AppHooks.OfferAdAfterShop = [&] { ++callCount; };
+    AppHooks.OfferAdAfterShop = [&] { ++adOffers; };
     play.Tap("shop/button-close");
     play.Advance(2s);
     EXPECT_EQ(TopPopupName(), "");
-    EXPECT_EQ(callCount, 1);
+    EXPECT_EQ(adOffers, 1);
     AppHooks.OfferAdAfterShop = previousHook;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
     EXPECT_EQ(play.Find<Text>("gems")->VisibleText(), std::to_string(gems + 39));
@@ -131,7 +132,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     OpenShop play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameConstan.SetGem(0);
-    GameData.boostNeedMoreCus = 0;
+    GameData.boostNeedMoreCus = 0;  // none of the boosters that bring more guests
     LoseLevel();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
@@ -145,7 +146,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     ASSERT_EQ(TopPopupName(), "more-customers") << "the offer should close by itself after the purchase";
     play.Tap("buy-three");
     play.Advance(1s);
-    EXPECT_EQ(GameData.boostNeedMoreCus, 2);
+    EXPECT_EQ(GameData.boostNeedMoreCus, 2) << "one of the three boosters should have been used";
     EXPECT_FALSE(GameSetting.isOnPause);
 
     GameData.boostNeedMoreCus = 0;
@@ -314,6 +315,7 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
 TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     OpenShop play;
     OpenMap(play);
+    // The limited offer, the helper pack (after lost levels) and a full piggy bank are all due.
     Storage().SetInt("OpenOffer", 2);
     Storage().SetInt("GameLost", 3);
     Storage().SetInt("gemCollect", 300);
@@ -375,12 +377,12 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     AppHooks.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };
     struct Case {
         const char* answer;
-        int boosters, gems;
-        const char* leadsTo;
+        int boosters, gems;  // that the player has afterwards
+        const char* popupAfterwards;
     };
-    for (auto [answer, boosters, gems, leadsTo] : {Case{"message-no", 3, 16, "shop"},
-                                                   {"message-yes", 6, 1, "shop"},
-                                                   {"message-yes", 6, 1, "gems-short"}}) {
+    for (auto [answer, boosters, gems, popupAfterwards] : {Case{"message-no", 3, 16, "shop"},
+                                                           {"message-yes", 6, 1, "shop"},
+                                                           {"message-yes", 6, 1, "gems-short"}}) {
         play.Tap("booster-1/buy");
         play.Advance(1s);
         EXPECT_EQ(play.Find<Text>("message-text")->VisibleText(), "Buy 3 × Fire Guard?");
@@ -389,7 +391,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         EXPECT_EQ(GameData.BoosterCount(1), boosters);
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->VisibleText(), "You have " + std::to_string(boosters));
-        EXPECT_EQ(TopPopupName(), leadsTo);
+        EXPECT_EQ(TopPopupName(), popupAfterwards);
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))
         << "no event should be logged if the player lacks gems";

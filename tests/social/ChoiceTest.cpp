@@ -22,6 +22,9 @@
 #include "support/SkipMapTutorials.h"
 
 namespace {
+constexpr int PackGems = 140;  // in the pack "gems_125", with its bonus
+constexpr int LoginGems = 10;  // the gift for the first login
+
 struct Choice : Devices {
     ~Choice() override {
         TheFriends() = nullptr;
@@ -69,13 +72,15 @@ struct Choice : Devices {
         play.Advance(10s);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
-    void WaitForNoticeOfOtherDevice(const std::string& device) {  // with 77 coins on this device
+    // Plays on this device and on the phone, until the game notices that. This device has 77 coins.
+    void WaitForNoticeOfOtherDevice(const std::string& device) {
         StartOn(device, 5);
         PlayOnPhone(device);
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
     }
-    // Returns the progress that the server has afterwards.
+    // Syncs progress from the player's phone: 1 coin, and the best level with its rank. Returns what the server then
+    // has.
     std::string PlayOnPhone(const std::string& username, const char* bestLevel = "12-1") {
         auto player = server.Players().FindName(username);
         player->lastDevice = "phone";
@@ -95,7 +100,7 @@ struct Choice : Devices {
         UserDataUtils::SetInt("Levels1", level);
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
     }
-    void ShareSave(int level) {  // between tablet and phone
+    void ShareSave(int level) {  // the phone adopts the save of the tablet, which has reached this level
         for (auto [device, reached] : {std::pair{"tablet", level}, {"phone", 2}}) {
             SwitchTo(device);
             UserDataUtils::SetInt("FirstInteraction", 1);
@@ -133,7 +138,7 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
     int gems = GameConstan.GetGem();
     LogIn("player-2");
     play.Advance(8s);
-    EXPECT_EQ(GameConstan.GetGem(), gems + 10);
+    EXPECT_EQ(GameConstan.GetGem(), gems + LoginGems);
     EXPECT_EQ(ServerProgress(), LocalProgress());
 
     for (bool keepsCloud : {true, false}) {
@@ -152,7 +157,7 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
         ASSERT_TRUE(session.WaitForScene("Map1"));
         play.Advance(8s);
         EXPECT_EQ(LevelProgress::CurrentLevel(1), keepsCloud ? 9 : 4);
-        EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10)
+        EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? LoginGems : gems + LoginGems)
             << "each save should get the login gift once";
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_EQ(ServerProgress(), LocalProgress());
@@ -179,12 +184,12 @@ TEST_F(Choice, TheChosenSaveGetsThePurchasesOfBoth) {
         ASSERT_TRUE(session.WaitForScene("Map1"));
         ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(8s);
-        EXPECT_EQ(GameConstan.GetGem(), 140 + 140 + 10);
+        EXPECT_EQ(GameConstan.GetGem(), 2 * PackGems + LoginGems);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
 }
 
-// While the player chooses, the phone is used, too. Only in the first case does it reach a new level.
+// The phone syncs again right after the choice. In the first case it has reached a new level.
 TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
     for (const char* bestLevel : {"14-1", "12-1"}) {
         SCOPED_TRACE(bestLevel);
@@ -201,13 +206,15 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
         PlayOnPhone(tablet, bestLevel);
         ASSERT_TRUE(session.WaitForScene("Map1")) << "the player should not be asked again";
         play.Advance(8s);
-        EXPECT_EQ(GameConstan.GetGem(), 140);
+        EXPECT_EQ(GameConstan.GetGem(), PackGems);
         EXPECT_EQ(Storage().GetString("MAX_LEVEL"), bestLevel);
         EXPECT_TRUE(play.IsShown("purchase-reward/button-collect"));
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
 }
 
+// The gift restarts hearts that are already unlimited at their full time. It adds its 30 minutes unless that time is
+// longer.
 TEST_F(Choice, TheLoginGiftExtendsUnlimitedHearts) {
     for (auto [runningMinutes, totalMinutes] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         SwitchTo(std::to_string(runningMinutes));
@@ -250,7 +257,7 @@ TEST_F(Choice, ALoginThatFindsAnotherSaveCanBeUndone) {
     EXPECT_FALSE(play.IsShown("friends-note"));
 }
 
-// The player uses two devices by turns. After the first choice there is nothing left to lose.
+// The player uses two devices by turns. After the first choice, both have the same progress.
 TEST_F(Choice, ThePlayerIsNotAskedIfNothingCanBeLost) {
     ShareSave(4);
     for (int level : {4, 5, 6}) {
@@ -312,11 +319,11 @@ TEST_F(Choice, CoinsWonDuringTheNoticeAreNotDiscarded) {
         std::string tablet = wins ? "tablet of a winner" : "tablet";
         StartOn(tablet, 5);
         PlayOnPhone(tablet);
-        UserDataUtils::SetInt("OpenOffer", 1);
+        UserDataUtils::SetInt("OpenOffer", 1);  // no offer opens on the map
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         if (wins) UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(1s);
-        play.Tap(Vec2{-573, 110});
+        play.Tap(Vec2{-573, 110});  // beside the notice
         play.Advance(1s);
         EXPECT_TRUE(play.IsShown("other-device-ok"))
             << "a tap beside the notice, meant for the map, should not close it";
@@ -364,7 +371,7 @@ TEST_F(Choice, TheLoginGiftSurvivesAKill) {
     for (int start : {1, 2}) {
         SCOPED_TRACE(start);
         Start(9);
-        EXPECT_EQ(GameConstan.GetGem(), gems + 10);
+        EXPECT_EQ(GameConstan.GetGem(), gems + LoginGems);
     }
 }
 
@@ -427,7 +434,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         UserDataSyncBehavior::Instance()->StopInvokeSyncData();
-        UserDataSyncBehavior::Instance()->StartInvokeSyncData();
+        UserDataSyncBehavior::Instance()->StartInvokeSyncData();  // now, so that the result is still on screen
         const char* nextButton = buys ? "purchase-reward/button-collect" : "button-continue";
         EXPECT_TRUE(play.AdvanceUntil(
             [&] { return play.IsShown("other-device-ok") || play.IsShown(nextButton); }, 20s));
@@ -473,7 +480,7 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
         int gems = GameConstan.GetGem();
         IAPControler::Instance();
         TheProductStore()->onPurchase({tablet, "gems_125"});
-        EXPECT_EQ(GameConstan.GetGem(), gems + 140);
+        EXPECT_EQ(GameConstan.GetGem(), gems + PackGems);
         if (isInCloud) play.Advance(6s), PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
@@ -481,10 +488,11 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
         ChooseAndCheck(keepsCloud);
         ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(2s);
-        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->VisibleText(), "140");
+        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->VisibleText(),
+                  std::to_string(PackGems));
         play.Tap("purchase-reward/button-collect");
         play.Advance(6s);
-        EXPECT_EQ(GameConstan.GetGem(), (keepsCloud && !isInCloud ? 0 : gems) + 140);
+        EXPECT_EQ(GameConstan.GetGem(), (keepsCloud && !isInCloud ? 0 : gems) + PackGems);
     }
 }
 
@@ -503,7 +511,7 @@ TEST_F(Choice, PurchasesWhileTheChosenSaveLoadsAreAdded) {
     for (const char* transaction : {"first", "second", "second"})
         TheProductStore()->onPurchase({transaction, "gems_125"});
     ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
-    EXPECT_EQ(GameConstan.GetGem(), gems + 140 + 140);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 2 * PackGems) << "each transaction should count once";
 }
 
 TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
@@ -532,7 +540,7 @@ TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
         TheStage().Open("Loading");
         ASSERT_TRUE(session.WaitForScene("Map2")) << "the chosen save should continue in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);
-        EXPECT_EQ(GameConstan.GetGem(), 140) << "purchases should move to the chosen save";
+        EXPECT_EQ(GameConstan.GetGem(), PackGems) << "purchases should move to the chosen save";
         EXPECT_EQ(LevelProgress::CurrentLevel(2), 5);
     }
 }

@@ -48,7 +48,8 @@ TEST_F(UserData, DeviceKeysAreNotSynced) {
     for (const char* key : deviceKeys) SetString(key, "mine");
     EXPECT_EQ(QueuedChanges(), "{}");
     EXPECT_EQ(Snapshot(), "{}");
-    EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})", DeleteOldProgress));
+    EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})",
+                                                        DeleteOldProgress));
     for (const char* key : deviceKeys) EXPECT_EQ(Storage().GetString(key), "mine") << key;
     EXPECT_EQ(Storage().GetInt("Levels1"), 4);
 }
@@ -85,7 +86,8 @@ TEST_F(UserData, AServerSaveReplacesProgressButNotSettings) {
     SetInt("Meat_Up", 3);
     SetString("SYNC_USERNAME", "77");
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(
-        R"({"Money":100,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Gone":null,"Odd":true})", DeleteOldProgress));
+        R"({"Money":100,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Gone":null,"Odd":true})",
+        DeleteOldProgress));
     EXPECT_EQ(QueuedChanges(),
               R"({"Money":100.0,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Odd":"true"})");
     EXPECT_EQ(

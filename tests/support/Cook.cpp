@@ -23,7 +23,7 @@ bool IsReady(const ItemClick& place) {
         return place.idFood > 0;  // half-made dishes have negative ids and can only be taken out of pans
     return place.machine  ? place.machine->FullCup() != nullptr
            : place._clock ? place._clock->IsCooked()
-                            : true;
+                          : true;
 }
 bool IsAboutToBurn(const ItemClick& pan) {
     const ClockManage* clock = pan._clock.Get();

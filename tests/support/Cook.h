@@ -44,6 +44,6 @@ class Cook {
 
     // The state of the kitchen before a tap.
     std::vector<CustomerObject*> guests;  // waiting for food, the least patient first
-    std::vector<ItemClick*> places;     // only unlocked ones
+    std::vector<ItemClick*> places;       // only unlocked ones
     std::multiset<int> unclaimed;         // dishes in the chef's hands that no task has set aside for a guest
 };

@@ -14,7 +14,8 @@ void Equip(int restaurantId, int level, int rank) {
         Storage().SetInt(tutorial, 1);
 
     std::vector<const Item*> foods;
-    const double progress = double(level - restaurant.firstLevel) / (restaurant.lastLevel - restaurant.firstLevel);
+    const double progress =
+        double(level - restaurant.firstLevel) / (restaurant.lastLevel - restaurant.firstLevel);
     for (const Item& item : Items) {
         if (item.restaurant != restaurant.id || item.levelKey.empty()) continue;
         const std::string key(item.levelKey);
