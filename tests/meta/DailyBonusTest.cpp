@@ -51,7 +51,7 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     OpenMap();
     ASSERT_EQ(TopPopupName(), "daily-bonus") << "the daily bonus should open by itself";
     play.Advance(1s);
-    const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;
+    const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;  // of day 3
     play.Tap("button-claim");
     play.Advance(0.2s);
     EXPECT_EQ(GameConstan.GetCoin(), coins)

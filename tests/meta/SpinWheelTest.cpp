@@ -107,6 +107,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         play.Advance(5s);
         EXPECT_EQ(Holdings(), afterRestart) << "the reward should be the same as after a restart";
         int count = Common.SpinRewardPack[slot + 1];
+        // Slots 0 and 1 give gems, 2 and 7 coins or minutes, the others boosters.
         int unit = slot < 2 ? GemUnit : slot == 2 || slot == 7 ? 1 : BoosterUnit;
         EXPECT_EQ(afterRestart - (before - price), count * unit) << "slot " << slot;
         EXPECT_TRUE(play.IsShown("spin-wheel/button-close"));

@@ -96,7 +96,7 @@ TEST_F(SkeletonTest, EffectsOfClipsCanBeReplaced) {
         if (isReplaced)
             chef.effectOverrides = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
         chef.Play("idle");
-        chef.Play("game-win-2", false);
+        chef.Play("game-win-2", /*loop=*/false);
         Advance(1.2);
         const Vec2 aboveTheHat = chef.node().position + chef.BonePosition("hat") + Vec2{0, 184};
         EXPECT_EQ(ShowsSomethingAt(aboveTheHat), isReplaced);
@@ -157,8 +157,9 @@ TEST_F(SkeletonTest, ClipsBlendSmoothly) {
 
 TEST_F(SkeletonTest, CallbacksMayChangeEverything) {
     Ref<Node> node = chef.node();
-    chef.Play("walk", false,
-              [&] { chef.SetFigure("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
+    chef.Play("walk", /*loop=*/false, [&] {
+        chef.SetFigure("granny"), chef.Play("happy", /*loop=*/false, [&] { chef.node().Remove(); });
+    });
     chef.onEvent = [&](const std::string& event) {
         if (event == "step") chef.PlayAction("reach"), chef.PlayAction("serve"), chef.onEvent = nullptr;
     };

@@ -36,7 +36,7 @@ void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     put(wave.data(), dataSize);
 }
 
-void CheckOutput(void*, uint8_t* stream, int length) {
+void CheckOutput(void*, uint8_t* stream, int length) {  // called by the mixer for each buffer
     bool isSilent = std::all_of(stream, stream + length, [](uint8_t byte) { return byte == 0; });
     silentBuffers = isSilent ? silentBuffers + 1 : 0;
     wasHeard = wasHeard || !isSilent;

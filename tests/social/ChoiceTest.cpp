@@ -84,7 +84,8 @@ struct Choice : Devices {
     std::string PlayOnPhone(const std::string& username, const char* bestLevel = "12-1") {
         auto player = server.Players().FindName(username);
         player->lastDevice = "phone";
-        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", bestLevel}}, {}, false);
+        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", bestLevel}}, {},
+                               /*replaceAll=*/false);
         return ServerProgressOf(username);
     }
     void ReturnTo(const char* device) {  // on the next day
@@ -381,7 +382,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
                              (keepsCloud ? " choosing the cloud" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, inTutorial ? 2 : 5);
-        ASSERT_TRUE(PrepareLevel(1, inTutorial ? 2 : 4, 1));
+        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, inTutorial ? 2 : 4, /*rank=*/1));
         TheStage().Open("Donut");
         if (inTutorial) {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInTutorial; }, 20s));
@@ -416,7 +417,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         StartOn(tablet, 5);
         IAPControler::Instance();
         ASSERT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
-        ASSERT_TRUE(PrepareLevel(1, 4, 1));
+        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/4, /*rank=*/1));
         TheStage().Open("Donut");
         play.Advance(8s);
         if (buys) {
@@ -473,7 +474,7 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
                              (isInCloud ? " already synced" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, 5);
-        ASSERT_TRUE(PrepareLevel(1, 4, 1));
+        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/4, /*rank=*/1));
         TheStage().Open("Donut");
         play.Advance(8s);
         if (!isInCloud) PlayOnPhone(tablet);

@@ -179,7 +179,7 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
     server.Players().Write(
         *player,
         Json::Object{{"ScoreType1", 2}, {"FreeSpin", "2026-06-01 12:00:00"}, {"WorldMap", 2}, {"Helper", 3}},
-        {}, false);
+        {}, /*replaceAll=*/false);
     UserDataUtils::SetInt("PlayerGems1", 2);
     play.Advance(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
@@ -316,7 +316,7 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     }
     auto player = server.Players().FindName(secrets[1]);
     player->lastDevice = "phone";
-    server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, {}, false);
+    server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, {}, /*replaceAll=*/false);
     UserDataUtils::SetInt("PlayerCoins", 6);
     play.Advance(12s);
     EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());

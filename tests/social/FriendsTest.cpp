@@ -256,7 +256,7 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
         sentScores += request.path.ends_with("highscore_level_add");
         return std::optional<HttpResponse>();
     };
-    ASSERT_TRUE(PrepareLevel(1, 8, 1));
+    ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/8, /*rank=*/1));
     TheStage().Open("Donut");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     OpenPopup("win");

@@ -76,12 +76,13 @@ TEST_F(FreshStart, DownloadsThePlayersWorld) {
 // This includes restaurants that the player hasn't entered since the start, because the upgrades screen may show
 // their pictures.
 TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
+    // A pack is unpacked into a folder that is named after a hash of its version, here "1".
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
     create_directories(folder);
     const char* pictures = R"({"pages": ["one.png"], "pictures": {
         "cake/of-this-test": {"page": 0, "at": [0, 0], "size": [9, 9], "anchor": [4, 4]}}})";
     ASSERT_TRUE(ReplaceFile(folder / "set.json", pictures));
-    Storage().SetString("GR_BundleRes8", "1");  // version 1 of the pack "cake" is installed
+    Storage().SetString("GR_BundleRes8", "1");  // the installed version
     EXPECT_FALSE(Picture::TryFind("cake/of-this-test"));
     TheStage().Open("Loading");
     ASSERT_TRUE(WaitForScene("Map1"));

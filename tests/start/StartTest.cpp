@@ -124,7 +124,7 @@ TEST_F(Start, PlayersAreThankedForAnUpdateOnce) {
     Storage().SetString("ThanksVersion", "0.9");
     OpenTitle();
     play.Advance(1s);
-    play.Tap("button-1");
+    play.Tap("button-1");  // collects the coins
     play.Tap("button-1");  // must not give the coins again
     EXPECT_EQ(GameConstan.GetCoin(), 500);
     EXPECT_TRUE(WaitForScene("Map1"));

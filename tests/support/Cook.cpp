@@ -92,7 +92,7 @@ ItemClick* Cook::NextTap() {
 }
 
 ItemClick* Cook::ClearBurntPan() {
-    if (HasRule(LEVEL_TYPE::NO_RECYLE)) return nullptr;
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) return nullptr;  // nothing may be thrown away
     for (ItemClick* place : places)
         if (place->_clock && place->_clock->IsBurnt()) return place;
     return nullptr;
@@ -125,8 +125,8 @@ ItemClick* Cook::FillPan() {
                 const int food = FoodPutIntoPans(*box);
                 if (!food || !IsMadeOf(dish, food)) continue;
                 // Searches backwards, to prefer finished food: its ids are higher than those of plain food.
-                auto match = std::find_if(available.rbegin(), available.rend(), [&](int item) {
-                    return IsMadeOf(dish, item) && IsMadeOf(item, food);
+                auto match = std::find_if(available.rbegin(), available.rend(), [&](int existing) {
+                    return IsMadeOf(dish, existing) && IsMadeOf(existing, food);
                 });
                 if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box)) return box;
@@ -137,7 +137,7 @@ ItemClick* Cook::FillPan() {
         auto sharesPans = [&](ItemClick* other) {
             return other != box && FoodPutIntoPans(*other) && other->pans[0] == box->pans[0];
         };
-        auto isMadeOfFood = [&](int item) { return IsMadeOf(item, food); };
+        auto isMadeOfFood = [&](int existing) { return IsMadeOf(existing, food); };
         if (food && hasRoom(box) && std::ranges::none_of(places, sharesPans) &&
             std::ranges::none_of(available, isMadeOfFood))
             return box;
@@ -182,8 +182,8 @@ ItemClick* Cook::NextPlaceForBoard(int dish, int depth) {
 
 ItemClick* Cook::ServeWholeOrder() {
     for (CustomerObject* guest : guests) {
-        std::multiset<int> missing(guest->ProductID.begin(), guest->ProductID.end());
-        if (std::ranges::includes(unclaimed, missing)) return guest->Place();
+        std::multiset<int> order(guest->ProductID.begin(), guest->ProductID.end());
+        if (std::ranges::includes(unclaimed, order)) return guest->Place();
     }
     return nullptr;
 }

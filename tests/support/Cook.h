@@ -11,8 +11,8 @@ class Cook {
   public:
     using Seconds = std::chrono::duration<double>;
 
-    // `delay` is the time between two taps, unless the chef needs longer to arrive. A function can return another
-    // one after each tap.
+    // The delay is the time between two taps, unless the chef needs longer to arrive. If it is a function, that is
+    // called after each tap.
     explicit Cook(Playthrough& playthrough, Seconds delay = 0.35s)
         : Cook(playthrough, [=] { return delay; }) {}
     Cook(Playthrough& playthrough, std::function<Seconds()> delay)
@@ -23,7 +23,7 @@ class Cook {
   private:
     void ReadKitchen();
     ItemClick* NextTap();
-    // The tasks that NextTap tries, in this order. Each returns the place to tap, or null if there is nothing to do.
+    // The tasks that NextTap tries, in this order. Each returns the place to tap, or null.
     ItemClick* ClearBurntPan();
     ItemClick* RescueFood();
     ItemClick* FillPan();

@@ -23,7 +23,7 @@ class Devices : public testing::Test {
         Storage().Open({});
         GameConstan = {};
     }
-    // Closes the game on the current device and switches to the data of another one. Opens no scene.
+    // Closes the game on the current device and loads the stored values of another one. Opens no scene.
     void SwitchTo(const std::string& device) {
         End();
         create_directories(folder / device);
@@ -32,7 +32,8 @@ class Devices : public testing::Test {
         Storage().Open(folder / device / "values");
         UserDataSyncTask = {};
     }
-    // Does the same on one device, but as if the game had been killed: what isn't on disk yet is lost.
+    // Loads the stored values of the current device again, as if the game had been killed: changes that aren't on
+    // disk yet are lost.
     void KillAndRestart(const std::string& device) {
         // End() saves everything, so the file is put back as it was.
         auto values = folder / device / "values", backup = folder / device / "values.backup";
