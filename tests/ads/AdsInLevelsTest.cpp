@@ -35,7 +35,7 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 2 * coinsWon) << delay.count();
         EXPECT_EQ(TheSound().Volume("MusicVol"), musicVolume);
-        GameSetting._countDoubleCoin = 3;
+        GameSetting._countDoubleCoin = 3;  // how many wins can still be doubled today
     }
 }
 

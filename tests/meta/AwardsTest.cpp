@@ -5,7 +5,8 @@
 #include "support/QuietMap.h"
 
 // On the map, a notice tells the player about achievements that have reached a new tier. A tap on it opens the list
-// of achievements, where the player claims the gems.
+// of achievements, where the player claims the gems. AddScoreAchiment() takes the number of an achievement and by how
+// much its score rises.
 struct Awards : QuietMap {
     Awards() { allowedPopups = {"achievement-notice", "daily-bonus"}; }
 };

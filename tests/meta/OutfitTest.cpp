@@ -50,9 +50,10 @@ TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
          std::vector<Case>{{true, 15, "outfits"}, {true, 16, "shop"}, {false, 15, ""}}) {
         SCOPED_TRACE(expectedPopup);
         KitchenShift shift(Restaurant, Level, Rank);
-        Storage().SetString("Rate", "OK");
         GameConstan.SetGem(gems);
+        // The game would now ask for a rating, but the player has already given one.
         GameSetting._showRate = GameSetting.Rate_Num - 1;
+        Storage().SetString("Rate", "OK");
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 20s));
         shift.Advance(3s);
@@ -97,7 +98,7 @@ TEST_F(Outfits, AllNamesHaveTheSameSize) {
 }
 
 TEST_F(Outfits, TappingACardMakesTheChefPose) {
-    OpenMap(25);
+    OpenMap(/*currentLevel=*/25);
     OpenScreen("outfits");
     for (const std::string card : {"outfit-0", "outfit-1", "outfit-3"}) {  // worn, for sale, locked
         play.Tap(play.Find(card + "/chef")->CanvasPosition());
@@ -108,7 +109,7 @@ TEST_F(Outfits, TappingACardMakesTheChefPose) {
 
 TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     GameConstan.SetCoin(9000);
-    OpenMap(25);
+    OpenMap(/*currentLevel=*/25);
     OpenScreen("outfits");
     EXPECT_TRUE(play.IsShown("outfit-3/locked"));
     play.Tap("outfit-3/locked");

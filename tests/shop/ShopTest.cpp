@@ -21,17 +21,20 @@
 #include "worldmap/ManageLevel.h"
 
 namespace {
-void OpenMap(OpenShop& play) {  // for a player who has reached level 30
-    Storage().SetInt("Levels1", 30);
-    for (int level = 1; level < 30; ++level) {
+constexpr int CurrentLevel = 30;
+
+// Opens the map for a player who has won all levels before the current one.
+void OpenMap(OpenShop& play) {
+    Storage().SetInt("Levels1", CurrentLevel);
+    for (int level = 1; level < CurrentLevel; ++level) {
         Storage().SetInt("RankLevel_1_" + std::to_string(level), 1);
         Storage().SetString("GetKeyDone_1_" + std::to_string(level), "ok");
     }
     Storage().SetInt("UnlockRes2", 1);
-    Storage().SetInt("CurentKey1", 29);
-    Storage().SetInt("LevelKeyLock1", 31);
+    Storage().SetInt("CurentKey1", CurrentLevel - 1);  // one key from each level
+    Storage().SetInt("LevelKeyLock1", 31);             // the first level behind the next gate
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.ToString());
+    Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;  // no level opens by itself
     TheStage().Open("Map1");
@@ -88,7 +91,7 @@ TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
          {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
         Storage().SetString(tutorial, "ok");
     GameData.BoosterCount(1) = 0;
-    ManageLevel::Instance()->OpenLevelScreen(30);
+    ManageLevel::Instance()->OpenLevelScreen(CurrentLevel);
     play.Advance(2s);
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
@@ -111,7 +114,7 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
         if (std::string_view(wallet).starts_with("spin-wheel")) OpenPopup("spin-wheel");
         play.Advance(1s);
         const Node& walletNode = *play.Find(wallet);
-        play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});
+        play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});  // its right end
         play.Advance(1s);
         EXPECT_EQ(TopPopupName(), "shop") << wallet;
         EXPECT_TRUE(play.IsShown(page)) << wallet;
@@ -323,7 +326,7 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
         GameSetting.isPlayGame = false;
-        GameSetting.Num_LevelsTmp = 29;
+        GameSetting.Num_LevelsTmp = CurrentLevel - 1;  // the level played last
         TheStage().Open("Map1");
         play.Advance(4s);
         for (int screens = 0; screens < 3 && !TopPopupName().empty(); ++screens) {

@@ -37,7 +37,7 @@ struct Choice : Devices {
         UserDataUtils::SetInt("Levels1", level);
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
-        UserDataUtils::SetString("TimeLogin", play.now.ToString());
+        UserDataUtils::SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
         TheStage().Open("Loading");
         EXPECT_TRUE(session.WaitForScene("Map1"));
         play.Advance(1s);
@@ -79,8 +79,8 @@ struct Choice : Devices {
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
     }
-    // Syncs progress from the player's phone: 1 coin, and the best level with its rank. Returns what the server then
-    // has.
+    // Syncs progress from the player's phone: 1 coin, and the best level with its rank. Returns the server's
+    // progress afterwards.
     std::string PlayOnPhone(const std::string& username, const char* bestLevel = "12-1") {
         auto player = server.Players().FindName(username);
         player->lastDevice = "phone";
@@ -214,8 +214,8 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
     }
 }
 
-// The gift restarts hearts that are already unlimited at their full time. It adds its 30 minutes unless that time is
-// longer.
+// If hearts are already unlimited, their time starts again in full. The gift adds its 30 minutes only if that time is
+// shorter than 30 minutes.
 TEST_F(Choice, TheLoginGiftExtendsUnlimitedHearts) {
     for (auto [runningMinutes, totalMinutes] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         SwitchTo(std::to_string(runningMinutes));
@@ -302,7 +302,7 @@ TEST_F(Choice, OpeningScreensAndMutingCausesNoChoice) {
     ShareSave(24);
     Http().offline = true;
     AudioManage::SettingMusic(false);
-    UserDataUtils::SetString("Res7_Food1", "OK");  // as when a kitchen introduces this food
+    UserDataUtils::SetString("Res7_Food1", "OK");  // as when the restaurant introduces this food
     OpenPopup("upgrade");
     play.Advance(3s);
     Storage().Flush();
@@ -330,7 +330,7 @@ TEST_F(Choice, CoinsWonDuringTheNoticeAreNotDiscarded) {
             << "a tap beside the notice, meant for the map, should not close it";
         play.Tap("other-device-ok");
         if (wins) {
-            ChooseAndCheck(false);
+            ChooseAndCheck(/*keepsCloud=*/false);
         } else {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameConstan.GetCoin() == 1; }, 20s));
         }
@@ -410,7 +410,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
 }
 
 TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
-    constexpr int NoGuestMayLeave = 3;
+    constexpr int NoGuestMayLeave = 3;  // a rule of some levels
     for (bool buys : {true, false}) {
         const std::string tablet = buys ? "tablet of a buyer" : "tablet";
         SCOPED_TRACE(tablet);
@@ -422,7 +422,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         play.Advance(8s);
         if (buys) {
             GameSetting.Condition_Level = NoGuestMayLeave;
-            GameSetting.isHungry = true;
+            GameSetting.isHungry = true;  // a guest has left, so the level offers a second chance
             ASSERT_TRUE(session.WaitFor("second-chance/button-close"));
             ShopController::Open(TAB_IAP::GEM);
             ASSERT_TRUE(session.WaitFor("pack-3/buy"));

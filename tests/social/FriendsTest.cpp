@@ -154,7 +154,7 @@ struct FriendsOnScreen : Devices {
         UserDataUtils::SetInt("Levels1", 20);
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
-        UserDataUtils::SetString("TimeLogin", play.now.ToString());
+        UserDataUtils::SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
         TheStage().Open("Loading");
         ASSERT_TRUE(session.WaitForScene("Map1"));
         play.Advance(2s);

@@ -23,7 +23,7 @@ class FreshStart : public testing::Test {
         Packs::UseDownloaded();
         for (const char* key : {"FirstInteraction", "Levels2", "UnlockRes4"}) Storage().SetInt(key, 1);
         Storage().SetInt("Levels1", 70);
-        Storage().SetString("TimeLogin", play.now.ToString());
+        Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
     }
     ~FreshStart() override {
         Http().offline = false;
