@@ -313,6 +313,7 @@ TEST(Tickets, MapTicketsMatchTheTable) {
     MapWithAds play;
     const auto tickets = MapAdTickets();
     ASSERT_EQ(tickets.size(), 99u);
+    // 40 tickets win the first reward, 30 the second, 20 the third and 9 the fourth.
     for (auto [ticket, reward] : {std::pair{0, 1}, {39, 1}, {40, 2}, {69, 2}, {70, 3}, {89, 3}, {90, 4}, {98, 4}})
         EXPECT_EQ(tickets[static_cast<size_t>(ticket)].gems, GameSetting.videoGem[reward]) << ticket;
 }

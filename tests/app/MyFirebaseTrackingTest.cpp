@@ -83,7 +83,7 @@ TEST_F(Tracking, OnlyUpgradesLogChangesOfZero) {
 TEST_F(Tracking, LevelsAreNamedByRestaurantRankAndNumber) {
     StartAnalytics();
     GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,
-    GameSetting.Num_Levels = 17;
+    GameSetting.Num_Levels = 17;  // the seventh level of this restaurant
     MyFirebaseTracking::LevelStart(Json::Object{{"level", "another"}, {"hearts", 4}});
     EXPECT_EQ(recorded.events,
               (std::vector<std::string>{

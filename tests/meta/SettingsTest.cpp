@@ -67,6 +67,7 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     EXPECT_FALSE(play.IsShown("button-rate"));
 }
 
+// "KM" stands for players without the stored key "VipUser".
 TEST_F(SettingsScreen, FeedbackMailsNameThePlayerAndTheirLevel) {
     Storage().SetInt("Levels1", 70), Storage().SetInt("Levels2", 12);
     std::string mail = FeedbackMail();

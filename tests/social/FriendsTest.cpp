@@ -63,7 +63,7 @@ struct Hearts : testing::Test {
     }
     ~Hearts() override { TheFriends() = nullptr; }
     void AddMessage(const std::string& id, const std::string& data) {
-        network->inbox.push_back({id, {"friend of " + id, "<size=90>Ann"}, data});
+        network->inbox.push_back({id, {"friend of " + id, "<size=90>Ann"}, data});  // markup in a name is removed
     }
     Playthrough play{{}};
     Network* network = nullptr;

@@ -77,7 +77,7 @@ TEST_F(Start, OpensTheMapIfTheFirstLevelIsMissing) {
     play.Advance(3s);
     play.Tap("level-1");
     EXPECT_TRUE(play.IsShown("note")) << "the level should say that it cannot be played";
-    TakeLoggedErrors();
+    TakeLoggedErrors();  // about the missing level
 }
 
 TEST_F(Start, APlayerWhoHasWonALevelStartsOnTheMap) {
@@ -144,7 +144,7 @@ TEST_F(Start, OffersToRetryIfTheTablesAreMissing) {
     play.Advance(1s);
     Http().offline = false;
     EXPECT_TRUE(play.IsShown("message-ok"));
-    TakeLoggedErrors();
+    TakeLoggedErrors();  // about the missing tables
     GameConstan = {};
     play.Tap("message-ok");
     EXPECT_TRUE(WaitForScene("Map1"));
