@@ -45,13 +45,13 @@ TEST(Ads, AdsThatNeverEndBlockNothing) {
     play.Advance(90s);
     EXPECT_FALSE(AppHooks.IsAdPlaying());
     EXPECT_EQ(TheSound().Volume("Master"), 0);
-    auto reportLate = play.network->onClosed;
+    auto reportEndLate = play.network->onClosed;
     play.RequestAd();
     EXPECT_EQ(play.results, std::vector{false});
-    reportLate(true);
+    reportEndLate(true);
     EXPECT_EQ(play.results, std::vector{false}) << "a late report should not call back a second time";
     play.Advance(1s);
-    for (int calls = 0; calls < 2; ++calls) play.network->onClosed(true);
+    for (int calls = 0; calls < 2; ++calls) play.network->onClosed(true);  // the second call must be ignored
     EXPECT_EQ(play.results, (std::vector{false, true}));
 }
 
@@ -59,13 +59,13 @@ TEST(Ads, UnknownNetworksSwitchAdsOff) {
     Playthrough play{{}};
     ScopedAds ads;
     AdSettings settings;
-    settings.mediation = 5;
+    settings.mediation = 5;  // no such network
     AllAdsController::Start(settings);
     EXPECT_FALSE(AppHooks.ShowRewardedVideo);
-    settings.mediation = 0;
+    settings.mediation = 0;  // a known one
     AllAdsController::Start(settings);
     ASSERT_TRUE(AppHooks.ShowRewardedVideo);
-    GameSetting.TimeCallAds = 1;  // an overlay now announces the ad for a second
+    GameSetting.TimeCallAds = 1;  // from now on, an overlay announces each ad for a second
     play.Advance(0.1s);
     AppHooks.ShowRewardedVideo("here", [](bool) {});
     play.Advance(0.8s);
@@ -82,7 +82,7 @@ TEST(Ads, EveryInterstitialRequestIsTracked) {
     MyFirebase = {};
     MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     AdSettings settings;
-    settings.mediation = 0;
+    settings.mediation = 0;  // a known network
     AllAdsController::Start(settings);
     GameSetting.Ads_On = 1, GameSetting.TimeCallAds = 0;
     for (bool isReady : {false, true}) {

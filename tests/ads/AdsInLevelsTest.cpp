@@ -1,4 +1,4 @@
-// Ads that a level offers, and ads between levels.
+// Ads that a level offers, and ads between levels. The arguments of KitchenShift are restaurant, level and rank.
 #include "app/Boosters.h"
 #include "level/GameManage.h"
 #include "platform/sound/Sound.h"
@@ -35,7 +35,7 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 2 * coinsWon) << delay.count();
         EXPECT_EQ(TheSound().Volume("MusicVol"), musicVolume);
-        GameSetting._countDoubleCoin = 3;
+        GameSetting._countDoubleCoin = 3;  // how many wins can still be doubled today
     }
 }
 
@@ -43,7 +43,7 @@ TEST(Ads, TheLevelPausesDuringAnAdForABooster) {
     KitchenShift play(2, 25, 1);
     ScopedAds ads;
     const Booster& speed = GetBooster(4);
-    speed.Count() = 0;
+    speed.Count() = 0;  // so its button offers an ad
     play.Advance(2s);
     const float musicVolume = TheSound().Volume("MusicVol");
     play.Tap("booster-1");
@@ -66,23 +66,24 @@ TEST(Ads, InterstitialsEndBeforeTheMapOpens) {
     KitchenShift play(1, 9, 1);
     ScopedAds ads;
     play.Advance(0.1s);
-    GameSetting.MaxAdsEndgameTemp = 20;
+    GameSetting.MaxAdsEndgameTemp = 20;     // many levels without an ad, so one is due
     GameManage::Instance()->TestButton(2);  // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);
-    const std::string kitchen = TheStage().SceneName();
+    const std::string levelScene = TheStage().SceneName();
     play.Tap("button-map");
     play.Advance(8s);
     SaveScreenshot("interstitial");
-    EXPECT_EQ(TheStage().SceneName(), kitchen);
+    EXPECT_EQ(TheStage().SceneName(), levelScene);
     play.Tap("test-video/button-collect");
     ASSERT_TRUE(play.AdvanceUntil([&] { return TheStage().SceneName() == "Map1"; }, 5s));
     EXPECT_FALSE(IsAnyPopupOpen())
-        << "no popup should be open yet, so that the player sees the first one spring in";
+        << "popups should open only after the map has appeared, so that the player sees their animation";
     EXPECT_TRUE(play.AdvanceUntil(&IsAnyPopupOpen, 10s));
     SaveScreenshot("map-after-interstitial");
 }
 
+// The network starts an ad but never reports its end.
 TEST(Ads, InterstitialsNeverTrapThePlayer) {
     KitchenShift play(1, 9, 1);
     TheAdNetwork() = std::make_unique<ScriptedAdNetwork>();
@@ -101,6 +102,7 @@ TEST(Ads, InterstitialsNeverTrapThePlayer) {
 
 TEST(Ads, InterstitialsNeverFollowARatingOrAnOffer) {
     ScopedAds ads;
+    // After how many wins the game asks for a rating or offers the starter pack; 0: never.
     for (auto [rateEvery, offerEvery, popup] :
          {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
         KitchenShift shift(1, 6, 1);

@@ -1,4 +1,4 @@
-// Ads on the map and in the shop, watched by taps in the test network.
+// Ads on the map and in the shop, watched by taps. They come from the game's simulated ad network.
 #include "ads/MapAd.h"
 #include "ads/Tickets.h"
 #include "app/Boosters.h"
@@ -18,14 +18,14 @@
 #include "support/TempFolder.h"
 
 namespace {
-struct OnMap : Playthrough {
-    explicit OnMap(int currentLevel = 5) : Playthrough({}) {
+struct MapWithAds : Playthrough {
+    explicit MapWithAds(int currentLevel = 5) : Playthrough({}) {
         Storage().SetInt("Levels1", currentLevel);
         SkipMapTutorials();
-        Storage().SetString("TimeLogin", now.ToString());
-        GameSetting.isPlayGame = true;  // no level opens by itself
+        Storage().SetString("TimeLogin", now.ToString());  // today's gift has been taken
+        GameSetting.isPlayGame = true;                     // no level opens by itself
         TheStage().Open("Map1");
-        // The button pauses after each ad, even one from the previous test.
+        // The button is hidden for some seconds after each ad, even one from the previous test.
         AdvanceUntil([] { return !MapAd::IsCoolingDown(); }, 8s);
         Advance(1.5s);
     }
@@ -39,7 +39,7 @@ struct OnMap : Playthrough {
 }  // namespace
 
 TEST(Ads, RewardsRequireWatchingToTheEnd) {
-    OnMap play;
+    MapWithAds play;
     GameConstan.SetHeart(0);
     OpenPopup("out-of-hearts");
     play.Advance(1s);
@@ -47,7 +47,7 @@ TEST(Ads, RewardsRequireWatchingToTheEnd) {
     play.Advance(1s);
     SaveScreenshot("ad");
     EXPECT_TRUE(play.IsSilent());
-    play.Tap("test-video/button-collect");  // still greyed out
+    play.Tap("test-video/button-collect");  // does nothing before the end of the ad
     play.Tap("test-video/button-close");
     play.Advance(1s);
     EXPECT_FALSE(play.IsSilent());
@@ -63,7 +63,7 @@ TEST(Ads, RewardsRequireWatchingToTheEnd) {
 }
 
 TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
-    OnMap play(9);
+    MapWithAds play(9);
     int gems = GameConstan.GetGem();
     const Vec2 buttonBelow = play.Find("button-offers")->CanvasPosition();
     SaveScreenshot("map");
@@ -72,9 +72,9 @@ TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
     play.Advance(3s);
     SaveScreenshot("reward");
     int gemsDrawn = std::stoi(play.Find<Text>("tile-2/number")->VisibleText());
-    play.Advance(12s);  // the player can still choose
+    play.Advance(12s);  // the reward waits as long as the player can double it
     play.Tap("button-double");
-    play.Advance(12s);  // longer than the reward waits for a tap
+    play.Advance(12s);  // the reward also waits for the end of the second ad
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     SaveScreenshot("doubled");
@@ -96,7 +96,7 @@ TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
 }
 
 TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
-    OnMap play;
+    MapWithAds play;
     play.now = DateTime::Of(2026, 6, 1, 23, 58, 30);
     for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAdLimit.RecordWatched();
     play.Advance(1s);
@@ -122,20 +122,22 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
 }
 
 TEST(Ads, AdsOfferedByAGuestGiveAReward) {
-    OnMap play(8);
-    GameSetting._NumberWinAds = GameSetting.Customerads_State;
+    MapWithAds play(8);
+    GameSetting._NumberWinAds = GameSetting.Customerads_State;  // enough wins for the guest to come
     TheStage().Open("Map1");
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("guest-gift"); }, 5s));
     play.Advance(1s);
     SaveScreenshot("guest");
     play.Tap("button-watch");
     play.WatchToTheEnd();
-    EXPECT_NE(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
+    EXPECT_NE(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos)
+        << "the reward should be pending";
     play.Advance(3s);
     SaveScreenshot("guest-reward");
     play.Tap("button-collect");
     play.Advance(5s);
-    EXPECT_EQ(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos);
+    EXPECT_EQ(Storage().GetString("OwedPrizes").find("Customer_ads"), std::string::npos)
+        << "the reward should have been granted";
     EXPECT_EQ(Storage().GetInt("_NumberWinAds", 1), 0);
 }
 
@@ -143,7 +145,7 @@ TEST(Ads, AdsOfferedByAGuestGiveAReward) {
 // reward.
 TEST(Ads, RewardsOfAdsSurviveAKill) {
     TempFolder folder;
-    OnMap play;
+    MapWithAds play;
     Storage().Open(folder / "values");
     GameConstan.SetGem(100);
     play.Tap("button-video");
@@ -168,11 +170,11 @@ TEST(Ads, RewardsOfAdsSurviveAKill) {
         EXPECT_EQ(GameConstan.GetGem(), gems) << file;
         EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds - 1) << file;
     }
-    Storage().Open("");
+    Storage().Open("");  // in memory again
 }
 
 TEST(Ads, EveryAdButtonReportsAMissingConnection) {
-    OnMap play;
+    MapWithAds play;
     GameConstan.SetHeart(0);
     AppHooks.HasInternet = [] { return false; };
     for (auto [screen, button] : {std::pair{"", "button-video"},
@@ -190,7 +192,7 @@ TEST(Ads, EveryAdButtonReportsAMissingConnection) {
 }
 
 TEST(Ads, ShopAdsOfferCoinsOrGemsAFewTimesADay) {
-    OnMap play;
+    MapWithAds play;
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (const char* button : {"watch-gem", "watch-coin", "watch-gem"}) {
         OpenPopup("shop-ad");
@@ -213,7 +215,7 @@ TEST(Ads, ShopAdsOfferCoinsOrGemsAFewTimesADay) {
 }
 
 TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
-    OnMap play;
+    MapWithAds play;
     AppHooks.OfferAdAfterShop();
     play.Advance(1s);
     OpenPopup("settings");  // prevents the offer
@@ -241,7 +243,7 @@ TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
 }
 
 TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {
-    OnMap play(9);
+    MapWithAds play(9);
     AppHooks.OfferAdAfterShop();
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("ad-after-shop"); }, 3s));
     play.Tap(play.Find("tab-upgrades")->CanvasPosition());
@@ -251,7 +253,7 @@ TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {
 }
 
 TEST(Ads, AdsAreOfferedInTheShopAndWhenItCloses) {
-    OnMap play(9);
+    MapWithAds play(9);
     GameConstan.SetGem(0);
     const int gemsPerAd = GameSetting.GemsWatchShop;
     OfferGems(gemsPerAd);  // one ad gives exactly the missing gems
@@ -277,9 +279,9 @@ TEST(Ads, AdsAreOfferedInTheShopAndWhenItCloses) {
     EXPECT_TRUE(play.IsShown("ad-after-shop"));
 }
 
-// The ad wasn't available when it was due.
+// No ad was available when one was due. It loads only after the player has gone on.
 TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
-    OnMap play;
+    MapWithAds play;
     struct Case {
         const char* meanwhile;
         std::function<void()> action;
@@ -306,16 +308,18 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
     }
 }
 
+// Tickets are the chances in a raffle: 99 tickets are shared out among the rewards.
 TEST(Tickets, MapTicketsMatchTheTable) {
-    OnMap play;
+    MapWithAds play;
     const auto tickets = MapAdTickets();
     ASSERT_EQ(tickets.size(), 99u);
-    for (auto [ticket, kind] : {std::pair{0, 1}, {39, 1}, {40, 2}, {69, 2}, {70, 3}, {89, 3}, {90, 4}, {98, 4}})
-        EXPECT_EQ(tickets[static_cast<size_t>(ticket)].gems, GameSetting.videoGem[kind]) << ticket;
+    // 40 tickets win the first reward, 30 the second, 20 the third and 9 the fourth.
+    for (auto [ticket, reward] : {std::pair{0, 1}, {39, 1}, {40, 2}, {69, 2}, {70, 3}, {89, 3}, {90, 4}, {98, 4}})
+        EXPECT_EQ(tickets[static_cast<size_t>(ticket)].gems, GameSetting.videoGem[reward]) << ticket;
 }
 
 TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
-    OnMap play;
+    MapWithAds play;
     auto boosters = [] {
         std::map<int, int> counts;
         for (const Reward& reward : GuestAdTickets())

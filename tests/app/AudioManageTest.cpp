@@ -8,11 +8,13 @@
 #include "support/Playthrough.h"
 
 namespace {
+constexpr float Muted = -80, FullVolume = 0;  // in decibels
+
 float Volume(const char* group) { return TheSound().Volume(group); }
 }  // namespace
 
-// Finds the slots in the source code, where calls give them as plain numbers:
-// "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
+// A slot is a position in a list of sounds. Finds the slots in the source code, where calls give them as plain
+// numbers: "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
 TEST(AudioManage, EveryUsedSlotHasASound) {
     const std::regex call(R"((?:PlaySlot|PlayExclusive)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
     int found = 0;
@@ -34,20 +36,20 @@ TEST(AudioManage, MusicThatThePlayerSwitchedOffStaysOff) {
     Playthrough play({});
     AudioManage::SettingMusic(false);
     AudioManage::MuteAllAudio();
-    EXPECT_EQ(Volume("SoundVol"), -80);
+    EXPECT_EQ(Volume("SoundVol"), Muted);
     AudioManage::PlayAllAudio();
-    EXPECT_EQ(Volume("SoundVol"), 0);
-    EXPECT_EQ(Volume("MusicVol"), -80);
+    EXPECT_EQ(Volume("SoundVol"), FullVolume);
+    EXPECT_EQ(Volume("MusicVol"), Muted);
     AudioManage::SettingMusic(true);
-    EXPECT_EQ(Volume("MusicVol"), 0);
+    EXPECT_EQ(Volume("MusicVol"), FullVolume);
 }
 
 TEST(AudioManage, MuteMusicAlsoMutesLoopsButNotEffects) {
     Playthrough play({});
     AudioManage::MuteMusic();
-    EXPECT_EQ(Volume("MusicVol"), -80);
-    EXPECT_EQ(Volume("LoopVol"), -80);
-    EXPECT_EQ(Volume("SoundVol"), 0);
+    EXPECT_EQ(Volume("MusicVol"), Muted);
+    EXPECT_EQ(Volume("LoopVol"), Muted);
+    EXPECT_EQ(Volume("SoundVol"), FullVolume);
 }
 
 TEST(AudioManage, UpgradesInterruptTheCongratulation) {

@@ -24,7 +24,8 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr const char *Name = "resort9", *Key = "BundleResort9";
+constexpr const char* PackName = "resort9";
+constexpr const char* VersionKey = "BundleResort9";  // of the installed version
 
 std::string Ok(const std::string& body) { return WebServer::Response("200 OK", body); }
 
@@ -69,6 +70,7 @@ class Download : public testing::Test {
 }  // namespace
 
 TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
+    // In a hotel, every request may get the login page of the network as its response.
     const std::string loginPage = Ok("<html>Room number?</html>");
     std::string flipped = pack;
     flipped[flipped.size() / 2] ^= 1;
@@ -87,18 +89,18 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
              {"hangs up", versionsResponse, [] { return ""; }}}) {
         auto [goodVersions, goodArchive] = std::pair(versionsResponse, archiveResponse);
         versionsResponse = testCase.versionsResponse, archiveResponse = testCase.archiveResponse;
-        download->Enqueue({Name}, "test");
+        download->Enqueue({PackName}, "test");
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
         EXPECT_EQ(download->FailureTextKey(), "DownloadFailed") << testCase.name;
-        EXPECT_FALSE(Storage().HasKey(Key)) << testCase.name;
+        EXPECT_FALSE(Storage().HasKey(VersionKey)) << testCase.name;
         EXPECT_TRUE(RemainingFiles().empty()) << testCase.name << ": " << RemainingFiles().front();
 
         versionsResponse = goodVersions, archiveResponse = goodArchive;
         download->Reload();
         ASSERT_TRUE(WaitUntilDone()) << testCase.name;
         EXPECT_EQ(download->FailureTextKey(), "") << testCase.name;
-        EXPECT_TRUE(Packs::IsInstalled(Name) && Packs::IsCurrent(Name)) << testCase.name;
-        Storage().DeleteKey(Key);
+        EXPECT_TRUE(Packs::IsInstalled(PackName) && Packs::IsCurrent(PackName)) << testCase.name;
+        Storage().DeleteKey(VersionKey);
         fs::remove_all(TheDevice().DownloadFolder());
     }
 }
@@ -109,38 +111,39 @@ TEST_F(Download, AFullDiskIsReportedAsTheCause) {
     getrlimit(RLIMIT_FSIZE, &unlimited);
     limited = {100'000, unlimited.rlim_max};
     setrlimit(RLIMIT_FSIZE, &limited);
-    download->Enqueue({Name}, "test");
+    download->Enqueue({PackName}, "test");
     EXPECT_TRUE(WaitUntilDone());
     setrlimit(RLIMIT_FSIZE, &unlimited);
     EXPECT_EQ(download->FailureTextKey(), "DownloadNoRoom");
     EXPECT_TRUE(RemainingFiles().empty());
     download->Reload();  // there is room again
-    EXPECT_TRUE(WaitUntilDone() && Packs::IsInstalled(Name));
+    EXPECT_TRUE(WaitUntilDone() && Packs::IsInstalled(PackName));
 }
 
 TEST_F(Download, OldPacksWorkOfflineUntilTheyAreReplaced) {
-    download->Enqueue({Name}, "test");
+    download->Enqueue({PackName}, "test");
     ASSERT_TRUE(WaitUntilDone());
     const auto oldFiles = RemainingFiles();
     EXPECT_GT(oldFiles.size(), 1);
 
+    // The contents of another pack serve as a newer version.
     pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
                      "webhost/gr/skilletlegend/Android/bundle/resort8.zip");
-    VersionFile::SetPackVersions(
-        VersionFile::Parse({200, "", CurrentVersions().substr(CurrentVersions().find('{'))}));
-    EXPECT_TRUE(Packs::IsInstalled(Name));
-    EXPECT_FALSE(Packs::IsCurrent(Name));
+    const std::string response = CurrentVersions(), body = response.substr(response.find('{'));
+    VersionFile::SetPackVersions(VersionFile::Parse({200, "", body}));
+    EXPECT_TRUE(Packs::IsInstalled(PackName));
+    EXPECT_FALSE(Packs::IsCurrent(PackName));
     Http().offline = true;
-    EXPECT_TRUE(Packs::IsCurrent(Name));
+    EXPECT_TRUE(Packs::IsCurrent(PackName));
     Http().offline = false;
 
-    download->Enqueue({Name}, "test");
+    download->Enqueue({PackName}, "test");
     ASSERT_TRUE(WaitUntilDone());
-    EXPECT_TRUE(Packs::IsCurrent(Name));
+    EXPECT_TRUE(Packs::IsCurrent(PackName));
     for (auto& file : oldFiles) EXPECT_FALSE(fs::exists(file)) << file;
 
     fs::remove_all(TheDevice().DownloadFolder());  // a stored key without files doesn't count as a pack
-    EXPECT_FALSE(Packs::IsInstalled(Name) || Packs::Mount(Name));
+    EXPECT_FALSE(Packs::IsInstalled(PackName) || Packs::Mount(PackName));
 }
 
 TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
@@ -149,7 +152,7 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
         while (!*isTestOver) usleep(1000);
         return "";
     };
-    download->Enqueue({Name}, "test");
+    download->Enqueue({PackName}, "test");
     SkeletonIRVExample::Instance();  // watches the connection
     play.Advance(1s);
     EXPECT_TRUE(download->IsRunning());
@@ -160,43 +163,44 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
     *isTestOver = true;
 }
 
-// The stored key is flushed to disk, the files of the pack are not: a power cut can leave them empty.
+// The game makes sure that the stored version is on disk, but not the files of the pack: a power cut can leave them
+// empty.
 TEST_F(Download, PacksWithDamagedFilesAreDownloadedAgain) {
     GameSetting.versionBundle["Resort9"] = Sha256(pack);
     ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
-    ASSERT_EQ(Packs::Install(Name, TheDevice().DownloadFolder() / "arrived.zip"),
+    ASSERT_EQ(Packs::Install(PackName, TheDevice().DownloadFolder() / "arrived.zip"),
               Packs::InstallResult::Installed);
     for (auto& file : RemainingFiles()) fs::resize_file(file, 0);
-    EXPECT_FALSE(Packs::IsInstalled(Name));
-    download->Enqueue({Name}, "test");
+    EXPECT_FALSE(Packs::IsInstalled(PackName));
+    download->Enqueue({PackName}, "test");
     ASSERT_TRUE(WaitUntilDone());
-    EXPECT_TRUE(Packs::IsInstalled(Name));
+    EXPECT_TRUE(Packs::IsInstalled(PackName));
 }
 
 TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
     TempFolder folder;
     const fs::path host = TheDevice().AssetFolder().parent_path() / "webhost/gr/skilletlegend/Android/bundle";
-    auto filesIn = [](const fs::path& directory) {
+    auto countFiles = [](const fs::path& directory) {
         return std::distance(fs::recursive_directory_iterator(directory), fs::recursive_directory_iterator());
     };
     std::map<std::string, fs::path> archives;  // by version
-    std::map<std::string, std::ptrdiff_t> files;
+    std::map<std::string, std::ptrdiff_t> fileCounts;
     for (const char* zip : {"resort8.zip", "resort9.zip"}) {
         const std::string version = Sha256OfFile(host / zip);
         archives[version] = host / zip;
         ASSERT_TRUE(Unzip(host / zip, folder / zip));
-        files[version] = filesIn(folder / zip);
+        fileCounts[version] = countFiles(folder / zip);
     }
     std::set<std::string> versionsSeen;
     for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 200); ++round) {
         pid_t child = fork();
         while (child == 0) {  // the child process installs both packs by turns until it is killed
-            if (!Storage().HasKey(Key)) Storage().Open(folder / "values");
+            if (!Storage().HasKey(VersionKey)) Storage().Open(folder / "values");
             for (auto& [version, archive] : archives) {
-                if (version == Storage().GetString(Key)) continue;
+                if (version == Storage().GetString(VersionKey)) continue;
                 fs::copy_file(archive, folder / "arrived.zip", fs::copy_options::overwrite_existing);
                 GameSetting.versionBundle["Resort9"] = version;
-                Packs::Install(Name, folder / "arrived.zip");
+                Packs::Install(PackName, folder / "arrived.zip");
                 break;
             }
         }
@@ -206,12 +210,13 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
 
         KeyValueStore store;
         store.Open(folder / "values");
-        const std::string version = store.GetString(Key);
+        const std::string version = store.GetString(VersionKey);
         if (version.empty()) continue;  // killed before the first pack was installed
         versionsSeen.insert(version);
-        const fs::path unpacked = TheDevice().DownloadFolder() / "packs" / Name / Sha256(version).substr(0, 12);
+        const fs::path unpacked =
+            TheDevice().DownloadFolder() / "packs" / PackName / Sha256(version).substr(0, 12);
         ASSERT_TRUE(fs::exists(unpacked)) << "round " << round;
-        EXPECT_EQ(filesIn(unpacked), files[version]) << "round " << round;
+        EXPECT_EQ(countFiles(unpacked), fileCounts[version]) << "round " << round;
     }
     EXPECT_EQ(versionsSeen.size(), 2) << "some round should have replaced one pack by the other";
     fs::remove_all(TheDevice().DownloadFolder());

@@ -7,17 +7,18 @@
 #include "support/Playthrough.h"
 
 TEST(LevelSetup, EveryAttemptStartsTheSame) {
-    Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
+    constexpr int Restaurant = 1, Level = 6, Rank = 2;
+    Playthrough play({.restaurant = Restaurant, .level = Level, .rank = Rank});
     float patience = GameSetting.TIME_CUS;
     Storage().SetInt("Res1_DecoFlower_Up", 3);  // with flowers in the shop, guests wait longer
-    ASSERT_TRUE(PrepareLevel(1, 6, 2));
+    ASSERT_TRUE(PrepareLevel(Restaurant, Level, Rank));
     const LevelSetting first = GameSetting;
     EXPECT_GT(first.TIME_CUS, patience);
     GameSetting.CUS_NUM = 3;
     GameSetting.isUsingFaskcook = GameSetting.isUsedChanceBoost = GameSetting.isNofire =
         GameSetting.isNoPrice = true;
     GameData.boostNoFire = 0;
-    ASSERT_TRUE(PrepareLevel(1, 6, 2));
+    ASSERT_TRUE(PrepareLevel(Restaurant, Level, Rank));
     EXPECT_EQ(GameSetting.TIME_CUS, first.TIME_CUS);
     EXPECT_EQ(GameSetting.CUS_NUM, first.CUS_NUM);
     TheStage().Open("Donut");
@@ -30,6 +31,7 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
 TEST(LevelSetup, UnknownLevelsChangeNothing) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
     int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
+    // Restaurant 1 has 10 levels, each level 3 ranks, and there are 11 restaurants.
     for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {12, 1, 1}}) {
         EXPECT_FALSE(PrepareLevel(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;
         EXPECT_FALSE(TakeLoggedErrors().empty()) << "the reason should be logged";

@@ -12,6 +12,8 @@
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
+constexpr bool NoRefresh = false;  // doesn't redraw the wallets on screen
+
 class Tracking : public testing::Test {
   protected:
     Tracking()
@@ -32,12 +34,12 @@ class Tracking : public testing::Test {
 }  // namespace
 
 TEST_F(Tracking, WalletChangesDoNotWaitForAnalytics) {
-    MyFirebaseTracking::TrackCoinChange("GIFT", "", "", 1000, false);
+    MyFirebaseTracking::TrackCoinChange("GIFT", "", "", 1000, NoRefresh);
     EXPECT_EQ(GameConstan.GetCoin(), 1000);
     EXPECT_TRUE(recorded.events.empty());
 
-    recorded.startCallback(true);
-    MyFirebaseTracking::TrackCoinChange("UPGRADE", "REST_1", "", -150, false);
+    recorded.startCallback(true);  // now the analytics has started
+    MyFirebaseTracking::TrackCoinChange("UPGRADE", "REST_1", "", -150, NoRefresh);
     EXPECT_EQ(GameConstan.GetCoin(), 850);
     EXPECT_TRUE(WasSent(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"","value_change":"-150",)"
                         R"("value_after":850,"value_before":1000})"));
@@ -51,7 +53,7 @@ TEST_F(Tracking, WalletChangesNameTheirLocation) {
         TheStage().Open(scene);
         TheStage().Step();
         recorded.events.clear();
-        MyFirebaseTracking::TrackGemChange("GIFT", "", "", 1, false);
+        MyFirebaseTracking::TrackGemChange("GIFT", "", "", 1, NoRefresh);
         ASSERT_FALSE(recorded.events.empty());
         EXPECT_NE(recorded.events.front().find("\"location\":\"" + location + "\""), std::string::npos)
             << recorded.events.front();
@@ -81,12 +83,13 @@ TEST_F(Tracking, OnlyUpgradesLogChangesOfZero) {
 TEST_F(Tracking, LevelsAreNamedByRestaurantRankAndNumber) {
     StartAnalytics();
     GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,
-    GameSetting.Num_Levels = 17;
+    GameSetting.Num_Levels = 17;  // the seventh level of this restaurant
     MyFirebaseTracking::LevelStart(Json::Object{{"level", "another"}, {"hearts", 4}});
     EXPECT_EQ(recorded.events,
               (std::vector<std::string>{
                   R"(LevelStart_2_1_0017 {"level":17,"hearts":4,"res_id":2,"res_level_id":"7","sceneName":""})",
                   "LAST_LEVEL_PLAY=2_1_0017"}));
-    MyFirebaseTracking::StoreOpened("gems", true);
+    const bool isPremium = true;
+    MyFirebaseTracking::StoreOpened("gems", isPremium);
     EXPECT_NE(recorded.events.back().find(R"("isPremium":"True")"), std::string::npos);
 }

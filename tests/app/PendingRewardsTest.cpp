@@ -8,14 +8,17 @@
 #include "support/TempFolder.h"
 
 namespace {
-// Keeps storage on disk, to see what is left if the game is killed.
+constexpr int TimerBooster = 2;
+
+// Keeps storage on disk, to see what is left if the game is killed. A new player has three timer
+// boosters, but no coins or keys.
 class PendingRewardsTest : public EmptyStage {
   protected:
     struct Screen : Component {
         PendingRewards rewards;
     };
     struct Holdings {
-        int coins, keys, timers;
+        int coins, keys, timers;  // "timers": timer boosters
         friend bool operator==(const Holdings&, const Holdings&) = default;
         friend std::ostream& operator<<(std::ostream& out, const Holdings& holdings) {
             return out << holdings.coins << " coins, " << holdings.keys << " keys, " << holdings.timers
@@ -24,13 +27,13 @@ class PendingRewardsTest : public EmptyStage {
     };
 
     PendingRewardsTest() { Storage().DeleteAll(), Storage().Open(folder / "values"); }
-    ~PendingRewardsTest() override { Storage().DeleteAll(), Storage().Open(""); }
+    ~PendingRewardsTest() override { Storage().DeleteAll(), Storage().Open(""); }  // "": in memory again
 
     static void WinLevel(Screen& screen) {
         Storage().Batch([&] {
             UserDataUtils::SetInt("CurentKey1", Storage().GetInt("CurentKey1") + 1);
             screen.rewards.Add({.coins = 80, .reason = "ADD_COIN_WIN"});
-            screen.rewards.Add({.boosters = {{2, 1}}, .reason = "GIFT"});
+            screen.rewards.Add({.boosters = {{TimerBooster, 1}}, .reason = "GIFT"});
         });
     }
     static Holdings CurrentHoldings() {
@@ -52,11 +55,11 @@ TEST_F(PendingRewardsTest, RewardsAreGrantedOnce) {
 }
 
 TEST_F(PendingRewardsTest, RemovingAScreenGrantsOnlyItsOwnRewards) {
-    auto& closed = root.AddChild("win").Add<Screen>();
-    auto& open = root.AddChild("gift").Add<Screen>();
-    WinLevel(closed);
-    open.rewards.Add({.coins = 5});
-    closed.node().Remove();
+    auto& closedScreen = root.AddChild("win").Add<Screen>();
+    auto& openScreen = root.AddChild("gift").Add<Screen>();
+    WinLevel(closedScreen);
+    openScreen.rewards.Add({.coins = 5});
+    closedScreen.node().Remove();
     Advance(0.02);
     EXPECT_EQ(CurrentHoldings(), (Holdings{80, 1, 4}));
     TheStage().Close();

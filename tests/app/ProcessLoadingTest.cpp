@@ -5,10 +5,13 @@
 #include "support/Playthrough.h"
 
 namespace {
+// Numbers that no real scene has.
+constexpr int FirstScene = 90, SecondScene = 91, MissingScene = 77;
+
 class SceneSwitching : public testing::Test {
   protected:
     SceneSwitching() {
-        TheStage().AddScene(90, "Loading");
+        TheStage().AddScene(FirstScene, "Loading");
         EventDispatcher.AddListener(EventName::SwitchScene, *listener, [this](int) { ++switches; });
     }
     Playthrough play{{}};
@@ -19,8 +22,9 @@ class SceneSwitching : public testing::Test {
 
 TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsWhilePaused) {
     TheStage().timeScale = 0;
-    EXPECT_TRUE(ProcessLoading::StartLoading(90));
-    EXPECT_FALSE(ProcessLoading::StartLoading(2)) << "a second tap during the delay should be ignored";
+    EXPECT_TRUE(ProcessLoading::StartLoading(FirstScene));
+    EXPECT_FALSE(ProcessLoading::StartLoading(SecondScene))
+        << "a second tap during the delay should be ignored";
     play.Advance(1.9s);
     EXPECT_EQ(TheStage().SceneName(), "") << "the scene should not open before the loading bar has filled";
     EXPECT_EQ(switches, 0);
@@ -32,21 +36,21 @@ TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsWhilePaused) {
 }
 
 TEST_F(SceneSwitching, MissingScenesLeaveTheCurrentOneOpen) {
-    ProcessLoading::StartLoading(77);
+    ProcessLoading::StartLoading(MissingScene);
     play.Advance(2s);
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     EXPECT_FALSE(play.Find("loading-screen"));
-    EXPECT_TRUE(ProcessLoading::StartLoading(90)) << "the player should be able to go elsewhere";
+    EXPECT_TRUE(ProcessLoading::StartLoading(FirstScene)) << "the player should be able to go elsewhere";
 }
 
 TEST_F(SceneSwitching, ScenesCanRedirectBeforeTheyAppear) {
-    TheStage().AddScene(91, "SyncData");
+    TheStage().AddScene(SecondScene, "SyncData");
     Node& redirect = TheStage().Persistent().AddChild("redirect");
     EventDispatcher.AddListener(EventName::SwitchScene, redirect, [](int) {
-        if (TheStage().SceneIndex() == 91) ProcessLoading::StartLoading(90);
+        if (TheStage().SceneIndex() == SecondScene) ProcessLoading::StartLoading(FirstScene);
     });
-    ProcessLoading::StartLoading(91);
-    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneIndex() == 90; }, 8s));
+    ProcessLoading::StartLoading(SecondScene);
+    EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneIndex() == FirstScene; }, 8s));
     play.Advance(1s);
     EXPECT_EQ(TheStage().Root().opacity, 1);
     EXPECT_FALSE(play.Find("loading-screen"));

@@ -5,13 +5,13 @@
 
 struct ScreenCaptureTest : EmptyStage {};
 
-TEST_F(ScreenCaptureTest, EveryRequestInAStepGetsAPicture) {
+TEST_F(ScreenCaptureTest, TwoScreenshotsInOneFrameBothArrive) {
     TheWindow().Open(1280, 720);
-    int width = 0, calls = 0;
+    int width = 0, callbacks = 0;
     for (int i = 0; i < 2; ++i)
-        ScreenCapture::CaptureScreen([&](const Pixels& picture) { width = picture.width, ++calls; });
-    EXPECT_EQ(calls, 0) << "pictures should be taken at the end of the step";
-    Advance(0.02);
-    EXPECT_EQ(calls, 2);
+        ScreenCapture::CaptureScreen([&](const Pixels& screenshot) { width = screenshot.width, ++callbacks; });
+    EXPECT_EQ(callbacks, 0) << "screenshots should be taken at the end of the frame";
+    Advance(0.02);  // one frame
+    EXPECT_EQ(callbacks, 2);
     EXPECT_GT(width, 0);
 }

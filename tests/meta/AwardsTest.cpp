@@ -4,6 +4,9 @@
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
 
+// On the map, a notice tells the player about achievements that have reached a new tier. A tap on it opens the list
+// of achievements, where the player claims the gems. AddScoreAchiment() takes the number of an achievement and by how
+// much its score rises.
 struct Awards : QuietMap {
     Awards() { allowedPopups = {"achievement-notice", "daily-bonus"}; }
 };
@@ -12,7 +15,7 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
     AddScoreAchiment(9, 130);  // beyond the second goal
     OpenMap();
     ASSERT_EQ(TopPopupName(), "achievement-notice");
-    play.Tap("toast");
+    play.Tap("toast");  // the notice
     play.Advance(1s);
     ASSERT_EQ(TopPopupName(), "achievements");
     Achievement achievement = Achievement::Of(9);
@@ -20,9 +23,9 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
     for (size_t tier : {0u, 1u}) {
         const int gems = GameConstan.GetGem();
         play.Tap("award/claim");  // achievements with a reward to claim come first
-        play.Tap(play.Find("award/claim")->CanvasPosition());
+        play.Tap(play.Find("award/claim")->CanvasPosition());  // must not grant the gems again
         play.Advance(0.2s);
-        EXPECT_EQ(ValueAfterKill(&GameConstanState::GetGem), gems + achievement.gems[tier]);
+        EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems + achievement.gems[tier]);
         play.Advance(3s);
         EXPECT_EQ(GameConstan.GetGem(), gems + achievement.gems[tier]);
         EXPECT_EQ(Achievement::Of(9).claimedTiers, static_cast<int>(tier) + 1);
@@ -30,15 +33,15 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
     EXPECT_FALSE(play.IsShown("award/claim"));
 }
 
-TEST_F(Awards, OneAnnouncementCoversAllAchievements) {
+TEST_F(Awards, OneNoticeCoversAllAchievements) {
     OpenMap();
     EXPECT_EQ(Achievement::NextUnannounced(), 0);
     AddScoreAchiment(11, 60);
     AddScoreAchiment(3, 100);
     EXPECT_EQ(Achievement::NextUnannounced(), 11)
-        << "the achievement that comes last in the list should be announced";
+        << "of several achievements, the one with the highest number should be announced";
     AddScoreAchiment(1, 3);
-    EXPECT_EQ(Achievement::NextUnannounced(), 1) << "the first achievement should take precedence";
+    EXPECT_EQ(Achievement::NextUnannounced(), 1) << "achievement 1 should take precedence over all others";
     Achievement::MarkAnnounced();
     EXPECT_EQ(Achievement::NextUnannounced(), 0);
     AddScoreAchiment(3, 900);
@@ -46,27 +49,29 @@ TEST_F(Awards, OneAnnouncementCoversAllAchievements) {
         << "an achievement should be announced again when it reaches its next tier";
 }
 
-TEST_F(Awards, ATapBesideTheBannerDismissesIt) {
+TEST_F(Awards, ATapBesideTheNoticeDismissesIt) {
     AddScoreAchiment(9, 130);
     OpenMap();
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);
-    play.Tap(Vec2{-380, -250});
+    play.Tap(Vec2{-380, -250});  // beside the notice
     play.Advance(0.4s);
     EXPECT_EQ(TopPopupName(), "");
     EXPECT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "level-start"; }, 5s))
-        << "the next level should open, because the player has opened nothing else";
+        << "the next level should open by itself, because the player has opened no screen";
 }
 
-TEST_F(Awards, TutorialsSuppressAnnouncements) {
+TEST_F(Awards, TutorialsSuppressNotices) {
     AddScoreAchiment(9, 130);
+    // The last daily gift was taken yesterday, so one is due.
     Storage().SetString("TimeLogin", (play.now + -86400).ToString());
     GameSetting.Num_LevelsTmp = 8;
-    for (const char* tutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
-        Storage().SetString(tutorial, "ok");
-    Open(9, 8);  // a new booster is introduced before this level
+    for (const char* seenTutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
+        Storage().SetString(seenTutorial, "ok");
+    const int currentLevel = 9, playedLast = 8;
+    Open(currentLevel, playedLast);  // before level 9 a tutorial introduces a new booster
     play.Advance(0.7s);
-    play.Tap("tab-settings");  // before the daily gift opens, which then waits
+    play.Tap("tab-settings");  // before the daily gift opens; it then waits until the settings close
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "settings");
     play.Tap("settings/button-close");

@@ -5,11 +5,12 @@
 
 TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
     struct Case {
-        const char *now, *last;
-        int next, day;
+        const char *now, *lastTaken;
+        int nextDay;  // as stored
+        int day;      // the gift that the player gets, 1 to 7
         bool isDue;
     };
-    for (auto [now, last, next, day, isDue] : {
+    for (auto [now, lastTaken, nextDay, day, isDue] : {
              Case{"2026-06-02 00:01:00", "2026-06-01 23:59:00", 4, 4, true},
              {"2026-06-01 23:59:00", "2026-06-01 00:01:00", 4, 4, false},
              {"2026-06-03 00:01:00", "2026-06-01 23:59:00", 4, 1, true},
@@ -20,12 +21,14 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
              {"2026-06-01 12:00:00", nullptr, 1, 1, true},
              {"2026-06-02 12:00:00", "2026-06-01 12:00:00", 99, 7, true},
          }) {
-        DailyGift gift = DailyGift::At(*DateTime::Parse(now), last ? DateTime::Parse(last) : std::nullopt, next);
+        DailyGift gift = DailyGift::At(*DateTime::Parse(now),
+                                       lastTaken ? DateTime::Parse(lastTaken) : std::nullopt, nextDay);
         EXPECT_EQ(gift.day, day) << now;
         EXPECT_EQ(gift.isDue, isDue) << now;
     }
 }
 
+// The stored key "TimeLogin" says when the last gift was taken, and "DailyBonus" which of the seven is next.
 struct DailyBonus : QuietMap {
     DailyBonus() { allowedPopups = {"daily-bonus"}; }
 };
@@ -48,16 +51,16 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     OpenMap();
     ASSERT_EQ(TopPopupName(), "daily-bonus") << "the daily bonus should open by itself";
     play.Advance(1s);
-    const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;
+    const int coins = GameConstan.GetCoin(), gift = GameSetting._infoDaily[2].Coin;  // of day 3
     play.Tap("button-claim");
     play.Advance(0.2s);
     EXPECT_EQ(GameConstan.GetCoin(), coins)
         << "the coins should not be added before they have reached the wallet";
-    EXPECT_EQ(ValueAfterKill([] { return GameConstan.GetCoin(); }), coins + gift);
+    EXPECT_EQ(ValueAfterRestart([] { return GameConstan.GetCoin(); }), coins + gift);
     play.Advance(3s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + gift);
     EXPECT_TRUE(play.IsShown("day-4/today"));
-    play.Tap("daily-bonus/button-claim");  // tomorrow's gift can't be claimed yet, so the button continues
+    play.Tap("daily-bonus/button-claim");  // now only closes the screen, because the next gift is due tomorrow
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "level-start") << "the next level should open afterwards";
     play.Tap("level-start/button-close");

@@ -11,6 +11,8 @@
 #include "support/WebServer.h"
 
 namespace {
+constexpr int Unused = 0, Used = 1;  // states of a code in the online table
+
 struct GiftCodes : QuietMap {
     ~GiftCodes() override {
         TheSettings().webAddress = realAddress;
@@ -23,7 +25,7 @@ struct GiftCodes : QuietMap {
     void WaitInRealTime(std::chrono::duration<double> time) {  // the server runs in a thread of its own
         for (int i = 0; i < time / 10ms; ++i) usleep(10'000), play.Advance(0.02s);
     }
-    std::string Claim() {  // returns the name of the screen that opens
+    std::string Claim() {  // returns the name of the topmost screen afterwards
         OpenScreen("gift-code");
         play.Find<TextInput>("code-field")->Set("DONUT2026");
         play.Tap("gift-code/button-claim");
@@ -32,7 +34,7 @@ struct GiftCodes : QuietMap {
         return TopPopupName();
     }
 
-    std::string table;
+    std::string table;  // the response to requests for the table
     WebServer server{[this](const std::string& request) {
         return request.find("GiftCode") == std::string::npos ? WebServer::Response("404 Not Found", "") : table;
     }};
@@ -45,31 +47,32 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
     OpenMap();
     struct Case {
         const char* name;
-        std::string table, leadsTo;
+        std::string table, expectedPopup;
     };
-    for (auto& [name, rows, leadsTo] : std::vector<Case>{
-             {"unknown", "[]", "gift-code"},
-             {"used", "[" + Row(1, device) + "]", "gift-code"},
-             {"belongs to another device", "[" + Row(0, "x") + "]", "gift-code"},
-             {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
-             {"two rows", "[" + Row(1, "x") + "," + Row(0, device) + "]", "reward"},
-             {"again, though the table still says unused", "[" + Row(0, device) + "]", "gift-code"},
-             {"with another saved game", "[" + Row(0, device) + "]", "gift-code"}}) {
+    for (auto& [name, rows, expectedPopup] :
+         std::vector<Case>{{"unknown", "[]", "gift-code"},
+                           {"used", "[" + Row(Used, device) + "]", "gift-code"},
+                           {"belongs to another device", "[" + Row(Unused, "x") + "]", "gift-code"},
+                           {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
+                           {"two rows", "[" + Row(Used, "x") + "," + Row(Unused, device) + "]", "reward"},
+                           {"used again, although the table still says unused",
+                            "[" + Row(Unused, device) + "]", "gift-code"},
+                           {"with another saved game", "[" + Row(Unused, device) + "]", "gift-code"}}) {
         SCOPED_TRACE(name);
         if (name == std::string_view("with another saved game"))
-            UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", 1);
+            UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", /*clearAllOldData=*/1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
         table = WebServer::Response("200 OK", rows);
         const int coins = GameConstan.GetCoin();
-        EXPECT_EQ(Claim(), leadsTo);
-        if (leadsTo == "reward") {
-            EXPECT_EQ(ValueAfterKill(&GameConstanState::GetCoin), coins + 500);
+        EXPECT_EQ(Claim(), expectedPopup);
+        if (expectedPopup == "reward") {
+            EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetCoin), coins + 500);
             play.Advance(3s);
             play.Tap("button-collect");
             play.Advance(5s);
             EXPECT_EQ(GameConstan.GetCoin(), coins + 500);
         } else {
-            EXPECT_EQ(play.IsShown("gift-code/wrong"), leadsTo == "gift-code");
+            EXPECT_EQ(play.IsShown("gift-code/wrong"), expectedPopup == "gift-code");
             EXPECT_EQ(GameConstan.GetCoin(), coins);
         }
         while (UIPopup* open = TopPopup()) open->HidePopup(), play.Advance(0.5s);
@@ -92,17 +95,18 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
 }
 
 TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
-    table = WebServer::Response("200 OK", "[" + Row(0, TheDevice().Id()) + "]");
+    table = WebServer::Response("200 OK", "[" + Row(Unused, TheDevice().Id()) + "]");
     OpenMap();
     OpenScreen("gift-code");
     play.Find<TextInput>("code-field")->Set("DONUT2026");
     play.Tap("gift-code/button-claim");
-    TopPopup()->HidePopup();
+    TopPopup()->HidePopup();  // before the response arrives
     WaitInRealTime(500ms);
     EXPECT_EQ(TopPopupName(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
-    GiftCode::MarkUsed({"DONUT2026", 0, 0, 0, ""}, TheStage().Persistent());
+    const ModelGiftCode usedCode{"DONUT2026", 500, 5, Unused, TheDevice().Id()};
+    GiftCode::MarkUsed(usedCode, TheStage().Persistent());
     WaitInRealTime(300ms);
     TopPopup()->HidePopup();
     play.Advance(1s);
@@ -111,7 +115,7 @@ TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     EXPECT_FALSE(play.IsShown("button-gift-code"));
     for (const char* code : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row for a used one
         table = WebServer::Response(
-            "200 OK", "[" + Row(0, TheDevice().Id()) + "," + Row(0, TheDevice().Id(), code) + "]");
+            "200 OK", "[" + Row(Unused, TheDevice().Id()) + "," + Row(Unused, TheDevice().Id(), code) + "]");
         TopPopup()->HidePopup();
         play.Advance(1s);
         OpenScreen("settings");

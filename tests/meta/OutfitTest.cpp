@@ -14,18 +14,20 @@
 #include "support/KitchenShift.h"
 #include "support/QuietMap.h"
 
+constexpr int Restaurant = 1, Level = 8, Rank = 1;
+
 TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
     double walkTimeWithoutBonus = 0;
     for (int id = 0; id < Outfit::Count; ++id) {
         SCOPED_TRACE(id);
-        KitchenShift shift(1, 8, 1);
+        KitchenShift shift(Restaurant, Level, Rank);
         Outfit outfit = Outfit::Of(id);
         outfit.Wear();
         EXPECT_EQ(Figures::outfitOf("chef"), id ? "chef-" + std::to_string(id) : "chef");
         EXPECT_EQ(Figures::outfitOf("student"), "student");
         auto& chef = *FindComponent<CharacterObject>();
         double start = TheStage().gameTime;
-        for (int position : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({position, {}});
+        for (int route : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({route, {}});
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
         double walkTime = TheStage().gameTime - start;
         if (id == 0) walkTimeWithoutBonus = walkTime;
@@ -37,6 +39,7 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
     }
 }
 
+// A player who visits the upgrades after a win gets an offer: with up to 15 gems an outfit, otherwise the shop.
 TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
     struct Case {
         bool visitsUpgrades;
@@ -46,10 +49,11 @@ TEST(Outfit, VisitingTheUpgradesLeadsToAnOffer) {
     for (auto& [visitsUpgrades, gems, expectedPopup] :
          std::vector<Case>{{true, 15, "outfits"}, {true, 16, "shop"}, {false, 15, ""}}) {
         SCOPED_TRACE(expectedPopup);
-        KitchenShift shift(1, 8, 1);
-        Storage().SetString("Rate", "OK");
+        KitchenShift shift(Restaurant, Level, Rank);
         GameConstan.SetGem(gems);
+        // The game would now ask for a rating, but the player has already given one.
         GameSetting._showRate = GameSetting.Rate_Num - 1;
+        Storage().SetString("Rate", "OK");
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-continue"); }, 20s));
         shift.Advance(3s);
@@ -74,7 +78,7 @@ TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
     for (int id : {3, 0}) {
         Outfit::Of(id).Wear();
         play.Advance(1s);
-        auto hats = TheStage().Root().GetAll<WornHat>(false);
+        auto hats = TheStage().Root().GetAll<WornHat>(/*includeHidden=*/false);
         ASSERT_EQ(hats.size(), 2u);
         for (WornHat* hat : hats)
             EXPECT_EQ(hat->Get<Image>()->picture.Name(), "hub/parts/outfit-" + std::to_string(id) + "-hat");
@@ -93,19 +97,19 @@ TEST_F(Outfits, AllNamesHaveTheSameSize) {
     EXPECT_LT(*sizes.begin(), 21) << "names should not be larger than in the layout";
 }
 
-TEST_F(Outfits, TappingACardShowsOffItsOutfit) {
-    OpenMap(25);
+TEST_F(Outfits, TappingACardMakesTheChefPose) {
+    OpenMap(/*currentLevel=*/25);
     OpenScreen("outfits");
     for (const std::string card : {"outfit-0", "outfit-1", "outfit-3"}) {  // worn, for sale, locked
         play.Tap(play.Find(card + "/chef")->CanvasPosition());
         play.Advance(0.1s);
-        EXPECT_EQ(play.Find<Skeleton>(card + "/chef")->Playing(), "fashion") << card;
+        EXPECT_EQ(play.Find<Skeleton>(card + "/chef")->Playing(), "fashion") << card;  // the clip in which she poses
     }
 }
 
 TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     GameConstan.SetCoin(9000);
-    OpenMap(25);
+    OpenMap(/*currentLevel=*/25);
     OpenScreen("outfits");
     EXPECT_TRUE(play.IsShown("outfit-3/locked"));
     play.Tap("outfit-3/locked");
@@ -113,7 +117,7 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     Vec2 button = play.Find("outfit-1/buy")->CanvasPosition();
     play.Tap(button);
     EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "buying an outfit should not put it on";
-    play.Tap(button);  // now the button to wear it is there
+    play.Tap(button);  // the button to wear the outfit is now at this position
     EXPECT_EQ(GameConstan.GetCoin(), 9000 - Outfit::Of(1).price);
     play.Advance(3s);
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
@@ -121,7 +125,7 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
         << "the outfits screen should close after the chef has shown her new outfit";
 
     Storage().SetInt("Levels1", 70);
-    GameSetting.IDWorldMap = 2;  // where the player has only just begun
+    GameSetting.IDWorldMap = 2;  // in this world the player is still at level 1
     OpenScreen("outfits");
     EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "an outfit that was for sale should stay for sale";
 }
@@ -133,18 +137,18 @@ TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     play.Tap("button-quick-play");
     play.Advance(1s);
     ASSERT_EQ(TopPopupName(), "level-start");
-    auto mayPlay = [&] { return play.Find<Button>("button-play")->interactable; };
+    auto canPlay = [&] { return play.Find<Button>("button-play")->interactable; };
     play.Tap("outfit-next");
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
-    EXPECT_TRUE(mayPlay());
+    EXPECT_TRUE(canPlay());
     play.Tap("outfit-next");
     EXPECT_TRUE(Outfit::Of(1).IsWorn());
-    EXPECT_FALSE(mayPlay());
+    EXPECT_FALSE(canPlay());
     play.Advance(0.5s);
     Vec2 button = play.Find("outfit-buy")->CanvasPosition();
-    play.Tap(button), play.Tap(button);
+    play.Tap(button), play.Tap(button);  // the second tap must not buy anything
     EXPECT_TRUE(Outfit::Of(2).IsWorn());
-    EXPECT_TRUE(mayPlay());
+    EXPECT_TRUE(canPlay());
     EXPECT_EQ(GameConstan.GetCoin(), 0);
     play.Tap("outfit-next");
     play.Advance(0.5s);
@@ -152,5 +156,5 @@ TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     play.Advance(0.5s);
     EXPECT_FALSE(Outfit::Of(3).IsOwned())
         << "the outfit should not be sold before the player agrees to pay with gems";
-    EXPECT_FALSE(mayPlay());
+    EXPECT_FALSE(canPlay());
 }

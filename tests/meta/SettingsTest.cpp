@@ -51,13 +51,13 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     EXPECT_TRUE(links.empty());
     play.Tap("no-internet/button-close");
     play.Advance(1s);
-    const std::string page = std::exchange(TheSettings().pageLink, "no page");
+    const std::string page = std::exchange(TheSettings().pageLink, "no page");  // can't be opened
     play.Tap("button-like");
     TheSettings().pageLink = page;
-    EXPECT_EQ(ValueAfterKill(&GameConstanState::GetGem), gems)
+    EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems)
         << "there should be no gems if the page hasn't opened";
     play.Tap("button-like");
-    EXPECT_EQ(ValueAfterKill(&GameConstanState::GetGem), gems + 3);
+    EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems + 3);
     play.Tap("button-like");
     play.Advance(6s);
     EXPECT_EQ(links.size(), 1u);
@@ -67,6 +67,7 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     EXPECT_FALSE(play.IsShown("button-rate"));
 }
 
+// "KM" stands for players without the stored key "VipUser".
 TEST_F(SettingsScreen, FeedbackMailsNameThePlayerAndTheirLevel) {
     Storage().SetInt("Levels1", 70), Storage().SetInt("Levels2", 12);
     std::string mail = FeedbackMail();

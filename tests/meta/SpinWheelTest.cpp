@@ -15,8 +15,8 @@
 #include "support/QuietMap.h"
 
 namespace {
-// Everything that the wheel can give is packed into one number, to compare it at once. Coins and minutes of
-// unlimited hearts count as 1.
+// Everything that the wheel can give is packed into one number, so that one comparison is enough. A coin and a
+// minute of unlimited hearts count as 1, gems and boosters as much as these units.
 constexpr int GemUnit = 10'000, BoosterUnit = 1'000'000;
 
 struct Wheel : QuietMap {
@@ -51,8 +51,8 @@ TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
         for (int i = 0; i < Draws; ++i) ++drawn[static_cast<size_t>(SpinWheel::PickSlot())];
         int total = knowsBoosters ? 100 : 100 - Common.SpinPack[4] - Common.SpinPack[5];
         for (int slot = 0; slot < 8; ++slot) {
-            bool locked = !knowsBoosters && (slot == 3 || slot == 4);
-            double expected = locked ? 0 : static_cast<double>(Draws) * Common.SpinPack[slot + 1] / total;
+            bool isLocked = !knowsBoosters && (slot == 3 || slot == 4);
+            double expected = isLocked ? 0 : static_cast<double>(Draws) * Common.SpinPack[slot + 1] / total;
             EXPECT_NEAR(drawn[static_cast<size_t>(slot)], expected, 5 * std::sqrt(expected)) << slot;
         }
     }
@@ -69,7 +69,7 @@ TEST_F(Wheel, TapsBesideTheRoundWheelMissIt) {
     EXPECT_EQ(TopPopupName(), "") << "a tap beside the screen should close it";
 }
 
-TEST_F(Wheel, StopsAtTheRewardAndSurvivesAKill) {
+TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
     IntroduceBoosters();
     GameConstan.SetCoin(5000);
     OpenMap();
@@ -85,17 +85,17 @@ TEST_F(Wheel, StopsAtTheRewardAndSurvivesAKill) {
             << "a tap on the wheel should spin it only if that is free";
         EXPECT_EQ(Holdings(), before);
         play.Tap("button-spin");
-        play.Tap("button-spin");
+        play.Tap("button-spin");  // must not charge the price again
         float startRotation = play.Find("wheel")->rotation;
-        play.Tap(play.Find("spin-wheel/wallet-coins")->CanvasPosition());
+        play.Tap(play.Find("spin-wheel/wallet-coins")->CanvasPosition());  // would open the shop
         play.Advance(2s);
         EXPECT_EQ(TopPopupName(), "spin-wheel") << "no other screen should open before the reward";
         EXPECT_EQ(play.Find("button-spin")->scale.x, 1)
             << "a disabled button should not move to attract taps";
         EXPECT_EQ(Holdings(), before - price)
             << "the price should be charged once, and the reward should not have arrived yet";
-        const int afterKill = ValueAfterKill(&Wheel::Holdings);
-        EXPECT_GT(afterKill, before - price);
+        const int afterRestart = ValueAfterRestart(&Wheel::Holdings);
+        EXPECT_GT(afterRestart, before - price);
         EXPECT_FALSE(play.IsShown("spin-wheel/button-close"));
         play.Advance(4s);
         EXPECT_GT(std::abs(play.Find("wheel")->rotation - startRotation), 5 * 360);
@@ -105,10 +105,11 @@ TEST_F(Wheel, StopsAtTheRewardAndSurvivesAKill) {
         if (spin % 2) TheInput().Press(Input::Key::Back);
         else play.Tap("button-collect");
         play.Advance(5s);
-        EXPECT_EQ(Holdings(), afterKill) << "the reward should be the same as after a kill";
+        EXPECT_EQ(Holdings(), afterRestart) << "the reward should be the same as after a restart";
         int count = Common.SpinRewardPack[slot + 1];
+        // Slots 0 and 1 give gems, 2 and 7 coins or minutes, the others boosters.
         int unit = slot < 2 ? GemUnit : slot == 2 || slot == 7 ? 1 : BoosterUnit;
-        EXPECT_EQ(afterKill - (before - price), count * unit) << "slot " << slot;
+        EXPECT_EQ(afterRestart - (before - price), count * unit) << "slot " << slot;
         EXPECT_TRUE(play.IsShown("spin-wheel/button-close"));
     }
 }

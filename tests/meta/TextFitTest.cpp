@@ -27,7 +27,7 @@ class TextFit : public testing::Test {
         return nullptr;
     }
     static void ExpectFit(const std::string& layoutName, const Json& node, const std::string& textKey,
-                          const char* value) {
+                          const char* value) {  // for all placeholders of the text
         const Json& text = node["Text"];
         TextFormat format{.size = static_cast<float>(text["fontSize"].Number(24)),
                           .minSize = static_cast<float>(text["smallest"].Number()),
@@ -44,7 +44,7 @@ class TextFit : public testing::Test {
     }
     static void ExpectAllFit(const std::string& layoutName, const Json& node) {
         if (std::string textKey = node["Text"]["textKey"].Text(); !textKey.empty() && !node["size"].IsNull())
-            ExpectFit(layoutName, node, textKey, "25");
+            ExpectFit(layoutName, node, textKey, "25");  // a typical number
         for (const Json& child : node["children"].Items()) ExpectAllFit(layoutName, child);
     }
 };

@@ -31,8 +31,8 @@ class DrawTest : public EmptyStage {
     }
 
     // "test/panel" is 40 x 40 units and blue, with a red border that stays 10 units wide when the panel is
-    // stretched. "test/dot" is 20 x 20 units and white. "test/near" and "test/far" look like the dot, but each is
-    // on a page of its own.
+    // stretched. "test/dot" is 20 x 20 units and white; its middle is 10 units above its node. "test/near" and
+    // "test/far" look like the dot, but each has a texture page of its own.
     static bool MakePictures(const std::filesystem::path& folder) {
         Pixels page{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
         auto fill = [&](int left, int top, int size, std::array<uint8_t, 4> colour) {
@@ -174,12 +174,12 @@ TEST_F(DrawTest, StretchedPanelsKeepTheirBorder) {
 }
 
 TEST_F(DrawTest, FillsRevealTheCorrectPart) {
-    Image& panel = AddImage(root, "test/dot", {0, 0});
-    panel.node().size = {200, 200};
+    Image& dot = AddImage(root, "test/dot", {0, 0});
+    dot.node().size = {200, 200};
     struct Case {
         Fill fill;
         float amount;
-        std::string corners;  // upper right, lower right, lower left, upper left
+        std::string corners;  // upper right, lower right, lower left, upper left; * if the picture shows there
     };
     for (const Case& testCase : {Case{Fill::Right, 0.5f, "--**"},
                                  {Fill::Left, 0.5f, "**--"},
@@ -190,8 +190,8 @@ TEST_F(DrawTest, FillsRevealTheCorrectPart) {
                                  {Fill::Clockwise, 0.75f, "***-"},
                                  {Fill::Clockwise, 1, "****"},
                                  {Fill::Clockwise, 0, "----"}}) {
-        panel.fill = testCase.fill;
-        panel.amount = testCase.amount;
+        dot.fill = testCase.fill;
+        dot.amount = testCase.amount;
         CaptureFrame();
         std::string corners;
         for (Vec2 position : {Vec2{50, 50}, Vec2{50, -50}, Vec2{-50, -50}, Vec2{-50, 50}})
@@ -221,13 +221,13 @@ TEST_F(DrawTest, ClipsHideWhatIsOutside) {
 TEST_F(DrawTest, ShadesDarkenAndBlockAllButTheirHoles) {
     Node& lit = AddImage(root, "test/dot", {-100, 0}).node();
     AddImage(root, "test/dot", {100, 0});
-    auto& shade = root.AddChild("veil").Add<Shade>();
+    auto& shade = root.AddChild("overlay").Add<Shade>();
     shade.colour = {0, 0, 0, 0.5f};
     shade.AddHole(lit);
     CaptureFrame();
     EXPECT_EQ(ColourAt(-100, 10), "white");
     EXPECT_EQ(ColourAt(100, 10), "grey");
-    shade.holeGrowth = 200;  // as at the start of the animation in which the light closes in
+    shade.holeGrowth = 200;  // as at the start of the animation that shrinks the hole
     CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "white");
     EXPECT_EQ(TheInput().TopmostTargetAt({-100, 10}), nullptr);

@@ -40,7 +40,7 @@ class HttpTest : public testing::Test {
 TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
     struct Case {
         const char* path;
-        int status;
+        int status;  // 0: no valid response
         const char* body;
     };
     for (auto [path, status, body] : {Case{"/", 200, "hello"}, Case{"/missing", 404, "no such page"},

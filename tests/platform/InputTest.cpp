@@ -55,7 +55,7 @@ TEST_F(InputTest, ClipsAndBlockersStopTaps) {
     EXPECT_EQ(Tap({0, 10}), "inside ");
     EXPECT_EQ(Tap({0, 100}), "");
 
-    root.AddChild("veil").Add<Blocker>();
+    root.AddChild("overlay").Add<Blocker>();
     EXPECT_EQ(Tap({0, 10}), "");
     EXPECT_NE(TheInput().TopmostTargetAt({500, 300}), nullptr);
 }
@@ -74,7 +74,7 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     Node& window = root.AddChild("window");
     window.size = {300, 200};
     Node& content = window.AddChild("content");
-    content.size = {300, 500};
+    content.size = {300, 500};  // 300 units taller than the window: its y can be -150 to 150
     auto& view = window.Add<ScrollView>();
     view.SetScrollFraction({0, 0});
     MakeButton(content, "row", {0, 200});  // in the middle of the window

@@ -85,7 +85,7 @@ TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {
         float left = icon->position.x + icon->Bounds().origin.x * icon->scale.x,
               right = label->position.x + bounds.origin.x + bounds.size.x;
         EXPECT_NEAR(left, -right, 0.1f) << language;
-        EXPECT_LT(right, 92) << language;
+        EXPECT_LT(right, 92) << "the label should fit on its button in " << language;
     }
     Texts().SetLanguage("English");
 }

@@ -59,13 +59,13 @@ TEST_F(NodeTest, HooksRunInOrderAndOnlyOnce) {
     EXPECT_EQ(TakeLog(), "house.destroy room.destroy ");
 }
 
-TEST_F(NodeTest, AHookMayHideANodeThatIsAboutToAppear) {
-    struct HideNextNode : Component {
+TEST_F(NodeTest, AHookMayKeepTheNextNodeInactive) {
+    struct DeactivateNextNode : Component {
         void OnCreate() override { node().Parent()->Find("next")->SetActive(false); }
     };
     Node& house = root.AddChild("house");
     house.SetActive(false);
-    house.AddChild("first").Add<HideNextNode>();
+    house.AddChild("first").Add<DeactivateNextNode>();
     Node& next = house.AddChild("next");
     next.Add<HookLog>();
     house.SetActive(true);
@@ -75,24 +75,24 @@ TEST_F(NodeTest, AHookMayHideANodeThatIsAboutToAppear) {
     EXPECT_EQ(TakeLog(), "next.create next.enable ");
 }
 
-TEST_F(NodeTest, UpdatesMayHideOrRemoveNodes) {
+TEST_F(NodeTest, UpdatesMayDeactivateOrRemoveNodes) {
     for (bool removes : {false, true}) {
         std::vector<Updater*> updaters;
         for (int i = 0; i < 4; ++i) updaters.push_back(&root.AddChild("sibling").Add<Updater>());
         updaters[1]->action = [&](Updater& self) {
-            auto hideOrRemove = [&](Node& node) { removes ? node.Remove() : node.SetActive(false); };
-            hideOrRemove(self.node());
-            hideOrRemove(updaters[0]->node());
-            hideOrRemove(updaters[2]->node());
+            auto deactivateOrRemove = [&](Node& node) { removes ? node.Remove() : node.SetActive(false); };
+            deactivateOrRemove(self.node());
+            deactivateOrRemove(updaters[0]->node());
+            deactivateOrRemove(updaters[2]->node());
             self.updates += 10;  // the function still runs to its end
         };
-        Ref<Updater> hidden = updaters[2];
+        Ref<Updater> inactive = updaters[2];
         int childrenBefore = root.ChildCount();
         TheStage().Step();
         EXPECT_EQ(updaters[3]->updates, 1);
         EXPECT_EQ(root.ChildCount(), removes ? childrenBefore - 3 : childrenBefore);
-        EXPECT_EQ(static_cast<bool>(hidden), !removes);
-        EXPECT_TRUE(removes || hidden->updates == 0);
+        EXPECT_EQ(static_cast<bool>(inactive), !removes);
+        EXPECT_TRUE(removes || inactive->updates == 0);
         TheStage().Step();
         EXPECT_EQ(updaters[3]->updates, 2);
         for (Node* node : root.Children()) node->Remove();
@@ -137,7 +137,7 @@ TEST_F(NodeTest, FindsNodesByNameAndByPath) {
     Node& pan2 = root.AddChild("Pan2");
     pan1.AddChild("deep").AddChild("Clock");
     Node& clock = pan2.AddChild("Clock");
-    EXPECT_EQ(root.Find("Clock"), &clock);  // the match closest to the root wins
+    EXPECT_EQ(root.Find("Clock"), &clock);  // of two matches, the one closest to the root
     EXPECT_EQ(root.Find("Pan1/deep/Clock"), pan1.Find("Clock"));
     EXPECT_EQ(root.Find("Pan2/deep"), nullptr);
 }

@@ -47,8 +47,8 @@ TEST_F(SkeletonTest, UnknownClipsAreLoggedAndChangeNothing) {
     chef.Play("fly");
     EXPECT_EQ(chef.Playing(), "walk");
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
-    chef.SetSkin("fashion-2");
-    chef.SetFigure("granny");  // has the clip "walk", too
+    chef.SetSkin("fashion-2");  // an outfit
+    chef.SetFigure("granny");   // also has the clip "walk"
     EXPECT_EQ(chef.Playing(), "walk");
     chef.SetFigure("fryer");
     EXPECT_FALSE(chef.Has("walk"));
@@ -96,9 +96,10 @@ TEST_F(SkeletonTest, EffectsOfClipsCanBeReplaced) {
         if (isReplaced)
             chef.effectOverrides = {{"stars", "gloom"}};  // a cloud that lasts longer than the stars
         chef.Play("idle");
-        chef.Play("game-win-2", false);
+        chef.Play("game-win-2", /*loop=*/false);
         Advance(1.2);
-        EXPECT_EQ(ShowsSomethingAt(chef.node().position + chef.BonePosition("hat") + Vec2{0, 184}), isReplaced);
+        const Vec2 aboveTheHat = chef.node().position + chef.BonePosition("hat") + Vec2{0, 184};
+        EXPECT_EQ(ShowsSomethingAt(aboveTheHat), isReplaced);
     }
 }
 
@@ -122,7 +123,7 @@ TEST_F(SkeletonTest, ActionsPlayOverClipsAndReleaseTheDish) {
     EXPECT_EQ(ends, 0);
     Advance(0.3);
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(isHeld()) << "the dish should reappear, because the game hasn't removed it";
+    EXPECT_TRUE(isHeld()) << "the dish should reappear after the action, because nobody has taken it away";
 }
 
 TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
@@ -156,8 +157,9 @@ TEST_F(SkeletonTest, ClipsBlendSmoothly) {
 
 TEST_F(SkeletonTest, CallbacksMayChangeEverything) {
     Ref<Node> node = chef.node();
-    chef.Play("walk", false,
-              [&] { chef.SetFigure("granny"), chef.Play("happy", false, [&] { chef.node().Remove(); }); });
+    chef.Play("walk", /*loop=*/false, [&] {
+        chef.SetFigure("granny"), chef.Play("happy", /*loop=*/false, [&] { chef.node().Remove(); });
+    });
     chef.onEvent = [&](const std::string& event) {
         if (event == "step") chef.PlayAction("reach"), chef.PlayAction("serve"), chef.onEvent = nullptr;
     };

@@ -36,7 +36,7 @@ void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     put(wave.data(), dataSize);
 }
 
-void CheckOutput(void*, uint8_t* stream, int length) {
+void CheckOutput(void*, uint8_t* stream, int length) {  // called by the mixer for each buffer
     bool isSilent = std::all_of(stream, stream + length, [](uint8_t byte) { return byte == 0; });
     silentBuffers = isSilent ? silentBuffers + 1 : 0;
     wasHeard = wasHeard || !isSilent;
@@ -50,6 +50,7 @@ class SoundTest : public EmptyStage {
             WriteTone(folder / (std::string(name) + ".wav"), 0.1);
         fs::copy_file(TheDevice().AssetFolder() / "sounds/music/map.ogg", folder / "song/long.ogg",
                       fs::copy_options::overwrite_existing);  // only Ogg files report a position
+        // The song "long" consists of phrases of half a second.
         std::ofstream(folder / "slots.json")
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
                    "phrases": {"song/long": 0.5}})";
@@ -80,6 +81,7 @@ class SoundTest : public EmptyStage {
 };
 }
 
+// A clip that is requested twice in one step plays only once.
 TEST_F(SoundTest, SoundsPlayOncePerStep) {
     sound.PlayOnce("pan/hiss");
     sound.PlayOnce("pan/ping");
@@ -156,16 +158,17 @@ TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
     EXPECT_TRUE(Mix_PausedMusic());
 }
 
+// The sound "tap" has two takes, "pan/tap" and "pan/tap.2".
 TEST_F(SoundTest, TheSameTakeNeverPlaysTwiceInARow) {
-    auto take = [&] {
+    auto playTake = [&] {
         Mix_HaltChannel(-1);
         sound.PlayOnce("pan/tap");
         Advance(0.02);
         return Mix_GetChunk(0);
     };
-    auto first = take();
-    EXPECT_NE(take(), first);
-    EXPECT_EQ(take(), first);
+    auto first = playTake();
+    EXPECT_NE(playTake(), first);
+    EXPECT_EQ(playTake(), first);
 }
 
 TEST_F(SoundTest, EachVolumeMutesItsGroup) {
@@ -187,7 +190,7 @@ TEST_F(SoundTest, EachVolumeMutesItsGroup) {
     EXPECT_TRUE(loop.IsPlaying());
 }
 
-TEST_F(SoundTest, HidingANodeStopsItsSound) {
+TEST_F(SoundTest, DeactivatingANodeStopsItsSound) {
     Node& pan = root.AddChild("pan");
     auto& source = pan.Add<SoundSource>();
     source.loop = true;
@@ -198,7 +201,7 @@ TEST_F(SoundTest, HidingANodeStopsItsSound) {
     EXPECT_FALSE(source.IsPlaying());
     EXPECT_TRUE(WaitForSilence());
     source.Play();
-    EXPECT_FALSE(source.IsPlaying()) << "a hidden node should not play sounds";
+    EXPECT_FALSE(source.IsPlaying()) << "an inactive node should not play sounds";
 }
 
 TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
@@ -210,7 +213,7 @@ TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
     loop.loop = true;
     loop.Play("pan/hiss");
     single.Stop();
-    single.Play("pan/ping");  // must not cut off the other source
+    single.Play("pan/ping");  // must not interrupt the loop
     EXPECT_TRUE(loop.IsPlaying());
     EXPECT_TRUE(single.IsPlaying());
 }

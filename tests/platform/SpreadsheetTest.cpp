@@ -4,6 +4,8 @@
 #include "support/EmptyStage.h"
 
 namespace {
+// The simulated online tables start with the rows in content/webhost/tables. GiftCode.json has two unused codes for
+// this device.
 class SpreadsheetTest : public EmptyStage {
   protected:
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }

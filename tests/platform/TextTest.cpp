@@ -84,8 +84,8 @@ TEST(TextLayoutTest, TextWidensOnlyIfItNeedsMoreLines) {
 
 TEST(TextLayoutTest, TextShrinksToFitButNotBelowItsMinimumSize) {
     std::string text = "Guests are waiting for their donuts";
-    auto fittedSize = [&](Vec2 room, float minSize) {
-        TextLayout layout = LayOutText(text, {.size = 30, .minSize = minSize, .maxBounds = room});
+    auto fittedSize = [&](Vec2 maxBounds, float minSize) {
+        TextLayout layout = LayOutText(text, {.size = 30, .minSize = minSize, .maxBounds = maxBounds});
         return layout.lines.at(0).runs.at(0).size;
     };
     EXPECT_EQ(fittedSize({2000, 50}, 10), 30);

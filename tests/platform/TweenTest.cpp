@@ -67,7 +67,7 @@ TEST_F(TweenTest, TweensOfLengthZeroEndInTheNextStep) {
     EXPECT_EQ(node.position.x, 6);
     Tween endless = Animate(node).Over(0).Then([&] { ++done; }).Loop(Forever);
     Advance(0.1);
-    EXPECT_EQ(done, 7);
+    EXPECT_EQ(done, 1 + 6);  // once in each of the six steps
     endless.Stop();
 }
 
@@ -100,7 +100,8 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
     struct {
         int rounds;
         LoopKind kind;
-        float end, finished;  // x after all rounds, and after a call of Finish in the second round
+        float end;       // x after all rounds
+        float finished;  // x after a call of Finish in the second round
     } cases[]{
         {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},
         {2, LoopKind::BackAndForth, 10, 10}, {3, LoopKind::BackAndForth, 20, 20},
@@ -154,7 +155,7 @@ TEST_F(TweenTest, PathsAreFollowedAtAConstantSpeed) {
     EXPECT_THROW(Animate(node).MoveAlong("nowhere"), std::runtime_error);
 }
 
-TEST_F(TweenTest, TweensSurviveHidingButNotRemoval) {
+TEST_F(TweenTest, TweensSurviveDeactivationButNotRemoval) {
     int done = 0;
     Animate(node).MoveToX(10).Over(0.1f).Then([&] { ++done; });
     node.SetActive(false);
@@ -175,7 +176,7 @@ TEST_F(TweenTest, TheLaterOfTwoTweensWritesLast) {
     EXPECT_EQ(node.position.x, 10);
 }
 
-TEST_F(TweenTest, FinishingATweenCallsBackForEveryStage) {
+TEST_F(TweenTest, FinishingATweenCallsBackForEverySegment) {
     int calls = 0;
     auto count = [&] { ++calls; };
     Animate(node).MoveToX(10).Over(9).Then(count).Next().ScaleTo(2).Over(9).Then(count);

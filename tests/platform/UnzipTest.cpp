@@ -32,7 +32,7 @@ TEST(Unzip, UnsafeArchivesChangeNothing) {
     TempFolder folder;
     const std::pair<std::string, std::string> good = {"good", "new"};
     struct Case {
-        const char* reason;
+        const char* reason;  // part of the logged message
         Entries entries;
     };
     for (auto& [reason, entries] :

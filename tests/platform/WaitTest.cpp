@@ -15,7 +15,7 @@ struct Waiter : Component {
         co_await Say("b", 0);
         log += "end";
     }
-    Task HideItself() {
+    Task DeactivateItself() {
         log += "1";
         node().SetActive(false);
         log += "2";
@@ -50,7 +50,7 @@ TEST_F(WaitTest, TasksRunUntilTheirFirstWaitImmediately) {
     EXPECT_EQ(waiter.log, "(a)(b)end");
 }
 
-TEST_F(WaitTest, HidingANodeEndsItsTasksForGood) {
+TEST_F(WaitTest, DeactivatingANodeEndsItsTasksForGood) {
     waiter.Run(waiter.Say("lost", 0.1f));
     node.SetActive(false);
     node.SetActive(true);
@@ -59,11 +59,11 @@ TEST_F(WaitTest, HidingANodeEndsItsTasksForGood) {
 
     node.SetActive(false);
     waiter.Run(waiter.Say("nothing", 0));
-    EXPECT_EQ(waiter.log, "(");  // a hidden node doesn't even start its tasks
+    EXPECT_EQ(waiter.log, "(");  // an inactive node doesn't even start its tasks
 }
 
-TEST_F(WaitTest, ATaskThatHidesItsNodeEndsAtItsNextWait) {
-    waiter.Run(waiter.HideItself());
+TEST_F(WaitTest, ATaskThatDeactivatesItsNodeEndsAtTheNextWait) {
+    waiter.Run(waiter.DeactivateItself());
     Advance(0.1);
     EXPECT_EQ(waiter.log, "12");
 }
@@ -84,7 +84,7 @@ TEST_F(WaitTest, AnExceptionEndsTheWholeTaskAndIsLogged) {
     ASSERT_EQ(TakeLoggedErrors().size(), 1u);
 }
 
-TEST_F(WaitTest, DelayedCallsSurviveHidingButNotRemoval) {
+TEST_F(WaitTest, DelayedCallsSurviveDeactivationButNotRemoval) {
     int calls = 0;
     waiter.After(0.5f, "tip", [&] { ++calls; });
     waiter.After(0.5f, "other", [&] { calls += 10; });

@@ -7,6 +7,7 @@
 #include "support/Playthrough.h"
 
 TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
+    // Scene names are paths below the folder of the built scenes.
     Playthrough play({.scene = "../../../tests/scenes/widgets"});
     play.Advance(1s);
     auto* sound = play.Find<Toggle>("sound");

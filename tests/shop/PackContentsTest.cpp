@@ -19,7 +19,7 @@ Goods Owned() {
     return owned;
 }
 
-int NumberIn(const Node* label) {  // 12 for "x12", 0 if the label is hidden
+int NumberIn(const Node* label) {  // 12 for "x12", 0 if the label is missing or inactive
     if (!label || !label->IsActive()) return 0;
     std::string text = label->Get<Text>()->VisibleText();
     return std::stoi(text.substr(text.find_first_of("0123456789")));
@@ -74,11 +74,11 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
     for (auto& [name, open] : Screens)
         for (size_t i = 0, cardCount = 1; i < cardCount; ++i) {
             Storage().DeleteAll();
-            Storage().SetInt("Helper", 4);  // the helper pack now holds the patience booster
+            Storage().SetInt("Helper", 4);  // of four helper packs, the one with the patience booster
             open();
             play.Advance(1s);
             Ref<UIPopup> screen(TopPopup());
-            auto cards = screen->node().GetAll<PackCard>(false);
+            auto cards = screen->node().GetAll<PackCard>(/*includeHidden=*/false);
             cardCount = cards.size();
             ASSERT_GT(cardCount, 0u) << name;
             SCOPED_TRACE(name + ", card " + std::to_string(i + 1));
@@ -87,7 +87,8 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
             Goods after = Owned();
             for (auto& [goods, number] : promised) EXPECT_EQ(after[goods] - before[goods], number) << goods;
             EXPECT_GT(promised["gems"], 0);
-            EXPECT_EQ(Storage().GetString("NoAds"), "OK");
+            EXPECT_EQ(Storage().GetString("NoAds"), "OK")
+                << "every purchase should switch off ads between levels";
             if (screen && !screen->IsClosing()) screen->HidePopup();
             play.Advance(1s);
             ++bought;

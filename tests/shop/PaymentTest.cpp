@@ -41,7 +41,7 @@ class Payments : public Devices {
         copy(folder / "phone", folder / moment, std::filesystem::copy_options::recursive);
         moments.push_back(moment);
     }
-    static std::string GemsAndSpending() {
+    static std::string GemsAndSpending() {  // the money spent is rounded to dollars
         return std::to_string(GameConstan.GetGem()) + " gems, " + std::to_string(Storage().GetInt("Money")) +
                " spent";
     }
@@ -64,7 +64,7 @@ TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
     };
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
-    play.Tap("pack-3/buy");
+    play.Tap("pack-3/buy");  // 140 gems for $4.99
     play.Advance(1s);
     EXPECT_FALSE(LoadingIAP::IsShown()) << "the loading screen should not cover the store's question";
     play.Tap("test-shop/buy");
@@ -72,7 +72,7 @@ TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
     play.Tap("purchase-reward/button-collect");
     play.Advance(1s);
     Storage().Flush();
-    CopyFolder("flying");
+    CopyFolder("flying");  // the gems are on their way to the wallet
     play.Advance(4s);
     Storage().Flush();
     CopyFolder("landed");
@@ -86,7 +86,8 @@ TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
             StartProgram();
             EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent")
                 << "killed at the moment " << moment << ", start " << start;
-            EXPECT_EQ(GroupRewardIAP::HasQueuedRewards(), start == 1 && moment != "landed") << moment;
+            EXPECT_EQ(GroupRewardIAP::HasQueuedRewards(), start == 1 && moment != "landed")
+                << moment << ": what the player hasn't collected yet should be shown again, but only once";
             if (GroupRewardIAP::HasQueuedRewards()) GroupRewardIAP::Open();
             Storage().Flush();
         }

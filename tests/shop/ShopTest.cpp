@@ -1,4 +1,5 @@
-// The shop as players see it: opened from the map and from levels, without a connection, and over several days.
+// The shop as players see it: opened from the map and from levels, without a connection, and over several days. Gem
+// packs contain a bonus: gems_10 gives 11 gems, gems_35 gives 39 and gems_125 gives 140.
 #include "app/Boosters.h"
 #include "app/SkeletonIRVExample.h"
 #include "level/GameManage.h"
@@ -20,19 +21,22 @@
 #include "worldmap/ManageLevel.h"
 
 namespace {
+constexpr int CurrentLevel = 30;
+
+// Opens the map for a player who has won all levels before the current one.
 void OpenMap(OpenShop& play) {
-    Storage().SetInt("Levels1", 30);
-    for (int level = 1; level < 30; ++level) {
+    Storage().SetInt("Levels1", CurrentLevel);
+    for (int level = 1; level < CurrentLevel; ++level) {
         Storage().SetInt("RankLevel_1_" + std::to_string(level), 1);
         Storage().SetString("GetKeyDone_1_" + std::to_string(level), "ok");
     }
     Storage().SetInt("UnlockRes2", 1);
-    Storage().SetInt("CurentKey1", 29);
-    Storage().SetInt("LevelKeyLock1", 31);
+    Storage().SetInt("CurentKey1", CurrentLevel - 1);  // one key from each level
+    Storage().SetInt("LevelKeyLock1", 31);             // the first level behind the next gate
     SkipMapTutorials();
-    Storage().SetString("TimeLogin", play.now.ToString());
+    Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
     GameSetting.IDWorldMap = 1;
-    GameSetting.isPlayGame = true;
+    GameSetting.isPlayGame = true;  // no level opens by itself
     TheStage().Open("Map1");
     play.Advance(2s);
 }
@@ -68,13 +72,13 @@ TEST(Shop, GemsCanBeBoughtFromTheMap) {
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);
     ASSERT_EQ(TopPopupName(), "shop");
-    int callCount = 0;
+    int adOffers = 0;
     auto previousHook = std::exchange(AppHooks.OfferAdAfterShop, {});
-    AppHooks.OfferAdAfterShop = [&] { ++callCount; };
+    AppHooks.OfferAdAfterShop = [&] { ++adOffers; };
     play.Tap("shop/button-close");
     play.Advance(2s);
     EXPECT_EQ(TopPopupName(), "");
-    EXPECT_EQ(callCount, 1);
+    EXPECT_EQ(adOffers, 1);
     AppHooks.OfferAdAfterShop = previousHook;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
     EXPECT_EQ(play.Find<Text>("gems")->VisibleText(), std::to_string(gems + 39));
@@ -87,7 +91,7 @@ TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
          {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
         Storage().SetString(tutorial, "ok");
     GameData.BoosterCount(1) = 0;
-    ManageLevel::Instance()->OpenLevelScreen(30);
+    ManageLevel::Instance()->OpenLevelScreen(CurrentLevel);
     play.Advance(2s);
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
@@ -110,7 +114,7 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
         if (std::string_view(wallet).starts_with("spin-wheel")) OpenPopup("spin-wheel");
         play.Advance(1s);
         const Node& walletNode = *play.Find(wallet);
-        play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});
+        play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});  // its right end
         play.Advance(1s);
         EXPECT_EQ(TopPopupName(), "shop") << wallet;
         EXPECT_TRUE(play.IsShown(page)) << wallet;
@@ -131,7 +135,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     OpenShop play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameConstan.SetGem(0);
-    GameData.boostNeedMoreCus = 0;
+    GameData.boostNeedMoreCus = 0;  // none of the boosters that bring more guests
     LoseLevel();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
@@ -145,7 +149,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     ASSERT_EQ(TopPopupName(), "more-customers") << "the offer should close by itself after the purchase";
     play.Tap("buy-three");
     play.Advance(1s);
-    EXPECT_EQ(GameData.boostNeedMoreCus, 2);
+    EXPECT_EQ(GameData.boostNeedMoreCus, 2) << "one of the three boosters should have been used";
     EXPECT_FALSE(GameSetting.isOnPause);
 
     GameData.boostNeedMoreCus = 0;
@@ -314,6 +318,7 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
 TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     OpenShop play;
     OpenMap(play);
+    // The limited offer, the helper pack (after lost levels) and a full piggy bank are all due.
     Storage().SetInt("OpenOffer", 2);
     Storage().SetInt("GameLost", 3);
     Storage().SetInt("gemCollect", 300);
@@ -321,7 +326,7 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
         GameSetting.isPlayGame = false;
-        GameSetting.Num_LevelsTmp = 29;
+        GameSetting.Num_LevelsTmp = CurrentLevel - 1;  // the level played last
         TheStage().Open("Map1");
         play.Advance(4s);
         for (int screens = 0; screens < 3 && !TopPopupName().empty(); ++screens) {
@@ -375,12 +380,12 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     AppHooks.LogAppEvent = [&](const std::string& event, int) { events.push_back(event); };
     struct Case {
         const char* answer;
-        int boosters, gems;
-        const char* leadsTo;
+        int boosters, gems;  // that the player has afterwards
+        const char* popupAfterwards;
     };
-    for (auto [answer, boosters, gems, leadsTo] : {Case{"message-no", 3, 16, "shop"},
-                                                   {"message-yes", 6, 1, "shop"},
-                                                   {"message-yes", 6, 1, "gems-short"}}) {
+    for (auto [answer, boosters, gems, popupAfterwards] : {Case{"message-no", 3, 16, "shop"},
+                                                           {"message-yes", 6, 1, "shop"},
+                                                           {"message-yes", 6, 1, "gems-short"}}) {
         play.Tap("booster-1/buy");
         play.Advance(1s);
         EXPECT_EQ(play.Find<Text>("message-text")->VisibleText(), "Buy 3 × Fire Guard?");
@@ -389,7 +394,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         EXPECT_EQ(GameData.BoosterCount(1), boosters);
         EXPECT_EQ(GameConstan.GetGem(), gems);
         EXPECT_EQ(play.Find<Text>("booster-1/stock")->VisibleText(), "You have " + std::to_string(boosters));
-        EXPECT_EQ(TopPopupName(), leadsTo);
+        EXPECT_EQ(TopPopupName(), popupAfterwards);
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))
         << "no event should be logged if the player lacks gems";

@@ -22,6 +22,9 @@
 #include "support/SkipMapTutorials.h"
 
 namespace {
+constexpr int PackGems = 140;  // in the pack "gems_125", with its bonus
+constexpr int LoginGems = 10;  // the gift for the first login
+
 struct Choice : Devices {
     ~Choice() override {
         TheFriends() = nullptr;
@@ -34,7 +37,7 @@ struct Choice : Devices {
         UserDataUtils::SetInt("Levels1", level);
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
-        UserDataUtils::SetString("TimeLogin", play.now.ToString());
+        UserDataUtils::SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
         TheStage().Open("Loading");
         EXPECT_TRUE(session.WaitForScene("Map1"));
         play.Advance(1s);
@@ -69,17 +72,20 @@ struct Choice : Devices {
         play.Advance(10s);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
-    void WaitForNoticeOfOtherDevice(const std::string& device) {  // with 77 coins on this device
+    // Plays on this device and on the phone, until the game notices that. This device has 77 coins.
+    void WaitForNoticeOfOtherDevice(const std::string& device) {
         StartOn(device, 5);
         PlayOnPhone(device);
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
     }
-    // Returns the progress that the server has afterwards.
+    // Syncs progress from the player's phone: 1 coin, and the best level with its rank. Returns the server's
+    // progress afterwards.
     std::string PlayOnPhone(const std::string& username, const char* bestLevel = "12-1") {
         auto player = server.Players().FindName(username);
         player->lastDevice = "phone";
-        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", bestLevel}}, {}, false);
+        server.Players().Write(*player, Json::Object{{"PlayerCoins", 1}, {"MAX_LEVEL", bestLevel}}, {},
+                               /*replaceAll=*/false);
         return ServerProgressOf(username);
     }
     void ReturnTo(const char* device) {  // on the next day
@@ -95,7 +101,7 @@ struct Choice : Devices {
         UserDataUtils::SetInt("Levels1", level);
         UserDataUtils::SetString("MAX_LEVEL", std::to_string(level) + "-1");
     }
-    void ShareSave(int level) {  // between tablet and phone
+    void ShareSave(int level) {  // the phone adopts the save of the tablet, which has reached this level
         for (auto [device, reached] : {std::pair{"tablet", level}, {"phone", 2}}) {
             SwitchTo(device);
             UserDataUtils::SetInt("FirstInteraction", 1);
@@ -133,7 +139,7 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
     int gems = GameConstan.GetGem();
     LogIn("player-2");
     play.Advance(8s);
-    EXPECT_EQ(GameConstan.GetGem(), gems + 10);
+    EXPECT_EQ(GameConstan.GetGem(), gems + LoginGems);
     EXPECT_EQ(ServerProgress(), LocalProgress());
 
     for (bool keepsCloud : {true, false}) {
@@ -152,7 +158,7 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
         ASSERT_TRUE(session.WaitForScene("Map1"));
         play.Advance(8s);
         EXPECT_EQ(LevelProgress::CurrentLevel(1), keepsCloud ? 9 : 4);
-        EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? 10 : gems + 10)
+        EXPECT_EQ(GameConstan.GetGem(), keepsCloud ? LoginGems : gems + LoginGems)
             << "each save should get the login gift once";
         EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_EQ(ServerProgress(), LocalProgress());
@@ -179,12 +185,12 @@ TEST_F(Choice, TheChosenSaveGetsThePurchasesOfBoth) {
         ASSERT_TRUE(session.WaitForScene("Map1"));
         ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(8s);
-        EXPECT_EQ(GameConstan.GetGem(), 140 + 140 + 10);
+        EXPECT_EQ(GameConstan.GetGem(), 2 * PackGems + LoginGems);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
 }
 
-// While the player chooses, the phone is used, too. Only in the first case does it reach a new level.
+// The phone syncs again right after the choice. In the first case it has reached a new level.
 TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
     for (const char* bestLevel : {"14-1", "12-1"}) {
         SCOPED_TRACE(bestLevel);
@@ -201,13 +207,15 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
         PlayOnPhone(tablet, bestLevel);
         ASSERT_TRUE(session.WaitForScene("Map1")) << "the player should not be asked again";
         play.Advance(8s);
-        EXPECT_EQ(GameConstan.GetGem(), 140);
+        EXPECT_EQ(GameConstan.GetGem(), PackGems);
         EXPECT_EQ(Storage().GetString("MAX_LEVEL"), bestLevel);
         EXPECT_TRUE(play.IsShown("purchase-reward/button-collect"));
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
 }
 
+// If hearts are already unlimited, their time starts again in full. The gift adds its 30 minutes only if that time is
+// shorter than 30 minutes.
 TEST_F(Choice, TheLoginGiftExtendsUnlimitedHearts) {
     for (auto [runningMinutes, totalMinutes] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         SwitchTo(std::to_string(runningMinutes));
@@ -250,7 +258,7 @@ TEST_F(Choice, ALoginThatFindsAnotherSaveCanBeUndone) {
     EXPECT_FALSE(play.IsShown("friends-note"));
 }
 
-// The player uses two devices by turns. After the first choice there is nothing left to lose.
+// The player uses two devices by turns. After the first choice, both have the same progress.
 TEST_F(Choice, ThePlayerIsNotAskedIfNothingCanBeLost) {
     ShareSave(4);
     for (int level : {4, 5, 6}) {
@@ -294,7 +302,7 @@ TEST_F(Choice, OpeningScreensAndMutingCausesNoChoice) {
     ShareSave(24);
     Http().offline = true;
     AudioManage::SettingMusic(false);
-    UserDataUtils::SetString("Res7_Food1", "OK");  // as when a kitchen introduces this food
+    UserDataUtils::SetString("Res7_Food1", "OK");  // as when the restaurant introduces this food
     OpenPopup("upgrade");
     play.Advance(3s);
     Storage().Flush();
@@ -312,17 +320,17 @@ TEST_F(Choice, CoinsWonDuringTheNoticeAreNotDiscarded) {
         std::string tablet = wins ? "tablet of a winner" : "tablet";
         StartOn(tablet, 5);
         PlayOnPhone(tablet);
-        UserDataUtils::SetInt("OpenOffer", 1);
+        UserDataUtils::SetInt("OpenOffer", 1);  // no offer opens on the map
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         if (wins) UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(1s);
-        play.Tap(Vec2{-573, 110});
+        play.Tap(Vec2{-573, 110});  // beside the notice
         play.Advance(1s);
         EXPECT_TRUE(play.IsShown("other-device-ok"))
             << "a tap beside the notice, meant for the map, should not close it";
         play.Tap("other-device-ok");
         if (wins) {
-            ChooseAndCheck(false);
+            ChooseAndCheck(/*keepsCloud=*/false);
         } else {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameConstan.GetCoin() == 1; }, 20s));
         }
@@ -364,7 +372,7 @@ TEST_F(Choice, TheLoginGiftSurvivesAKill) {
     for (int start : {1, 2}) {
         SCOPED_TRACE(start);
         Start(9);
-        EXPECT_EQ(GameConstan.GetGem(), gems + 10);
+        EXPECT_EQ(GameConstan.GetGem(), gems + LoginGems);
     }
 }
 
@@ -374,7 +382,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
                              (keepsCloud ? " choosing the cloud" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, inTutorial ? 2 : 5);
-        ASSERT_TRUE(PrepareLevel(1, inTutorial ? 2 : 4, 1));
+        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, inTutorial ? 2 : 4, /*rank=*/1));
         TheStage().Open("Donut");
         if (inTutorial) {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInTutorial; }, 20s));
@@ -402,19 +410,19 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
 }
 
 TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
-    constexpr int NoGuestMayLeave = 3;
+    constexpr int NoGuestMayLeave = 3;  // a rule of some levels
     for (bool buys : {true, false}) {
         const std::string tablet = buys ? "tablet of a buyer" : "tablet";
         SCOPED_TRACE(tablet);
         StartOn(tablet, 5);
         IAPControler::Instance();
         ASSERT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
-        ASSERT_TRUE(PrepareLevel(1, 4, 1));
+        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/4, /*rank=*/1));
         TheStage().Open("Donut");
         play.Advance(8s);
         if (buys) {
             GameSetting.Condition_Level = NoGuestMayLeave;
-            GameSetting.isHungry = true;
+            GameSetting.isHungry = true;  // a guest has left, so the level offers a second chance
             ASSERT_TRUE(session.WaitFor("second-chance/button-close"));
             ShopController::Open(TAB_IAP::GEM);
             ASSERT_TRUE(session.WaitFor("pack-3/buy"));
@@ -427,7 +435,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         UserDataSyncBehavior::Instance()->StopInvokeSyncData();
-        UserDataSyncBehavior::Instance()->StartInvokeSyncData();
+        UserDataSyncBehavior::Instance()->StartInvokeSyncData();  // now, so that the result is still on screen
         const char* nextButton = buys ? "purchase-reward/button-collect" : "button-continue";
         EXPECT_TRUE(play.AdvanceUntil(
             [&] { return play.IsShown("other-device-ok") || play.IsShown(nextButton); }, 20s));
@@ -466,14 +474,14 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
                              (isInCloud ? " already synced" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, 5);
-        ASSERT_TRUE(PrepareLevel(1, 4, 1));
+        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/4, /*rank=*/1));
         TheStage().Open("Donut");
         play.Advance(8s);
         if (!isInCloud) PlayOnPhone(tablet);
         int gems = GameConstan.GetGem();
         IAPControler::Instance();
         TheProductStore()->onPurchase({tablet, "gems_125"});
-        EXPECT_EQ(GameConstan.GetGem(), gems + 140);
+        EXPECT_EQ(GameConstan.GetGem(), gems + PackGems);
         if (isInCloud) play.Advance(6s), PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
@@ -481,10 +489,11 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
         ChooseAndCheck(keepsCloud);
         ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(2s);
-        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->VisibleText(), "140");
+        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->VisibleText(),
+                  std::to_string(PackGems));
         play.Tap("purchase-reward/button-collect");
         play.Advance(6s);
-        EXPECT_EQ(GameConstan.GetGem(), (keepsCloud && !isInCloud ? 0 : gems) + 140);
+        EXPECT_EQ(GameConstan.GetGem(), (keepsCloud && !isInCloud ? 0 : gems) + PackGems);
     }
 }
 
@@ -503,7 +512,7 @@ TEST_F(Choice, PurchasesWhileTheChosenSaveLoadsAreAdded) {
     for (const char* transaction : {"first", "second", "second"})
         TheProductStore()->onPurchase({transaction, "gems_125"});
     ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
-    EXPECT_EQ(GameConstan.GetGem(), gems + 140 + 140);
+    EXPECT_EQ(GameConstan.GetGem(), gems + 2 * PackGems) << "each transaction should count once";
 }
 
 TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
@@ -532,7 +541,7 @@ TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
         TheStage().Open("Loading");
         ASSERT_TRUE(session.WaitForScene("Map2")) << "the chosen save should continue in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);
-        EXPECT_EQ(GameConstan.GetGem(), 140) << "purchases should move to the chosen save";
+        EXPECT_EQ(GameConstan.GetGem(), PackGems) << "purchases should move to the chosen save";
         EXPECT_EQ(LevelProgress::CurrentLevel(2), 5);
     }
 }

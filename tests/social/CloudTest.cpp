@@ -112,7 +112,7 @@ TEST_F(Cloud, SendsEverythingIfTheServerLostThePlayer) {
     Sync();
     server.DeleteAllPlayers();
     UserDataUtils::SetInt("PlayerCoins", 5);
-    play.Advance(30s);  // enough for another login
+    play.Advance(30s);  // long enough for the game to log in again
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
@@ -179,7 +179,7 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
     server.Players().Write(
         *player,
         Json::Object{{"ScoreType1", 2}, {"FreeSpin", "2026-06-01 12:00:00"}, {"WorldMap", 2}, {"Helper", 3}},
-        {}, false);
+        {}, /*replaceAll=*/false);
     UserDataUtils::SetInt("PlayerGems1", 2);
     play.Advance(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
@@ -188,7 +188,7 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
 }
 
 TEST_F(Cloud, SyncsAfterAKillAtAnyMoment) {
-    for (int steps : {0, 1, 2, 3, 4, 6, 9, 40, 90}) {
+    for (int steps : {0, 1, 2, 3, 4, 6, 9, 40, 90}) {  // between the request and the kill
         SCOPED_TRACE(steps);
         std::string device = "tablet " + std::to_string(steps);
         SwitchTo(device);
@@ -254,8 +254,8 @@ TEST_F(Cloud, FailedLoginsAreRepeatedAtTheNextStart) {
 TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
     struct Case {
         const char* save;
-        int levels1, levels2, levels3, world;
-        const char *cardLevel, *cardWorld;
+        int levels1, levels2, levels3, world;  // stored afterwards
+        const char *cardLevel, *cardWorld;     // shown when the player chooses between two saves
     };
     for (auto& [save, levels1, levels2, levels3, world, cardLevel, cardWorld] :
          {Case{R"({"MAX_LEVEL":"175-2"})", 70, 90, 15, 3, "15-2", "WorldName3"},
@@ -295,7 +295,7 @@ TEST_F(Cloud, RejectedDevicesGetANewIdAtMostFiveTimes) {
         return HttpResponse{200, "", R"({"status":"1","data":"{\"need_create_new_device\":1}"})"};
     };
     Sync(600s);
-    EXPECT_EQ(devices.size(), 6u);
+    EXPECT_EQ(devices.size(), 1 + 5u);
 }
 
 TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
@@ -316,7 +316,7 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     }
     auto player = server.Players().FindName(secrets[1]);
     player->lastDevice = "phone";
-    server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, {}, false);
+    server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, {}, /*replaceAll=*/false);
     UserDataUtils::SetInt("PlayerCoins", 6);
     play.Advance(12s);
     EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());

@@ -63,7 +63,7 @@ struct Hearts : testing::Test {
     }
     ~Hearts() override { TheFriends() = nullptr; }
     void AddMessage(const std::string& id, const std::string& data) {
-        network->inbox.push_back({id, {"friend of " + id, "<size=90>Ann"}, data});
+        network->inbox.push_back({id, {"friend of " + id, "<size=90>Ann"}, data});  // markup in a name is removed
     }
     Playthrough play{{}};
     Network* network = nullptr;
@@ -95,7 +95,7 @@ TEST_F(Hearts, AcceptsOnlyAsManyHeartsAsFit) {
     mail->AcceptAll();
     network->FinishDeletions(true);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    EXPECT_EQ(mail->Count(true), 2);
+    EXPECT_EQ(mail->Count(/*gifts=*/true), 2);
 }
 
 TEST_F(Hearts, RequestsDisappearOnceTheHeartIsSent) {
@@ -103,12 +103,12 @@ TEST_F(Hearts, RequestsDisappearOnceTheHeartIsSent) {
     mail->AnswerAll();
     network->FinishDeletions(true);
     EXPECT_EQ(network->sent.size(), 2u);
-    EXPECT_EQ(mail->Count(false), 1);
-    EXPECT_FALSE(HeartMail::CanSendTo("friend of ask-2", false));
-    EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-1", false));
+    EXPECT_EQ(mail->Count(/*gifts=*/false), 1);
+    EXPECT_FALSE(HeartMail::CanSendTo("friend of ask-2", /*isRequest=*/false));
+    EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-1", /*isRequest=*/false));
     play.now = play.now + 86400;
-    EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-2", false));
-    mail->SendTo({"Ann"}, true);
+    EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-2", /*isRequest=*/false));
+    mail->SendTo({"Ann"}, /*isRequest=*/true);
     EXPECT_EQ(network->titles, (std::vector<std::string>{"Send for Lives!", "Ask for Lives!"}));
 }
 
@@ -121,21 +121,24 @@ TEST_F(Hearts, LateMessagesAreIgnoredAfterLoggingOut) {
     EXPECT_TRUE(mail->Messages().empty());
 }
 
+// The list of the best chefs also contains the goal of the level, as if it were a player.
 TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerBelowIt) {
     constexpr int Goal = DataScore::TopChefId;
     struct Case {
-        std::vector<DataScore> best;
+        std::vector<DataScore> best;  // player, score, rank
         int goal;
         std::vector<std::pair<int, int>> rows;  // player, rank
     };
-    std::vector<DataScore> two{{7, 300, 1}, {9, 120, 2}}, twenty;
+    constexpr int Player = 9, MaxRows = 5;
+    std::vector<DataScore> two{{7, 300, 1}, {Player, 120, 2}}, twenty;
     for (int i = 1; i <= 20; ++i) twenty.push_back({i, 1000 - i, i});
     for (auto& [best, goal, rows] :
-         {Case{two, 200, {{7, 1}, {Goal, 2}, {9, 3}}}, Case{two, 100, {{7, 1}, {9, 2}, {Goal, 3}}},
-          Case{two, 400, {{Goal, 1}, {7, 2}, {9, 3}}}, Case{{{9, 50, 1}}, 60, {{Goal, 1}, {9, 2}}},
-          Case{twenty, 998, {{1, 1}, {2, 2}, {Goal, 3}, {3, 4}, {9, 10}}}}) {
+         {Case{two, 200, {{7, 1}, {Goal, 2}, {Player, 3}}}, Case{two, 100, {{7, 1}, {Player, 2}, {Goal, 3}}},
+          Case{two, 400, {{Goal, 1}, {7, 2}, {Player, 3}}}, Case{{{Player, 50, 1}}, 60, {{Goal, 1}, {Player, 2}}},
+          Case{twenty, 998, {{1, 1}, {2, 2}, {Goal, 3}, {3, 4}, {Player, 10}}}}) {
         std::vector<std::pair<int, int>> shown;
-        for (const DataScore& row : WithTopChef(best, goal, 9, 5)) shown.emplace_back(row.id, row.rank);
+        for (const DataScore& row : WithTopChef(best, goal, Player, MaxRows))
+            shown.emplace_back(row.id, row.rank);
         EXPECT_EQ(shown, rows) << goal;
     }
 }
@@ -151,7 +154,7 @@ struct FriendsOnScreen : Devices {
         UserDataUtils::SetInt("Levels1", 20);
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
-        UserDataUtils::SetString("TimeLogin", play.now.ToString());
+        UserDataUtils::SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
         TheStage().Open("Loading");
         ASSERT_TRUE(session.WaitForScene("Map1"));
         play.Advance(2s);
@@ -184,7 +187,7 @@ TEST_F(FriendsOnScreen, FriendsAreListedAndExchangeHearts) {
     play.Advance(0.5s);
     SaveScreenshot("sent");
     EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "Sent!");
-    EXPECT_FALSE(HeartMail::CanSendTo("lina", false));
+    EXPECT_FALSE(HeartMail::CanSendTo("lina", /*isRequest=*/false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");
     EXPECT_FALSE(play.IsShown("note")) << "the tooltip should disappear when the player changes tabs";
@@ -241,8 +244,8 @@ TEST_F(FriendsOnScreen, QuickTapsSendOnlyOneMessage) {
         EXPECT_FALSE(play.Find<Button>(button)->interactable)
             << "the button should be disabled while the inbox is empty";
     EXPECT_FALSE(play.IsShown("button-send"));
-    EXPECT_FALSE(HeartMail::CanSendTo("lina", false));
-    EXPECT_TRUE(HeartMail::CanSendTo("lina", true));
+    EXPECT_FALSE(HeartMail::CanSendTo("lina", /*isRequest=*/false));
+    EXPECT_TRUE(HeartMail::CanSendTo("lina", /*isRequest=*/true));
 }
 
 TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
@@ -253,7 +256,7 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
         sentScores += request.path.ends_with("highscore_level_add");
         return std::optional<HttpResponse>();
     };
-    ASSERT_TRUE(PrepareLevel(1, 8, 1));
+    ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/8, /*rank=*/1));
     TheStage().Open("Donut");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     OpenPopup("win");

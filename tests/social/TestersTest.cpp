@@ -36,28 +36,28 @@ TEST_F(Testers, TheChatReconnectsAfterABreak) {
 
 TEST_F(Testers, CopiesAreRestoredCompletelyOrNotAtAll) {
     SwitchTo("tablet");
-    auto copy = SaveGG::Instance();
+    auto cloudCopy = SaveGG::Instance();
     GameConstan.SetCoin(300);
     UserDataUtils::SetInt("Meat_Up", 2);
     for (int gems : {1, 2}) {  // creates the row, then updates it
         GameConstan.SetGem(gems);
-        copy->SaveCurrent();
+        cloudCopy->SaveCurrent();
         play.Advance(1s);
     }
     GameConstan.SetCoin(5);
     GameConstan.SetGem(5);
     UserDataUtils::SetInt("Meat_Up", 3);
-    copy->Fetch();
+    cloudCopy->Fetch();
     play.Advance(1s);
     EXPECT_EQ(GameConstan.GetCoin(), 5) << "fetching a copy should not restore it yet";
     for (const char* damaged : {"x", "", "9"}) {
-        std::string intact = Storage().GetString("coffeeTemp");
+        std::string intact = Storage().GetString("coffeeTemp");  // a part of the fetched copy
         Storage().SetString("coffeeTemp", damaged);
-        EXPECT_FALSE(copy->LoadServer());
+        EXPECT_FALSE(cloudCopy->LoadServer());  // restores the fetched copy
         EXPECT_EQ(GameConstan.GetCoin(), 5);
         Storage().SetString("coffeeTemp", intact);
     }
-    EXPECT_TRUE(copy->LoadServer());
+    EXPECT_TRUE(cloudCopy->LoadServer());
     EXPECT_EQ(GameConstan.GetCoin(), 300);
     EXPECT_EQ(GameConstan.GetGem(), 2);
     EXPECT_EQ(UpgradeLevel("Meat_Up"), 2);

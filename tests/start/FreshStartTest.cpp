@@ -23,7 +23,7 @@ class FreshStart : public testing::Test {
         Packs::UseDownloaded();
         for (const char* key : {"FirstInteraction", "Levels2", "UnlockRes4"}) Storage().SetInt(key, 1);
         Storage().SetInt("Levels1", 70);
-        Storage().SetString("TimeLogin", play.now.ToString());
+        Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
     }
     ~FreshStart() override {
         Http().offline = false;
@@ -73,15 +73,16 @@ TEST_F(FreshStart, DownloadsThePlayersWorld) {
     EXPECT_TRUE(WaitForScene("Map2"));
 }
 
-// This includes kitchens that the player hasn't entered in this run, because the upgrades screen may show their
-// pictures.
+// This includes restaurants that the player hasn't entered since the start, because the upgrades screen may show
+// their pictures.
 TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
+    // A pack is unpacked into a folder that is named after a hash of its version, here "1".
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
     create_directories(folder);
     const char* pictures = R"({"pages": ["one.png"], "pictures": {
         "cake/of-this-test": {"page": 0, "at": [0, 0], "size": [9, 9], "anchor": [4, 4]}}})";
     ASSERT_TRUE(ReplaceFile(folder / "set.json", pictures));
-    Storage().SetString("GR_BundleRes8", "1");
+    Storage().SetString("GR_BundleRes8", "1");  // the installed version
     EXPECT_FALSE(Picture::TryFind("cake/of-this-test"));
     TheStage().Open("Loading");
     ASSERT_TRUE(WaitForScene("Map1"));
@@ -89,8 +90,8 @@ TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
 }
 
 TEST_F(FreshStart, CancellingTheDownloadOpensTheFirstWorld) {
-    WebServer slow([](const std::string&) { return ""; });
-    std::string realAddress = std::exchange(TheSettings().webAddress, slow.address);
+    WebServer silentHost([](const std::string&) { return ""; });
+    std::string realAddress = std::exchange(TheSettings().webAddress, silentHost.address);
     Storage().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("download/popup/loads/button-close"); }));
@@ -114,7 +115,7 @@ TEST_F(FreshStart, CancellingTheDownloadOpensTheFirstWorld) {
 TEST_F(FreshStart, WorldsOpenEvenIfTheirRestaurantIsMissing) {
     const std::filesystem::path folder = TheSettings().webAddress.substr(std::string("file://").size());
     WebServer host([&](const std::string& request) {
-        const std::string path = request.substr(4, request.find(' ', 4) - 4);
+        const std::string path = request.substr(4, request.find(' ', 4) - 4);  // after "GET "
         auto file = path.find("seafood") == path.npos ? ReadFile(folder / path.substr(1)) : std::nullopt;
         return file ? Ok(*file) : WebServer::Response("404 Not Found", "none");
     });
@@ -137,7 +138,7 @@ TEST_F(FreshStart, UsesNewerTablesOnlyIfTheyAreIntact) {
         const char* name;
         std::string versions, tables;
         bool areUsed;
-        int gemConvert;
+        int gemConvert;  // 30 in the version file, 20 without one
     };
     for (const Case& testCase :
          {Case{"hangs up", "", "", false, 20},

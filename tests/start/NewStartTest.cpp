@@ -5,6 +5,7 @@
 #include "state/UserDataUtils.h"
 #include "support/QuietMap.h"
 
+// A saved game from the first edition, whose levels no longer exist, is reset at the first start.
 struct NewStart : QuietMap {};
 
 TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
@@ -15,10 +16,10 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     for (const char* key : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "GivenPurchases",
                             "isLikeFB", "FirstInteraction"})
         UserDataUtils::SetInt(key, 1);
-    for (int round = 0; round < 2; ++round) {  // the next version shows the popup again, but deletes nothing
+    for (int round = 0; round < 2; ++round) {  // in the second round the popup must not delete anything again
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
         popup.RewardThanks();
-        EXPECT_EQ(ValueAfterKill(&GameConstanState::GetGem), 40 + 25 * 2);
+        EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), 40 + 25 * 2);
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), 300);
         EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);

@@ -34,15 +34,16 @@ TEST_F(Services, RemindersAreScheduledInTheBackground) {
     auto previousNotifications =
         std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
     TheStage().timeScale = 0.5f;
-    for (auto& handler : TheDevice().onVisibilityChange) handler(true);
-    EXPECT_EQ(planned, (std::vector<int64_t>{86400, 259200, 432000, 604800, 1209600, 1814400, 2592000}));
-    for (auto& handler : TheDevice().onVisibilityChange) handler(false);
+    SetInBackground(true);
+    constexpr int64_t Day = 86400;
+    EXPECT_EQ(planned, (std::vector<int64_t>{Day, 3 * Day, 5 * Day, 7 * Day, 14 * Day, 21 * Day, 30 * Day}));
+    SetInBackground(false);
     EXPECT_TRUE(planned.empty());
     EXPECT_EQ(TheStage().timeScale, 0.5f);
     Storage().SetInt("OpenNotifi", 0);
-    for (auto& handler : TheDevice().onVisibilityChange) handler(true);
+    SetInBackground(true);
     EXPECT_TRUE(planned.empty()) << "no reminders should be scheduled if notifications are switched off";
-    for (auto& handler : TheDevice().onVisibilityChange) handler(false);
+    SetInBackground(false);
     TheNotifications() = std::move(previousNotifications);
 }
 

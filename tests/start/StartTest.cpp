@@ -77,7 +77,7 @@ TEST_F(Start, OpensTheMapIfTheFirstLevelIsMissing) {
     play.Advance(3s);
     play.Tap("level-1");
     EXPECT_TRUE(play.IsShown("note")) << "the level should say that it cannot be played";
-    TakeLoggedErrors();
+    TakeLoggedErrors();  // about the missing level
 }
 
 TEST_F(Start, APlayerWhoHasWonALevelStartsOnTheMap) {
@@ -101,13 +101,13 @@ TEST_F(Start, AnOrdinaryDeviceIsNotReportedAsATestDevice) {
 
 TEST_F(Start, OnlyMandatoryUpdatesBlockTheGame) {
     MarkAsPlayedBefore();
-    ChangeTables("update Version set c1 = '9.0', c5 = 'ON'");
+    ChangeTables("update Version set c1 = '9.0', c5 = 'ON'");  // the newest version, and that it is announced
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-2");  // "later"
     EXPECT_TRUE(WaitForScene("Map1"));
 
-    ChangeTables("update Version set c4 = 'YES'");
+    ChangeTables("update Version set c4 = 'YES'");  // now the update is mandatory
     OpenTitle();
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("button-2"));
@@ -124,8 +124,8 @@ TEST_F(Start, PlayersAreThankedForAnUpdateOnce) {
     Storage().SetString("ThanksVersion", "0.9");
     OpenTitle();
     play.Advance(1s);
-    play.Tap("button-1");
-    play.Tap("button-1");  // an impatient second tap
+    play.Tap("button-1");  // collects the coins
+    play.Tap("button-1");  // must not give the coins again
     EXPECT_EQ(GameConstan.GetCoin(), 500);
     EXPECT_TRUE(WaitForScene("Map1"));
     for (const char* thankedFor : {version.c_str(), "9.0"}) {  // "9.0": stored by another device with a newer version
@@ -144,7 +144,7 @@ TEST_F(Start, OffersToRetryIfTheTablesAreMissing) {
     play.Advance(1s);
     Http().offline = false;
     EXPECT_TRUE(play.IsShown("message-ok"));
-    TakeLoggedErrors();
+    TakeLoggedErrors();  // about the missing tables
     GameConstan = {};
     play.Tap("message-ok");
     EXPECT_TRUE(WaitForScene("Map1"));
@@ -152,15 +152,15 @@ TEST_F(Start, OffersToRetryIfTheTablesAreMissing) {
 
 TEST_F(Start, UsesTheLanguageOfTheDeviceIfAvailable) {
     MarkAsPlayedBefore();
-    ScopedEnvVar french{"LANG", "fr_FR.UTF-8"};
+    ScopedEnvVar deviceLanguage{"LANG", "fr_FR.UTF-8"};
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().CurrentLanguage(), "French");
-    ChangeTables("update Language set french = 0");
+    ChangeTables("update Language set french = 0");  // French is no longer offered
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().CurrentLanguage(), "ENGLISH");
-    SetLanguage("German");
+    SetLanguage("German");  // the player's choice
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().CurrentLanguage(), "German");

@@ -93,6 +93,7 @@ TEST_F(Configuration, EveryLevelHasAGoalAndGuestsWhoOrder) {
     }
 }
 
+// With each dish, guests get back a part of their patience: the time in column 6, divided by column 12 (from 0).
 TEST_F(Configuration, ADivisorOfZeroRestoresAllPatience) {
     ReadSmallDatabase("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 0)");
     EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GamePlay11", 1));
@@ -101,13 +102,14 @@ TEST_F(Configuration, ADivisorOfZeroRestoresAllPatience) {
 
 TEST_F(Configuration, LevelsWithoutARowChangeNothing) {
     ReadSmallDatabase("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 4)");
-    EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GAMEPLAY11", 1));
-    EXPECT_EQ(GameSetting.calExtraTime, 5);
+    EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GAMEPLAY11", 1));  // case doesn't matter
+    EXPECT_EQ(GameSetting.calExtraTime, 20 / 4);
     EXPECT_FALSE(ConnectDB.LoadInfoGameplay("GamePlay11", 2));
     EXPECT_EQ(GameSetting.GOAL, 12);
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
 }
 
+// The columns are level, guest, three dishes and seat. The first world has the restaurants 1 to 3.
 TEST_F(Configuration, OnlyTheFirstWorldUsesSeatsFromTheTable) {
     ReadSmallDatabase(
         "insert into Cus_Order11 values (1, 9, 3, 1, 0, 2), (2, 1, 1, 0, 0, 1), (1, 8, 2, 0, 0, 1)");
@@ -135,6 +137,8 @@ TEST_F(Configuration, BrokenTablesAffectOnlyTheirOwnValues) {
     EXPECT_FALSE(TakeLoggedErrors().empty());
 }
 
+// The columns begin with item and upgrade level. Column 2 (from 0) is the cooking time or the price, column 8 the time
+// until the food burns.
 TEST_F(Configuration, ItemsWithoutARowAreFreeAndCookInstantly) {
     ReadSmallDatabase(
         "insert into Upgrade_1 values (2, 1, 5, 0, 0, '', 0, 0, 10, 2), (3, 1, 7, 0, 0, '', 0, 0, 0, 0)");

@@ -43,7 +43,7 @@ TEST_F(DatabaseFile, DownloadsTakePrecedence) {
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(ConnectDB.path, file);
     EXPECT_TRUE(GameSetting.isCheckConnected);
-    EXPECT_NE(GameConstan.IAP_HELPER_PACK, "");
+    EXPECT_NE(GameConstan.IAP_HELPER_PACK, "") << "the tables should have been read";
 }
 
 TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
@@ -75,7 +75,7 @@ TEST_F(DatabaseFile, MissingOrTruncatedDownloadsAreSkipped) {
     EXPECT_NE(ConnectDB.path, file);
     std::filesystem::remove(file);
     EXPECT_TRUE(ConnectDB.Connect());
-    EXPECT_EQ(Storage().Keys().size(), 3);
+    EXPECT_EQ(Storage().Keys().size(), 3) << "the keys of the download should stay";
 }
 
 TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {

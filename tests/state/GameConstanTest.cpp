@@ -35,13 +35,14 @@ TEST_F(Constants, BalancesMayBecomeNegativeButNeverOverflow) {
     GameSetting.IDWorldMap = 2;
     GameConstan.SetCoin(30);
     EXPECT_EQ(redrawn, 1);
-    GameConstan.AddCoin(-50, false);
+    const bool refresh = true;  // redraws the wallet
+    GameConstan.AddCoin(-50, !refresh);
     EXPECT_EQ(GameConstan.GetCoin(), -20);
     EXPECT_EQ(Storage().GetInt("PlayerCoins2"), -20);
     EXPECT_EQ(property, "PlayerCoins-20");
     EXPECT_EQ(redrawn, 1);
     GameConstan.SetGem(std::numeric_limits<int>::max());
-    GameConstan.AddGem(5, true);
+    GameConstan.AddGem(5, refresh);
     EXPECT_GT(GameConstan.GetGem(), 0);
     EXPECT_EQ(redrawn, 3);
 }

@@ -16,6 +16,8 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
+constexpr int Pan = 2;  // the item number of the pan in restaurants 1, 3 and 4
+
 class ItemsTest : public testing::Test {
   protected:
     ItemsTest() {
@@ -58,42 +60,43 @@ TEST_F(ItemsTest, UpgradeLevelsAreBetweenOneAndThree) {
     for (auto [stored, level] : {std::pair{0, 1}, {2, 2}, {9, 3}}) {
         Storage().SetInt("Res8_Khoai_Up", stored);
         EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), level);
-        EXPECT_EQ(UpgradeLevel(9, 6), level);
+        EXPECT_EQ(UpgradeLevel(9, 6), level);  // the same item: number 9 of restaurant 6
     }
-    EXPECT_EQ(UpgradeLevel("Meat_up"), 1);
+    EXPECT_EQ(UpgradeLevel("Meat_up"), 1);  // unknown, like the next one
     EXPECT_EQ(UpgradeLevel(3, 7), 1);
     EXPECT_EQ(TakeLoggedErrors().size(), 2);
 }
 
 TEST_F(ItemsTest, UpgradesReachTheKitchenAndTheServer) {
     GameSetting.IDRestaurant = 3;
-    float previousTime = CookSeconds(2);
-    RaiseUpgradeLevel(2);
+    float previousTime = CookSeconds(Pan);
+    RaiseUpgradeLevel(Pan);
     EXPECT_EQ(UpgradeLevel("Pan_Burger_Up"), 2);
-    EXPECT_LT(CookSeconds(2), previousTime);
+    EXPECT_LT(CookSeconds(Pan), previousTime);
     EXPECT_EQ(UserDataSyncTask.DataNeedSync["Pan_Burger_Up"].Int(), 2);
-    EXPECT_EQ(UserDataSyncTask.DataNeedSync["TimeCookBurger"].Number(), CookSeconds(2));
-    EXPECT_EQ(TakeNewUpgrades(), std::set{2});
+    EXPECT_EQ(UserDataSyncTask.DataNeedSync["TimeCookBurger"].Number(), CookSeconds(Pan));
+    EXPECT_EQ(TakeNewUpgrades(), std::set{Pan});
     EXPECT_TRUE(TakeNewUpgrades().empty());
 
     GameSetting.IDRestaurant = 1;
-    RaiseUpgradeLevel(9);
-    EXPECT_EQ(UpgradeLevel("Res1_DecoTable_Up"), 3);
+    constexpr int Table = 9;
+    RaiseUpgradeLevel(Table);
+    EXPECT_EQ(UpgradeLevel("Res1_DecoTable_Up"), 3) << "decorations should go straight to level 3";
     LoadFoodPrice();
     EXPECT_GT(Common.Res1_DecoTable_Bonus, 0);
     EXPECT_EQ(Storage().GetInt("Res1_DecoTable_Bonus"), Common.Res1_DecoTable_Bonus);
-    EXPECT_EQ(Storage().GetFloat("TimeBurntDonut"), BurnSeconds(2));
+    EXPECT_EQ(Storage().GetFloat("TimeBurntDonut"), BurnSeconds(Pan));
 }
 
 TEST_F(ItemsTest, BoostersSpeedUpCookingButNotBurning) {
     GameSetting.IDRestaurant = 4;
-    float cookTime = CookSeconds(2), burnTime = BurnSeconds(2);
+    float cookTime = CookSeconds(Pan), burnTime = BurnSeconds(Pan);
     GameSetting.isNoTimer = true;
-    EXPECT_EQ(CookSeconds(2), cookTime / 2);
+    EXPECT_EQ(CookSeconds(Pan), cookTime / 2);
     GameSetting.isUsingFaskcook = true;
     GameSetting.TimeBoostCook = 1;
-    EXPECT_EQ(CookSeconds(2), 1);
-    EXPECT_EQ(BurnSeconds(2), burnTime);
+    EXPECT_EQ(CookSeconds(Pan), 1);
+    EXPECT_EQ(BurnSeconds(Pan), burnTime);
 }
 
 TEST_F(ItemsTest, DishesCostAsMuchAsTheirIngredients) {
@@ -102,21 +105,22 @@ TEST_F(ItemsTest, DishesCostAsMuchAsTheirIngredients) {
         for (int level : {1, 2, 3}) {
             SetAllLevels(level);
             int price = 0;
-            for (int product : dish.products)
-                if (product) price += ItemPrice(product, dish.restaurant);
+            for (int item : dish.products)
+                if (item) price += ItemPrice(item, dish.restaurant);
             EXPECT_GT(price, 0) << dish.restaurant << ", " << dish.id;
             EXPECT_EQ(PriceOfDish(dish.restaurant, dish.id), price) << dish.restaurant << ", " << dish.id;
         }
 }
 
 TEST_F(ItemsTest, OnlySoldDishesCountTowardsAchievements) {
-    int price = PriceOfDish(7, 10);
+    constexpr int Restaurant = 7, DishId = 10;
+    int price = PriceOfDish(Restaurant, DishId);
     EXPECT_FALSE(Storage().HasKey("ScoreType17"));
-    EXPECT_EQ(SellDish(7, 10), price);
-    GameSetting.isNoPrice = true;
-    EXPECT_EQ(SellDish(7, 10), price * 2);
+    EXPECT_EQ(SellDish(Restaurant, DishId), price);
+    GameSetting.isNoPrice = true;  // the booster that doubles prices
+    EXPECT_EQ(SellDish(Restaurant, DishId), price * 2);
     EXPECT_EQ(Storage().GetInt("ScoreType17"), 2);
-    EXPECT_EQ(SellDish(1, 99), 0);
+    EXPECT_EQ(SellDish(1, 99), 0);  // no such dish
     EXPECT_FALSE(TakeLoggedErrors().empty());
 }
 }  // namespace

@@ -20,7 +20,7 @@ class MissionsTest : public testing::Test {
 TEST_F(MissionsTest, AllJobsCanBeDoneInAnyOrder) {
     for (unsigned seed = 1; seed <= 20; ++seed) {
         Storage().DeleteAll();
-        Storage().SetInt("CurentCard", 217);
+        Storage().SetInt("CurentCard", 217);  // exactly enough for all jobs
         TheRandom().Seed(seed);
         std::set<int> phases, claimedMilestones;
         for (int job = 1; job <= Missions::JobCount; ++job) {
@@ -46,7 +46,7 @@ TEST_F(MissionsTest, OnlyOpenAndAffordableJobsCanBeDone) {
     ASSERT_TRUE(Missions::CompleteJob(1));
     ASSERT_TRUE(Missions::CompleteJob(3));
     auto before = Storage().Keys();
-    for (int job : {1, 3, 5, 0, -1, 96}) EXPECT_FALSE(Missions::CompleteJob(job)) << job;
+    for (int job : {1, 3, 5, 0, -1, Missions::JobCount + 1}) EXPECT_FALSE(Missions::CompleteJob(job)) << job;
     Storage().SetInt("CurentCard", 0);
     EXPECT_FALSE(Missions::CompleteJob(2)) << "the job should cost a card";
     EXPECT_EQ(Storage().Keys(), before);
@@ -56,7 +56,7 @@ TEST_F(MissionsTest, OnlyOpenAndAffordableJobsCanBeDone) {
 TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
     Storage().SetInt("CurentCard", -3);
     Storage().SetInt("MissionPhase", 17);
-    Storage().SetInt("UnlockResortItem96", 1);
+    Storage().SetInt("UnlockResortItem96", 1);  // there are 95 jobs
     EXPECT_EQ(Missions::DoneJobCount(), 0);
     EXPECT_TRUE(Missions::CompleteJob(1)) << "the first job should be free";
     for (auto [stored, style] : {std::pair{7, 3}, {0, 1}, {-1, 1}, {2, 2}}) {

@@ -57,13 +57,13 @@ TEST_F(Signals, ListenersMayRemoveOthersOrThrow) {
     EXPECT_EQ(log, "late first");
 }
 
-TEST_F(Signals, HiddenListenersAreNotCalled) {
+TEST_F(Signals, InactiveListenersAreNotCalled) {
     auto& listener = root.AddChild("board").Add<EventListener>();
     listener.node().SetActive(false);
     listener.eventName = EventName::ShowFindKey;
     listener.handler.Add([&] { log += "key "; });
-    for (bool isShown : {true, false, true}) {
-        listener.node().SetActive(isShown);
+    for (bool isActive : {true, false, true}) {
+        listener.node().SetActive(isActive);
         EventDispatcher.Dispatch(EventName::ShowFindKey);
     }
     EXPECT_EQ(log, "key key ");
@@ -88,9 +88,9 @@ TEST_F(Signals, MonoSingletonsAreNotCreatedOnAccess) {
     Node loading("next scene");
     loading.Add<Level>();
     EXPECT_FALSE(Level::Instance());
-    Node& hidden = root.AddChild("level");
-    hidden.SetActive(false);
-    auto& level = hidden.Add<Level>();
+    Node& inactive = root.AddChild("level");
+    inactive.SetActive(false);
+    auto& level = inactive.Add<Level>();
     EXPECT_EQ(Level::Instance(), &level);
     TheStage().Close();
     EXPECT_FALSE(Level::Instance());

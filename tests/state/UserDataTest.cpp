@@ -8,6 +8,8 @@
 using namespace UserDataUtils;
 
 namespace {
+constexpr int KeepOldProgress = 0, DeleteOldProgress = 1;
+
 class UserData : public testing::Test {
   protected:
     UserData() { Reset(); }
@@ -46,7 +48,8 @@ TEST_F(UserData, DeviceKeysAreNotSynced) {
     for (const char* key : deviceKeys) SetString(key, "mine");
     EXPECT_EQ(QueuedChanges(), "{}");
     EXPECT_EQ(Snapshot(), "{}");
-    EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})", 1));
+    EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PATH_DATABASE2.0":"theirs","Levels1":4})",
+                                                        DeleteOldProgress));
     for (const char* key : deviceKeys) EXPECT_EQ(Storage().GetString(key), "mine") << key;
     EXPECT_EQ(Storage().GetInt("Levels1"), 4);
 }
@@ -83,7 +86,8 @@ TEST_F(UserData, AServerSaveReplacesProgressButNotSettings) {
     SetInt("Meat_Up", 3);
     SetString("SYNC_USERNAME", "77");
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(
-        R"({"Money":100,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Gone":null,"Odd":true})", 1));
+        R"({"Money":100,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Gone":null,"Odd":true})",
+        DeleteOldProgress));
     EXPECT_EQ(QueuedChanges(),
               R"({"Money":100.0,"PlayerCoins":250,"Name":"x","Speed":1.5,"OpenNotifi":0,"Odd":"true"})");
     EXPECT_EQ(
@@ -92,7 +96,7 @@ TEST_F(UserData, AServerSaveReplacesProgressButNotSettings) {
     EXPECT_EQ(UserDataSyncTask.GetUserName(), "77");
     EXPECT_FALSE(Storage().HasKey("SYNC_DEVICE_ID"));  // a key that didn't exist must not appear with an empty value
 
-    ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PlayerCoins":10})", 0));
+    ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(R"({"PlayerCoins":10})", KeepOldProgress));
     EXPECT_EQ(Storage().GetString("Name"), "x");
 }
 
@@ -100,14 +104,14 @@ TEST_F(UserData, InvalidSavesChangeNothing) {
     SetInt("PlayerCoins", 5);
     for (const char* save : {"[1]", "{\"PlayerCoins\":", "oops", R"({"PlayerCoins":9,"Levels1":3000000000})",
                              R"({"PlayerCoins":9,"Money":"much"})", R"({"PlayerCoins":9,"Speed":1e99})"}) {
-        EXPECT_FALSE(UserDataSyncTask.ForceUseDataFromServer(save, 1)) << save;
+        EXPECT_FALSE(UserDataSyncTask.ForceUseDataFromServer(save, DeleteOldProgress)) << save;
         EXPECT_EQ(Snapshot(), R"({"PlayerCoins":5})") << save;
     }
     for (const char* empty : {"", "null", "{}"}) {
-        EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(empty, 0));
+        EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer(empty, KeepOldProgress));
         EXPECT_EQ(Storage().GetInt("PlayerCoins"), 5);
     }
-    EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer("", 1));
+    EXPECT_TRUE(UserDataSyncTask.ForceUseDataFromServer("", DeleteOldProgress));
     EXPECT_FALSE(Storage().HasKey("PlayerCoins"));
 }
 

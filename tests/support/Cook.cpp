@@ -13,22 +13,25 @@
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
+// Recipes in `makes` are pairs {dish before, dish after}. If the first is 0, the new dish needs no other.
 namespace {
+constexpr int MaxDepth = 6;  // of a search through recipes, which may form a circle
+
 Hands& ChefsHands() { return CharacterObject::Instance()->hands; }
-bool IsReady(const ItemClick& station) {
-    if (station.IsContainer() && !station._clock)
-        return station.idFood > 0;  // unfinished food can only be taken out of pans
-    return station.machine  ? station.machine->FullCup() != nullptr
-           : station._clock ? station._clock->IsCooked()
-                            : true;
+bool IsReady(const ItemClick& place) {
+    if (place.IsContainer() && !place._clock)
+        return place.idFood > 0;  // half-made dishes have negative ids and can only be taken out of pans
+    return place.machine  ? place.machine->FullCup() != nullptr
+           : place._clock ? place._clock->IsCooked()
+                          : true;
 }
 bool IsAboutToBurn(const ItemClick& pan) {
     const ClockManage* clock = pan._clock.Get();
     return clock && clock->burns && clock->IsCooked() && clock->time > clock->TimeCook + clock->TimeBurnt / 2;
 }
-// The dish in the chef's hands that this station would add its ingredient to; 0 if there is none.
-int DishToExtend(const ItemClick& station) {
-    int hand = CharacterObject::Instance()->FindRecipe(station).hand;
+// The dish in the chef's hands that gets the ingredient if she uses this place; 0 if there is none.
+int DishToExtend(const ItemClick& place) {
+    int hand = CharacterObject::Instance()->FindRecipe(place).hand;
     return hand < 0 ? 0 : ChefsHands().dishes[static_cast<size_t>(hand)];
 }
 int FoodCookedIn(const ItemClick& pan) {
@@ -36,11 +39,11 @@ int FoodCookedIn(const ItemClick& pan) {
         if (from == 0) return to;
     return 0;
 }
-// A guest in front may cover the seat. The player then taps the order of the guest who sits there.
-Vec2 TapPosition(const ItemClick& station) {
-    Vec2 centre = station.node().ToCanvas() * station.node().Bounds().Centre();
-    CustomerObject* guest = GuestAt(station);
-    if (!guest || !guest->StatusObj || TheInput().TopmostTargetAt(centre) == &station) return centre;
+// Another guest in front may cover a guest's place. The player then taps the order bubble.
+Vec2 TapPosition(const ItemClick& place) {
+    Vec2 centre = place.node().ToCanvas() * place.node().Bounds().Centre();
+    CustomerObject* guest = GuestAt(place);
+    if (!guest || !guest->StatusObj || TheInput().TopmostTargetAt(centre) == &place) return centre;
     return guest->StatusObj->node().CanvasPosition();
 }
 int FoodPutIntoPans(const ItemClick& box) {  // 0 if this box fills no pans
@@ -52,11 +55,11 @@ int FoodPutIntoPans(const ItemClick& box) {  // 0 if this box fills no pans
 bool Cook::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<double> timeout) {
     const double end = TheStage().realTime + timeout.count();
     while (!isOver() && TheStage().realTime < end) {
-        ItemClick* station = nullptr;
-        if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) station = NextTap();
-        bool isBurnt = station && station->_clock && station->_clock->IsBurnt();
-        int taps = !station ? 0 : isBurnt ? 2 : 1;  // a double tap throws burnt food away
-        for (; taps > 0; --taps) play.Tap(TapPosition(*station));
+        ItemClick* place = nullptr;
+        if (GameManage::Instance() && GameSetting.isStartGame && !GameSetting.isOnPause) place = NextTap();
+        bool isBurnt = place && place->_clock && place->_clock->IsBurnt();
+        int taps = !place ? 0 : isBurnt ? 2 : 1;  // a double tap throws burnt food away
+        for (; taps > 0; --taps) play.Tap(TapPosition(*place));
         play.AdvanceUntil(isOver, nextDelay());
         auto hasArrived = [&] {
             auto chef = CharacterObject::Instance();
@@ -69,12 +72,12 @@ bool Cook::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<
 
 void Cook::ReadKitchen() {
     guests.clear();
-    stations.clear();
+    places.clear();
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->isOrder && !guest->isServe && !guest->cusfollow) guests.push_back(guest.Get());
     std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });
-    for (auto& station : GameManage::Instance()->LstItemClick)
-        if (station && station->IsOpen()) stations.push_back(station.Get());
+    for (auto& place : GameManage::Instance()->LstItemClick)
+        if (place && place->IsOpen()) places.push_back(place.Get());
     unclaimed.clear();
     for (int dish : ChefsHands().dishes)
         if (dish) unclaimed.insert(dish);
@@ -84,23 +87,23 @@ ItemClick* Cook::NextTap() {
     ReadKitchen();
     for (auto next : {&Cook::ClearBurntPan, &Cook::RescueFood, &Cook::FillPan, &Cook::AssembleDish,
                       &Cook::ServeWholeOrder, &Cook::FetchDish, &Cook::ServePartOfOrder, &Cook::PutAway})
-        if (ItemClick* station = (this->*next)()) return station;
+        if (ItemClick* place = (this->*next)()) return place;
     return nullptr;
 }
 
 ItemClick* Cook::ClearBurntPan() {
-    if (HasRule(LEVEL_TYPE::NO_RECYLE)) return nullptr;
-    for (ItemClick* station : stations)
-        if (station->_clock && station->_clock->IsBurnt()) return station;
+    if (HasRule(LEVEL_TYPE::NO_RECYLE)) return nullptr;  // nothing may be thrown away
+    for (ItemClick* place : places)
+        if (place->_clock && place->_clock->IsBurnt()) return place;
     return nullptr;
 }
 
 // Takes food that guests want off the heat before it burns.
 ItemClick* Cook::RescueFood() {
     if (ChefsHands().FreeHand() < 0) return nullptr;
-    for (ItemClick* station : stations)
-        if (IsAboutToBurn(*station) && IsWanted(station->idFood ? station->idFood : FoodCookedIn(*station)))
-            return station;
+    for (ItemClick* place : places)
+        if (IsAboutToBurn(*place) && IsWanted(place->idFood ? place->idFood : FoodCookedIn(*place)))
+            return place;
     return nullptr;
 }
 
@@ -111,45 +114,45 @@ ItemClick* Cook::FillPan() {
         return std::ranges::any_of(box->pans, [](auto& pan) { return pan && pan->IsFree(); });
     };
     std::multiset<int> available = unclaimed;  // in the chef's hands, on trays and boards, and in pans
-    for (ItemClick* station : stations) {
-        const bool cooks = station->_clock && station->_clock->burns;
-        if (cooks ? !station->_clock->IsFree() && !station->_clock->IsBurnt() : station->idFood != 0)
-            available.insert(station->idFood ? station->idFood : FoodCookedIn(*station));
+    for (ItemClick* place : places) {
+        const bool isPan = place->_clock && place->_clock->burns;
+        if (isPan ? !place->_clock->IsFree() && !place->_clock->IsBurnt() : place->idFood != 0)
+            available.insert(place->idFood ? place->idFood : FoodCookedIn(*place));
     }
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID)
-            for (ItemClick* box : stations) {
+            for (ItemClick* box : places) {
                 const int food = FoodPutIntoPans(*box);
                 if (!food || !IsMadeOf(dish, food)) continue;
-                // Searches backwards: finished food has higher numbers than plain food and is preferred.
-                auto match = std::find_if(available.rbegin(), available.rend(), [&](int item) {
-                    return IsMadeOf(dish, item) && IsMadeOf(item, food);
+                // Searches backwards, to prefer finished food: its ids are higher than those of plain food.
+                auto match = std::find_if(available.rbegin(), available.rend(), [&](int existing) {
+                    return IsMadeOf(dish, existing) && IsMadeOf(existing, food);
                 });
                 if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box)) return box;
             }
     if (HasRule(LEVEL_TYPE::NO_BURN)) return nullptr;
-    for (ItemClick* box : stations) {
+    for (ItemClick* box : places) {
         const int food = FoodPutIntoPans(*box);
         auto sharesPans = [&](ItemClick* other) {
             return other != box && FoodPutIntoPans(*other) && other->pans[0] == box->pans[0];
         };
-        auto isMadeOfFood = [&](int item) { return IsMadeOf(item, food); };
-        if (food && hasRoom(box) && std::ranges::none_of(stations, sharesPans) &&
+        auto isMadeOfFood = [&](int existing) { return IsMadeOf(existing, food); };
+        if (food && hasRoom(box) && std::ranges::none_of(places, sharesPans) &&
             std::ranges::none_of(available, isMadeOfFood))
             return box;
     }
     return nullptr;
 }
 
-// Takes the next step towards the first dish that is assembled on a board and is neither ready nor in progress.
+// Works on the first ordered dish that is made on a board, unless it is ready, in an oven or waiting for one.
 ItemClick* Cook::AssembleDish() {
     std::multiset<int> available = unclaimed;
     std::vector<ItemClick*> boards;
-    for (ItemClick* station : stations)
-        if (station->does == Verb::Bake) boards.push_back(station);
-        else if (station->idFood > 0 && !(station->_clock && station->_clock->IsBurnt()))
-            available.insert(station->idFood);
+    for (ItemClick* place : places)
+        if (place->does == Verb::Bake) boards.push_back(place);
+        else if (place->idFood > 0 && !(place->_clock && place->_clock->IsBurnt()))
+            available.insert(place->idFood);
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
             if (auto match = available.find(dish); match != available.end()) {
@@ -158,29 +161,29 @@ ItemClick* Cook::AssembleDish() {
                 if (std::ranges::any_of((*board)->pans, [](auto& pan) { return pan && pan->IsFree(); }))
                     return *board;
                 boards.erase(board);  // it is waiting for an oven
-            } else if (ItemClick* station = NextStationForBoard(dish)) {
-                return station;
+            } else if (ItemClick* place = NextPlaceForBoard(dish)) {
+                return place;
             }
         }
     return nullptr;
 }
 
-ItemClick* Cook::NextStationForBoard(int dish, int depth) {
-    if (depth > 6) return nullptr;
-    for (ItemClick* station : stations)
-        for (auto [from, to] : station->makes) {
-            if (to != dish || station->boards.empty()) continue;
-            for (auto& board : station->boards)
-                if (board && board->IsOpen() && board->idFood == from) return station;
-            if (from != 0) return NextStationForBoard(from, depth + 1);
+ItemClick* Cook::NextPlaceForBoard(int dish, int depth) {
+    if (depth > MaxDepth) return nullptr;
+    for (ItemClick* place : places)
+        for (auto [from, to] : place->makes) {
+            if (to != dish || place->boards.empty()) continue;
+            for (auto& board : place->boards)
+                if (board && board->IsOpen() && board->idFood == from) return place;
+            if (from != 0) return NextPlaceForBoard(from, depth + 1);
         }
     return nullptr;
 }
 
 ItemClick* Cook::ServeWholeOrder() {
     for (CustomerObject* guest : guests) {
-        std::multiset<int> missing(guest->ProductID.begin(), guest->ProductID.end());
-        if (std::ranges::includes(unclaimed, missing)) return guest->Place();
+        std::multiset<int> order(guest->ProductID.begin(), guest->ProductID.end());
+        if (std::ranges::includes(unclaimed, order)) return guest->Place();
     }
     return nullptr;
 }
@@ -189,31 +192,31 @@ ItemClick* Cook::FetchDish() {
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
             if (auto match = unclaimed.find(dish); match != unclaimed.end()) unclaimed.erase(match);
-            else if (ItemClick* station = NextStationForDish(dish)) return station;
+            else if (ItemClick* place = NextPlaceForDish(dish)) return place;
         }
     return nullptr;
 }
 
-ItemClick* Cook::NextStationForDish(int dish, int depth) {
-    if (depth > 6) return nullptr;
+ItemClick* Cook::NextPlaceForDish(int dish, int depth) {
+    if (depth > MaxDepth) return nullptr;
     const bool hasFreeHand = ChefsHands().FreeHand() >= 0;
-    for (ItemClick* station : stations)
-        if ((station->does == Verb::Tray || (station->IsContainer() && IsReady(*station))) &&
-            station->idFood == dish && hasFreeHand)
-            return station;
-    for (ItemClick* station : stations)
-        for (auto [from, to] : station->makes) {
-            if (to != dish || !IsReady(*station) || !station->boards.empty()) continue;
+    for (ItemClick* place : places)
+        if ((place->does == Verb::Tray || (place->IsContainer() && IsReady(*place))) &&
+            place->idFood == dish && hasFreeHand)
+            return place;
+    for (ItemClick* place : places)
+        for (auto [from, to] : place->makes) {
+            if (to != dish || !IsReady(*place) || !place->boards.empty()) continue;
             if (from != 0) {
                 if (unclaimed.contains(from)) {
-                    int extendedDish = DishToExtend(*station);
-                    if (extendedDish == from || !IsWanted(extendedDish)) return station;
+                    int extendedDish = DishToExtend(*place);
+                    if (extendedDish == from || !IsWanted(extendedDish)) return place;
                     continue;  // it would spoil the dish in the chef's other hand
                 }
-                if (ItemClick* step = NextStationForDish(from, depth + 1)) return step;
+                if (ItemClick* next = NextPlaceForDish(from, depth + 1)) return next;
                 continue;
             }
-            if (hasFreeHand) return station;
+            if (hasFreeHand) return place;
         }
     return nullptr;
 }
@@ -229,14 +232,14 @@ ItemClick* Cook::ServePartOfOrder() {
 // off the heat before it burns.
 ItemClick* Cook::PutAway() {
     ItemClick *tray = nullptr, *bin = nullptr;
-    for (ItemClick* station : stations) {
-        if (station->does == Verb::Tray && !station->idFood) tray = station;
-        if (station->does == Verb::Trash && !HasRule(LEVEL_TYPE::NO_RECYLE)) bin = station;
+    for (ItemClick* place : places) {
+        if (place->does == Verb::Tray && !place->idFood) tray = place;
+        if (place->does == Verb::Trash && !HasRule(LEVEL_TYPE::NO_RECYLE)) bin = place;
     }
     if (std::ranges::any_of(unclaimed, [](int dish) { return dish > 0; }) && tray) return tray;
     if (ChefsHands().FreeHand() < 0) return bin;
-    for (ItemClick* station : stations)
-        if (IsAboutToBurn(*station)) return station;
+    for (ItemClick* place : places)
+        if (IsAboutToBurn(*place)) return place;
     return nullptr;
 }
 
@@ -247,9 +250,9 @@ bool Cook::IsWanted(int food) const {
 }
 
 bool Cook::IsMadeOf(int dish, int food, int depth) const {
-    if (dish == food || depth > 6) return dish == food;
-    for (ItemClick* station : stations)
-        for (auto [from, to] : station->makes)
+    if (dish == food || depth > MaxDepth) return dish == food;
+    for (ItemClick* place : places)
+        for (auto [from, to] : place->makes)
             if (to == dish && from != 0 && IsMadeOf(from, food, depth + 1)) return true;
     return false;
 }

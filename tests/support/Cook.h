@@ -1,6 +1,6 @@
 // A simulated player who plays whole shifts by tapping. Keeps the pans busy, serves the least patient guest first
-// and puts food that nobody has ordered on a tray. Reads from the scene which station makes what, so it can cook
-// in every restaurant.
+// and puts food that nobody has ordered on a tray. Reads from the scene what is made at which place, so it can
+// cook in every restaurant.
 #pragma once
 #include <set>
 
@@ -11,7 +11,8 @@ class Cook {
   public:
     using Seconds = std::chrono::duration<double>;
 
-    // `delay` is the time between two taps, unless the chef needs longer to arrive. A function is called for each.
+    // The delay is the time between two taps, unless the chef needs longer to arrive. If it is a function, that is
+    // called after each tap.
     explicit Cook(Playthrough& playthrough, Seconds delay = 0.35s)
         : Cook(playthrough, [=] { return delay; }) {}
     Cook(Playthrough& playthrough, std::function<Seconds()> delay)
@@ -22,8 +23,7 @@ class Cook {
   private:
     void ReadKitchen();
     ItemClick* NextTap();
-    // The steps that NextTap tries, in this order. Each returns the station to tap, or null if it has nothing to
-    // do.
+    // The tasks that NextTap tries, in this order. Each returns the place to tap, or null.
     ItemClick* ClearBurntPan();
     ItemClick* RescueFood();
     ItemClick* FillPan();
@@ -33,9 +33,9 @@ class Cook {
     ItemClick* ServePartOfOrder();
     ItemClick* PutAway();
 
-    // The station to tap next to get this dish onto a board or into the chef's hands.
-    ItemClick* NextStationForBoard(int dish, int depth = 0);
-    ItemClick* NextStationForDish(int dish, int depth = 0);
+    // The place to tap next to get this dish onto a board or into the chef's hands.
+    ItemClick* NextPlaceForBoard(int dish, int depth = 0);
+    ItemClick* NextPlaceForDish(int dish, int depth = 0);
     bool IsWanted(int food) const;  // by a waiting guest, as it is or as part of a dish
     bool IsMadeOf(int dish, int food, int depth = 0) const;
 
@@ -44,6 +44,6 @@ class Cook {
 
     // The state of the kitchen before a tap.
     std::vector<CustomerObject*> guests;  // waiting for food, the least patient first
-    std::vector<ItemClick*> stations;     // only open ones
-    std::multiset<int> unclaimed;         // dishes in the chef's hands that aren't set aside for a guest yet
+    std::vector<ItemClick*> places;       // only unlocked ones
+    std::multiset<int> unclaimed;         // dishes in the chef's hands that no task has set aside for a guest
 };

@@ -5,7 +5,7 @@
 #include "platform/widgets/Shade.h"
 
 inline float CoveredFraction(const Node& above, const Node& below) {
-    const Hole a = HoleAround(above, 0), b = HoleAround(below, 0);
+    const Hole a = HoleAround(above, 0), b = HoleAround(below, 0);  // a hole without a margin is the bounding box
     auto overlap = [](float centre, float half, float otherCentre, float otherHalf) {
         return std::max(0.0f, std::min(centre + half, otherCentre + otherHalf) -
                                   std::max(centre - half, otherCentre - otherHalf));

@@ -23,7 +23,7 @@ class Devices : public testing::Test {
         Storage().Open({});
         GameConstan = {};
     }
-    // Closes the game on the current device and starts it on the named one. No scene is open yet.
+    // Closes the game on the current device and loads the stored values of another one. Opens no scene.
     void SwitchTo(const std::string& device) {
         End();
         create_directories(folder / device);
@@ -32,9 +32,10 @@ class Devices : public testing::Test {
         Storage().Open(folder / device / "values");
         UserDataSyncTask = {};
     }
-    // Kills the game on the current device and starts it again. Everything that has not reached the disk is lost.
+    // Loads the stored values of the current device again, as if the game had been killed: changes that aren't on
+    // disk yet are lost.
     void KillAndRestart(const std::string& device) {
-        // Closing the game saves everything, so the file is put back as it was.
+        // End() saves everything, so the file is put back as it was.
         auto values = folder / device / "values", backup = folder / device / "values.backup";
         if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
         End();
@@ -42,6 +43,7 @@ class Devices : public testing::Test {
         if (exists(backup)) rename(backup, values);
         SwitchTo(device);
     }
+    // Logs in to the game server if necessary, and syncs for this time.
     void Sync(std::chrono::duration<double> time = 6s) {
         UserDataSyncBehavior::Instance()->Begin();
         play.Advance(time);

@@ -1,4 +1,4 @@
-// A level in the donut shop. Begins when the goal has been shown and the kitchen opens.
+// A level in the donut shop, from the moment the kitchen opens. `rank` is the star to win, 1 to 3.
 #pragma once
 #include "state/GameSetting.h"
 #include "support/Playthrough.h"

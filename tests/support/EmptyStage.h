@@ -1,4 +1,4 @@
-// An empty scene. Tests add their own nodes and advance the steps themselves.
+// An empty scene, to which tests add their own nodes.
 #pragma once
 #include "platform/scene/Stage.h"
 
@@ -12,7 +12,7 @@ class EmptyStage : public testing::Test {
     }
     Node& root = TheStage().Root();
 
-    static void Advance(double seconds) {  // ignores timeScale
+    static void Advance(double seconds) {  // in real time, whatever the timeScale
         for (int steps = static_cast<int>(seconds * 60 + 0.5); steps > 0; --steps) TheStage().Step();
     }
 };

@@ -5,7 +5,8 @@
 
 std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& onPanel) {
     std::vector<int> panels;
-    for (int i = 0; i < 1500 && TutorialHC::Instance(); ++i) {
+    constexpr int MaxRounds = 1500;  // in case the tutorial never ends
+    for (int i = 0; i < MaxRounds && TutorialHC::Instance(); ++i) {
         auto tutorial = TutorialHC::Instance();
         if (!tutorial->IsShown()) {
             play.Advance(0.1s);
@@ -18,7 +19,7 @@ std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& 
             if (onPanel) onPanel();
             continue;
         }
-        Node* target = tutorial->Target();
+        Node* target = tutorial->Target();  // null: a tap anywhere continues
         play.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
         play.Advance(0.3s);
     }

@@ -1,5 +1,5 @@
-// A level in any restaurant, with the equipment that players usually have by then. Begins when the goal has been
-// shown and the kitchen opens.
+// A level in any restaurant, from the moment the kitchen opens, with the equipment that players usually have by
+// then. `rank` is the star to win, 1 to 3.
 #pragma once
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"
@@ -8,17 +8,17 @@
 #include "support/Playthrough.h"
 
 struct KitchenShift : Playthrough {
-    KitchenShift(int restaurant, int level, int star, unsigned seed = 1)
+    KitchenShift(int restaurant, int level, int rank, unsigned seed = 1)
         : Playthrough({.restaurant = restaurant,
                        .level = level,
-                       .rank = star,
-                       .setUp = [=] { Equip(restaurant, level, star); },
+                       .rank = rank,
+                       .setUp = [=] { Equip(restaurant, level, rank); },
                        .seed = seed}) {
-        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s)) << "the kitchen should open";
     }
     static bool IsOver() {
-        auto shift = GameManage::Instance();
-        return GameSetting.isGamewin || (shift && shift->_endGame == GameManage::EndState::Shown);
+        auto level = GameManage::Instance();
+        return GameSetting.isGamewin || (level && level->_endGame == GameManage::EndState::Shown);
     }
     static bool IsGuestWaiting() {
         return std::ranges::any_of(GameSetting.LstCustomerCreate,

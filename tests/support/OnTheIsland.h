@@ -13,12 +13,12 @@ class OnTheIsland : public testing::Test {
   protected:
     OnTheIsland() {
         GameSetting.IDWorldMap = 1;
-        Storage().SetString("Decorate", "Ok");
+        Storage().SetString("Decorate", "Ok");  // the player has seen the story of the resort
     }
 
-    // Opens the resort with the first `pieces` pieces rebuilt in their first style.
-    void Open(int pieces) {
-        for (int piece = 1; piece <= pieces; ++piece) {
+    // Opens the resort with the first pieces rebuilt, all in their first style.
+    void Open(int rebuiltPieces) {
+        for (int piece = 1; piece <= rebuiltPieces; ++piece) {
             Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);
             Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
         }
@@ -26,7 +26,7 @@ class OnTheIsland : public testing::Test {
         play.Advance(0.1s);
         TutorialDecorate::Instance()->CancelAll();  // the tutorial would block all other taps
         play.Advance(1.4s);
-        if (pieces == 0) return;
+        if (rebuiltPieces == 0) return;
         EXPECT_TRUE(WaitForPopup("missions")) << "the missions should open by themselves";
         play.Advance(1s);
         play.Tap("button-close");
@@ -39,7 +39,7 @@ class OnTheIsland : public testing::Test {
         Node& child = ManageResort::Instance()->Item(piece)->node().Child(0);
         return child.ToCanvas() * child.Bounds().Centre();
     }
-    void Hold(int piece) {
+    void Hold(int piece) {  // a long press
         TheInput().Down(PiecePosition(piece));
         play.Advance(0.6s);
         TheInput().Up(PiecePosition(piece));

@@ -15,13 +15,14 @@ class OnTheMap : public testing::Test {
     void Open(int currentLevel, int playedLast = 0) {
         Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))
-            Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
+            Storage().SetString("TimeLogin", play.now.ToString());  // when the last daily gift was taken
         for (int level = 1; level < currentLevel; ++level) {
-            std::string suffix = "1_" + std::to_string(level);
+            std::string suffix = "1_" + std::to_string(level);  // world 1
             Storage().SetInt("RankLevel_" + suffix, 1);
             Storage().SetString("GetKeyDone_" + suffix, "ok");
         }
         Storage().SetInt("CurentKey1", currentLevel - 1);
+        // The next gate is closed: there is one after every tenth level. The first one leads to restaurant 2.
         Storage().SetInt("LevelKeyLock1", std::max(1, (currentLevel + 8) / 10) * 10 + 1);
         if (currentLevel > 11) Storage().SetInt("UnlockRes2", 1);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
@@ -32,8 +33,8 @@ class OnTheMap : public testing::Test {
     }
     int KeyCount() const { return Storage().GetInt("CurentKey1"); }
 
-    // The screens that may open by themselves on the map. All others count as seen, so a new screen that is due at
-    // some level doesn't break the tests that start there.
+    // The screens that may open by themselves on the map. All others count as seen. Otherwise a new screen that is
+    // due at some level would break the tests that start there.
     std::vector<std::string_view> allowedPopups;
 
     Playthrough play{{}};

@@ -1,4 +1,4 @@
-// A player who can buy in the test store, by taps. The prices have arrived.
+// The game with a test store, whose prices have arrived. Purchases are made by taps.
 #pragma once
 #include <filesystem>
 
@@ -13,18 +13,18 @@
 
 struct OpenShop : Playthrough {
     explicit OpenShop(const Start& start = {}) : Playthrough(start) {
-        std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");
+        std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");  // of earlier tests
         IAPControler::Instance();
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store should send its prices";
     }
 
     bool WaitFor(const std::string& name, std::chrono::duration<double> timeout = 8s) {
         bool isShown = AdvanceUntil([&] { return IsShown(name); }, timeout);
-        if (isShown) Advance(1s);
+        if (isShown) Advance(1s);  // until its opening animation is over
         return isShown;
     }
 
-    // Buys a pack, from the tap on its price until all rewards have arrived.
+    // Buys the pack on a card, from the tap on its price until all rewards have arrived.
     void Buy(const Node& card) {
         card.Find("buy")->Get<Button>()->Press();
         Advance(1s);

@@ -7,7 +7,7 @@ namespace {
 struct OwnDataFolder {
     const std::filesystem::path path =
         std::filesystem::temp_directory_path() / ("skillet-data-" + std::to_string(getpid()));
-    const pid_t owner = getpid();
+    const pid_t owner = getpid();  // some tests start child processes, which must not delete the folder
 
     OwnDataFolder() { setenv("SKILLET_DATA", path.c_str(), 1); }
     ~OwnDataFolder() {

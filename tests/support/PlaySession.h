@@ -13,13 +13,13 @@ struct PlaySession {
 
     bool WaitFor(const std::string& name, std::chrono::duration<double> timeout = 20s) const {
         bool isShown = play.AdvanceUntil([&] { return play.IsShown(name); }, timeout);
-        if (isShown) play.Advance(0.8s);
+        if (isShown) play.Advance(0.8s);  // until its opening animation is over
         return isShown;
     }
     bool WaitForScene(const std::string& scene) const {
         return play.AdvanceUntil([&] { return TheStage().SceneName() == scene; }, 20s);
     }
-    bool PlayLevel() const {
+    bool PlayLevel() const {  // with its tutorials; returns whether the player has won
         if (!play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s))
             return false;
         Cook cook(play);

@@ -30,7 +30,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     Storage().DeleteAll();
     UserDataSyncTask = {};
     if (!ConnectDB.path.filename().string().starts_with("Shipped"))
-        ConnectDB = {};  // an earlier test had its own tables
+        ConnectDB = {};  // an earlier test used other tables than the shipped ones
     if (auto* server = LocalServer()) server->DeleteAllPlayers();
     TheInput().CancelTouches();
     Texts().SetLanguage("ENGLISH");
@@ -50,7 +50,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
 
 Playthrough::~Playthrough() {
     if (GroupRewardIAP::HasQueuedRewards())
-        GroupRewardIAP::Open();  // otherwise the next player gets this one's purchases
+        GroupRewardIAP::Open();  // otherwise the next test would show this one's purchases
     TheStage().Close();
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
     TheStage().timeScale = 1;
@@ -64,7 +64,7 @@ Playthrough::~Playthrough() {
 void Playthrough::Tap(const std::string& name) {
     Node* node = Find(name);
     if (!node || !node->IsActive()) {
-        ADD_FAILURE() << name << (node ? " is hidden" : " doesn't exist");
+        ADD_FAILURE() << name << (node ? " is inactive" : " doesn't exist");
         return;
     }
     Vec2 position = node->ToCanvas() * node->Bounds().Centre();

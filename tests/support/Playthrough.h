@@ -20,7 +20,7 @@ class Playthrough {
   public:
     struct Start {
         std::string scene{};                      // "" opens none
-        int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene; its star is the rank
+        int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene; `rank`: the star to win
         std::function<void()> setUp{};            // changes stored values before the level is prepared
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
@@ -33,8 +33,9 @@ class Playthrough {
     void Drag(Vec2 from, Vec2 to, std::chrono::duration<double> time = 0.3s);
     void Type(const std::string& text);
     void Advance(std::chrono::duration<double> time);
+    // Returns false if the condition doesn't hold within this time.
     bool AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout);
-    bool AwaitWeb(const std::function<bool()>& condition);  // advances in real time, which web servers need
+    bool AwaitWeb(const std::function<bool()>& condition);  // the same in real time, which web servers need
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }
     template <class T>
@@ -42,7 +43,7 @@ class Playthrough {
         Node* node = Find(path);
         return node ? node->Get<T>() : nullptr;
     }
-    bool IsShown(const std::string& path) const {
+    bool IsShown(const std::string& path) const {  // active, although other nodes may cover it
         Node* node = Find(path);
         return node && node->IsActive();
     }

@@ -10,7 +10,7 @@ class QuietMap : public OnTheMap {
     QuietMap() { Storage().Open(folder / "values"); }
     ~QuietMap() override {
         TheStage().Close();
-        Storage().DeleteAll(), Storage().Open("");
+        Storage().DeleteAll(), Storage().Open("");  // "": in memory again
     }
 
     void OpenMap(int currentLevel = 14) {
@@ -27,8 +27,8 @@ class QuietMap : public OnTheMap {
         return *screen;
     }
 
-    // Returns what `readValue` would return after the next start if the game were killed now.
-    int ValueAfterKill(const std::function<int()>& readValue) {
+    // Returns what `readValue` would return if the game were killed now and started again.
+    int ValueAfterRestart(const std::function<int()>& readValue) {
         Storage().Flush();
         copy(folder / "values", folder / "killed-values", std::filesystem::copy_options::overwrite_existing);
         Storage().Open(folder / "killed-values");

@@ -8,8 +8,8 @@
 
 inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
-inline void SetInBackground(bool isHidden) {  // sends the game to the background, or brings it back
-    for (auto& handler : TheDevice().onVisibilityChange) handler(isHidden);
+inline void SetInBackground(bool isInBackground) {
+    for (auto& handler : TheDevice().onVisibilityChange) handler(isInBackground);
 }
 
 struct RunningLevel : DonutLevel {

@@ -1,4 +1,5 @@
-// Switches ads on until the end of the scope. They come from the test network, unless another one is installed.
+// Switches ads on until the end of the scope. They come from the game's simulated network, unless the test has
+// installed another one.
 #pragma once
 #include "ads/AllAdsController.h"
 

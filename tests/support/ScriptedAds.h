@@ -1,4 +1,4 @@
-// An ad network that responds only when the test calls its callbacks.
+// A simulated ad network that responds only when the test calls its callbacks.
 #pragma once
 #include "platform/scene/Stage.h"
 #include "support/Playthrough.h"
@@ -11,8 +11,9 @@ struct ScriptedAdNetwork : AdNetwork {
     }
     bool IsReady(AdFormat) const override { return isReady; }
     void Show(AdFormat, std::function<void(bool)> callback) override { onClosed = std::move(callback); }
-    std::vector<double> loadTimes;  // of rewarded ads only
-    std::function<void(bool)> onLoaded, onClosed;
+    std::vector<double> loadTimes;       // of rewarded ads only
+    std::function<void(bool)> onLoaded;  // takes whether there is an ad
+    std::function<void(bool)> onClosed;  // takes whether the player has watched it to its end
     bool isReady = false;
 };
 struct ScriptedAds : Playthrough {
@@ -25,6 +26,6 @@ struct ScriptedAds : Playthrough {
         AppHooks.ShowRewardedVideo("here", [this](bool watched) { results.push_back(watched); });
     }
     ScriptedAdNetwork* network = Install();
-    std::vector<bool> results;  // of all requests: whether the ad was watched to its end
+    std::vector<bool> results;  // of all requests that have ended: whether the ad was watched to its end
     ScopedAds ads;
 };

@@ -1,4 +1,4 @@
-// Marks the map's later tutorials as seen. Otherwise they would start in tests that begin at a later level.
+// Marks the map's later tutorials as seen, for tests that begin at a later level.
 #pragma once
 #include "state/UserDataUtils.h"
 

@@ -11,8 +11,8 @@
 
 class WebServer {
   public:
-    // The function receives the whole request, "GET /path HTTP/1.1 ...", and returns the whole response. If that
-    // is empty, the server hangs up after a while.
+    // The function receives the whole request, "GET /path HTTP/1.1 ...", and returns the whole response. If the
+    // response is empty, the server hangs up after 0.3 seconds.
     explicit WebServer(std::function<std::string(const std::string&)> handle) : handler(std::move(handle)) {
         sockaddr_in endpoint{};
         endpoint.sin_family = AF_INET;
