@@ -21,7 +21,7 @@ REGISTER_COMPONENT(MiniTopbar);
 
 namespace {
 constexpr float SlideDelay = 0.35f, SlideSeconds = 0.4f, HiddenOffset = 195;
-constexpr int BoosterSound = 16;
+constexpr int BoosterSound = 16;  // slot in the list of sounds
 
 int BoosterTotal() {
     int total = 0;
@@ -31,7 +31,7 @@ int BoosterTotal() {
 
 constexpr const char* Wallets[]{"wallet-coins", "wallet-gems", "wallet-boosters", "wallet-hearts"};
 
-// A bar for a single currency has no wallet nodes: the bar itself is the wallet.
+// In a bar for a single currency, the bar itself is the wallet, so only the text has the wallet's name.
 Node* FindWallet(Node& bar, std::string_view name) {
     if (Node* wallet = bar.Find(name)) return wallet;
     return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
@@ -47,12 +47,12 @@ void OpenShop(std::string_view wallet) {
 }  // namespace
 
 Ref<MiniTopbar> MiniTopbar::Instance() {
-    auto bars = TheStage().Root().GetAll<MiniTopbar>(false);
+    auto bars = TheStage().Root().GetAll<MiniTopbar>(/*includeInactive=*/false);
     return bars.empty() ? nullptr : bars.back();
 }
 
 void MiniTopbar::UpdateTopbar() {
-    for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(false)) bar->Refresh();
+    for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(/*includeInactive=*/false)) bar->Refresh();
 }
 
 void MiniTopbar::Fields(FieldList& f) { f("opensShop", opensShop); }
@@ -92,6 +92,7 @@ void MiniTopbar::OnEnable() {
     SlideIn();
 }
 
+// Changes the position only by differences, because the EdgeAnchor moves the bar, too.
 void MiniTopbar::SlideIn() {
     node().position.y += HiddenOffset - std::exchange(slideOffset, HiddenOffset);
     auto moveTo = [this](float offset) { node().position.y += offset - std::exchange(slideOffset, offset); };

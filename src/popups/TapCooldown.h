@@ -1,5 +1,5 @@
-// Protects a buy button whose product has just changed under the player's finger. The button works again after
-// a short break without taps, so that a player who keeps tapping doesn't buy something they haven't looked at.
+// Protects a buy button that has just begun to sell something else, such as the next upgrade. The button works again
+// after a short break without taps, so that a player who keeps tapping doesn't buy something they haven't looked at.
 #pragma once
 #include "platform/scene/Stage.h"
 
