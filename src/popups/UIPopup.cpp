@@ -173,7 +173,7 @@ bool IsKnownPopup(std::string_view name) {
     if (std::filesystem::exists(folder / (std::string(name) + ".json"))) return true;
     std::vector<std::string> names;
     for (auto& file : std::filesystem::directory_iterator(folder)) names.push_back(file.path().stem());
-    LogError("there is no popup " + std::string(name) + Hint(name, names));
+    LogError("there is no screen " + std::string(name) + Hint(name, names));
     return false;
 }
 

@@ -1,4 +1,4 @@
-// Handles touches on a part of a piece. Holding it for half a second lets the player choose another style;
+// Handles touches on a part of a piece of the island. Holding it for half a second lets the player choose another style;
 // moving the finger drags the island instead.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
