@@ -1,5 +1,6 @@
-// Plays a rewarded ad and gives the reward. As soon as the ad is over, the reward is stored as pending, in one write
-// with the number of ads watched. The reward popup that follows grants it. The table in AdOffer.cpp defines all offers.
+// Plays a rewarded ad and gives the reward. As soon as the ad is over, the reward is stored as pending, in one
+// write with the number of ads watched. The reward popup that follows grants it. The table in AdOffer.cpp
+// defines all offers.
 #pragma once
 #include <functional>
 #include <string_view>

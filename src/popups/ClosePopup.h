@@ -14,5 +14,5 @@ class ClosePopup : public TouchTarget {
     void OnDown(const Pointer&) override { closePopup(); }
 
   private:
-    void AnimateScale(bool opening);
+    void AnimateScale(bool opening);  // false: closing
 };

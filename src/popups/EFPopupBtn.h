@@ -2,8 +2,8 @@
 // light sweeps across the buttons. It also scales the panel, unless a UIPopup does that already. Everything
 // runs in real time, because the level below may be paused.
 //
-// When the shop expands to show all its packs (event MoreGemIAP), the animation plays again. Parts can have another
-// delay for this "full page": durationShowFull.
+// When the shop expands to show all its packs (event MoreGemIAP), the animation plays again. Parts can have
+// another delay for this "full page": durationShowFull.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/Entrance.h"

@@ -110,6 +110,7 @@ void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
     int seconds = UnlimitedHeartSecondsLeft();
     unlimitedIcon->SetActive(seconds > 0);
+    // In the last second before unlimited hearts end, the clock shows 00:00.
     txtHeart->SetText(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
 }
 
@@ -121,5 +122,6 @@ void MiniTopbar::ShakeWallet(std::string_view name) {
 Vec2 MiniTopbar::PositionOf(std::string_view wallet) const {
     Node* found = node().name == wallet ? &node() : node().Find(wallet);
     Node& target = found ? *found : node();
-    return target.ToCanvas() * Vec2{target.Bounds().origin.x + 20, 0};
+    constexpr float IconX = 20;  // from the left edge
+    return target.ToCanvas() * Vec2{target.Bounds().origin.x + IconX, 0};
 }

@@ -62,8 +62,8 @@ void RewardPopup::ClickDouble() {
     std::exchange(onDouble, {})();
 }
 
-// Shows only what the reward contains, on the tiles and in the box. Currencies and boosters have a row each. If only
-// one of the rows is needed, it is centred.
+// Shows only what the reward contains, on the tiles and in the box. Currencies and boosters have a row each. If
+// only one of the rows is needed, it is centred.
 void RewardPopup::ShowAmounts() {
     bool hasCurrency = false;
     for (const Currency& currency : Currencies) {
@@ -86,8 +86,8 @@ void RewardPopup::ShowAmounts() {
     ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
 }
 
-// Fills the box from the middle outwards with as many boosters as fit: first one of each kind, then a second one of
-// each kind that has more, and so on.
+// Fills the box from the middle outwards with as many boosters as fit: first one of each kind, then a second one
+// of each kind that has more, and so on.
 void RewardPopup::FillWithBoosters() {
     std::vector<Node*> slots = Part(*this, "treasure-boosters").Children();
     std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->position.x); });

@@ -12,16 +12,17 @@ class UIPopup;
 enum class OutsideTap { KeepsOpen, Closes };
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::KeepsOpen);
 
-// Ignores taps on the panel until the player has had time to read it. Otherwise, a stray tap could close the result of
-// a level, or accept or decline an offer. Taps count as soon as the popup has been open for `minSeconds` and the player
-// has paused for a moment, or after `maxSeconds` in any case.
+// Ignores taps on the panel until the player has had time to read it. Otherwise, a stray tap could close the
+// result of a level, or accept or decline an offer. Taps count as soon as the popup has been open for
+// `minSeconds` and the player has paused for a moment, or after `maxSeconds` in any case. Then `onEnabled` is
+// called.
 struct TapDelay {
     double minSeconds = 0.4, maxSeconds = 1;  // real seconds after the popup has opened
 };
 void DelayTaps(UIPopup& popup, TapDelay delay = {}, std::function<void()> onEnabled = {});
 
-// Call this when a button closes its popup. The second of two quick taps would otherwise press whatever lies below.
-// Taps are blocked in an area of this size around the first tap, or everywhere if the size is 0. `seconds` count from
-// the first tap.
+// Call this when a button closes its popup. The second of two quick taps would otherwise press whatever lies
+// below. Taps are blocked in an area of this size around the first tap, or everywhere if the size is 0.
+// `seconds` count from the first tap.
 void SwallowSecondTap(Vec2 areaSize = {}, float seconds = 0.6f);
 void AllowSecondTap();  // stops blocking at once

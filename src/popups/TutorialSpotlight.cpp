@@ -104,7 +104,8 @@ void TutorialSpotlight::PlaceRing(const Hole& area) {
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
 
-// The hand points from the left and from below, unless the area is so close to that edge that it needs the other side.
+// The hand points from the left and from below, unless the area is so close to that edge that it needs the other
+// side.
 void TutorialSpotlight::PlaceHand(const Hole& area) {
     float pulse = std::sin(time * 7);
     // 1: to the right of the area, or above it; -1: to the left, or below.

@@ -1,7 +1,7 @@
-// The overlay of a tutorial, in kitchens, on maps and in the resort. It dims the screen except for holes around what
-// the tutorial is about. A ring and a hand mark the target, and a guide explains it. The holes follow moving targets,
-// and only they let taps through. The guide and her speech bubble appear where they cover as little as possible of what
-// the player must see. They move only if a hole moves behind them.
+// The overlay of a tutorial, in kitchens, on maps and in the resort. It dims the screen except for holes around
+// what the tutorial is about. A ring and a hand mark the target, and a guide explains it. The holes follow
+// moving targets, and only they let taps through. The guide and her speech bubble appear where they cover as
+// little as possible of what the player must see. They move only if a hole moves behind them.
 //
 //     auto& spotlight = *TheStage().Spawn("tutorial", TheStage().Root()).Get<TutorialSpotlight>();
 //     spotlight.Show({.textKey = "TusMap5", .highlights = {AreaOf(button)}});
@@ -34,8 +34,8 @@ class TutorialSpotlight : public Component {
     // The hint that a tap continues appears when this becomes true.
     bool CanHaveBeenRead() const { return time >= 1; }
     void Hide();  // fades out, but blocks all taps until the next Show()
-    // Call this with true when a screen opens above the tutorial, and with false when it has closed. In between, the
-    // tutorial is invisible.
+    // Call this with true when a screen opens above the tutorial, and with false when it has closed. In between,
+    // the tutorial is invisible.
     void StepAside(bool aside);
 
     void OnCreate() override;

@@ -20,7 +20,8 @@ REGISTER_COMPONENT(UIDownload);
 namespace {
 constexpr float MinFillSeconds = 1;  // for the progress bar, even if the download is already complete
 constexpr double QuickSeconds = 1;   // shorter downloads need no popup
-// The largest size of the picture in the parcel, and after it has grown out of it. The latter fits below the ribbon.
+// The largest size of the picture in the parcel, and after it has grown out of it. The latter fits below the
+// ribbon.
 constexpr Vec2 SizeInParcel{190, 170}, SizeOutside{440, 320};
 constexpr Vec2 AboveParcel{0, 58};  // from the centre of the parcel to that of the picture
 
@@ -56,7 +57,7 @@ void UIDownload::OpenForResort(const std::string& pack, const std::string& pictu
     popup.Begin(
         {.packs = {pack}, .titleKey = "BtnResort", .picture = picture, .analyticsSource = pack, .onFinished = {}},
         Start::WhenPlayerAgrees);
-    popup.Load();  // the player has already agreed by pressing the download button, but the popup should appear at once
+    popup.Load();  // the player has agreed by pressing the download button
 }
 
 void UIDownload::Begin(Request newRequest, Start start) {

@@ -34,9 +34,9 @@ void BringToTop(Node& screen) {
     screen.order = static_cast<int>(TheStage().steps);
 }
 
-// Fades a part of a popup, or all of it, out or in. A popup that is still opening is left alone, because its opening
-// animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in, so an older
-// fade-out would win.
+// Fades a part of a popup, or all of it, out or in. A popup that is still opening is left alone, because its
+// opening animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in, so
+// an older fade-out would win.
 void SetCovered(const UIPopup& popup, Node& part, bool covered) {
     if (!popup.HasOpened()) return;
     StopTweens(part, "covered");
@@ -48,8 +48,8 @@ void SetCovered(const UIPopup& popup, Node& part, bool covered) {
             .Named("covered");
 }
 
-// Fades out each popup with a title ribbon below another popup with a ribbon or tabs, because the lower ribbon would
-// stick out behind them. Of the mini top bars on the remaining popups, only the topmost stays visible.
+// Fades out each popup with a title ribbon below another popup with a ribbon or tabs, because the lower ribbon
+// would stick out behind them. Of the mini top bars on the remaining popups, only the topmost stays visible.
 void UpdateCovered() {
     bool hasRibbonAbove = false, hasBarAbove = false, isRestHidden = false;
     for (UIPopup* popup : OpenPopups() | std::views::reverse) {

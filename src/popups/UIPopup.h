@@ -1,8 +1,8 @@
-// The base class of every screen that opens over the game. All popups open and close with the same animation: the
-// panel springs in, an overlay dims what is behind it, and the buttons follow. Subclasses only define what a popup
-// shows. If the panel has an EFPopupBtn of its own, that moves the buttons instead. Each popup is a template,
-// content/templates/popups/NAME.json: it is created by OpenPopup(NAME) and removed when it has closed. Everything runs
-// in real time, because the level below may be paused.
+// The base class of every screen that opens over the game. All popups open and close with the same animation:
+// the panel springs in, an overlay dims what is behind it, and the buttons follow. Subclasses only define what a
+// popup shows. If the panel has an EFPopupBtn of its own, that moves the buttons instead. Each popup is a
+// template, content/templates/popups/NAME.json: it is created by OpenPopup(NAME) and removed when it has closed.
+// Everything runs in real time, because the level below may be paused.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -11,20 +11,22 @@
 
 class UIPopup : public Component {
   public:
-    // Plays the opening animation, then calls back. Called by the popup itself; override it to change the animation.
+    // Plays the opening animation, then calls back. Called by the popup itself; override it to change the
+    // animation.
     virtual void ShowPopup(std::function<void()> callBack = {});
     virtual void HidePopup();  // closes and removes the popup; a second call does nothing
-    // Closes the popup when the player presses a button, with a sound. In scene files, this is the action "HidePopup".
+    // Closes the popup when the player presses a button, with a sound. In scene files, this is the action
+    // "HidePopup".
     void Dismiss();
     bool HasOpened() const { return hasOpened; }  // whether the opening animation is over
     bool IsClosing() const { return isClosing; }
     virtual bool HidesPopupsBelow() const { return false; }
 
-    virtual void OnUncovered() {
-    }  // called when the popup above has closed, in which the player may have bought something
+    // Called when the popup above has closed. The player may have bought something there.
+    virtual void OnUncovered() {}
 
-    std::function<void()> onShown;  // called when the opening animation is over
-    std::function<void()> onClosed;  // called after the popup has closed, but not if it is removed with its scene
+    std::function<void()> onShown;   // called when the opening animation is over
+    std::function<void()> onClosed;  // called after the popup has closed, but not if it ends with its scene
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -49,8 +51,8 @@ class UIPopup : public Component {
     Vec2 panelScale{1, 1};
 };
 
-// Opens a popup by name on top of all others, or brings it back to the top if it is already open. Returns null for an
-// unknown name, which is logged as an error, and for "goal", which opens but isn't a UIPopup.
+// Opens a popup by name on top of all others, or brings it back to the top if it is already open. Returns null
+// for an unknown name, which is logged as an error, and for "goal", which opens but isn't a UIPopup.
 UIPopup* OpenPopup(std::string_view name);
 template <class T>
 T* OpenPopup(std::string_view name) {

@@ -1,7 +1,7 @@
 // The layout of the resort's island, from resort.json, which the content build writes from
-// content/art/resort/items.json. The island consists of pieces, such as the hotel. Each piece is rebuilt by the job with
-// the same number, see state/Missions.h. Positions are in canvas units from the centre of the island, with y pointing
-// up.
+// content/art/resort/items.json. The island consists of pieces, such as the hotel. Each piece is rebuilt by the
+// job with the same number, see state/Missions.h. Positions are in canvas units from the centre of the island,
+// with y pointing up.
 #pragma once
 #include <filesystem>
 #include <string>
@@ -12,8 +12,8 @@
 
 // A piece together with its job. If the phase is 0, the table has no such job, so the piece can't be rebuilt.
 struct ResortPiece : Job {
-    // How the rebuilt piece appears: it drops from above, the player chooses a style first, or the plants that cover it
-    // vanish.
+    // How the rebuilt piece appears: it drops from above, the player chooses a style first, or the plants that
+    // cover it vanish.
     enum class Arrival { Falls, Chosen, Cleared };
     struct Part {
         std::string picture;  // without the number of the style, see StyledPicture
@@ -53,6 +53,6 @@ struct Island {
     std::vector<Download> downloads;
 
     static constexpr Vec2 Size{2560, 1440};
-    static Island Read(const std::filesystem::path& file);  // logs an error and returns an empty island if it is damaged
+    static Island Read(const std::filesystem::path& file);  // logs an error and returns {} if it is damaged
     const ResortPiece* Piece(int id) const;                 // null if there is none
 };

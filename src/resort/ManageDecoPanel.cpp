@@ -16,6 +16,7 @@ REGISTER_COMPONENT(ManageDecoPanel);
 namespace {
 constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // units below its final position
 constexpr float CancelSpace = 132;                        // width of the cancel button and its gap
+constexpr Vec2 PictureCentre{0, 4}, MaxPictureSize{140, 104};
 
 std::string PartName(const char* prefix, int style) { return prefix + std::to_string(style); }
 std::string OwnedKey(int piece, int style) {
@@ -25,9 +26,9 @@ bool Owns(int piece, int style) { return Storage().HasKey(OwnedKey(piece, style)
 bool OwnsAny(int piece) { return Owns(piece, 1) || Owns(piece, 2) || Owns(piece, 3); }
 }  // namespace
 
-void ManageDecoPanel::Open(int id) {
+void ManageDecoPanel::Open(int pieceId) {
     auto resort = ManageResort::Instance();
-    const ResortPiece* piece = resort ? resort->IslandLayout().Piece(id) : nullptr;
+    const ResortPiece* piece = resort ? resort->IslandLayout().Piece(pieceId) : nullptr;
     if (piece) OpenPopup<ManageDecoPanel>("decorate")->Fill(*piece);
 }
 
@@ -39,12 +40,14 @@ void ManageDecoPanel::Fill(const ResortPiece& piece) {
     AudioManage::PlayButtonClick();
     shownPiece = piece;
     isStyleFree = HasUnclaimedFreeStyle(piece);
+    // A piece without a free choice is rebuilt in style 1, so that style belongs to the player.
     if (!isStyleFree && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
     // The player has found out how to change a style, so the tutorial doesn't need to teach it.
     if (!isStyleFree && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
-        FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
+        FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), PictureCentre,
+                   MaxPictureSize);
         SetText(*this, PartName("gems-", style), piece.gems);
     }
     if (Node& cancel = Part(*this, "button-cancel"); isStyleFree && cancel.IsSelfActive()) {

@@ -1,6 +1,7 @@
-// The panel where the player chooses one of three styles for a rebuilt piece. The island shows the tapped style at once,
-// but only the tick button buys and keeps it. Styles that the player has bought stay available for free. For some
-// pieces, the first choice is free; then the panel can't be closed until the player has chosen a style.
+// The panel where the player chooses one of three styles for a rebuilt piece. The island shows the tapped style
+// at once, but only the tick button buys and keeps it. Styles that the player has bought stay available for
+// free. For some pieces, the first choice is free; then the panel can't be closed until the player has chosen a
+// style.
 #pragma once
 #include "popups/UIPopup.h"
 #include "resort/Island.h"
@@ -8,7 +9,8 @@
 class ManageDecoPanel : public UIPopup {
   public:
     static void Open(int piece);
-    static bool HasUnclaimedFreeStyle(const ResortPiece& piece);  // the piece is rebuilt, and the first choice is still due
+    // Whether the piece is rebuilt, but the player hasn't made the free first choice yet.
+    static bool HasUnclaimedFreeStyle(const ResortPiece& piece);
 
     void onClickBtnDeco(int style);
     void onClickBtnV();  // the tick button

@@ -137,8 +137,8 @@ void ManageResort::ClearThicket(int piece) {
     }
 }
 
-// Until the player has opened the list of jobs for the first time, shows the whole island. After that, shows the newest
-// piece, or where to download its pictures.
+// Until the player has opened the list of jobs for the first time, shows the whole island. After that, shows the
+// newest piece, or where to download its pictures.
 void ManageResort::scrollCamera() {
     if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
     const ResortPiece* newest = layout.Piece(1);
@@ -183,8 +183,8 @@ Task ManageResort::PlayReveal(int piece, float delay) {
             loadNewSprite(piece, Missions::Style(piece));
             ClearThicket(piece);
             if (arrival == ResortPiece::Arrival::Falls) resortItem->playEffect2();
-            ReOpenMission();  // its delay lets the player look at the new piece
-            co_await RealSeconds(1);
+            ReOpenMission();          // its delay lets the player look at the new piece
+            co_await RealSeconds(1);  // taps stay blocked while the piece appears
         }
     }
     if (arrival == ResortPiece::Arrival::Chosen) ManageDecoPanel::Open(piece);
@@ -192,6 +192,7 @@ Task ManageResort::PlayReveal(int piece, float delay) {
 
 bool ManageResort::PointAtDownload(const ResortPiece& piece) {
     const bool hasPictures = piece.IsDownloaded();
+    // Looks for the first pack that has to be downloaded, up to the one with this piece.
     auto found = std::ranges::find_if(downloadButtons, [&](auto& entry) {
         const std::string pack = PackName(entry.first);
         return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));

@@ -1,5 +1,5 @@
-// The scene of the resort's island. It shows which pieces are rebuilt, reveals a piece when its job is done, and lets
-// the player change the style of pieces. Players read "mission" for a job.
+// The scene of the resort's island. It shows which pieces are rebuilt, reveals a piece when its job is done, and
+// lets the player change the style of pieces. Players read "mission" for a job.
 #pragma once
 #include "popups/TapBlocker.h"
 #include "resort/Island.h"
@@ -23,13 +23,14 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void OpenStyles(const ManageResortItem& resortItem);  // moves the camera to the piece and opens ManageDecoPanel
 
     bool IsRevealing() const { return revealing.IsRunning(); }
-    // Call this when the job of a piece is done. After `delay` seconds, moves the camera to the piece, shows how it
-    // appears, and opens the list of jobs again.
+    // Call this when the job of a piece is done. After `delay` seconds, moves the camera to the piece, shows how
+    // it appears, and opens the list of jobs again.
     void Reveal(int piece, float delay);
-    // If pictures of this piece are missing or outdated, points at the button that downloads them. Returns false if
-    // there is no such button.
+    // If pictures of this piece are missing or outdated, points at the button that downloads them. Returns false
+    // if there is no such button.
     bool PointAtDownload(const ResortPiece& piece);
-    void ReOpenMission(float delay = 2);  // waits `delay` seconds, and until nothing else is going on, then opens the list
+    // Opens the list of jobs after `delay` seconds, or later if something else is going on by then.
+    void ReOpenMission(float delay = 2);
     void OpenMissions();  // opens the list of jobs or, when the island is finished, MissionComplete
     void OnClickMissions();
 

@@ -37,6 +37,7 @@ bool ManageResortItem::IsBuilt() const { return Missions::Style(piece->id) > 0 &
 
 void ManageResortItem::loadSprite(int style) {
     if (!piece->IsDownloaded()) style = 0;
+    // Before the piece is rebuilt, the old picture takes the place of the first part, and the others are inactive.
     for (size_t i = 0; i < parts.size(); ++i) {
         std::string picture = style > 0 ? StyledPicture(piece->parts[i].picture, style)
                               : i == 0  ? piece->oldPicture
@@ -116,7 +117,7 @@ Task ManageResortItem::Fireworks(float delay) {
     Vec2 top{bounds.Centre().x, bounds.origin.y + bounds.size.y};
     // Above a tall house, the fireworks would be behind the top bar or outside the screen, so they are moved down.
     const Matrix toCanvas = node().ToCanvas();
-    top.y -= std::max(0.0f, (toCanvas * top).y - MaxY) / toCanvas.d;
+    top.y -= std::max(0.0f, (toCanvas * top).y - MaxY) / toCanvas.d;  // d: vertical scale
     int colour = 0;
     for (Vec2 offset : Offsets) {
         AddFirework(colour++ % 3 + 1, top + offset);

@@ -9,8 +9,8 @@ class MissionItem : public Component {
     void Fill(const ResortPiece& piece);
     void OnClick();
 
-    // Animates the payment: a card flies here from the given position on the canvas, unless the job is free, and the row
-    // vanishes. Returns how many seconds that takes.
+    // Animates the payment: a card flies here from the given position on the canvas, unless the job is free, and
+    // the row vanishes. Returns how many seconds that takes.
     float PlayPayment(Vec2 cardsPosition);
 
     void Fields(FieldList& f) override;

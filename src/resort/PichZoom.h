@@ -1,5 +1,6 @@
-// The player moves and zooms the island with this: one finger drags it, two fingers zoom and drag it, and the mouse wheel
-// zooms. This component lies below everything else, so it gets every touch that nothing above it handles.
+// The player moves and zooms the island with this: one finger drags it, two fingers zoom and drag it, and the
+// mouse wheel zooms. This component lies below everything else, so it gets every touch that nothing above it
+// handles.
 #pragma once
 #include "platform/draw/Camera.h"
 #include "platform/motion/Tween.h"

@@ -20,9 +20,10 @@ constexpr int ChooseFreeStyle = 6, ConfirmFreeStyle = 7;
 constexpr const char* JobsOpenedKey = "Decorate";  // the player has opened the list of jobs, so they know the story
 constexpr const char* FirstJobKey = "TusD";        // the first job is done
 constexpr const char* RestyledKey = "ChangeD";  // the player has opened the styles of a rebuilt piece
-// Where the camera looks, relative to a piece: above the hotel, so that its roof isn't behind the top bar, and to the left
-// of a piece whose style is chosen, to leave space for the speech bubble.
+// Where the camera looks, relative to a piece: above the hotel, so that its roof isn't behind the top bar, and
+// to the left of a piece whose style is chosen, to leave space for the speech bubble.
 constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
+constexpr bool Bright = false, OncePerVisit = true;  // for Step::isDark and Step::isOncePerVisit
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
 // A single hole that shows a whole row.
@@ -50,11 +51,11 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
     static const std::vector<Step> steps{
         {2, "TusDecorate12", {"button-missions"}, [](S s) { return s.doneJobs == 0 && s.knowsStory && s.popup.empty(); }},
         {5, "TusDecorate13", {"mission-1/do"}, [](S s) { return s.doneJobs == 0 && s.popup == "missions"; }},
-        {ChooseFreeStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && !s.hasTappedStyle; }, false},
-        {ConfirmFreeStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && s.hasTappedStyle; }, false},
-        {8, "TusDecorate16", {}, [](S s) { return s.choseFreeStyle && s.popup.empty(); }, false, true},
+        {ChooseFreeStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && !s.hasTappedStyle; }, Bright},
+        {ConfirmFreeStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && s.hasTappedStyle; }, Bright},
+        {8, "TusDecorate16", {}, [](S s) { return s.choseFreeStyle && s.popup.empty(); }, Bright, OncePerVisit},
         {Restyle, "TusDecorate17", {"piece-1/part"}, [](S s) { return s.teachesRestyling && !s.knowsRestyling && s.popup.empty(); }},
-        {9, "TusDecorate18", Styles, [](S s) { return s.teachesRestyling && s.choosesStyle && !s.hasTappedStyle; }, false, true}};
+        {9, "TusDecorate18", Styles, [](S s) { return s.teachesRestyling && s.choosesStyle && !s.hasTappedStyle; }, Bright, OncePerVisit}};
     // clang-format on
     for (const Step& step : steps)
         if (step.fits(now) && !(step.isOncePerVisit && seen.contains(step.number))) return &step;

@@ -1,6 +1,6 @@
-// The story of the resort, and the tutorial for its first jobs. Ten times a second, the tutorial looks for the step that
-// fits the stored progress and the open popup, and shows it. So it continues after a detour or a crash, and no popup
-// needs to know about it.
+// The story of the resort, and the tutorial for its first jobs. Ten times a second, the tutorial looks for the
+// step that fits the stored progress and the open popup, and shows it. So it continues after a detour or a
+// crash, and no popup needs to know about it.
 #pragma once
 #include <set>
 

@@ -1,6 +1,6 @@
-// Flies the picture of a reward to its counter, then deactivates it and puts it back for the next time. Runs in real
-// time. Scene files may use it, but none does at present: FlyRewards flies copies and leaves
-// the picture in place.
+// Flies the picture of a reward to its counter, then deactivates it and puts it back for the next time. Runs in
+// real time. Scene files may use it, but none does at present: FlyRewards flies copies and leaves the picture in
+// place.
 #pragma once
 #include <functional>
 

@@ -9,7 +9,7 @@
 // clang-format off
 enum class MoveType {
     MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                   // grow while they slide
-    None, Scale, Show,                                                              // None: appears at once; Show: fades in
+    None, Scale, Show,                                                              // None: appears; Show: fades in
     MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,   // slide at full size
     Rotion, FaceIn_Out,                                                             // see FadesOut
     PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU
@@ -27,8 +27,8 @@ class Entrance {
 
     Ref<Node> ob;
     ::MoveType MoveType = ::MoveType::Scale;
-    // Seconds until the motion starts, for parts that fade, turn or scroll; the others have a fixed delay. The second
-    // value applies on a full page, see EFPopupBtn. `duration` is also the length of a fade.
+    // Seconds until the motion starts, for parts that fade, turn or scroll; the others have a fixed delay. The
+    // second value applies on a full page, see EFPopupBtn. `duration` is also the length of a fade.
     float duration = 0, durationShowFull = 0;
 
     struct Timing {

@@ -1,6 +1,5 @@
 // Idle motion on maps and screens: clouds drift, boats rock, steam rises, the current level pulses. The motion
-// is added to the position, scale and rotation in the scene file. SwayMotion is the
-// counterpart for kitchens.
+// is added to the position, scale and rotation in the scene file. SwayMotion is the counterpart for kitchens.
 #pragma once
 #include <vector>
 

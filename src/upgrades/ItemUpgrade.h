@@ -10,7 +10,7 @@
 struct Item;
 
 struct StatChange {
-    std::string_view textKey;  // "Cooking time"
+    std::string_view textKey;  // of the name that players read, such as "Cooking time"
     std::string_view icon;
     int now = 0, next = 0;  // for a fully upgraded item: before and after its last upgrade
     bool isTime = false;    // the values are seconds
@@ -44,10 +44,12 @@ UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades);
 // Whether the player can open the upgrade screen. In the donut shop, level 5 introduces it; all other
 // restaurants have it from their first level on.
 bool AreUpgradesUnlocked(int restaurant, int level);
-// Whether any upgrade is for sale, at whatever price. In the donut shop, none is before the tutorial.
+// Whether any upgrade is for sale, at whatever price. In the donut shop, nothing is for sale before the upgrade
+// tutorial.
 bool HasUpgradesForSale(int restaurant);
 
-// True in the donut shop until the player has completed the upgrade tutorial, or bought the upgrade that it is about.
+// True in the donut shop until the player has completed the upgrade tutorial, or bought the upgrade that it is
+// about.
 bool IsUpgradeTutorialDue();
 
 // Buys the next upgrade of an item in the current restaurant. If the player has too few coins, Pay() offers to

@@ -1,5 +1,6 @@
-// The upgrade screen of the current restaurant: a card for each item, and the details of the selected item. At first,
-// the recommended item is selected. Functions take the item's number in its restaurant, see state/Items.h.
+// The upgrade screen of the current restaurant: a card for each item, and the details of the selected item. At
+// first, the recommended item is selected. Functions take the item's number in its restaurant, see
+// state/Items.h.
 #pragma once
 #include "popups/UIPopup.h"
 #include "upgrades/ItemUpgrade.h"
@@ -34,7 +35,7 @@ class UIUpgradeHandle : public UIPopup {
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
-    // A purchase is being shown. Until that is over, only locked cards can be selected, because they have no button to
-    // buy anything.
+    // A purchase is being shown. Until that is over, only locked cards can be selected, because they have no
+    // button to buy anything.
     bool isUpgrading = false;
 };
