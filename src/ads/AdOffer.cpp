@@ -26,21 +26,34 @@ struct Offer {
     std::string_view name;
     const char* placement;  // where the ad was offered, for the analytics
     Reward (*makeReward)();
-    void (*recordWatched)();
+    void (*recordWatched)();      // counts the ad towards a daily limit
     bool canDouble = false;       // a second ad gives the same reward again
-    const char* event = nullptr;  // reported to the social network
+    const char* event = nullptr;  // reported to the social network when the player asks for the ad
 };
 constexpr Offer Offers[]{
-    {"map", "TopBarMap", [] { return DrawTicket(MapAdTickets()); }, [] { MapAdLimit.RecordWatched(); }, true},
-    {"guest", "CustomerAds", [] { return DrawTicket(GuestAdTickets()); }, [] {}},
-    {"after-shop", "IAPAds", [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
-     &AfterShopAdLimit::RecordWatched},
-    {"shop-gems", "WaringAds_WatchVideo_2",
-     [] { return Reward{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { ShopAdLimit.RecordWatched(); }, false, "Watch_ads_shop"},
-    {"shop-coins", "WaringAds_WatchVideo_3",
-     [] { return Reward{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
-     [] { ShopAdLimit.RecordWatched(); }, false, "Watch_ads_shop"},
+    {.name = "map",
+     .placement = "TopBarMap",
+     .makeReward = [] { return DrawTicket(MapAdTickets()); },
+     .recordWatched = [] { MapAdLimit.RecordWatched(); },
+     .canDouble = true},
+    {.name = "guest",
+     .placement = "CustomerAds",
+     .makeReward = [] { return DrawTicket(GuestAdTickets()); },
+     .recordWatched = [] {}},
+    {.name = "after-shop",
+     .placement = "IAPAds",
+     .makeReward = [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
+     .recordWatched = &AfterShopAdLimit::RecordWatched},
+    {.name = "shop-gems",
+     .placement = "WaringAds_WatchVideo_2",
+     .makeReward = [] { return Reward{.gems = GameSetting.GemsWatchShop, .reason = "WATCH_ADS"}; },
+     .recordWatched = [] { ShopAdLimit.RecordWatched(); },
+     .event = "Watch_ads_shop"},
+    {.name = "shop-coins",
+     .placement = "WaringAds_WatchVideo_3",
+     .makeReward = [] { return Reward{.coins = GameSetting.CoinsWatchShop, .reason = "WATCH_ADS"}; },
+     .recordWatched = [] { ShopAdLimit.RecordWatched(); },
+     .event = "Watch_ads_shop"},
 };
 
 void PlayAd(const char* placement, std::function<void(bool)> onEnd) {
@@ -63,7 +76,7 @@ void CollectSoon(RewardPopup& popup) {
 }
 
 void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
-    if (MapAdLimit.Remaining() == 0) return;
+    if (MapAdLimit.Remaining() == 0) return;  // only rewards of the map can be doubled
     popup.ShowDoubleButton([popup = Ref(&popup), reward, &offer] {
         PlayAd(DoublePlacement, [popup, reward, &offer](bool isCompleted) {
             if (!isCompleted) return popup ? OfferDouble(*popup, reward, offer) : void();
@@ -76,7 +89,7 @@ void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
 void GiveReward(const Offer& offer) {
     const Reward reward = offer.makeReward();
     RewardPopup& popup = RewardPopup::Open(reward, AddPending(reward, offer));
-    popup.onClosed = &MapAd::StartCooldown;
+    popup.onClosed = &MapAd::StartCooldown;  // hides the map's ad button for a moment
     if (offer.canDouble) OfferDouble(popup, reward, offer);
     else CollectSoon(popup);
 }

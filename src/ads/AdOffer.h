@@ -1,16 +1,16 @@
-// Rewarded ads: plays an ad and gives the reward. As soon as the ad is over, the reward is stored as pending,
-// in one write with the number of ads watched; the reward popup that follows grants it. The table in
-// AdOffer.cpp defines all offers.
+// Plays a rewarded ad and gives the reward. As soon as the ad is over, the reward is stored as pending, in one
+// write with the number of ads watched. The reward popup that follows grants it. The table in AdOffer.cpp
+// defines all offers.
 #pragma once
 #include <functional>
 #include <string_view>
 
 #include "popups/UIPopup.h"
 
-// Calls `onWatched` if the player has watched the ad to its end.
+// Calls `onWatched` if the player has watched the ad to its end, before the reward popup opens.
 void WatchRewardedAd(std::string_view offer, std::function<void()> onWatched = {});
 
-void OfferAdAfterShop();  // does so only on a map, and only a few times a day
+void OfferAdAfterShop();  // does nothing outside the maps, or after a few ads a day
 
 // A popup that offers an ad, with a button that has "OnClick": "Watch(guest)". It closes when the
 // reward appears.

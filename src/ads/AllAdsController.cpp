@@ -14,12 +14,12 @@
 REGISTER_COMPONENT(AllAdsController);
 
 namespace {
-constexpr int DefaultMediation = 1;  // if the version file names none
+constexpr int DefaultMediation = 1;  // IronSource, if the version file names no network
 constexpr float LoadTimeout = 9;     // seconds that the player waits for an ad to load
 constexpr float MaxAdSeconds = 90;  // if a network doesn't report the end by then, the game continues without it
 constexpr std::array<float, 7> RetryDelays{1, 3, 5, 10, 15, 20, 30};  // seconds
 
-void Mute(bool muted) { TheSound().SetVolume("Master", muted ? -80.0f : 0.0f); }
+void Mute(bool muted) { TheSound().SetVolume("Master", muted ? -80.0f : 0.0f); }  // decibels
 }  // namespace
 
 void AllAdsController::Start(const AdSettings& settings) {
@@ -69,7 +69,7 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
 
 bool AllAdsController::IsPlayerBusy() {
     return IsAnyPopupOpen() || ProcessLoading::Instance() || IsPlayerInKitchen() ||
-           !TheStage().Root().GetAll<TutorialSpotlight>(false).empty();
+           !TheStage().Root().GetAll<TutorialSpotlight>(/*includeInactive=*/false).empty();
 }
 
 bool AllAdsController::IsPlaying() const {
@@ -78,7 +78,7 @@ bool AllAdsController::IsPlaying() const {
 
 void AllAdsController::RequestAd(AdFormat format, const std::string& placement,
                                  std::function<void(bool)> onFinish) {
-    End(false);  // the network may never have reported the end of the last ad
+    End(/*watched=*/false);  // the network may never have reported the end of the last ad
     request = {format, placement, std::move(onFinish), TheStage().realTime};
     ++requestNumber;
     Run(LoadAndPlay());
@@ -105,7 +105,7 @@ void AllAdsController::Play() {
     const AdFormat format = request->format;
     if (!TheAdNetwork()->IsReady(format)) {
         Track(AdEvent::Unavailable);
-        End(false);
+        End(/*watched=*/false);
         if (format == AdFormat::Rewarded) OpenPopup("ad-later");
         return;
     }
@@ -115,7 +115,7 @@ void AllAdsController::Play() {
         MaxAdSeconds, "unmute", [] { Mute(false); }, Time::Real);
     TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](bool watched) {
         if (!controller || !controller->request || controller->requestNumber != number)
-            return;  // already reported
+            return;  // this request has already ended
         if (watched) controller->Track(AdEvent::Completed);
         if (!watched || controller->mediation->reportsEveryClose) controller->Track(AdEvent::Closed);
         controller->End(watched);
@@ -141,16 +141,16 @@ void AllAdsController::Track(AdEvent event) const {
 // retries immediately.
 void AllAdsController::Preload(AdFormat format) {
     LoadState& state = loadStates[static_cast<size_t>(format)];
-    const std::string retryName = format == AdFormat::Rewarded ? "reload rewarded" : "reload interstitial";
+    const std::string retryCall = format == AdFormat::Rewarded ? "reload rewarded" : "reload interstitial";
     if (state.isLoading || TheAdNetwork()->IsReady(format)) return;
-    Cancel(retryName);
+    Cancel(retryCall);
     state.isLoading = true;
-    TheAdNetwork()->Load(format, [controller = Ref(this), format, &state, retryName](bool loaded) {
+    TheAdNetwork()->Load(format, [controller = Ref(this), format, &state, retryCall](bool loaded) {
         if (!controller) return;
         state.isLoading = false;
         if (loaded) return void(state.failures = 0);
         float delay = RetryDelays[std::min(state.failures++, RetryDelays.size() - 1)];
         controller->After(
-            delay, retryName, [controller, format] { controller->Preload(format); }, Time::Real);
+            delay, retryCall, [controller, format] { controller->Preload(format); }, Time::Real);
     });
 }

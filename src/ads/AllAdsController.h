@@ -1,5 +1,6 @@
-// Plays all ads: rewarded ones, and interstitials between levels. It calls back once, saying whether the ad was
-// watched to its end; the caller gives the reward. The game is muted while an ad plays.
+// Plays all ads: rewarded ones, and interstitials between levels. For a rewarded ad, the callback runs exactly
+// once and says whether the ad was watched to its end; the caller gives the reward. The game is muted while an
+// ad plays.
 #pragma once
 #include <array>
 #include <optional>
@@ -11,14 +12,15 @@
 
 class AllAdsController : public Singleton<AllAdsController> {
   public:
-    // Turns ads on. If the settings name an unknown network, the game has no ads, and no buttons for them.
+    // Turns ads on by installing the functions in AppHooks. If the settings name an unknown network, the game
+    // has no ads, and no buttons for them.
     static void Start(const AdSettings& settings);
     const AdSettings& Settings() const { return settings; }
     const char* NetworkName() const { return mediation ? mediation->name : "none"; }
 
     void ShowRewardedVideo(const std::string& placement, std::function<void(bool watched)> onFinish);
-    // Plays an ad if one is loaded. If not, some networks try again a little later, unless the
-    // player is busy by then.
+    // Plays an ad if one is loaded, and calls `onBegin` just before. If none is loaded, some networks try again
+    // a little later, unless the player is busy by then.
     void ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin);
     bool IsPlaying() const;      // also while the requested ad is still loading
     static bool IsPlayerBusy();  // true if an ad or an offer would interrupt the player

@@ -42,5 +42,5 @@ void MapAd::Refresh() {
     Get<Image>()->SetPicture(hasAdsLeft ? "map1/bars/button-video" : "map1/bars/button-video-off");
     ShowPart(*this, "video-gem", hasAdsLeft);
     if (hasAdsLeft) SetTextKey(*this, "video-text", "Free");
-    else SetText(*this, "video-text", ClockText(SecondsUntilAdReset(), true));
+    else SetText(*this, "video-text", ClockText(SecondsUntilAdReset(), /*withHours=*/true));
 }

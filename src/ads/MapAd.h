@@ -5,12 +5,12 @@
 
 class MapAd : public Component {
   public:
-    static bool IsAvailable();
+    static bool IsAvailable();  // whether the game has ads at all
     // Hides the button for some seconds after each reward. Its space stays empty, so that no other button
     // moves under the finger.
     static void StartCooldown();
     static bool IsCoolingDown();
-    static void Watch(Node& button);
+    static void Watch(Node& button);  // plays an ad or, if none is left today, says so in a tooltip at the button
 
     void OnEnable() override;
     void OnUpdate() override;

@@ -9,7 +9,7 @@
 namespace {
 void ReportPlacementAsData(const std::string& eventName, const std::string& placement, bool wasShown) {
     Json data = Json::Object{{"place", placement}};
-    if (wasShown) data.Set("ads_type", 2);
+    if (wasShown) data.Set("ads_type", 2);  // the same for both formats
     MyFirebase.TrackEvent(eventName, data);
 }
 void ReportPlacementInName(const std::string& eventName, const std::string& placement, bool) {

@@ -9,12 +9,12 @@
 enum class AdEvent { Requested, Unavailable, Shown, Completed, Closed };
 
 struct Mediation {
-    int type;
+    int type;  // its number in the version file
     const char* name;
     float (*playDelay)();  // seconds for which "Loading …" stays on screen once the ad is ready
     // Names in the analytics, by AdEvent. Events without a name aren't reported.
     std::array<const char*, 5> rewardedEvents, interstitialEvents;
-    void (*report)(const std::string& eventName, const std::string& placement, bool wasShown);
+    void (*report)(const std::string& eventName, const std::string& placement, bool wasShown);  // to the analytics
     bool reportsEveryClose = false;  // AdEvent::Closed is reported even if the ad was watched to its end
     float retryDelay = 0;  // seconds until an interstitial that wasn't ready is tried again; 0: never
 

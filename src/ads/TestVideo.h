@@ -1,6 +1,6 @@
-// The ad of the test network: a popup with a countdown of five seconds. Closing it earlier gives no
-// reward. The result is reported as soon as the player taps, so that the reward can't be lost while the
-// popup is still closing.
+// The ad of the test network, which stands in for a real one: a popup with a countdown of five seconds. Closing
+// it earlier gives no reward. The result is reported as soon as the player taps, so that the reward can't be
+// lost while the popup is still closing.
 #pragma once
 #include "platform/services/AdNetwork.h"
 #include "popups/UIPopup.h"
@@ -8,7 +8,7 @@
 class TestVideo : public UIPopup {
   public:
     static void Play(AdFormat format, std::function<void(bool watched)> onClosing);
-    void Collect();
+    void Collect();  // does nothing before the countdown is over
     void Close();
 
     void Fields(FieldList& f) override;

@@ -4,7 +4,7 @@
 #include "state/GameSetting.h"
 #include "state/ImmortalHeart.h"
 
-std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise) {
+std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& fallback) {
     int ticketsLeft = 99;
     std::vector<Reward> tickets;
     for (const WeightedReward& weighted : rewards) {
@@ -12,8 +12,8 @@ std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, cons
         ticketsLeft -= count;
         if (weighted.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), weighted.reward);
     }
-    tickets.insert(tickets.end(), static_cast<size_t>(ticketsLeft), otherwise);
-    if (tickets.empty()) tickets.push_back(otherwise);
+    tickets.insert(tickets.end(), static_cast<size_t>(ticketsLeft), fallback);
+    if (tickets.empty()) tickets.push_back(fallback);
     return tickets;
 }
 
@@ -21,24 +21,25 @@ std::vector<Reward> MapAdTickets() {
     constexpr int Amounts = 4;  // the ad gives one of four numbers of gems
     auto gems = [](int i) { return Reward{.gems = GameSetting.videoGem[i], .reason = "WATCH_ADS"}; };
     std::vector<WeightedReward> rewards;
+    // The chance of amount i is Per_gems[i + 1], because the configuration numbers the chances from 2.
     for (int i = 1; i < Amounts; ++i) rewards.push_back({GameSetting.Per_gems[i + 1], gems(i)});
     return MakeTickets(rewards, gems(Amounts));
 }
 
 // Leaves out the boosters for the start of a level until they have been introduced.
 std::vector<Reward> GuestAdTickets() {
-    constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // in the order of the table
+    constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // in the sequence of the table's columns
     constexpr int LastPreLevelBooster = 3;
     const auto& setting = GameSetting;
     const std::string reason = "Customer_ads";
     std::vector<WeightedReward> rewards{
         {setting.Per_customerAds_coins, {.coins = setting.Customerads_coins, .reason = reason}},
         {setting.Per_customerAds_gem, {.gems = setting.Customerads_gems, .reason = reason}}};
-    for (int i = 1; i <= 8; ++i) {
-        int number = BoosterNumbers[i - 1];
+    for (int i = 1; i <= std::ssize(BoosterNumbers); ++i) {
+        const int booster = BoosterNumbers[i - 1];
         rewards.push_back({setting.Per_customerAds_boost[i],
-                           {.boosters = {{number, setting.Customerads_Boost[i]}}, .reason = reason},
-                           number > LastPreLevelBooster || GetBooster(number).IsIntroduced()});
+                           {.boosters = {{booster, setting.Customerads_Boost[i]}}, .reason = reason},
+                           booster > LastPreLevelBooster || GetBooster(booster).IsIntroduced()});
     }
     return MakeTickets(rewards,
                        {.heartMinutes = UnlimitedHeartMinutes(std::max(1, setting.Customerads_HeartIntinifi)),

@@ -7,11 +7,11 @@
 struct WeightedReward {
     int tickets;
     Reward reward;
-    bool isAllowed = true;  // otherwise its tickets are taken out, and the chances of all other rewards rise
+    bool isAllowed = true;  // if false, its tickets are taken out, and the chances of all other rewards rise
 };
 
-// Returns the reward of each ticket. Tickets that `rewards` leaves over win `otherwise`.
-std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& otherwise);
+// Returns the reward of each ticket. Tickets that `rewards` doesn't use up win `fallback`.
+std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& fallback);
 
 std::vector<Reward> MapAdTickets();    // for an ad on the map
 std::vector<Reward> GuestAdTickets();  // for the guest who brings a parcel

@@ -13,25 +13,25 @@ void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
     std::erase_if(boosters, [](auto& entry) { return entry.second <= 0; });
 
     // Tries every number of rows and keeps the one with the largest badges.
-    const auto count = static_cast<float>(boosters.size());
-    const Vec2 maxScale{area.size.x / BadgeSize.x, area.size.y / BadgeSize.y};  // of a single badge
+    const auto badgeCount = static_cast<float>(boosters.size());
+    const Vec2 maxScale{area.size.x / BadgeSize.x, area.size.y / BadgeSize.y};  // if there were only one badge
     float scale = 0, rows = 1, columns = 1;
-    for (float rowCount = 1; rowCount <= count; ++rowCount) {
-        float columnCount = std::ceil(count / rowCount);
+    for (float rowCount = 1; rowCount <= badgeCount; ++rowCount) {
+        float columnCount = std::ceil(badgeCount / rowCount);
         float fittingScale = std::min({maxScale.x / columnCount, maxScale.y / rowCount, maxScale.y * MaxHeight});
         if (fittingScale > scale) scale = fittingScale, rows = rowCount, columns = columnCount;
     }
 
     const Vec2 spacing{std::min(area.size.x / columns, MaxSpacing * BadgeSize.x * scale), area.size.y / rows};
     float column = 0, row = 0;
-    for (auto [booster, number] : boosters) {
-        const float columnsInRow = std::min(columns, count - row * columns);
+    for (auto [booster, amount] : boosters) {
+        const float columnsInRow = std::min(columns, badgeCount - row * columns);
         Node& badge = TheStage().Spawn("booster-badge", area);
         badge.name = "booster-" + std::to_string(booster);
         badge.position = {(column - (columnsInRow - 1) / 2) * spacing.x, ((rows - 1) / 2 - row) * spacing.y};
         badge.scale = {scale, scale};
         badge.Get<Image>()->SetPicture(GetBooster(booster).Icon());
-        badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(number));
+        badge.Find("number")->Get<Text>()->SetText("x" + std::to_string(amount));
         if (++column == columns) column = 0, ++row;
     }
 }

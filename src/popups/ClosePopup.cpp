@@ -16,9 +16,9 @@ void ClosePopup::AnimateScale(bool opening) {
 
 void ClosePopup::OnEnable() {
     node().scale = {0, 0};
-    AnimateScale(true);
+    AnimateScale(/*opening=*/true);
 }
-void ClosePopup::closePopup() { AnimateScale(false); }
+void ClosePopup::closePopup() { AnimateScale(/*opening=*/false); }
 
 void ClosePopup::ClosePopUpBtnClick() {
     AudioManage::PlayButtonClose();

@@ -6,13 +6,13 @@
 class ClosePopup : public TouchTarget {
   public:
     void closePopup();
-    void ClosePopUpBtnClick();     // hides the panel at once, without the animation
-    void BtnClosePopUpBtnClick();  // hides the panel's parent at once
+    void ClosePopUpBtnClick();     // deactivates the panel at once, without the animation
+    void BtnClosePopUpBtnClick();  // deactivates the panel's parent at once
 
     void Fields(FieldList& f) override;
     void OnEnable() override;
     void OnDown(const Pointer&) override { closePopup(); }
 
   private:
-    void AnimateScale(bool opening);
+    void AnimateScale(bool opening);  // false: closing
 };

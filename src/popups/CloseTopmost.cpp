@@ -14,10 +14,10 @@ namespace {
 constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   "-no",
                                            "button-collect", "button-continue", "button-map"};
 
-// An ad covers all other screens. It survives scene changes, so it isn't part of the scene's tree.
+// An ad covers all other popups. It survives scene changes, so it isn't part of the scene's tree.
 UIPopup* Topmost() {
     if (!AppHooks.IsAdPlaying()) return TopPopup();
-    auto ads = TheStage().Persistent().GetAll<UIPopup>(false);
+    auto ads = TheStage().Persistent().GetAll<UIPopup>(/*includeInactive=*/false);
     return ads.empty() ? nullptr : ads.back();
 }
 
@@ -32,13 +32,15 @@ bool IsTappable(const Button* button) {
 void CloseTopmost() {
     UIPopup* top = Topmost();
     if (!top || !top->HasOpened()) return;
-    AllowSecondTap();  // only fingers press twice by mistake
-    auto buttons = top->node().GetAll<Button>(false);
+    AllowSecondTap();  // players tap twice by mistake, but they don't press Esc twice
+    auto buttons = top->node().GetAll<Button>(/*includeInactive=*/false);
+    // The wallets open the shop, so they don't close anything.
     std::erase_if(buttons, [](const Button* button) { return button->node().name.starts_with("wallet-"); });
     for (std::string_view ending : ButtonEndings)
         for (Button* button : buttons)
             if (button->node().name.ends_with(ending) && IsTappable(button)) return button->Press();
-    auto* tutorial = TheStage().Find<TutorialSpotlight>(false);  // it may be waiting for a tap on the only button
-    const bool isOnlyButton = buttons.size() == 1 && IsTappable(buttons.front());
-    if (isOnlyButton && !(tutorial && tutorial->node().opacity > 0)) buttons.front()->Press();
+    // A popup with a single button can be closed with it, unless a tutorial is waiting for the player to tap it.
+    auto* tutorial = TheStage().Find<TutorialSpotlight>(/*includeInactive=*/false);
+    const bool isTutorialVisible = tutorial && tutorial->node().opacity > 0;
+    if (buttons.size() == 1 && IsTappable(buttons.front()) && !isTutorialVisible) buttons.front()->Press();
 }

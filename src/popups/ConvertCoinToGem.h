@@ -11,7 +11,7 @@ class ConvertCoinToGem : public UIPopup {
     struct Payment {
         int coins = 0, gems = 0;
     };
-    static Payment PaymentFor(int price);  // based on the player's current coins
+    static Payment PaymentFor(int price);  // all the coins that the player has now, and gems for the rest
 
     void OnConvert();
 

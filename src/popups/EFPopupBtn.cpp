@@ -10,26 +10,26 @@
 REGISTER_COMPONENT(EFPopupBtn);
 
 namespace {
-constexpr float LightAlpha = 0.3f, ShineDelay = 0.6f;
-constexpr std::string_view PanelTween = "panel", ShineTween = "shine";
+constexpr float LightOpacity = 0.3f, LightDelay = 0.6f;
+constexpr std::string_view PanelTween = "panel", LightTween = "shine";
 
-bool IsMainButton(const Button& button) {  // the one that continues is green
+bool IsMainButton(const Button& button) {  // only the button that continues is green
     auto* face = button.Get<Image>();
     return face && face->picture == Picture::TryFind("ui/button-green");
 }
 
-// The shine is only visible on the face of the button, not on its edge.
-EFPopupBtn::Light MakeShine(Node& button) {
+// The light is only visible on the face of the button, not on its edge.
+EFPopupBtn::Light AddLight(Node& button) {
     constexpr Vec2 Edge{28, 16};
     Node& face = button.AddChild("face");
     face.size = button.size - Edge;
     face.position.y = 4;
     face.Add<Clip>();
-    Node& shine = face.AddChild("shine");
-    shine.Add<Image>().picture = Picture::TryFind("motion/parts/shine");
-    float distance = face.size.x + 2 * shine.Bounds().size.x;
-    shine.position.x = -distance / 2;
-    return {shine, ShineDelay, ShineDelay, shine.position};
+    Node& light = face.AddChild("shine");
+    light.Add<Image>().picture = Picture::TryFind("motion/parts/shine");
+    float distance = face.size.x + 2 * light.Bounds().size.x;
+    light.position.x = -distance / 2;
+    return {light, LightDelay, LightDelay, light.position};
 }
 }
 
@@ -42,10 +42,10 @@ void EFPopupBtn::OnCreate() {
 
 void EFPopupBtn::OnEnable() {
     EventDispatcher.AddListener(EventName::MoreGemIAP, *this,
-                                [this](int) { PlayEntrance(true); });  // the shop now shows all its packs
-    EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(HidePages()); });
+                                [this](int) { PlayEntrance(/*isFullPage=*/true); });
+    EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(FadeOutPages()); });
     if (scalesPanel) ScalePopup();
-    PlayEntrance(false);
+    PlayEntrance(/*isFullPage=*/false);
 }
 
 void EFPopupBtn::PlayEntrance(bool isFullPage) {
@@ -59,9 +59,9 @@ void EFPopupBtn::AnimateAllButtons() {
     for (auto* button : node().GetAll<Button>()) {
         bool isWide = button->node().size.x >= MinWidth;
         Btn.emplace_back(button->node(), isWide ? MoveType::MoveDownToUp : MoveType::Scale);
-        if (IsMainButton(*button)) LightBtn.push_back(MakeShine(button->node()));
+        if (IsMainButton(*button)) LightBtn.push_back(AddLight(button->node()));
     }
-    PlayEntrance(false);
+    PlayEntrance(/*isFullPage=*/false);
 }
 
 void EFPopupBtn::OnDisable() {
@@ -74,7 +74,7 @@ void EFPopupBtn::SnapAllToRest() {
     for (Entrance& part : Btn) part.SnapToRest();
     for (Light& light : LightBtn) {
         if (!light.LightEfBtn) continue;
-        StopTweens(*light.LightEfBtn, ShineTween);
+        StopTweens(*light.LightEfBtn, LightTween);
         light.LightEfBtn->position = light.startPosition;
     }
     if (!scalesPanel) return;
@@ -104,17 +104,18 @@ Task EFPopupBtn::MoveBtn(bool isFullPage) {
 void EFPopupBtn::RunLights(bool isFullPage) {
     for (Light& light : LightBtn) {
         if (!light.LightEfBtn) continue;
-        Node& shine = *light.LightEfBtn;
-        StopTweens(shine, ShineTween);
-        shine.position = light.startPosition;
-        shine.colour.a = LightAlpha;
-        Tween sweep = Animate(shine).MoveTo(light.startPosition + Vec2{RangeRunLight, 0}).Over(timerunLight);
+        Node& lightNode = *light.LightEfBtn;
+        StopTweens(lightNode, LightTween);
+        lightNode.position = light.startPosition;
+        lightNode.colour.a = LightOpacity;
+        Tween sweep = Animate(lightNode).MoveTo(light.startPosition + Vec2{RangeRunLight, 0}).Over(timerunLight);
         sweep.Delay(isFullPage ? light.durationShowFull : light.duration);
-        sweep.Next().MoveTo(light.startPosition).Over(0).RealTime().Named(ShineTween);
+        sweep.Next().MoveTo(light.startPosition).Over(0).RealTime().Named(LightTween);
     }
 }
 
-Task EFPopupBtn::HidePages() {
+// Deactivates the panel when the first of its pages has faded out. Does nothing if no part fades out.
+Task EFPopupBtn::FadeOutPages() {
     float seconds = -1;
     for (Entrance& page : Btn) {
         if (!page.FadesOut() || !page.ob || !page.ob->IsActive()) continue;

@@ -1,6 +1,9 @@
 // Animates the parts of a panel, page or tab whenever it is enabled: buttons slide in, rewards fade in, and a
-// shine sweeps across the buttons. It also scales the panel, unless a UIPopup does that already. Everything
+// light sweeps across the buttons. It also scales the panel, unless a UIPopup does that already. Everything
 // runs in real time, because the level below may be paused.
+//
+// When the shop expands to show all its packs (event MoreGemIAP), the animation plays again. Parts can have
+// another delay for this "full page": durationShowFull.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/Entrance.h"
@@ -10,16 +13,18 @@ class EFPopupBtn : public Component {
     std::vector<Entrance> Btn;
     struct Light {
         Ref<Node> LightEfBtn;
-        float duration = 0, durationShowFull = 0;  // seconds until the shine starts, as in Entrance
+        float duration = 0, durationShowFull = 0;  // seconds until it starts; the second applies on a full page
         void Fields(FieldList& f);
 
         Vec2 startPosition;
     };
     std::vector<Light> LightBtn;
 
-    float TimeWaitBeforeShowBtn = 0.1f, TimeBack = 0.4f, Range = 50;
-    float RangeRunLight = 450, timerunLight = 1;
-    bool ScaleWhenShowPopup = true, ScalePopupSlow = false;
+    float TimeWaitBeforeShowBtn = 0.1f;           // seconds before the parts appear
+    float TimeBack = 0.4f, Range = 50;            // see Entrance::Timing
+    float RangeRunLight = 450, timerunLight = 1;  // distance and seconds of a light's sweep
+    bool ScaleWhenShowPopup = true;               // the panel grows from nothing
+    bool ScalePopupSlow = false;                  // the same, but in three times as many seconds
 
     void AnimateAllButtons();  // for a panel that lists no parts: wide buttons slide up, small ones pop up
 
@@ -29,11 +34,11 @@ class EFPopupBtn : public Component {
     void OnDisable() override;
 
   private:
-    void PlayEntrance(bool isFullPage);
+    void PlayEntrance(bool isFullPage);  // stops the one that is playing
     Task MoveBtn(bool isFullPage);
     void ScalePopup();
     void RunLights(bool isFullPage);
-    Task HidePages();
+    Task FadeOutPages();
     void SnapAllToRest();
 
     bool scalesPanel = true;

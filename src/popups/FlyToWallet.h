@@ -1,10 +1,10 @@
-// Flies the coins and gems of a reward from where they were shown to the small wallet of the same screen.
-// Unlimited hearts don't fly: a label with their minutes rises instead.
+// Flies pictures of coins and gems from where the reward was shown to the wallets of the same screen. Unlimited
+// hearts don't fly: a label with their minutes rises instead. This is only an animation and grants nothing.
 #pragma once
 #include "platform/base/Vec2.h"
 
 class Node;
 struct Reward;
 
-// Returns the seconds of real time until the last piece lands.
+// `from` is a position on the canvas. Returns the seconds of real time until the last picture lands.
 float FlyToWallet(const Reward& reward, Vec2 from, Node& screen);

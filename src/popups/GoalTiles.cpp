@@ -20,12 +20,13 @@ void ShowGoalTiles(const GoalTiles& tiles) {
         tiles.rulePicture.SetPicture(rule->picture);
         tiles.rule.SetText(OnGetGoalDescription(rule->type));
     }
-    Node &first = *tiles.lengthPicture.node().Parent(), &second = *tiles.goalPicture.node().Parent(),
-         &third = *tiles.rulePicture.node().Parent();
-    third.SetActive(rule);
+    Node &lengthTile = *tiles.lengthPicture.node().Parent(), &goalTile = *tiles.goalPicture.node().Parent(),
+         &ruleTile = *tiles.rulePicture.node().Parent();
+    ruleTile.SetActive(rule);
+    // Three tiles stand side by side, with the goal in the middle. Two stand on either side of that position.
     const float scale = rule ? 1 : tiles.scaleOfTwo;
-    const float spacing = (second.position.x - first.position.x) / first.scale.x;
-    first.scale = second.scale = {scale, scale};
-    second.position.x = third.position.x - spacing + (rule ? 0 : spacing * scale / 2);
-    first.position.x = second.position.x - spacing * scale;
+    const float spacing = (goalTile.position.x - lengthTile.position.x) / lengthTile.scale.x;
+    lengthTile.scale = goalTile.scale = {scale, scale};
+    goalTile.position.x = ruleTile.position.x - spacing + (rule ? 0 : spacing * scale / 2);
+    lengthTile.position.x = goalTile.position.x - spacing * scale;
 }

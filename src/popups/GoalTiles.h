@@ -8,7 +8,7 @@ class Text;
 struct GoalTiles {
     Image &lengthPicture, &goalPicture, &rulePicture;  // each is a child of its tile
     Text &length, &lengthTitle, &goal, &rule;
-    float scaleOfTwo = 1;  // scale of the tiles if there are only two
+    float scaleOfTwo = 1;  // scale of the first two tiles if there is no rule
 };
 
 void ShowGoalTiles(const GoalTiles& tiles);

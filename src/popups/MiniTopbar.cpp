@@ -21,7 +21,7 @@ REGISTER_COMPONENT(MiniTopbar);
 
 namespace {
 constexpr float SlideDelay = 0.35f, SlideSeconds = 0.4f, HiddenOffset = 195;
-constexpr int BoosterSound = 16;
+constexpr int BoosterSound = 16;  // slot in the list of sounds
 
 int BoosterTotal() {
     int total = 0;
@@ -31,7 +31,7 @@ int BoosterTotal() {
 
 constexpr const char* Wallets[]{"wallet-coins", "wallet-gems", "wallet-boosters", "wallet-hearts"};
 
-// A bar for a single currency has no wallet nodes: the bar itself is the wallet.
+// In a bar for a single currency, the bar itself is the wallet, so only the text has the wallet's name.
 Node* FindWallet(Node& bar, std::string_view name) {
     if (Node* wallet = bar.Find(name)) return wallet;
     return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
@@ -47,12 +47,12 @@ void OpenShop(std::string_view wallet) {
 }  // namespace
 
 Ref<MiniTopbar> MiniTopbar::Instance() {
-    auto bars = TheStage().Root().GetAll<MiniTopbar>(false);
+    auto bars = TheStage().Root().GetAll<MiniTopbar>(/*includeInactive=*/false);
     return bars.empty() ? nullptr : bars.back();
 }
 
 void MiniTopbar::UpdateTopbar() {
-    for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(false)) bar->Refresh();
+    for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(/*includeInactive=*/false)) bar->Refresh();
 }
 
 void MiniTopbar::Fields(FieldList& f) { f("opensShop", opensShop); }
@@ -92,6 +92,7 @@ void MiniTopbar::OnEnable() {
     SlideIn();
 }
 
+// Changes the position only by differences, because the EdgeAnchor moves the bar, too.
 void MiniTopbar::SlideIn() {
     node().position.y += HiddenOffset - std::exchange(slideOffset, HiddenOffset);
     auto moveTo = [this](float offset) { node().position.y += offset - std::exchange(slideOffset, offset); };
@@ -109,6 +110,7 @@ void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
     int seconds = UnlimitedHeartSecondsLeft();
     unlimitedIcon->SetActive(seconds > 0);
+    // In the last second before unlimited hearts end, the clock shows 00:00.
     txtHeart->SetText(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
 }
 
@@ -120,5 +122,6 @@ void MiniTopbar::ShakeWallet(std::string_view name) {
 Vec2 MiniTopbar::PositionOf(std::string_view wallet) const {
     Node* found = node().name == wallet ? &node() : node().Find(wallet);
     Node& target = found ? *found : node();
-    return target.ToCanvas() * Vec2{target.Bounds().origin.x + 20, 0};
+    constexpr float IconX = 20;  // from the left edge
+    return target.ToCanvas() * Vec2{target.Bounds().origin.x + IconX, 0};
 }

@@ -1,13 +1,13 @@
-// The small wallet in the corner of a screen where the player earns or spends. It shows the player's coins,
-// gems, hearts and boosters, or those of them that its layout has (node "mini-top-bar"). A tap on one opens the
-// shop. Each screen has a bar of its own, so closing a screen uncovers the bar below.
+// The small bar in the corner of a popup where the player earns or spends (node "mini-top-bar"). It has a wallet
+// each for coins, gems, hearts and boosters, or for those of them that its layout contains. A tap on a wallet
+// opens the shop. Each popup has a bar of its own, so closing a popup uncovers the bar below.
 #pragma once
 #include "platform/scene/Component.h"
 #include "ui_fx/AnimatedNumber.h"
 
 class MiniTopbar : public Component {
   public:
-    static Ref<MiniTopbar> Instance();  // the bar of the topmost screen; null if there is none
+    static Ref<MiniTopbar> Instance();  // the bar of the topmost popup that has one; null if none has
     static void UpdateTopbar();         // all bars count up or down to what the player has now
 
     bool opensShop = true;  // false in the popup that shows a purchase
@@ -22,9 +22,10 @@ class MiniTopbar : public Component {
   private:
     void SlideIn();
     void Refresh();
-    void ShowHearts();  // their number, or how long they are still unlimited
+    void ShowHearts();  // shows their number, or how long they are still unlimited
+
     AnimatedNumber txtCoin, txtGem, txtBoost;
     Ref<Text> txtHeart;
     Ref<Node> unlimitedIcon;
-    float slideOffset = 0;  // how far the bar still has to slide down
+    float slideOffset = 0;  // how far above its final position the bar is while it slides in
 };

@@ -74,6 +74,7 @@ void CollapseRow(const Component& screen, std::string_view row, float gap) {
     Node& panel = *removed.Parent();
     float height = removed.size.y + gap;
     panel.size.y -= height;
+    // Positions count from the centre of the panel, so the rows on each side move by half the height.
     for (Node* other : panel.Children())
         other->position.y += (other->position.y > removed.position.y ? -height : height) / 2;
 }

@@ -1,5 +1,5 @@
-// Finds the nodes of a screen by the names they have in its drawing: `SetText(*this, "price-one", "10")`. An
-// unknown name throws an error that suggests the closest match.
+// Changes the nodes of a screen by the names they have in its drawing: `SetText(*this, "price-one", "10")`. An
+// unknown name throws an exception that suggests the closest match.
 #pragma once
 #include <string>
 #include <string_view>
@@ -20,7 +20,8 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize,
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale = 1);
 
-// Shows a node for a moment: Run(ShowFor(0.7f, CheckClick)).
+// Activates a node for some seconds: Run(ShowFor(0.7f, CheckClick)).
 Task ShowFor(float seconds, Ref<Node> part);
-// Hides a row of a panel and closes the gap: the panel shrinks, and the other rows move together.
+// Deactivates a row of a panel and closes the gap: the other rows move together, and the panel shrinks by the
+// height of the row and `gap`, its distance to the next row.
 void CollapseRow(const Component& screen, std::string_view row, float gap);

@@ -30,8 +30,8 @@ constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wall
 // The player owns some boosters from the start, but their number would only confuse before the first
 // one is introduced.
 bool KnowsBoosters() {
-    for (int number = 1; number <= BoosterKindCount; ++number)
-        if (GetBooster(number).IsIntroduced()) return true;
+    for (int booster = 1; booster <= BoosterKindCount; ++booster)
+        if (GetBooster(booster).IsIntroduced()) return true;
     return false;
 }
 }  // namespace
@@ -45,25 +45,25 @@ RewardPopup& RewardPopup::Open(const Reward& reward, PendingRewards pending, std
 
 void RewardPopup::Add(const Reward& more, PendingRewards pending) {
     for (const Currency& currency : Currencies) reward.*currency.amount += more.*currency.amount;
-    for (auto [booster, number] : more.boosters) reward.boosters[booster] += number;
+    for (auto [booster, amount] : more.boosters) reward.boosters[booster] += amount;
     allPending.push_back(std::move(pending));
     ShowAmounts();
 }
 
 void RewardPopup::ShowDoubleButton(std::function<void()> onClick) {
-    onClickMore = std::move(onClick);
+    onDouble = std::move(onClick);
     ShowPart(*this, "button-double", true);
 }
 
-void RewardPopup::ClickMore() {
-    if (isCollecting || !onClickMore) return;
+void RewardPopup::ClickDouble() {
+    if (isCollecting || !onDouble) return;
     AudioManage::PlayButtonClick();
     ShowPart(*this, "button-double", false);
-    std::exchange(onClickMore, {})();
+    std::exchange(onDouble, {})();
 }
 
-// Shows only what the reward contains, on the tiles and in the box. If there are only boosters, or none,
-// their row is centred.
+// Shows only what the reward contains, on the tiles and in the box. Currencies and boosters have a row each. If
+// only one of the rows is needed, it is centred.
 void RewardPopup::ShowAmounts() {
     bool hasCurrency = false;
     for (const Currency& currency : Currencies) {
@@ -86,15 +86,16 @@ void RewardPopup::ShowAmounts() {
     ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
 }
 
-// Fills the box from the middle outwards with as many of the boosters as fit, beginning with one of each kind.
+// Fills the box from the middle outwards with as many boosters as fit: first one of each kind, then a second one
+// of each kind that has more, and so on.
 void RewardPopup::FillWithBoosters() {
     std::vector<Node*> slots = Part(*this, "treasure-boosters").Children();
     std::ranges::sort(slots, {}, [](const Node* slot) { return std::abs(slot->position.x); });
     for (Node* slot : slots) slot->SetActive(false);
     auto nextSlot = slots.begin();
     for (int round = 1; round <= static_cast<int>(slots.size()); ++round)
-        for (auto [booster, number] : reward.boosters)
-            if (number >= round && nextSlot != slots.end()) {
+        for (auto [booster, amount] : reward.boosters)
+            if (amount >= round && nextSlot != slots.end()) {
                 Node& slot = **nextSlot++;
                 slot.SetActive(true);
                 slot.Get<Image>()->SetPicture(GetBooster(booster).Icon());
@@ -158,25 +159,28 @@ Task RewardPopup::Claim() {
     else AudioManage::PlayClickCoin();
     float seconds = 0;
     auto fly = [&seconds](const Node& picture, std::string_view wallet, int pieces) {
-        seconds = std::max(seconds, FlyRewards({picture.Get<Image>()->picture.Name(), picture.CanvasPosition(),
-                                                MiniTopbar::Instance()->PositionOf(wallet), pieces, 0.8f}));
+        seconds = std::max(seconds, FlyRewards({.picture = picture.Get<Image>()->picture.Name(),
+                                                .from = picture.CanvasPosition(),
+                                                .to = MiniTopbar::Instance()->PositionOf(wallet),
+                                                .pieces = pieces,
+                                                .scale = 0.8f}));
     };
     for (const Currency& currency : Currencies)
         if (int amount = reward.*currency.amount; amount > 0)
             fly(*Part(*this, currency.tile).Find("picture"), currency.wallet,
                 std::min(amount, currency.maxPieces));
-    for (auto [booster, number] : reward.boosters)
-        if (number > 0) fly(Part(*this, "boosters/booster-" + std::to_string(booster)), "wallet-boosters", 1);
+    for (auto [booster, amount] : reward.boosters)
+        if (amount > 0) fly(Part(*this, "boosters/booster-" + std::to_string(booster)), "wallet-boosters", 1);
     co_await RealSeconds(seconds);
-    allPending.clear();
+    allPending.clear();  // grants them
     co_await RealSeconds(1);
     HidePopup();
 }
 
-void RewardPopup::OnClose() { allPending.clear(); }
+void RewardPopup::OnClose() { allPending.clear(); }  // grants them if that hasn't happened yet
 
 void RewardPopup::Fields(FieldList& f) {
     UIPopup::Fields(f);
     f.Action("Collect", &RewardPopup::Collect);
-    f.Action("ClickMore", &RewardPopup::ClickMore);
+    f.Action("ClickDouble", &RewardPopup::ClickDouble);
 }

@@ -5,7 +5,7 @@
 //     Storage().Batch([&] { UserDataUtils::SetString("isSubscriber", "OK"), pending.Add(reward); });
 //     RewardPopup::Open(reward, std::move(pending)).onClosed = [this] { ShowNextOffer(); };
 //
-// Without `pending`, it only shows a reward that has already been granted. Everything pending is granted by the
+// Without `pending`, it only shows a reward that has already been granted. All pending rewards are granted by the
 // time the popup closes, however it closes.
 #pragma once
 #include "app/PendingRewards.h"
@@ -16,11 +16,11 @@ class RewardPopup : public UIPopup {
     static RewardPopup& Open(const Reward& reward, PendingRewards pending = {},
                              std::string_view titleKey = "RewardTitle");
 
-    // Shows a second button, "x2", that works once: `onClick` plays an ad and adds its reward with Add().
+    // Shows a second button, "x2", that works once. `onClick` should play an ad, then call Add() with its reward.
     void ShowDoubleButton(std::function<void()> onClick);
     void Add(const Reward& more, PendingRewards pending = {});
 
-    void Collect();
+    void Collect();  // as if the player had pressed the button
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;
@@ -36,10 +36,10 @@ class RewardPopup : public UIPopup {
     void FillWithBoosters();
     Task Unwrap();
     Task Claim();
-    void ClickMore();
+    void ClickDouble();
 
-    Reward reward;
-    std::vector<PendingRewards> allPending;
-    std::function<void()> onClickMore;
+    Reward reward;                           // the sum of everything added
+    std::vector<PendingRewards> allPending;  // each grants its rewards when it is destroyed
+    std::function<void()> onDouble;
     bool isCollecting = false;
 };

@@ -8,11 +8,11 @@
 REGISTER_COMPONENT(StoryPages);
 
 namespace {
-constexpr int MapMusic = 9;
+constexpr int MapMusic = 9;  // slot in the list of sounds
 }
 
 void StoryPages::OnShow() { ShowPage(); }
-void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic, true); }
+void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic, /*playNow=*/true); }
 
 void StoryPages::ShowPage() {
     const Page& current = pages.at(pageIndex);
@@ -25,7 +25,7 @@ void StoryPages::ShowPage() {
     text.Get<Text>()->SetTextKey(current.textKey);
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
     current.scene->SetActive(true);
-    if (current.music > 0) AudioManage::PlayMusicSlot(current.music, true);
+    if (current.music > 0) AudioManage::PlayMusicSlot(current.music, /*playNow=*/true);
 }
 
 void StoryPages::Next() {
@@ -34,7 +34,7 @@ void StoryPages::Next() {
     auto* typing = pages.at(pageIndex).scene->Find("story-text")->Get<UIEffect>();
     if (!typing->IsComplete()) return typing->ShowAll();
     if (++pageIndex < pages.size()) ShowPage();
-    else --pageIndex, HidePopup();
+    else --pageIndex, HidePopup();  // the last page stays visible while the popup closes
 }
 
 void StoryPages::Page::Fields(FieldList& f) {

@@ -6,7 +6,7 @@
 
 class StoryPages : public UIPopup {
   public:
-    void Next();
+    void Next();  // after a tap: completes the text, turns the page, or closes the story after the last page
 
     void Fields(FieldList& f) override;
 
@@ -16,10 +16,10 @@ class StoryPages : public UIPopup {
 
   private:
     struct Page {
-        Ref<Node> scene;  // the picture, a child node that contains "story-text" and "next-page"
+        Ref<Node> scene;  // the picture: a child node that contains "story-text" and "next-page"
         std::string textKey;
-        std::vector<std::string> hiddenParts;
-        int music = 0;  // music slot; 0 keeps the current music
+        std::vector<std::string> hiddenParts;  // nodes of the picture that this page doesn't show
+        int music = 0;                         // slot in the list of sounds; 0 keeps the current music
         void Fields(FieldList& f);
     };
     void ShowPage();

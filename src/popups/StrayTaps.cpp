@@ -8,24 +8,24 @@
 namespace {
 constexpr const char* CoverName = "second-tap";
 
-Task BlockTapsOnceOpen(Ref<UIPopup> screen, Ref<TouchTarget> veil, OutsideTap onOutsideTap) {
-    auto isCovered = [&screen] { return !screen->IsClosing() && TopPopup() != screen.Get(); };
-    const Until settled([&] {  // a finger may still be down from before
-        return isCovered() || (screen->HasOpened() && TheInput().ActivePointers().empty());
+Task BlockTapsOnceOpen(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap onOutsideTap) {
+    auto isCovered = [&popup] { return !popup->IsClosing() && TopPopup() != popup.Get(); };
+    const Until isSettled([&] {  // a finger that was down before must be lifted first
+        return isCovered() || (popup->HasOpened() && TheInput().ActivePointers().empty());
     });
-    co_await settled;
-    veil->passesThrough = false;
-    if (onOutsideTap == OutsideTap::Closes && isCovered()) screen->HidePopup();
+    co_await isSettled;
+    overlay->passesThrough = false;
+    if (onOutsideTap == OutsideTap::Closes && isCovered()) popup->HidePopup();
 }
 
-// A player who is still tapping in the kitchen hasn't noticed the screen yet, so this waits for a short break.
-Task EnableTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay delay,
+// A player who is still tapping in the kitchen hasn't noticed the popup yet, so this waits for a short break.
+Task EnableTapsOnceRead(Ref<UIPopup> popup, Ref<TouchGroup> panel, TapDelay delay,
                         std::function<void()> onEnabled) {
     constexpr double BreakSeconds = 0.7;
     double openingTime = 0;
     const Until isRead([&] {
         const double now = TheStage().realTime;
-        if (!screen->HasOpened()) return openingTime = now, false;
+        if (!popup->HasOpened()) return openingTime = now, false;
         const double visibleFor = now - openingTime;
         return visibleFor > delay.maxSeconds ||
                (visibleFor > delay.minSeconds && now - TheInput().lastDownTime > BreakSeconds);
@@ -37,13 +37,14 @@ Task EnableTapsOnceRead(Ref<UIPopup> screen, Ref<TouchGroup> panel, TapDelay del
 }  // namespace
 
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
-    Node* veil = popup ? popup->node().Find("veil") : nullptr;
-    auto* target = veil ? veil->Get<TouchTarget>() : nullptr;
-    if (!target || popup->HasOpened()) return;
+    Node* overlayNode = popup ? popup->node().Find("veil") : nullptr;
+    auto* overlay = overlayNode ? overlayNode->Get<TouchTarget>() : nullptr;
+    if (!overlay || popup->HasOpened()) return;
     Node* panel = popup->node().Find("popup");
+    // A Blocker without a size would block the whole screen.
     if (panel && panel->size != Vec2{} && !panel->Get<TouchTarget>()) panel->Add<Blocker>();
-    target->passesThrough = true;
-    popup->Run(BlockTapsOnceOpen(popup, target, onOutsideTap));
+    overlay->passesThrough = true;
+    popup->Run(BlockTapsOnceOpen(popup, overlay, onOutsideTap));
 }
 
 void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) {
@@ -58,7 +59,7 @@ void SwallowSecondTap(Vec2 areaSize, float seconds) {
     Node& cover = TheStage().Root().AddChild(CoverName);
     cover.layer = Layer::Top;
     cover.position = TheInput().lastDownPosition, cover.size = areaSize;
-    // If Esc closed the screen, the last tap is long past, and the cover goes away at once.
+    // If Esc closed the popup, the last tap is long past, and the cover is removed in the next step.
     const auto sinceFirstTap = static_cast<float>(TheStage().realTime - TheInput().lastDownTime);
     cover.Add<Blocker>().After(
         seconds - sinceFirstTap, "remove", [&cover] { cover.Remove(); }, Time::Real);

@@ -1,4 +1,4 @@
-// Deals with the taps of a player who hasn't noticed yet that a screen is opening or has closed.
+// Handles the taps of a player who hasn't noticed yet that a popup is opening or has closed.
 #pragma once
 #include <functional>
 
@@ -7,19 +7,22 @@
 class UIPopup;
 
 // Until the popup has opened, taps outside its panel still reach what lies below. If such a tap opens another
-// screen, this popup waits below it or, for an offer, closes, because the player has turned to something else.
-// Call this right after opening; null is allowed.
+// popup, this one either stays open below it or closes. An offer should close, because the player has turned to
+// something else. Call this right after opening the popup; does nothing for null.
 enum class OutsideTap { KeepsOpen, Closes };
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::KeepsOpen);
 
-// Ignores taps on the panel until the player can have read it, so that a stray tap doesn't close a result, or
-// buy or decline help. Even if the player never stops tapping, taps count after `maxSeconds`.
+// Ignores taps on the panel until the player has had time to read it. Otherwise, a stray tap could close the
+// result of a level, or accept or decline an offer. Taps count as soon as the popup has been open for
+// `minSeconds` and the player has paused for a moment, or after `maxSeconds` in any case. Then `onEnabled` is
+// called.
 struct TapDelay {
     double minSeconds = 0.4, maxSeconds = 1;  // real seconds after the popup has opened
 };
 void DelayTaps(UIPopup& popup, TapDelay delay = {}, std::function<void()> onEnabled = {});
 
-// Call this when a button closes its screen. It catches the second of two quick taps, which would otherwise
-// press whatever lay below: in an area of this size around the first tap, or anywhere if the size is 0.
+// Call this when a button closes its popup. The second of two quick taps would otherwise press whatever lies
+// below. Taps are blocked in an area of this size around the first tap, or everywhere if the size is 0.
+// `seconds` count from the first tap.
 void SwallowSecondTap(Vec2 areaSize = {}, float seconds = 0.6f);
-void AllowSecondTap();
+void AllowSecondTap();  // stops blocking at once

@@ -1,7 +1,7 @@
-// The switches for sound, music and notifications in the pause screen and the settings. Each has a
+// The switches for sound, music and notifications on the pause screen and in the settings. Each has a
 // picture above it.
 #pragma once
 
 class Component;
 
-void ShowSwitches(const Component& screen);  // shows which of them are on
+void ShowSwitches(const Component& screen);  // draws each as on or off

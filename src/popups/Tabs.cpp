@@ -30,7 +30,7 @@ void Tabs::OnCreate() {
         if (!tab->name.starts_with("tab-")) continue;
         if (tab->Get<Image>()->picture == Picture::TryFind(ChosenPicture)) chosen = tab->name;
         auto& button = tab->Add<Button>();
-        button.springs = false;
+        button.springs = false;  // no press animation
         button.OnClick.Add([this, name = tab->name] {
             if (name != chosen) AudioManage::PlayButtonNormalClick();
             Choose(name);
@@ -44,6 +44,6 @@ void Tabs::Choose(const std::string& tab) {
     if (!chosen.empty()) SetLook(Part(*this, chosen), false);
     SetLook(next, true);
     chosen = tab;
-    HideTooltip(node());  // it belongs to the previous page
+    HideTooltip(node());  // it belongs to the previous tab
     if (onChosen) onChosen(tab);
 }

@@ -1,7 +1,7 @@
 // Covers a scene and blocks its taps while a Hold exists, for example during an animation that taps
 // would disturb:
 //
-//     TapBlocker::Hold hold(*cover);
+//     TapBlocker::Hold hold(*blocker);
 //
 // Taps work again when the Hold is destroyed, however its scope ends.
 #pragma once
@@ -11,16 +11,16 @@ class TapBlocker : public Blocker {
   public:
     class Hold {
       public:
-        explicit Hold(TapBlocker& target) : cover(&target) { target.ChangeHolds(1); }
+        explicit Hold(TapBlocker& target) : blocker(&target) { target.ChangeHolds(1); }
         Hold(const Hold&) = delete;
         ~Hold() { Release(); }
         void Release() {
-            if (cover) cover->ChangeHolds(-1);
-            cover = nullptr;
+            if (blocker) blocker->ChangeHolds(-1);
+            blocker = nullptr;
         }
 
       private:
-        Ref<TapBlocker> cover;
+        Ref<TapBlocker> blocker;
     };
 
   private:

@@ -1,10 +1,12 @@
-// Protects a buy button whose product has just changed under the player's finger. The button works again after
-// a short break without taps, so that a player who keeps tapping doesn't buy something they haven't looked at.
+// Protects a buy button that has just begun to sell something else, such as the next upgrade. The button works
+// again after a short break without taps, so that a player who keeps tapping doesn't buy something they haven't
+// looked at.
 #pragma once
 #include "platform/scene/Stage.h"
 
 class TapCooldown {
   public:
+    // Call this when the button begins to sell something else.
     void Restart() { endTime = TheStage().realTime + BreakSeconds; }
     void Cancel() { endTime = 0; }
     bool AcceptTap() {  // call this on every tap: a tap that comes too early restarts the cooldown

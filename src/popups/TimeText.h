@@ -9,8 +9,8 @@ inline std::string MinutesAndSeconds(int seconds) {
     return std::to_string(seconds / 60) + ":" + TwoDigits(seconds % 60);
 }
 
-// "04:59": the time until something is ready. With `withHours`, times from one hour on look like "01:00:05",
-// which takes more space.
+// "04:59": the time until something is ready. From one hour on, the result is "01:00:05" with `withHours`, and
+// "60:05" without, which takes less space.
 inline std::string ClockText(int seconds, bool withHours = false) {
     if (withHours && seconds >= 3600) return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
     return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60);

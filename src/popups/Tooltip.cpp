@@ -15,7 +15,7 @@ Node& ScreenOf(const Node& target) {
     return screen ? screen->node() : TheStage().Root();
 }
 
-// Banners don't count: they have no veil and cover only a strip.
+// Banners don't count: they don't dim the screen and cover only a strip of it.
 bool IsCovered(const Node& tooltip) {
     const UIPopup* top = TopPopup();
     return top && top != tooltip.GetInParents<UIPopup>() && top->node().Find("veil");
@@ -26,7 +26,8 @@ bool IsCovered(const Node& tooltip) {
 // points at the target.
 Node& ShowTooltip(const std::string& text, Node& target) {
     constexpr float TailOffset = 66, HalfWidth = 140, Distance = 42, MaxTop = 270;
-    constexpr size_t ShortLength = 24;
+    constexpr size_t ShortLength = 24;                            // in bytes
+    constexpr float SecondsOnMap = 7, SecondsForLongText = 3.2f;  // the player has more time on a map
     HideTooltip(target);
     Node& tooltip = TheStage().Spawn("map/note", ScreenOf(target));
     Rect bounds = target.Bounds();
@@ -34,22 +35,22 @@ Node& ShowTooltip(const std::string& text, Node& target) {
          topRight = target.ToCanvas() * (bounds.origin + bounds.size);
     bool isBelow = topRight.y > MaxTop;
     const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvasSize.x / 2 - HalfWidth;
-    const bool isLeft = middle + TailOffset > maxX;  // on the right there is no space for it
+    const bool isLeft = middle + TailOffset > maxX;  // to the right of the target there is no space
     tooltip.SetCanvasPosition({std::clamp(middle + (isLeft ? -TailOffset : TailOffset), -maxX, maxX),
                                isBelow ? bottomLeft.y - Distance : topRight.y + Distance});
     Node &bubble = *tooltip.Find("bubble"), &label = *tooltip.Find("words");
     if (isBelow) bubble.scale.y = label.scale.y = -1;
     if (isLeft) bubble.scale.x = label.scale.x = -1;
     label.Get<Text>()->SetText(text);
-    auto& rise = *tooltip.Get<FloatingNotice>();
-    rise.Every(
+    auto& notice = *tooltip.Get<FloatingNotice>();  // moves the tooltip and removes it at the end
+    notice.Every(
         0.1f, "check target",
         [&tooltip, target = Ref(&target)] {
             if (!target || !target->IsActive() || IsCovered(tooltip)) tooltip.Remove();
         },
         Time::Real);
-    if (IsPlayerOnMap()) rise.seconds = 7;  // the player has time there
-    else if (text.size() > ShortLength) rise.seconds = 3.2f;
+    if (IsPlayerOnMap()) notice.seconds = SecondsOnMap;
+    else if (text.size() > ShortLength) notice.seconds = SecondsForLongText;
     return tooltip;
 }
 

@@ -1,10 +1,10 @@
 // A short speech bubble about something that was tapped, such as "from level 8 on". It disappears after a few
-// seconds, or earlier if its target is hidden or covered.
+// seconds, or earlier if its target becomes inactive or covered.
 #pragma once
 #include <string>
 
 class Node;
 
 Node& ShowTooltip(const std::string& text, Node& target);  // replaces the screen's previous tooltip
-void HideTooltip(const Node& target);  // hides the tooltip of the screen that the target is on
+void HideTooltip(const Node& target);  // removes the tooltip of the screen that the target is on
 void ShowComingSoon(Node& target);     // "coming soon", for something that can't be played yet

@@ -34,7 +34,7 @@ HighlightedArea AreaOf(Node& node) {
 }
 
 void TutorialSpotlight::OnCreate() {
-    veil = Part(*this, "veil").Get<Shade>();
+    overlay = Part(*this, "veil").Get<Shade>();
     node().opacity = 0;
 }
 
@@ -43,7 +43,7 @@ void TutorialSpotlight::Show(Panel newPanel) {
     isShown = true;
     time = coveredSeconds = 0;
     SetTextKey(*this, "tutorial-text", panel.textKey, {PlayerName()});
-    veil->colour.a = panel.isDark ? Darkness : 0;
+    overlay->colour.a = panel.isDark ? Darkness : 0;
     for (const char* name : {"halo", "spot-ring", "sparkle", "sparkle-2", "sparkle-3"})
         ShowPart(*this, name, !panel.highlights.empty());
     ShowPart(*this, "hint-hand", !panel.tapAnywhere && !panel.highlights.empty());
@@ -54,7 +54,7 @@ void TutorialSpotlight::Show(Panel newPanel) {
 
 void TutorialSpotlight::Hide() {
     isShown = false;
-    veil->holes.clear();
+    overlay->holes.clear();
 }
 
 void TutorialSpotlight::StepAside(bool aside) {
@@ -63,24 +63,25 @@ void TutorialSpotlight::StepAside(bool aside) {
 }
 
 void TutorialSpotlight::OnUpdate() {
-    float targetOpacity = isShown && !isAside ? 1.0f : 0.0f,
-          step = StepSeconds / (targetOpacity > 0 ? 0.25f : 0.12f);
-    node().opacity = std::clamp(targetOpacity, node().opacity - step, node().opacity + step);
+    constexpr float FadeInSeconds = 0.25f, FadeOutSeconds = 0.12f, HintFadeSeconds = 0.15f;
+    const float targetOpacity = isShown && !isAside ? 1.0f : 0.0f,
+                maxChange = StepSeconds / (targetOpacity > 0 ? FadeInSeconds : FadeOutSeconds);
+    node().opacity = std::clamp(targetOpacity, node().opacity - maxChange, node().opacity + maxChange);
     if (!isShown) return;
-    veil->holes.clear();
-    for (const HighlightedArea& area : panel.highlights) veil->holes.push_back(area());
+    overlay->holes.clear();
+    for (const HighlightedArea& area : panel.highlights) overlay->holes.push_back(area());
     if (!panel.highlights.empty()) {
-        PlaceRing(veil->holes.front());
-        PlaceHand(panel.handTarget ? panel.handTarget() : veil->holes.front());
+        PlaceRing(overlay->holes.front());
+        PlaceHand(panel.handTarget ? panel.handTarget() : overlay->holes.front());
     }
     time += StepSeconds;
-    // At first the holes are as large as the screen, then they close in on what they show.
-    constexpr float CloseInSeconds = 0.4f, WholeScreen = 1200;
-    const float remaining = std::max(0.0f, 1 - time / CloseInSeconds);
-    veil->holeGrowth = WholeScreen * remaining * remaining;
-    constexpr float FadeSeconds = 0.15f;
-    Node& next = Part(*this, "tutorial-next");
-    next.opacity = std::clamp(next.opacity + (CanHaveBeenRead() ? StepSeconds / FadeSeconds : -1), 0.0f, 1.0f);
+    // At first the holes are larger than the screen, then they shrink to what they show.
+    constexpr float ShrinkSeconds = 0.4f, StartGrowth = 1200;
+    const float remaining = std::max(0.0f, 1 - time / ShrinkSeconds);
+    overlay->holeGrowth = StartGrowth * remaining * remaining;
+    Node& hint = Part(*this, "tutorial-next");  // says that a tap continues
+    hint.opacity =
+        std::clamp(hint.opacity + (CanHaveBeenRead() ? StepSeconds / HintFadeSeconds : -1), 0.0f, 1.0f);
     const bool mustStay = panel.tapAnywhere && CanHaveBeenRead();  // the player may be about to tap the bubble
     coveredSeconds = mustStay || CoveredHoleArea(placement) < MinGain ? 0 : coveredSeconds + StepSeconds;
     if (coveredSeconds < MaxCoveredSeconds) return;
@@ -103,7 +104,8 @@ void TutorialSpotlight::PlaceRing(const Hole& area) {
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
 
-// The hand points from the side where the screen has space for it.
+// The hand points from the left and from below, unless the area is so close to that edge that it needs the other
+// side.
 void TutorialSpotlight::PlaceHand(const Hole& area) {
     float pulse = std::sin(time * 7);
     // 1: to the right of the area, or above it; -1: to the left, or below.
@@ -123,12 +125,11 @@ std::array<Hole, 2> TutorialSpotlight::GuideAndBubble(const Placement& candidate
 float TutorialSpotlight::CoveredHoleArea(const Placement& candidate) const {
     float covered = 0;
     for (const Hole& part : GuideAndBubble(candidate))
-        for (const Hole& hole : veil->holes) covered += OverlapArea(part, hole);
+        for (const Hole& hole : overlay->holes) covered += OverlapArea(part, hole);
     return covered;
 }
 
-// The area that the guide and her bubble would cover of what the player must see, weighted: the
-// holes count most.
+// The weights say what is worst to cover: a hole, then the hand, then what should stay visible.
 float TutorialSpotlight::CostOf(const Placement& candidate) const {
     float cost = 20 * CoveredHoleArea(candidate);
     for (const Hole& part : GuideAndBubble(candidate)) {

@@ -19,9 +19,11 @@ REGISTER_COMPONENT(UIDownload);
 
 namespace {
 constexpr float MinFillSeconds = 1;  // for the progress bar, even if the download is already complete
-constexpr double QuickSeconds = 1;   // shorter downloads need no screen
-constexpr Vec2 PackedSize{190, 170}, AboveParcel{0, 58};
-constexpr Vec2 UnpackedSize{440, 320};  // fits below the ribbon
+constexpr double QuickSeconds = 1;   // shorter downloads need no popup
+// The largest size of the picture in the parcel, and after it has grown out of it. The latter fits below the
+// ribbon.
+constexpr Vec2 SizeInParcel{190, 170}, SizeOutside{440, 320};
+constexpr Vec2 AboveParcel{0, 58};  // from the centre of the parcel to that of the picture
 
 std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(world); }
 }  // namespace
@@ -29,56 +31,60 @@ std::string Postcard(int world) { return "hub/parts/postcard-" + std::to_string(
 void UIDownload::OpenForRestaurant(const Restaurant& restaurant, std::function<void(bool)> onFinished) {
     const std::string landmark = LandmarkPicture(restaurant);
     OpenPopup<UIDownload>("download")
-        ->Begin({{std::string(restaurant.pack)},
-                 "ResName" + std::to_string(restaurant.id),
-                 Picture::TryFind(landmark) ? landmark : Postcard(restaurant.world),
-                 std::string(restaurant.theme),
-                 std::move(onFinished)},
-                true);
+        ->Begin({.packs = {std::string(restaurant.pack)},
+                 .titleKey = "ResName" + std::to_string(restaurant.id),
+                 .picture = Picture::TryFind(landmark) ? landmark : Postcard(restaurant.world),
+                 .analyticsSource = std::string(restaurant.theme),
+                 .onFinished = std::move(onFinished)},
+                Start::WhenPlayerAgrees);
 }
 
 // Downloads the map together with the restaurant where the player continues.
-void UIDownload::OpenForWorld(int world, std::string location, std::function<void(bool)> onFinished) {
+void UIDownload::OpenForWorld(int world, std::string analyticsSource, std::function<void(bool)> onFinished) {
     const Restaurant& next = *RestaurantOfLevel(world, LevelProgress::CurrentLevel(world));
     OpenPopup<UIDownload>("download")
-        ->Begin({{std::string(FindWorld(world)->pack), std::string(next.pack)},
-                 "WorldName" + std::to_string(world),
-                 Postcard(world),
-                 std::move(location),
-                 std::move(onFinished)},
-                false);
+        ->Begin({.packs = {std::string(FindWorld(world)->pack), std::string(next.pack)},
+                 .titleKey = "WorldName" + std::to_string(world),
+                 .picture = Postcard(world),
+                 .analyticsSource = std::move(analyticsSource),
+                 .onFinished = std::move(onFinished)},
+                Start::AtOnce);
 }
 
 void UIDownload::OpenForResort(const std::string& pack, const std::string& picture) {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
-    auto& screen = *OpenPopup<UIDownload>("download");
-    screen.Begin({{pack}, "BtnResort", picture, pack, {}}, true);
-    screen.Load();
+    auto& popup = *OpenPopup<UIDownload>("download");
+    popup.Begin(
+        {.packs = {pack}, .titleKey = "BtnResort", .picture = picture, .analyticsSource = pack, .onFinished = {}},
+        Start::WhenPlayerAgrees);
+    popup.Load();  // the player has agreed by pressing the download button
 }
 
-void UIDownload::Begin(Request newRequest, bool askFirst) {
+void UIDownload::Begin(Request newRequest, Start start) {
     request = std::move(newRequest);
-    asksFirst = askFirst;
+    asksFirst = start == Start::WhenPlayerAgrees;
     const std::string& pack = request.packs.front();
     const bool isUpdate = Packs::IsInstalled(pack);
     onClosed = [this, pack] {
         const bool isInstalled = Packs::IsInstalled(pack);
+        // If the newer version hasn't arrived, the player can use the older one until the game is started again.
         if (isInstalled) Packs::AllowOutdated(pack);
         if (auto callback = std::exchange(request.onFinished, nullptr)) callback(isInstalled);
     };
     for (std::string state : {"asks", "loads"}) {
-        SetTextKey(*this, state + "/title", request.title);
+        SetTextKey(*this, state + "/title", request.titleKey);
         FitPicture(*this, state + "/content", request.picture,
-                   Part(*this, state + "/content").position + AboveParcel, PackedSize);
+                   Part(*this, state + "/content").position + AboveParcel, SizeInParcel);
     }
     SetTextKey(*this, "asks/message", isUpdate ? "DownloadNews" : "DownloadText");
     ShowState("asks");
     if (!asksFirst || DownloadHandle::IsDownloading(pack)) Load();
 }
 
-void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowIfItTakesLong(std::move(callBack))); }
+void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowUnlessQuick(std::move(callBack))); }
 
-Task UIDownload::ShowIfItTakesLong(std::function<void()> callBack) {
+// Keeps the popup invisible while a download that started at once may still be quick.
+Task UIDownload::ShowUnlessQuick(std::function<void()> callBack) {
     node().opacity = imgBlack->opacity = 0;
     BG->scale = {0, 0};
     const double startTime = TheStage().realTime;
@@ -97,19 +103,20 @@ void UIDownload::ShowState(std::string_view state) {
 }
 
 void UIDownload::Load() {
-    Start([this](DownloadHandle& download) { download.Enqueue(request.packs, request.location); });
+    StartIfOnline(
+        [this](DownloadHandle& download) { download.Enqueue(request.packs, request.analyticsSource); });
 }
 
 void UIDownload::TryAgain() {
-    Start([](DownloadHandle& download) { download.Reload(); });
+    StartIfOnline([](DownloadHandle& download) { download.Reload(); });
 }
 
 void UIDownload::OnUncovered() {
     const DownloadCall startDownload = std::exchange(startWhenOnline, nullptr);
-    if (startDownload && GameConstan.HasInternet()) Start(startDownload);
+    if (startDownload && GameConstan.HasInternet()) StartIfOnline(startDownload);
 }
 
-void UIDownload::Start(const DownloadCall& startDownload) {
+void UIDownload::StartIfOnline(const DownloadCall& startDownload) {
     if (isLoading || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return startWhenOnline = startDownload, AppHooks.ShowNoInternet();
@@ -135,7 +142,7 @@ void UIDownload::OnUpdate() {
     Run(Unwrap());
 }
 
-// The parcel falls open, and the picture of the place grows out of it.
+// The parcel falls open, and the picture of the restaurant or world grows out of it.
 Task UIDownload::Unwrap() {
     Node &content = Part(*this, "loads/content"), &front = Part(*this, "loads/parcel-front"),
          &back = Part(*this, "loads/parcel-back");
@@ -144,11 +151,12 @@ Task UIDownload::Unwrap() {
     AudioManage::PlayIapSound();
     for (Node* side : {&front, &back})
         Animate(*side).MoveBy({0, -90}).FadeAllTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
-    const Vec2 packedPosition = content.position, packedScale = content.scale;
-    FitPicture(content, request.picture, back.position, UnpackedSize, 1.3f);
-    const Vec2 position = std::exchange(content.position, packedPosition),
-               scale = std::exchange(content.scale, packedScale);
-    Animate(content).MoveTo(position).ScaleTo(scale).Over(0.5f).Ease(Ease::OutBack).RealTime();
+    constexpr float MaxScale = 1.3f;
+    const Vec2 startPosition = content.position, startScale = content.scale;
+    FitPicture(content, request.picture, back.position, SizeOutside, MaxScale);
+    const Vec2 endPosition = std::exchange(content.position, startPosition),
+               endScale = std::exchange(content.scale, startScale);
+    Animate(content).MoveTo(endPosition).ScaleTo(endScale).Over(0.5f).Ease(Ease::OutBack).RealTime();
     for (float side : {-150.0f, 150.0f})
         Burst("confetti", node(), content.CanvasPosition() + Vec2{side, 160}).node().scale = {2, 2};
     co_await RealSeconds(1.1f);
@@ -156,6 +164,7 @@ Task UIDownload::Unwrap() {
 }
 
 void UIDownload::OnClose() {
+    // Only reports to analytics that the player didn't wait for the end: the download continues.
     if (!isComplete && DownloadHandle::Instance()) DownloadHandle::Instance()->CloseDownload();
 }
 

@@ -1,7 +1,7 @@
-// Downloads the packs of a restaurant, a world or a part of the resort, shown as a parcel that arrives. The
-// screen either asks first or starts at once; it shows the progress and offers another try after a failure. If
-// the player closes it, the download continues in the background. If it doesn't ask, it appears only when the
-// download takes a while.
+// The popup that downloads the packs of a restaurant, a world or a part of the resort. It shows a parcel that
+// opens at the end. The popup either asks the player first, or starts at once and then appears only if the
+// download takes longer than a second. It offers another try after a failure. If the player closes it, the
+// download continues in the background.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -12,21 +12,20 @@ class UIDownload : public UIPopup {
   public:
     struct Request {
         std::vector<std::string> packs;  // the player can enter as soon as the first one is installed
-        std::string title, picture;      // the title is a text key
-        std::string location;            // where the player asked for it, for the analytics
-        // Called when the screen has closed. An older version of the first pack counts as installed.
+        std::string titleKey, picture;
+        std::string analyticsSource;  // tells the analytics where the player asked for the download
+        // Called when the popup has closed. An older version of the first pack counts as installed.
         std::function<void(bool isInstalled)> onFinished;
     };
     static void OpenForRestaurant(const Restaurant& restaurant,
                                   std::function<void(bool isInstalled)> onFinished = {});
-    static void OpenForWorld(int world, std::string location,
+    static void OpenForWorld(int world, std::string analyticsSource,
                              std::function<void(bool isInstalled)> onFinished = {});
-
     static void OpenForResort(const std::string& pack, const std::string& picture);
 
     void ShowPopup(std::function<void()> callBack) override;
-    void Load();
-    void TryAgain();
+    void Load();      // starts the download
+    void TryAgain();  // after a failure
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
@@ -36,15 +35,16 @@ class UIDownload : public UIPopup {
     void OnClose() override;
 
   private:
-    void Begin(Request newRequest, bool askFirst);
+    enum class Start { AtOnce, WhenPlayerAgrees };
+    void Begin(Request newRequest, Start start);
     using DownloadCall = std::function<void(DownloadHandle&)>;
-    void Start(const DownloadCall& startDownload);
+    void StartIfOnline(const DownloadCall& startDownload);
     void ShowState(std::string_view state);  // "asks", "loads" or "failed"
-    Task ShowIfItTakesLong(std::function<void()> callBack);
+    Task ShowUnlessQuick(std::function<void()> callBack);
     Task Unwrap();
 
     Request request;
-    DownloadCall startWhenOnline;  // what the player asked for without an internet connection
+    DownloadCall startWhenOnline;  // what to do when the player has closed the popup "No connection"
     bool asksFirst = false, isLoading = false, isComplete = false, isVisible = false;
     float shownProgress = 0;
 };

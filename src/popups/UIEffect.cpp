@@ -9,7 +9,8 @@
 REGISTER_COMPONENT(UIEffect);
 
 namespace {
-constexpr std::string_view GreetingWithName = "TusDecorate11";
+constexpr std::string_view GreetingWithName =
+    "TusDecorate11";                    // the only typed text that contains the player's name
 constexpr float MarkupSeconds = 0.01f;  // for a marked-up passage of any length
 }
 
@@ -23,7 +24,7 @@ void UIEffect::OnEnable() {
 }
 
 Task UIEffect::Type() {
-    co_await Seconds(wait);  // the page may still be setting its text
+    co_await Seconds(wait);  // in the meantime, the page sets its text
     InsertPlayerName();
     for (const MarkupSpan& passage : ParseMarkup(textutorial->CurrentText())) {
         bool isMarkedUp = passage.bold || passage.colour || passage.size > 0;

@@ -20,7 +20,8 @@ class UIEffect : public Component {
     Task Type();
     void InsertPlayerName();
 
-    float wait = 0.3f, each = 0.02f;  // seconds before typing starts, and per character
+    float wait = 0.3f;   // seconds before typing starts
+    float each = 0.02f;  // seconds per character
     bool completetext = false;
     TaskHandle typing;
 };

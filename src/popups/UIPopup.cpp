@@ -23,7 +23,7 @@ using namespace GameSupportUI;
 namespace {
 // In drawing order: the last one is on top.
 std::vector<UIPopup*> OpenPopups() {
-    auto popups = TheStage().Root().GetAll<UIPopup>(false);
+    auto popups = TheStage().Root().GetAll<UIPopup>(/*includeInactive=*/false);
     std::erase_if(popups, [](UIPopup* popup) { return popup->IsClosing(); });
     std::ranges::stable_sort(popups, {}, [](UIPopup* popup) { return popup->node().order; });
     return popups;
@@ -34,11 +34,11 @@ void BringToTop(Node& screen) {
     screen.order = static_cast<int>(TheStage().steps);
 }
 
-// Fades a part of a screen, or all of it, out or in. A screen that is still opening is left alone, because its
-// opening animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in,
-// so an older fade-out would win.
-void SetCovered(const UIPopup& screen, Node& part, bool covered) {
-    if (!screen.HasOpened()) return;
+// Fades a part of a popup, or all of it, out or in. A popup that is still opening is left alone, because its
+// opening animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in, so
+// an older fade-out would win.
+void SetCovered(const UIPopup& popup, Node& part, bool covered) {
+    if (!popup.HasOpened()) return;
     StopTweens(part, "covered");
     if (const float opacity = covered ? 0 : 1; part.opacity != opacity)
         Animate(part)
@@ -48,10 +48,10 @@ void SetCovered(const UIPopup& screen, Node& part, bool covered) {
             .Named("covered");
 }
 
-// Hides each screen with a ribbon that lies below another ribbon or below tabs, because its ribbon would stick
-// out behind them. Of the wallets on the remaining screens, only the topmost stays visible.
+// Fades out each popup with a title ribbon below another popup with a ribbon or tabs, because the lower ribbon
+// would stick out behind them. Of the mini top bars on the remaining popups, only the topmost stays visible.
 void UpdateCovered() {
-    bool hasRibbonAbove = false, hasWalletAbove = false, isRestHidden = false;
+    bool hasRibbonAbove = false, hasBarAbove = false, isRestHidden = false;
     for (UIPopup* popup : OpenPopups() | std::views::reverse) {
         Node& screen = popup->node();
         const bool hasRibbon = screen.Find("title-ribbon");
@@ -59,7 +59,7 @@ void UpdateCovered() {
         SetCovered(*popup, screen, isCovered);
         hasRibbonAbove |= hasRibbon || screen.Find("tabs"), isRestHidden |= popup->HidesPopupsBelow();
         if (Node* bar = screen.Find("mini-top-bar"); bar && bar->IsActive())
-            SetCovered(*popup, *bar, hasWalletAbove), hasWalletAbove |= !isCovered;
+            SetCovered(*popup, *bar, hasBarAbove), hasBarAbove |= !isCovered;
     }
 }
 }  // namespace
@@ -75,7 +75,7 @@ void UIPopup::OnCreate() {
     if (!imgBlack) imgBlack = node().Find("veil");
     if (imgBlack && !imgBlack->Get<TouchTarget>()) imgBlack->Add<Blocker>();
     if (BG) panelScale = BG->scale;
-    if (imgBlack) veilOpacity = imgBlack->opacity;
+    if (imgBlack) overlayOpacity = imgBlack->opacity;
 }
 
 void UIPopup::OnEnable() {
@@ -91,8 +91,8 @@ Task UIPopup::PlayOpening() {
     constexpr double MaxLoadingSeconds = 0.4;
     const double startTime = TheStage().realTime;
     auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
-    // While they load, all parts are shrunk to nothing; otherwise the second of two quick taps would
-    // press them.
+    // While the pictures load, all parts are shrunk to nothing; otherwise the second of two quick taps would press
+    // them.
     std::vector<std::pair<Ref<Node>, Vec2>> partScales;
     for (Node* part : node().Children())
         if (part != imgBlack.Get()) partScales.emplace_back(part, part->scale);
@@ -121,7 +121,7 @@ void UIPopup::ShowPopup(std::function<void()> callBack) {
     Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
     if (imgBlack) {  // continues to darken after the panel has sprung in
         imgBlack->opacity = 0;
-        Animate(*imgBlack).FadeAllTo(veilOpacity).Over(timeStart + timeFade).RealTime();
+        Animate(*imgBlack).FadeAllTo(overlayOpacity).Over(timeStart + timeFade).RealTime();
     }
     if (!callBack) callBack = [] {};
     if (!BG) return After(0, "shown", std::move(callBack), Time::Real);
@@ -150,22 +150,22 @@ void UIPopup::Dismiss() {
 
 void UIPopup::FinishClosing() {
     auto callback = std::move(onClosed);
-    FadeOutVeil();
+    FadeOutOverlay();
     node().Remove();
     Ref<UIPopup> below(TopPopup());
     if (callback) callback();
     if (below && below.Get() == TopPopup()) below->OnUncovered();
 }
 
-// The veil outlives the popup for a moment and no longer blocks taps.
-void UIPopup::FadeOutVeil() {
+// The overlay outlives the popup for a moment and no longer blocks taps.
+void UIPopup::FadeOutOverlay() {
     if (!imgBlack || imgBlack.Get() == &node()) return;
-    Node& veil = *imgBlack;
-    veil.Add<TouchGroup>().ignoresTouch = true;
-    veil.layer = node().layer, veil.order = node().order;
-    veil.SetParent(TheStage().Root());
-    StopTweens(veil);
-    Animate(veil).FadeAllTo(0).Over(timeFade).RealTime().Then([&veil] { veil.Remove(); });
+    Node& overlay = *imgBlack;
+    overlay.Add<TouchGroup>().ignoresTouch = true;
+    overlay.layer = node().layer, overlay.order = node().order;
+    overlay.SetParent(TheStage().Root());
+    StopTweens(overlay);
+    Animate(overlay).FadeAllTo(0).Over(timeFade).RealTime().Then([&overlay] { overlay.Remove(); });
 }
 
 bool IsKnownPopup(std::string_view name) {
@@ -179,11 +179,11 @@ bool IsKnownPopup(std::string_view name) {
 
 UIPopup* OpenPopup(std::string_view name) {
     if (!IsKnownPopup(name)) return nullptr;
-    for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(false))
+    for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(/*includeInactive=*/false))
         if (open->templateName == name && !open->isClosing)
             return BringToTop(open->node()), UpdateCovered(), open;
     Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
-    BringToTop(screen);  // UIPopup does this itself, but the goal of a level is no UIPopup
+    BringToTop(screen);  // a UIPopup does this itself, but "goal" isn't one
     auto* popup = screen.Get<UIPopup>();
     if (popup) popup->templateName = name;
     return popup;

@@ -1,8 +1,8 @@
-// The base class of every screen that opens over the game. All of them open and close with the same animation:
-// the panel springs in, the veil behind it darkens, and the buttons follow. Subclasses only define what a
-// screen shows. An EFPopupBtn on the panel replaces the motion of the buttons. Each screen is a template,
-// content/templates/popups/NAME.json; it is created when it opens and removed when it has closed. Everything
-// runs in real time, because the level below may be paused.
+// The base class of every screen that opens over the game. All popups open and close with the same animation:
+// the panel springs in, an overlay dims what is behind it, and the buttons follow. Subclasses only define what a
+// popup shows. If the panel has an EFPopupBtn of its own, that moves the buttons instead. Each popup is a
+// template, content/templates/popups/NAME.json: it is created by OpenPopup(NAME) and removed when it has closed.
+// Everything runs in real time, because the level below may be paused.
 #pragma once
 #include <functional>
 #include <string_view>
@@ -11,17 +11,22 @@
 
 class UIPopup : public Component {
   public:
-    virtual void ShowPopup(std::function<void()> callBack = {});  // calls back when it has opened
-    virtual void HidePopup();                                     // a second call does nothing
-    void Dismiss();  // the player closes it, with a sound; scenes call this with "OnClick": "HidePopup"
-    bool HasOpened() const { return hasOpened; }  // the opening animation is over
+    // Plays the opening animation, then calls back. Called by the popup itself; override it to change the
+    // animation.
+    virtual void ShowPopup(std::function<void()> callBack = {});
+    virtual void HidePopup();  // closes and removes the popup; a second call does nothing
+    // Closes the popup when the player presses a button, with a sound. In scene files, this is the action
+    // "HidePopup".
+    void Dismiss();
+    bool HasOpened() const { return hasOpened; }  // whether the opening animation is over
     bool IsClosing() const { return isClosing; }
     virtual bool HidesPopupsBelow() const { return false; }
 
-    virtual void OnUncovered() {}  // the screen above has closed; the player may own more now
+    // Called when the popup above has closed. The player may have bought something there.
+    virtual void OnUncovered() {}
 
     std::function<void()> onShown;   // called when the opening animation is over
-    std::function<void()> onClosed;  // called after it has closed, but not when its scene ends
+    std::function<void()> onClosed;  // called after the popup has closed, but not if it ends with its scene
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -32,27 +37,27 @@ class UIPopup : public Component {
     virtual void OnClose() {}  // called when it starts to close
 
     Ref<Node> BG;        // the panel; the child "popup" unless set
-    Ref<Node> imgBlack;  // the veil; the child "veil" unless set
+    Ref<Node> imgBlack;  // the dimming overlay; the child "veil" unless set
 
   private:
     friend UIPopup* OpenPopup(std::string_view name);
     Task PlayOpening();
     void FinishClosing();
-    void FadeOutVeil();
+    void FadeOutOverlay();
 
     std::string templateName;
     bool hasOpened = false, isClosing = false;
-    float veilOpacity = 1;  // while the popup is open
+    float overlayOpacity = 1;  // while the popup is open
     Vec2 panelScale{1, 1};
 };
 
-// Opens a screen by name on top of all others, or brings it back to the top if it is already open. Returns null
-// for the goal of a level, which is no UIPopup, and for an unknown name, which is logged as an error.
+// Opens a popup by name on top of all others, or brings it back to the top if it is already open. Returns null
+// for an unknown name, which is logged as an error, and for "goal", which opens but isn't a UIPopup.
 UIPopup* OpenPopup(std::string_view name);
 template <class T>
 T* OpenPopup(std::string_view name) {
     return dynamic_cast<T*>(OpenPopup(name));
 }
-bool IsKnownPopup(std::string_view name);  // false, and logged as an error, if there is no such screen
+bool IsKnownPopup(std::string_view name);  // false, and logs an error, if there is no such template
 bool IsAnyPopupOpen();
 UIPopup* TopPopup();  // null if none is open

@@ -7,14 +7,15 @@
 REGISTER_COMPONENT(WarningManage);
 
 namespace {
-constexpr Vec2 MedalCentre{0, 175}, MedalSize{116, 104};
+constexpr Vec2 PictureCentre{0, 175}, MaxPictureSize{116, 104};
+constexpr float MaxPictureScale = 1.3f;
 }
 
 WarningManage* WarningManage::Ask(const Question& question, std::function<void()> onYes) {
     auto* popup = OpenPopup<WarningManage>(question.isDestructive ? "question-of-loss" : "question");
     if (!popup) return nullptr;
     popup->onAccepted = std::move(onYes);
-    FitPicture(*popup, "message-picture", question.picture, MedalCentre, MedalSize, 1.3f);
+    FitPicture(*popup, "message-picture", question.picture, PictureCentre, MaxPictureSize, MaxPictureScale);
     SetTextKey(*popup, "message-text", question.textKey, question.values);
     ShowPart(*popup, "price-sign", question.gems > 0);
     if (question.gems > 0) SetText(*popup, "words-yes", question.gems);

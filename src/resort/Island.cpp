@@ -26,10 +26,10 @@ ResortPiece ReadPiece(const Json& json) {
     static_cast<Job&>(piece) = Missions::FindJob(id);
     piece.id = id;
     piece.position = ReadPosition(json);
-    piece.worn = SpritePath(json["worn"]);
+    piece.oldPicture = SpritePath(json["worn"]);
     piece.preview = SpritePath(json["preview"]);
     piece.icon = SpritePath(json["icon"]);
-    piece.text = json["text"].Text();
+    piece.jobTextKey = json["text"].Text();
     std::string arrival = json["comes"].Text();
     piece.arrival = arrival == "chosen"    ? ResortPiece::Arrival::Chosen
                     : arrival == "cleared" ? ResortPiece::Arrival::Cleared

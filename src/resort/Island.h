@@ -1,6 +1,7 @@
 // The layout of the resort's island, from resort.json, which the content build writes from
-// content/art/resort/items.json. The island consists of pieces, such as the hotel; job 7, row 7 of the table
-// Mission, rebuilds piece 7. Positions are in canvas units from the centre of the island, with y pointing up.
+// content/art/resort/items.json. The island consists of pieces, such as the hotel. Each piece is rebuilt by the
+// job with the same number, see state/Missions.h. Positions are in canvas units from the centre of the island,
+// with y pointing up.
 #pragma once
 #include <filesystem>
 #include <string>
@@ -9,27 +10,29 @@
 #include "platform/base/Vec2.h"
 #include "state/Missions.h"
 
-struct ResortPiece : Job {  // if its phase is 0, the table has no job for it, so the player can't get it
-    // How the piece appears: it drops from above, the player chooses a style first, or the plants
-    // around it vanish.
+// A piece together with its job. If the phase is 0, the table has no such job, so the piece can't be rebuilt.
+struct ResortPiece : Job {
+    // How the rebuilt piece appears: it drops from above, the player chooses a style first, or the plants that
+    // cover it vanish.
     enum class Arrival { Falls, Chosen, Cleared };
     struct Part {
-        std::string picture;  // without its style, see StyledPicture
+        std::string picture;  // without the number of the style, see StyledPicture
         Vec2 position;
         int layer = 0;
     };
 
     Vec2 position;  // what the camera looks at
     std::vector<Part> parts;
-    std::string worn;     // the picture before it is rebuilt; most pieces have none
-    std::string preview;  // without its style
-    std::string icon, text;
+    std::string oldPicture;  // shown until the piece is rebuilt; most pieces have none
+    std::string preview;     // picture on the panel with the styles, without the number of the style
+    std::string icon, jobTextKey;
     Arrival arrival = Arrival::Falls;
 
-    bool IsDownloaded() const;  // its pictures are on this device
+    bool IsDownloaded() const;  // whether its pictures are on this device
 };
 
-std::string StyledPicture(const std::string& picture, int style);  // styles are 1 to 3
+// The picture in one of the three styles: "resort/sprites/item1" in style 2 is "resort/sprites/item1_2".
+std::string StyledPicture(const std::string& picture, int style);
 
 struct Island {
     struct Plant {
@@ -37,7 +40,7 @@ struct Island {
         Vec2 position, scale;
     };
     struct Thicket {
-        int piece = 0;  // the plants cover its site until it is rebuilt
+        int piece = 0;  // the plants cover this piece until it is rebuilt
         std::vector<Plant> plants;
     };
     struct Download {
@@ -50,6 +53,6 @@ struct Island {
     std::vector<Download> downloads;
 
     static constexpr Vec2 Size{2560, 1440};
-    static Island Read(const std::filesystem::path& file);  // if it is damaged: logs an error, returns an empty island
-    const ResortPiece* Piece(int id) const;
+    static Island Read(const std::filesystem::path& file);  // logs an error and returns {} if it is damaged
+    const ResortPiece* Piece(int id) const;                 // null if there is none
 };

@@ -16,6 +16,7 @@ REGISTER_COMPONENT(ManageDecoPanel);
 namespace {
 constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // units below its final position
 constexpr float CancelSpace = 132;                        // width of the cancel button and its gap
+constexpr Vec2 PictureCentre{0, 4}, MaxPictureSize{140, 104};
 
 std::string PartName(const char* prefix, int style) { return prefix + std::to_string(style); }
 std::string OwnedKey(int piece, int style) {
@@ -25,9 +26,9 @@ bool Owns(int piece, int style) { return Storage().HasKey(OwnedKey(piece, style)
 bool OwnsAny(int piece) { return Owns(piece, 1) || Owns(piece, 2) || Owns(piece, 3); }
 }  // namespace
 
-void ManageDecoPanel::Open(int id) {
+void ManageDecoPanel::Open(int pieceId) {
     auto resort = ManageResort::Instance();
-    const ResortPiece* piece = resort ? resort->IslandLayout().Piece(id) : nullptr;
+    const ResortPiece* piece = resort ? resort->IslandLayout().Piece(pieceId) : nullptr;
     if (piece) OpenPopup<ManageDecoPanel>("decorate")->Fill(*piece);
 }
 
@@ -37,14 +38,16 @@ bool ManageDecoPanel::HasUnclaimedFreeStyle(const ResortPiece& piece) {
 
 void ManageDecoPanel::Fill(const ResortPiece& piece) {
     AudioManage::PlayButtonClick();
-    item = piece;
+    shownPiece = piece;
     isStyleFree = HasUnclaimedFreeStyle(piece);
+    // A piece without a free choice is rebuilt in style 1, so that style belongs to the player.
     if (!isStyleFree && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
-    // The player has found out how to change a style, so the tutorial needn't teach it.
+    // The player has found out how to change a style, so the tutorial doesn't need to teach it.
     if (!isStyleFree && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
     idNewSprite = Missions::Style(piece.id);
     for (int style = 1; style <= 3; ++style) {
-        FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), {0, 4}, {140, 104});
+        FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), PictureCentre,
+                   MaxPictureSize);
         SetText(*this, PartName("gems-", style), piece.gems);
     }
     if (Node& cancel = Part(*this, "button-cancel"); isStyleFree && cancel.IsSelfActive()) {
@@ -63,26 +66,26 @@ void ManageDecoPanel::showHighlight() {
         bool isChosen = style == idNewSprite;
         ShowPicture(*this, PartName("style-", style),
                     isChosen ? "resort/panel/style-tile-chosen" : "resort/panel/style-tile");
-        ShowPart(*this, PartName("price-", style), isChosen && !isStyleFree && !Owns(item.id, style));
+        ShowPart(*this, PartName("price-", style), isChosen && !isStyleFree && !Owns(shownPiece.id, style));
     }
 }
 
 void ManageDecoPanel::onClickBtnDeco(int style) {
     AudioManage::PlayButtonNormalClick();
-    hasTapped = true;
+    hasTappedStyle = true;
     if (style == idNewSprite || IsClosing()) return;
     idNewSprite = style;
     showHighlight();
     if (auto resort = ManageResort::Instance()) {
-        resort->loadNewSprite(item.id, style);
-        resort->Item(item.id)->playEffect();
+        resort->loadNewSprite(shownPiece.id, style);
+        resort->Item(shownPiece.id)->playEffect();
     }
 }
 
 void ManageDecoPanel::onClickBtnV() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    auto saveStyle = [piece = item.id, style = idNewSprite, panel = Ref(this)] {
+    auto saveStyle = [piece = shownPiece.id, style = idNewSprite, panel = Ref(this)] {
         bool isNew = !Owns(piece, style);
         Storage().Batch([&] {
             if (isNew) UserDataUtils::SetString(OwnedKey(piece, style), "OK");
@@ -91,11 +94,11 @@ void ManageDecoPanel::onClickBtnV() {
         if (panel) panel->HidePopup();
         auto resort = ManageResort::Instance();
         if (!resort) return;
-        if (isNew) resort->Item(piece)->playFirework(0);
+        if (isNew) resort->Item(piece)->playFirework(/*delay=*/0);
         resort->ReOpenMission();
     };
-    if (isStyleFree || Owns(item.id, idNewSprite)) saveStyle();
-    else if (item.phase > 0) Pay({.gems = item.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
+    if (isStyleFree || Owns(shownPiece.id, idNewSprite)) saveStyle();
+    else if (shownPiece.phase > 0) Pay({.gems = shownPiece.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
 }
 
 void ManageDecoPanel::onClickBtnX() {
@@ -110,16 +113,16 @@ void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
 }
 
 void ManageDecoPanel::HidePopup() {
-    if (!isStyleFree || OwnsAny(item.id)) UIPopup::HidePopup();
+    if (!isStyleFree || OwnsAny(shownPiece.id)) UIPopup::HidePopup();
 }
 
 void ManageDecoPanel::OnClose() {
     Animate(node()).MoveBy({0, -HiddenOffset}).Over(SlideSeconds).Ease(Ease::InQuad).RealTime();
     auto resort = ManageResort::Instance();
-    if (!resort || !resort->Item(item.id)) return;
+    if (!resort || !resort->Item(shownPiece.id)) return;
     SwallowSecondTap();  // it would hit a piece of the island
-    resort->Item(item.id)->stopEffect();
-    resort->loadSprite(item.id);
+    resort->Item(shownPiece.id)->stopEffect();
+    resort->loadSprite(shownPiece.id);
 }
 
 void ManageDecoPanel::Fields(FieldList& f) {

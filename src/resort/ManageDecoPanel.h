@@ -1,6 +1,7 @@
-// The panel where the player chooses one of three styles for a finished piece. The island shows the tapped
-// style at once, but only the tick button buys and keeps it. Styles that the player has bought stay available
-// for free. The first style of some pieces is a gift; then the panel can't be closed until one is chosen.
+// The panel where the player chooses one of three styles for a rebuilt piece. The island shows the tapped style
+// at once, but only the tick button buys and keeps it. Styles that the player has bought stay available for
+// free. For some pieces, the first choice is free; then the panel can't be closed until the player has chosen a
+// style.
 #pragma once
 #include "popups/UIPopup.h"
 #include "resort/Island.h"
@@ -8,15 +9,16 @@
 class ManageDecoPanel : public UIPopup {
   public:
     static void Open(int piece);
+    // Whether the piece is rebuilt, but the player hasn't made the free first choice yet.
     static bool HasUnclaimedFreeStyle(const ResortPiece& piece);
 
     void onClickBtnDeco(int style);
     void onClickBtnV();  // the tick button
     void onClickBtnX();  // cancels
 
-    Vec2 PiecePosition() const { return item.position; }
+    Vec2 PiecePosition() const { return shownPiece.position; }
     bool IsStyleFree() const { return isStyleFree; }
-    bool HasTapped() const { return hasTapped; }  // whether the player has tapped a style since it opened
+    bool HasTappedStyle() const { return hasTappedStyle; }  // since the panel opened
 
     void ShowPopup(std::function<void()> callBack) override;
     void HidePopup() override;  // does nothing until the free style is chosen
@@ -29,7 +31,7 @@ class ManageDecoPanel : public UIPopup {
     void Fill(const ResortPiece& piece);
     void showHighlight();
 
-    ResortPiece item;
-    int idNewSprite = 0;
-    bool isStyleFree = false, hasTapped = false;
+    ResortPiece shownPiece;
+    int idNewSprite = 0;  // the chosen style, which isn't stored yet
+    bool isStyleFree = false, hasTappedStyle = false;
 };

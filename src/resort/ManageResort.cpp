@@ -23,8 +23,8 @@
 REGISTER_COMPONENT(ManageResort);
 
 namespace {
-constexpr int ResortMusic = 9;
-constexpr float CameraSeconds = 1, RestyleCameraSeconds = 0.5f;
+constexpr int ResortMusic = 9;  // slot in the list of sounds; the maps have the same music
+constexpr float CameraSeconds = 1, ShortCameraSeconds = 0.5f;
 
 std::string PackName(int number) { return "resort" + std::to_string(number); }
 
@@ -32,26 +32,25 @@ bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentMilesto
 }  // namespace
 
 void ManageResort::OnCreate() {
-    land = Island::Read(TheDevice().AssetFolder() / "resort.json");
-    for (const Island::Plant& plant : land.scenery) AddPlant(plant, *world);
-    for (const ResortPiece& piece : land.pieces)
-        item.emplace_back(&world->AddChild("").Add<ManageResortItem>())->SetPiece(piece);
-    for (const Island::Thicket& thicket : land.thickets) {
-        Node& thicketNode = world->AddChild("thicket-" + std::to_string(thicket.piece));
+    layout = Island::Read(TheDevice().AssetFolder() / "resort.json");
+    for (const Island::Plant& plant : layout.scenery) AddPlant(plant, *islandNode);
+    for (const ResortPiece& piece : layout.pieces)
+        item.emplace_back(&islandNode->AddChild("").Add<ManageResortItem>())->SetPiece(piece);
+    for (const Island::Thicket& thicket : layout.thickets) {
+        Node& thicketNode = islandNode->AddChild("thicket-" + std::to_string(thicket.piece));
         for (const Island::Plant& plant : thicket.plants) AddPlant(plant, thicketNode);
     }
-    for (const Island::Download& download : land.downloads) AddDownloadButton(download);
+    for (const Island::Download& download : layout.downloads) AddDownloadButton(download);
 }
 
-// For a part of the island whose pictures may be missing. The popup that the button opens shows a picture of
-// the nearest piece.
+// The button downloads the pictures of a part of the island. It opens a popup with a picture of the nearest piece.
 void ManageResort::AddDownloadButton(const Island::Download& download) {
     std::string pack = PackName(download.pack);
     if (!Packs::Find(pack)) return;  // its pictures are shipped with the game
-    auto nearest = std::ranges::min_element(land.pieces, {}, [&](const ResortPiece& piece) {
+    auto nearest = std::ranges::min_element(layout.pieces, {}, [&](const ResortPiece& piece) {
         return std::hypot(piece.position.x - download.position.x, piece.position.y - download.position.y);
     });
-    Node& button = world->AddChild("download-" + pack);
+    Node& button = islandNode->AddChild("download-" + pack);
     button.position = download.position;
     button.layer = Layer::Bubbles;
     button.Add<Image>().SetPicture("resort/panel/download-button");
@@ -74,7 +73,7 @@ void ManageResort::AddPlant(const Island::Plant& plant, Node& parent) {
 
 void ManageResort::OnEnable() {
     AudioManage::PlayAllAudio();
-    AudioManage::PlayMusicSlot(ResortMusic, true);
+    AudioManage::PlayMusicSlot(ResortMusic, /*playNow=*/true);
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {
         loadItem();
         if (Missions::DoneJobCount() > 0) ReOpenMission();  // a job may have been waiting for these pictures
@@ -84,11 +83,12 @@ void ManageResort::OnEnable() {
 
 void ManageResort::OnStart() {
     scrollCamera();
+    // The player left the resort last time without choosing the free style of a piece.
     auto mustChoose = [](const ResortPiece& piece) {
         return piece.IsDownloaded() && ManageDecoPanel::HasUnclaimedFreeStyle(piece);
     };
-    if (auto piece = std::ranges::find_if(land.pieces, mustChoose); piece != land.pieces.end())
-        Rebuild(piece->id, 0);
+    if (auto piece = std::ranges::find_if(layout.pieces, mustChoose); piece != layout.pieces.end())
+        Reveal(piece->id, /*delay=*/0);
     else if (Missions::DoneJobCount() > 0) ReOpenMission();
 }
 
@@ -107,22 +107,26 @@ void ManageResort::loadItem() {
 
 void ManageResort::loadSprite(int piece) {
     loadNewSprite(piece, Missions::Style(piece));
-    if (auto* resortItem = Item(piece); resortItem && resortItem->IsBuilt()) disableTree(piece, true);
+    if (auto* resortItem = Item(piece); resortItem && resortItem->IsBuilt()) disableTree(piece);
 }
 
 void ManageResort::loadNewSprite(int piece, int style) {
     auto* resortItem = Item(piece);
     if (!resortItem) return;
     resortItem->loadSprite(style);
-    if (Node* visitor = world->Find("visitor-" + std::to_string(piece)))
+    if (Node* visitor = islandNode->Find("visitor-" + std::to_string(piece)))
         visitor->SetActive(style > 0 && resortItem->Piece().IsDownloaded());
 }
 
-// Removes the plants that cover a piece, either all at once or one after the other.
-void ManageResort::disableTree(int piece, bool atOnce) {
-    Node* thicket = world->Find("thicket-" + std::to_string(piece));
+Node* ManageResort::FindThicket(int piece) { return islandNode->Find("thicket-" + std::to_string(piece)); }
+
+void ManageResort::disableTree(int piece) {
+    if (Node* thicket = FindThicket(piece)) thicket->SetActive(false);
+}
+
+void ManageResort::ClearThicket(int piece) {
+    Node* thicket = FindThicket(piece);
     if (!thicket || !thicket->IsSelfActive()) return;
-    if (atOnce) return thicket->SetActive(false);
     float delay = 0;
     for (Node* plant : thicket->Children()) {
         auto vanish = [plant = Ref(plant)] {
@@ -133,10 +137,11 @@ void ManageResort::disableTree(int piece, bool atOnce) {
     }
 }
 
-// The first visit shows the whole island. Later ones show the newest piece, or where to download its pictures.
+// Until the player has opened the list of jobs for the first time, shows the whole island. After that, shows the
+// newest piece, or where to download its pictures.
 void ManageResort::scrollCamera() {
     if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
-    const ResortPiece* newest = land.Piece(1);
+    const ResortPiece* newest = layout.Piece(1);
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
     if (!newest || (!newest->IsDownloaded() && PointAtDownload(*newest))) return;
@@ -148,25 +153,25 @@ bool ManageResort::CanRestyle(const ManageResortItem& resortItem) const {
     return resortItem.IsBuilt() && !IsAnyPopupOpen();
 }
 
-void ManageResort::Restyle(const ManageResortItem& resortItem) {
+void ManageResort::OpenStyles(const ManageResortItem& resortItem) {
     if (!CanRestyle(resortItem)) return;
     int piece = resortItem.Piece().id;
     bool isInView = view->LooksAt(resortItem.Piece().position, PichZoom::DefaultZoom);
     if (!isInView)
-        view->MoveMapToElement(resortItem.Piece().position, PichZoom::DefaultZoom, RestyleCameraSeconds);
-    After(isInView ? 0 : RestyleCameraSeconds, "restyle", [piece] {
+        view->MoveMapToElement(resortItem.Piece().position, PichZoom::DefaultZoom, ShortCameraSeconds);
+    After(isInView ? 0 : ShortCameraSeconds, "open styles", [piece] {
         if (!IsAnyPopupOpen()) ManageDecoPanel::Open(piece);
     });
 }
 
-void ManageResort::Rebuild(int job, float delay) {
+void ManageResort::Reveal(int piece, float delay) {
     openingMissions.Stop();
-    rebuilding.Stop();
-    rebuilding = Run(ShowRebuild(job, delay));
+    revealing.Stop();
+    revealing = Run(PlayReveal(piece, delay));
 }
 
-Task ManageResort::ShowRebuild(int job, float delay) {
-    Ref<ManageResortItem> resortItem = Item(job);
+Task ManageResort::PlayReveal(int piece, float delay) {
+    Ref<ManageResortItem> resortItem = Item(piece);
     if (!resortItem) co_return;
     ResortPiece::Arrival arrival = resortItem->Piece().arrival;
     {
@@ -175,18 +180,19 @@ Task ManageResort::ShowRebuild(int job, float delay) {
         view->MoveMapToElement(resortItem->Piece().position, PichZoom::DefaultZoom, CameraSeconds);
         co_await RealSeconds(CameraSeconds);
         if (arrival != ResortPiece::Arrival::Chosen) {
-            loadNewSprite(job, Missions::Style(job));
-            disableTree(job, false);
+            loadNewSprite(piece, Missions::Style(piece));
+            ClearThicket(piece);
             if (arrival == ResortPiece::Arrival::Falls) resortItem->playEffect2();
-            ReOpenMission();  // its delay begins when the piece appears
-            co_await RealSeconds(1);
+            ReOpenMission();          // its delay lets the player look at the new piece
+            co_await RealSeconds(1);  // taps stay blocked while the piece appears
         }
     }
-    if (arrival == ResortPiece::Arrival::Chosen) ManageDecoPanel::Open(job);
+    if (arrival == ResortPiece::Arrival::Chosen) ManageDecoPanel::Open(piece);
 }
 
 bool ManageResort::PointAtDownload(const ResortPiece& piece) {
     const bool hasPictures = piece.IsDownloaded();
+    // Looks for the first pack that has to be downloaded, up to the one with this piece.
     auto found = std::ranges::find_if(downloadButtons, [&](auto& entry) {
         const std::string pack = PackName(entry.first);
         return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));
@@ -195,7 +201,7 @@ bool ManageResort::PointAtDownload(const ResortPiece& piece) {
         found = std::ranges::find_if(downloadButtons,
                                      [](auto& entry) { return !Packs::IsCurrent(PackName(entry.first)); });
     if (found == downloadButtons.end()) return false;
-    found->second->SetActive(true);  // it may still be hidden if the web host has only just announced a newer pack
+    found->second->SetActive(true);  // still inactive if the web host has only just announced a newer pack
     pointing.Stop();
     pointing = Run(PointAt(*found->second));
     return true;
@@ -223,12 +229,12 @@ void ManageResort::ReOpenMission(float delay) {
 Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
         auto tutorial = TutorialDecorate::Instance();
-        return IsRebuilding() || pointing.IsRunning() || !TheInput().ActivePointers().empty() ||
+        return IsRevealing() || pointing.IsRunning() || !TheInput().ActivePointers().empty() ||
                (tutorial && tutorial->CurrentStep != 0) || dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(delay);
     while (isBusy());
-    const bool isAllDone = IsIslandDone() && MissionComplete::IsTaken();
+    const bool isAllDone = IsIslandDone() && MissionComplete::IsRewardClaimed();
     if (isAllDone || IsAnyPopupOpen()) co_return;
     OpenMissions();
     PassTapsWhileOpening(TopPopup());
@@ -243,7 +249,7 @@ void ManageResort::OnClickMissions() {
 
 void ManageResort::Fields(FieldList& f) {
     f("view", view);
-    f("world", world);
+    f("islandNode", islandNode);
     f("imgBlock", imgBlock);
     f.Action("OnClickMissions", &ManageResort::OnClickMissions);
 }

@@ -1,5 +1,5 @@
-// The scene of the resort's island. It shows which pieces are rebuilt, presents the piece of a finished job,
-// and lets the player change the style of pieces.
+// The scene of the resort's island. It shows which pieces are rebuilt, reveals a piece when its job is done, and
+// lets the player change the style of pieces. Players read "mission" for a job.
 #pragma once
 #include "popups/TapBlocker.h"
 #include "resort/Island.h"
@@ -12,25 +12,26 @@ class ManageResort : public MonoSingleton<ManageResort> {
   public:
     Ref<PichZoom> view;
 
-    const Island& IslandLayout() const { return land; }
+    const Island& IslandLayout() const { return layout; }
     ManageResortItem* Item(int piece) const;  // null if there is none
 
     void loadItem();  // shows all pieces as stored; call it again when a pack with pictures has arrived
-    void loadSprite(int piece);
+    void loadSprite(int piece);                // shows one piece as stored
     void loadNewSprite(int piece, int style);  // shows a style without storing it
 
     bool CanRestyle(const ManageResortItem& resortItem) const;
-    void Restyle(const ManageResortItem& resortItem);  // opens the panel with its styles
+    void OpenStyles(const ManageResortItem& resortItem);  // moves the camera to the piece and opens ManageDecoPanel
 
-    bool IsRebuilding() const { return rebuilding.IsRunning(); }
-    // Call this when a job is done: moves the camera to its piece, lets that appear, and opens the
-    // list of jobs again.
-    void Rebuild(int job, float delay);
-    // If pictures of this piece are missing or outdated, points at the button that downloads them.
-    // False if there is none.
+    bool IsRevealing() const { return revealing.IsRunning(); }
+    // Call this when the job of a piece is done. After `delay` seconds, moves the camera to the piece, shows how
+    // it appears, and opens the list of jobs again.
+    void Reveal(int piece, float delay);
+    // If pictures of this piece are missing or outdated, points at the button that downloads them. Returns false
+    // if there is no such button.
     bool PointAtDownload(const ResortPiece& piece);
-    void ReOpenMission(float delay = 2);  // opens the list of jobs once nothing else is going on
-    void OpenMissions();  // opens the list of jobs or, when the island is finished, the thanks
+    // Opens the list of jobs after `delay` seconds, or later if something else is going on by then.
+    void ReOpenMission(float delay = 2);
+    void OpenMissions();  // opens the list of jobs or, when the island is finished, MissionComplete
     void OnClickMissions();
 
     void Fields(FieldList& f) override;
@@ -41,16 +42,18 @@ class ManageResort : public MonoSingleton<ManageResort> {
   private:
     void AddPlant(const Island::Plant& plant, Node& parent);
     void AddDownloadButton(const Island::Download& download);
-    void disableTree(int piece, bool atOnce);
-    void scrollCamera();
-    Task ShowRebuild(int job, float delay);
+    Node* FindThicket(int piece);  // the plants that cover this piece; null if there are none
+    void disableTree(int piece);   // removes the plants at once
+    void ClearThicket(int piece);  // removes them one after the other, with an animation
+    void scrollCamera();           // to where the player probably wants to continue
+    Task PlayReveal(int piece, float delay);
     Task OpenMissionsLater(float delay);
     Task PointAt(Node& button);
 
-    Island land;
-    std::vector<Ref<ManageResortItem>> item;
+    Island layout;
+    std::vector<Ref<ManageResortItem>> item;   // the nodes of all pieces
     std::map<int, Ref<Node>> downloadButtons;  // by pack
-    Ref<Node> world;
+    Ref<Node> islandNode;                      // contains everything on the island
     Ref<TapBlocker> imgBlock;
-    TaskHandle rebuilding, openingMissions, pointing;
+    TaskHandle revealing, openingMissions, pointing;
 };

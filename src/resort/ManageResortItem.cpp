@@ -18,13 +18,13 @@ constexpr float DropSeconds = 0.5f;
 int OrderOf(Vec2 position) { return static_cast<int>(-position.y); }
 }  // namespace
 
-void ManageResortItem::SetPiece(const ResortPiece& piece) {
-    decoration = &piece;
-    node().name = "piece-" + std::to_string(piece.id);
-    node().position = piece.position;
-    for (const ResortPiece::Part& part : piece.parts) {
+void ManageResortItem::SetPiece(const ResortPiece& newPiece) {
+    piece = &newPiece;
+    node().name = "piece-" + std::to_string(piece->id);
+    node().position = piece->position;
+    for (const ResortPiece::Part& part : piece->parts) {
         Node& partNode = node().AddChild("part");
-        partNode.position = part.position - piece.position;
+        partNode.position = part.position - piece->position;
         partNode.layer = part.layer;
         partNode.order = part.layer == Layer::Guests ? OrderOf(part.position) : 0;
         partNode.Add<Image>();
@@ -33,15 +33,14 @@ void ManageResortItem::SetPiece(const ResortPiece& piece) {
     }
 }
 
-bool ManageResortItem::IsBuilt() const {
-    return Missions::Style(decoration->id) > 0 && decoration->IsDownloaded();
-}
+bool ManageResortItem::IsBuilt() const { return Missions::Style(piece->id) > 0 && piece->IsDownloaded(); }
 
 void ManageResortItem::loadSprite(int style) {
-    if (!decoration->IsDownloaded()) style = 0;
+    if (!piece->IsDownloaded()) style = 0;
+    // Before the piece is rebuilt, the old picture takes the place of the first part, and the others are inactive.
     for (size_t i = 0; i < parts.size(); ++i) {
-        std::string picture = style > 0 ? StyledPicture(decoration->parts[i].picture, style)
-                              : i == 0  ? decoration->worn
+        std::string picture = style > 0 ? StyledPicture(piece->parts[i].picture, style)
+                              : i == 0  ? piece->oldPicture
                                         : "";
         parts[i]->SetActive(!picture.empty());
         if (!picture.empty()) parts[i]->Get<Image>()->SetPicture(picture);
@@ -58,7 +57,7 @@ void ManageResortItem::stopEffect() {
 
 void ManageResortItem::Drop() {
     for (size_t i = 0; i < parts.size(); ++i) {
-        Vec2 finalPosition = decoration->parts[i].position - decoration->position;
+        Vec2 finalPosition = piece->parts[i].position - piece->position;
         StopTweens(*parts[i], "drop");
         parts[i]->position = finalPosition + Vec2{0, DropHeight};
         Animate(*parts[i]).MoveTo(finalPosition).Over(DropSeconds).Ease(Ease::OutBack).Named("drop");
@@ -108,7 +107,7 @@ void ManageResortItem::playFirework(float delay) { Run(Fireworks(delay)); }
 Task ManageResortItem::Fireworks(float delay) {
     constexpr float MusicPause = 4.4f, CheerDelay = 0.45f, Interval = 0.25f, MaxY = 10;
     constexpr Vec2 Offsets[]{{-80, 40}, {75, 90},    {0, 150},
-                             {120, 20}, {-130, 110}, {30, 60}};  // from its top
+                             {120, 20}, {-130, 110}, {30, 60}};  // from the top of the piece
     co_await Seconds(delay);
     TheSound().PauseMusic(true);
     After(MusicPause, "music", [] { TheSound().PauseMusic(false); });
@@ -116,9 +115,9 @@ Task ManageResortItem::Fireworks(float delay) {
     After(CheerDelay, "cheer", &AudioManage::PlayCongrat);
     Rect bounds = PictureBounds();
     Vec2 top{bounds.Centre().x, bounds.origin.y + bounds.size.y};
-    // Above a tall house, they would be hidden by the wallet or outside the screen.
+    // Above a tall house, the fireworks would be behind the top bar or outside the screen, so they are moved down.
     const Matrix toCanvas = node().ToCanvas();
-    top.y -= std::max(0.0f, (toCanvas * top).y - MaxY) / toCanvas.d;
+    top.y -= std::max(0.0f, (toCanvas * top).y - MaxY) / toCanvas.d;  // d: vertical scale
     int colour = 0;
     for (Vec2 offset : Offsets) {
         AddFirework(colour++ % 3 + 1, top + offset);

@@ -7,16 +7,16 @@
 
 class ManageResortItem : public Component {
   public:
-    const ResortPiece& Piece() const { return *decoration; }
-    void SetPiece(const ResortPiece& piece);  // `piece` must outlive this
+    const ResortPiece& Piece() const { return *piece; }
+    void SetPiece(const ResortPiece& newPiece);  // must outlive this component
 
-    bool IsBuilt() const;        // it is rebuilt, and its pictures are on this device
-    void loadSprite(int style);  // shows this style; 0: as it is before it is rebuilt
+    bool IsBuilt() const;        // whether the piece is rebuilt and its pictures are on this device
+    void loadSprite(int style);  // shows this style; 0: as the piece looks before it is rebuilt
 
     void playEffect();   // the piece drops into place, then shimmers among sparkles until stopEffect()
     void playEffect2();  // the piece drops into place, with fireworks
     void stopEffect();
-    void playFirework(float delay);  // pauses the music meanwhile
+    void playFirework(float delay);  // after `delay` seconds; pauses the music during the fireworks
 
   private:
     void Drop();
@@ -25,7 +25,7 @@ class ManageResortItem : public Component {
     void AddSparkles();
     Rect PictureBounds() const;  // of all visible parts
 
-    const ResortPiece* decoration = nullptr;
+    const ResortPiece* piece = nullptr;
     std::vector<Ref<Node>> parts;
     Ref<Node> sparkles;
 };

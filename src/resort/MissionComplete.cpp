@@ -11,15 +11,15 @@
 REGISTER_COMPONENT(MissionComplete);
 
 namespace {
-constexpr const char* TakenKey = "RewardMission";
+constexpr const char* ClaimedKey = "RewardMission";
 }
 
-bool MissionComplete::IsTaken() { return Storage().HasKey(TakenKey); }
+bool MissionComplete::IsRewardClaimed() { return Storage().HasKey(ClaimedKey); }
 
 void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
     SetText(*this, "reward-gems", rewardGem);
-    if (!IsTaken()) return;
+    if (!IsRewardClaimed()) return;
     CollapseRow(*this, "reward", 24);
     SetTextKey(*this, "text-Collect", "F10");
 }
@@ -27,9 +27,9 @@ void MissionComplete::OnShow() {
 void MissionComplete::onClaimReward() {
     if (std::exchange(clicked, true)) return;
     AudioManage::PlayButtonClick();
-    if (IsTaken()) return HidePopup();
+    if (IsRewardClaimed()) return HidePopup();
     Storage().Batch([&] {
-        UserDataUtils::SetString(TakenKey, "OK");
+        UserDataUtils::SetString(ClaimedKey, "OK");
         rewards.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});
     });
     Run(FlyGems());

@@ -37,7 +37,7 @@ void MissionControl::AutoClaimRewardMSB() {
     isBusy = Missions::CurrentMilestone().IsReady();
     if (isBusy) return void(Run(OpenPresent()));
     if (!Missions::IsFinished()) return;
-    HidePopup();  // ReOpenMission opens the thanks for the whole resort
+    HidePopup();  // ReOpenMission opens MissionComplete instead
     if (auto resort = ManageResort::Instance()) resort->ReOpenMission();
 }
 
@@ -66,7 +66,7 @@ Task MissionControl::OpenPresent() {
     RewardPopup::Open(reward, std::move(pending));
 }
 
-// A tap on a present that isn't due yet shows what it contains; the next tap hides that again.
+// A present that is due opens by itself, so the player can only tap one that isn't due yet.
 void MissionControl::ClaimMSB() {
     if (isBusy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
@@ -86,7 +86,8 @@ void MissionControl::FillRows() {
     auto resort = ManageResort::Instance();
     if (!resort) return;
     const std::vector<Job> jobs = Missions::OpenJobs();
-    const float minHeight = std::min(160.0f, 380 / static_cast<float>(jobs.size()));
+    constexpr float ListHeight = 380, MaxRowHeight = 160;
+    const float minHeight = std::min(MaxRowHeight, ListHeight / static_cast<float>(jobs.size()));
     for (const Job& job : jobs) {
         const ResortPiece* piece = resort->IslandLayout().Piece(job.id);
         if (!piece) continue;
@@ -112,7 +113,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     auto resort = ManageResort::Instance();
     if (isBusy || IsClosing() || !resort) return;
     AudioManage::PlayButtonNormalClick();
-    int job = row.Number();
+    const int job = row.JobNumber();
     const ResortPiece& piece = *resort->IslandLayout().Piece(job);
     // The player must not pay for a piece whose pictures are missing.
     if (resort->PointAtDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
@@ -124,7 +125,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     float seconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
     After(
         seconds, "done", [this] { HidePopup(); }, Time::Real);
-    resort->Rebuild(job, seconds);
+    resort->Reveal(job, seconds);  // the piece has the same number as its job
 }
 
 void MissionControl::Fields(FieldList& f) {

@@ -1,4 +1,5 @@
-// The list of jobs that the player can do now, and the progress towards the next present.
+// The list of jobs that the player can do now, and the progress towards the next present. Each job costs cards and
+// rebuilds a piece of the resort. Players read "mission" for a job.
 #pragma once
 #include "popups/UIPopup.h"
 #include "ui_fx/AnimatedNumber.h"
@@ -8,7 +9,7 @@ class MissionItem;
 class MissionControl : public UIPopup {
   public:
     void CompleteJob(MissionItem& row);
-    void ClaimMSB();  // called by a tap on the present
+    void ClaimMSB();  // a tap on the present: shows or hides what it contains, but doesn't claim it
 
     void Fields(FieldList& f) override;
 
@@ -18,7 +19,7 @@ class MissionControl : public UIPopup {
     void OnShow() override;
 
   private:
-    void AutoClaimRewardMSB();  // opens the present if it is due
+    void AutoClaimRewardMSB();  // opens the present if it is due; closes the list if the resort is finished
     Task OpenPresent();
     void FillRows();
     void ShowProgress();

@@ -21,7 +21,7 @@ void MissionItem::Fill(const ResortPiece& piece) {
     pearl = piece.cards;
     node().name = "mission-" + std::to_string(id);
     ShowPicture(*this, "picture", piece.icon);
-    SetTextKey(*this, "text", piece.text);
+    SetTextKey(*this, "text", piece.jobTextKey);
     SetText(*this, "cards-needed", pearl);
     bool canPay = LevelProgress::CardCount() >= pearl || pearl == 0;
     ShowPart(*this, "do", canPay);
@@ -32,14 +32,14 @@ void MissionItem::OnClick() {
     if (auto* list = node().GetInParents<MissionControl>()) list->CompleteJob(*this);
 }
 
-float MissionItem::PlayPayment(Vec2 walletPosition) {
-    Run(ShowPayment(walletPosition));
+float MissionItem::PlayPayment(Vec2 cardsPosition) {
+    Run(ShowPayment(cardsPosition));
     return (pearl > 0 ? FlightSeconds : 0) + 2 * ShrinkSeconds;
 }
 
-void MissionItem::FlyCard(Vec2 walletPosition) {
+void MissionItem::FlyCard(Vec2 cardsPosition) {
     Vec2 slot = Part(*this, "fly-card").CanvasPosition();
-    Node& card = SpawnFlyingPicture("map1/parts/fly-card", walletPosition);
+    Node& card = SpawnFlyingPicture("map1/parts/fly-card", cardsPosition);
     Animate(card).ScaleTo(1.4f).Over(FlightSeconds / 2).Next().ScaleTo(1).Over(FlightSeconds / 2).RealTime();
     Animate(card).MoveToCanvas(slot).TurnBy(-360).Over(FlightSeconds).Ease(Ease::InOutQuad).RealTime().Then([&card, slot] {
         EffectController::RunEffectTransForm(slot, EffectName::EffectPoint);
@@ -47,9 +47,9 @@ void MissionItem::FlyCard(Vec2 walletPosition) {
     });
 }
 
-Task MissionItem::ShowPayment(Vec2 walletPosition) {
+Task MissionItem::ShowPayment(Vec2 cardsPosition) {
     if (pearl > 0) {
-        FlyCard(walletPosition);
+        FlyCard(cardsPosition);
         co_await RealSeconds(FlightSeconds);
     }
     AudioManage::PlayOrderFinishSound();

@@ -5,19 +5,19 @@
 
 class MissionItem : public Component {
   public:
-    int Number() const { return id; }
+    int JobNumber() const { return id; }
     void Fill(const ResortPiece& piece);
     void OnClick();
 
-    // A card flies here from the wallet, unless the job is free, and the row vanishes. Returns how many
-    // seconds that takes.
-    float PlayPayment(Vec2 walletPosition);
+    // Animates the payment: a card flies here from the given position on the canvas, unless the job is free, and
+    // the row vanishes. Returns how many seconds that takes.
+    float PlayPayment(Vec2 cardsPosition);
 
     void Fields(FieldList& f) override;
 
   private:
-    Task ShowPayment(Vec2 walletPosition);
-    void FlyCard(Vec2 walletPosition);
+    Task ShowPayment(Vec2 cardsPosition);
+    void FlyCard(Vec2 cardsPosition);
 
     int id = 0, pearl = 0;  // pearl: how many cards it costs
 };

@@ -41,8 +41,6 @@ bool PichZoom::LooksAt(Vec2 position, float zoom) const {
     return std::abs(camera->zoom - zoom) < 0.01f && (ClampPosition(position, zoom) - camera->target).Length() < 1;
 }
 
-Vec2 PichZoom::OnCanvas(Vec2 position) const { return camera->node().ToCanvas() * position; }
-
 void PichZoom::ZoomBy(float factor, Vec2 centre) {
     Vec2 fixedPosition = camera->ToWorld(centre);
     float zoom = ClampZoom(camera->zoom * factor);

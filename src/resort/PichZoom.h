@@ -1,5 +1,6 @@
-// Lets the player move and zoom the island: one finger drags it, two fingers zoom and drag it, and the mouse
-// wheel zooms. It lies below everything else, so it gets every touch that nothing above it handles.
+// The player moves and zooms the island with this: one finger drags it, two fingers zoom and drag it, and the
+// mouse wheel zooms. This component lies below everything else, so it gets every touch that nothing above it
+// handles.
 #pragma once
 #include "platform/draw/Camera.h"
 #include "platform/motion/Tween.h"
@@ -15,7 +16,6 @@ class PichZoom : public TouchTarget {
     void MoveMapToElement(Vec2 position, float zoom, float seconds);
     // Whether the position is as close to the centre of the view as the edge of the island allows.
     bool LooksAt(Vec2 position, float zoom) const;
-    Vec2 OnCanvas(Vec2 position) const;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

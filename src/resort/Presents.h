@@ -1,5 +1,5 @@
-// The presents that the player gets for every few finished jobs: what the kinds of gifts in the
-// table MissionBig mean.
+// Every few finished jobs, the player gets a present with up to three gifts. The table MissionBig only contains
+// a number for the kind of each gift; these functions say what it stands for.
 #pragma once
 #include <string>
 

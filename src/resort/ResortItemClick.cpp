@@ -44,7 +44,7 @@ void ResortItemClick::OnHeld(const Pointer& pointer) {
     OnUp(pointer);
     auto resort = ManageResort::Instance();
     wasHeld = resort && TheInput().ActivePointers().size() == 1;
-    if (wasHeld) resort->Restyle(*node().GetInParents<ManageResortItem>());
+    if (wasHeld) resort->OpenStyles(*node().GetInParents<ManageResortItem>());
 }
 
 bool ResortItemClick::OnDrag(const Pointer&) { return wasHeld; }  // the camera is already moving to the piece

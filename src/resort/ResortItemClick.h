@@ -1,5 +1,5 @@
-// Handles touches on a part of a piece. Holding it for half a second lets the player choose another style;
-// moving the finger drags the island instead.
+// Handles touches on a part of a piece of the island. Holding it for half a second lets the player choose
+// another style; moving the finger drags the island instead.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 

@@ -13,10 +13,17 @@ REGISTER_COMPONENT(TutorialDecorate);
 namespace {
 constexpr float CheckInterval = 0.1f;  // seconds between two calls of Update
 constexpr int SettleChecks = 6;  // a step must fit this often in a row; until then, its target may still be moving
-constexpr int Restyle = 4;       // the step that highlights the hotel on the island
-// What the camera looks at: it keeps the roof of the hotel below the wallets, and leaves space beside a piece
-// for the speech bubble.
+// Numbers of steps.
+constexpr int Restyle = 4;  // highlights the hotel on the island
+constexpr int ChooseFreeStyle = 6, ConfirmFreeStyle = 7;
+// Stored keys.
+constexpr const char* JobsOpenedKey = "Decorate";  // the player has opened the list of jobs, so they know the story
+constexpr const char* FirstJobKey = "TusD";        // the first job is done
+constexpr const char* RestyledKey = "ChangeD";  // the player has opened the styles of a rebuilt piece
+// Where the camera looks, relative to a piece: above the hotel, so that its roof isn't behind the top bar, and
+// to the left of a piece whose style is chosen, to leave space for the speech bubble.
 constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
+constexpr bool Bright = false, OncePerVisit = true;  // for Step::isDark and Step::isOncePerVisit
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
 // A single hole that shows a whole row.
@@ -44,11 +51,11 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
     static const std::vector<Step> steps{
         {2, "TusDecorate12", {"button-missions"}, [](S s) { return s.doneJobs == 0 && s.knowsStory && s.popup.empty(); }},
         {5, "TusDecorate13", {"mission-1/do"}, [](S s) { return s.doneJobs == 0 && s.popup == "missions"; }},
-        {6, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && !s.hasTappedStyle; }, false},
-        {7, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && s.hasTappedStyle; }, false},
-        {8, "TusDecorate16", {}, [](S s) { return s.choseFreeStyle && s.popup.empty(); }, false, true},
+        {ChooseFreeStyle, "TusDecorate14", Styles, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && !s.hasTappedStyle; }, Bright},
+        {ConfirmFreeStyle, "TusDecorate15", {"button-confirm"}, [](S s) { return s.doneJobs == 1 && s.choosesFreeStyle && s.hasTappedStyle; }, Bright},
+        {8, "TusDecorate16", {}, [](S s) { return s.choseFreeStyle && s.popup.empty(); }, Bright, OncePerVisit},
         {Restyle, "TusDecorate17", {"piece-1/part"}, [](S s) { return s.teachesRestyling && !s.knowsRestyling && s.popup.empty(); }},
-        {9, "TusDecorate18", Styles, [](S s) { return s.teachesRestyling && s.choosesStyle && !s.hasTappedStyle; }, false, true}};
+        {9, "TusDecorate18", Styles, [](S s) { return s.teachesRestyling && s.choosesStyle && !s.hasTappedStyle; }, Bright, OncePerVisit}};
     // clang-format on
     for (const Step& step : steps)
         if (step.fits(now) && !(step.isOncePerVisit && seen.contains(step.number))) return &step;
@@ -56,11 +63,11 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
 }
 
 void TutorialDecorate::OnStart() {
-    situation.knowsStory = Storage().HasKey("Decorate");
+    situation.knowsStory = Storage().HasKey(JobsOpenedKey);
     auto resort = ManageResort::Instance();
     const ResortPiece* hotel = resort ? resort->IslandLayout().Piece(1) : nullptr;
     // A player who left without choosing the free style of the hotel has to do that first.
-    situation.teachesRestyling = Storage().HasKey("TusD") && !Storage().HasKey("ChangeD") &&
+    situation.teachesRestyling = Storage().HasKey(FirstJobKey) && !Storage().HasKey(RestyledKey) &&
                                  !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
     if (!situation.knowsStory) Run(TellStory());
     Every(
@@ -86,9 +93,9 @@ void TutorialDecorate::Update() {
     situation.popup = popup ? popup->node().name : "";
     situation.choosesFreeStyle = panel && panel->IsStyleFree();
     situation.choosesStyle = panel && !panel->IsStyleFree();
-    situation.hasTappedStyle = panel && panel->HasTapped();
-    situation.knowsRestyling = Storage().HasKey("ChangeD");
-    if (auto resort = ManageResort::Instance(); resort && resort->IsRebuilding())
+    situation.hasTappedStyle = panel && panel->HasTappedStyle();
+    situation.knowsRestyling = Storage().HasKey(RestyledKey);
+    if (auto resort = ManageResort::Instance(); resort && resort->IsRevealing())
         situation.teachesRestyling = false;  // a new piece is about to appear, so this waits for the next visit
 
     const Step* step = Find(situation, seen);
@@ -132,7 +139,7 @@ void TutorialDecorate::Show(const Step& step) {
 
 void TutorialDecorate::End() {
     seen.insert(CurrentStep);
-    situation.choseFreeStyle = CurrentStep == 6 || CurrentStep == 7;
+    situation.choseFreeStyle = CurrentStep == ChooseFreeStyle || CurrentStep == ConfirmFreeStyle;
     CurrentStep = nextStep = fittingChecks = 0;
     if (spotlight) spotlight->node().Remove();
     if (auto resort = ManageResort::Instance()) resort->view->blockMove = false;

@@ -1,6 +1,6 @@
-// The story of the resort, and the tutorial for its first jobs. Ten times a second, it looks for the step that
-// fits the stored progress and the open screen, and shows that. So it continues after a detour or a crash, and
-// no screen needs to know about it.
+// The story of the resort, and the tutorial for its first jobs. Ten times a second, the tutorial looks for the
+// step that fits the stored progress and the open popup, and shows it. So it continues after a detour or a
+// crash, and no popup needs to know about it.
 #pragma once
 #include <set>
 
@@ -24,7 +24,8 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
         bool hasTappedStyle = false;  // in the open panel
         bool choseFreeStyle = false;  // in the step that has just ended
         bool knowsStory = false;
-        bool teachesRestyling = false, knowsRestyling = false;  // changing the style of a finished piece
+        bool teachesRestyling = false;  // this visit teaches how to change the style of a rebuilt piece
+        bool knowsRestyling = false;    // the player has already found that out
     };
     static const Step* Find(const Situation& now, const std::set<int>& seen);
 
@@ -34,7 +35,8 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     void End();
 
     Situation situation;
-    std::set<int> seen;                   // steps that the player has completed
-    int nextStep = 0, fittingChecks = 0;  // the step that fits now, and for how many checks it has
+    std::set<int> seen;     // steps that the player has completed
+    int nextStep = 0;       // the step that fits now, but may not be shown yet
+    int fittingChecks = 0;  // how many checks in a row it has fitted
     Ref<TutorialSpotlight> spotlight;
 };

@@ -9,14 +9,15 @@ class AnimatedNumber {
   public:
     Ref<Text> text;
 
-    void Show(int number) {
+    void Show(int number) {  // at once, without counting
         shownNumber = number;
         if (text) text->SetText(std::to_string(number));
     }
-    bool CountTo(int number) {  // true if the player sees it rise
+    bool CountTo(int number) {  // returns true if the player sees the number rise
         const int previous = std::exchange(shownNumber, number);
         if (!text || number == previous) return false;
-        GameSupportUI::OnPlayCountEffect(previous, number, 0.5f, *text);
+        constexpr float CountSeconds = 0.5f;
+        GameSupportUI::OnPlayCountEffect(previous, number, CountSeconds, *text);
         if (number > previous) Hop(text->node());
         return number > previous;
     }

@@ -8,8 +8,8 @@ REGISTER_COMPONENT(ButterflyEffect);
 void ButterflyEffect::OnStart() {
     if (path.size() < 2) return;
     constexpr float FlapSeconds = 0.13f;
-    Vec2 open = node().scale, closed = open * Vec2{0.25f, 1.05f};
-    Animate(node()).ScaleTo(closed).Over(FlapSeconds).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
+    Vec2 openWings = node().scale, closedWings = openWings * Vec2{0.25f, 1.05f};
+    Animate(node()).ScaleTo(closedWings).Over(FlapSeconds).Ease(Ease::InOutSine).Loop(Forever, LoopKind::BackAndForth);
     node().SetCanvasPosition(path.front());
     Animate(node()).MoveAlong(path).Over(seconds).Delay(delay).Ease(Ease::Linear).Then([this] {
         node().Remove();

@@ -12,7 +12,7 @@ constexpr ScaleStep dip[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.
 constexpr ScaleStep wobble[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
 
 constexpr PressKind kinds[]{
-    {"UIButtonHandle", {shrink}, {tremble}},  // stays small while it is held
+    {"UIButtonHandle", {shrink}, {tremble}},  // stays small while the finger is down
     {"UIButtonClickHandle", {dip}, {}},
     {"UIClickHandle", {wobble}, {}},
 };

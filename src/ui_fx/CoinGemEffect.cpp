@@ -20,7 +20,7 @@ void CoinGemEffect::Begin() {
     node().SetActive(true);
 }
 
-CoinGemEffect::Done CoinGemEffect::HideThen(Done done) {
+CoinGemEffect::Done CoinGemEffect::DeactivateThen(Done done) {
     return [this, done = std::move(done)] {
         node().SetActive(false);
         if (done) done();
@@ -30,7 +30,7 @@ CoinGemEffect::Done CoinGemEffect::HideThen(Done done) {
 void CoinGemEffect::Jump(Tween tween, Vec2 to, Done done) {
     constexpr float Height = 120;
     Vec2 goal = node().position + to - node().CanvasPosition(), scale = _localScale * EndScale;
-    tween.JumpTo(goal, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(HideThen(std::move(done)));
+    tween.JumpTo(goal, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(DeactivateThen(std::move(done)));
 }
 
 void CoinGemEffect::JumpEffect(Vec2 to, Done done) {
@@ -47,12 +47,12 @@ void CoinGemEffect::MoveWithSpeed(float seconds, Vec2 target, Done done) {
     Begin();
     Vec2 scale = _localScale * EndScale;
     Tween tween = Animate(node()).MoveToCanvas(target).ScaleTo(scale).Over(seconds).RealTime();
-    tween.Then(HideThen(std::move(done)));
+    tween.Then(DeactivateThen(std::move(done)));
 }
 
 void CoinGemEffect::FadEffect(float y, Done done) {
     Begin();
     constexpr float RiseSeconds = 0.5f, FadeSeconds = 0.75f;
     Animate(node()).MoveToY(y).Over(RiseSeconds).RealTime();
-    Animate(node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(HideThen(std::move(done)));
+    Animate(node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(DeactivateThen(std::move(done)));
 }

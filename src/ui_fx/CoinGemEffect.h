@@ -1,6 +1,6 @@
-// Flies the picture of a reward to where the reward goes, then hides it and puts it back for the next time.
-// Runs in real time. Scene files may use it, but none does at present: FlyRewards flies copies and leaves
-// the picture in place.
+// Flies the picture of a reward to its counter, then deactivates it and puts it back for the next time. Runs in
+// real time. Scene files may use it, but none does at present: FlyRewards flies copies and leaves the picture in
+// place.
 #pragma once
 #include <functional>
 
@@ -9,10 +9,10 @@
 class CoinGemEffect : public Component {
   public:
     using Done = std::function<void()>;
-    // All positions are on the canvas.
+    // Positions are on the canvas. `done` is called when the picture has arrived.
     void JumpEffect(Vec2 to, Done done = {});
-    void JumpEffect(Vec2 via, Vec2 to, Done done = {});
-    void MoveWithSpeed(float seconds, Vec2 target, Done done = {});
+    void JumpEffect(Vec2 via, Vec2 to, Done done = {});              // glides to `via`, then jumps
+    void MoveWithSpeed(float seconds, Vec2 target, Done done = {});  // takes a duration, not a speed
     void FadEffect(float y, Done done = {});  // rises to this y in its parent and fades out
 
     void OnCreate() override;
@@ -21,7 +21,7 @@ class CoinGemEffect : public Component {
   private:
     void Begin();
     void Jump(Tween tween, Vec2 to, Done done);
-    Done HideThen(Done done);
+    Done DeactivateThen(Done done);
 
     Vec2 _localPosition, _localScale;
 };

@@ -6,26 +6,27 @@
 #include "platform/scene/Stage.h"
 
 void EffectController::RunEffectTransForm(Vec2 position, std::string_view effect) {
-    Particles& sparkles = Burst(effect, TheStage().Root(), position);
-    sparkles.realTime = true;
-    sparkles.node().layer = Layer::Top;
+    Particles& particles = Burst(effect, TheStage().Root(), position);
+    particles.realTime = true;
+    particles.node().layer = Layer::Top;
 }
 
-void EffectController::MoveEffect(const EffectPath& path, std::function<void()> arrived) {
+void EffectController::MoveEffect(const EffectPath& path, std::function<void()> onArrival) {
     constexpr float TrailSeconds = 2;  // until the last particles have faded
     Node& source = TheStage().Root().AddChild("moving-effect");
     source.layer = Layer::Top;
     source.SetCanvasPosition(path.from);
     auto& trail = source.Add<Particles>();
     trail.repeating = trail.staysBehind = true;
+    // Waits for timeWait, moves, and waits until the trail has faded. Tweens that change nothing do the waiting.
     Tween tween =
         Animate(source).Value(0, 1, [](float) {}).Over(path.timeWait).Then([&trail, effect = std::string(path.effect)] {
             trail.Play(effect);
         });
     Vec2 goal = source.position + path.to - path.from;
-    tween.Next().JumpTo(goal, path.height, path.jumps).Over(path.seconds).Then([&trail, arrived = std::move(arrived)] {
+    tween.Next().JumpTo(goal, path.height, path.jumps).Over(path.seconds).Then([&trail, onArrival = std::move(onArrival)] {
         trail.StopEmitting();
-        if (arrived) arrived();
+        if (onArrival) onArrival();
     });
     tween.Next().MoveBy({}).Over(TrailSeconds).Then([&source] { source.Remove(); });
 }

@@ -19,12 +19,12 @@ struct EffectPath {
     std::string_view effect;
     Vec2 from, to;       // on the canvas
     float seconds = 1;   // game time
-    float timeWait = 0;  // seconds until it appears
-    float height = 0;    // of its jumps
+    float timeWait = 0;  // seconds until the effect appears
+    float height = 0;    // of each jump; 0: moves in a straight line
     int jumps = 1;
 };
 
 namespace EffectController {
-void RunEffectTransForm(Vec2 position, std::string_view effect);
-void MoveEffect(const EffectPath& path, std::function<void()> arrived = {});
+void RunEffectTransForm(Vec2 position, std::string_view effect);  // on the canvas, in real time
+void MoveEffect(const EffectPath& path, std::function<void()> onArrival = {});
 }

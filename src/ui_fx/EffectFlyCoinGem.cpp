@@ -14,9 +14,14 @@ float EffectFlyCoinGem::PlayEffect2(int picture, const Ref<Node>& start, const R
                    ": start, end or picture is missing");
         return 0;
     }
-    if (picture == 0) AudioManage::PlayClickCoin();
+    constexpr int Coin = 0;  // its index
+    if (picture == Coin) AudioManage::PlayClickCoin();
     else AudioManage::PlayClickGem();
-    return FlyRewards({listItemPrefab[index], start->CanvasPosition(), end->CanvasPosition(), Num, _scale});
+    return FlyRewards({.picture = listItemPrefab[index],
+                       .from = start->CanvasPosition(),
+                       .to = end->CanvasPosition(),
+                       .pieces = Num,
+                       .scale = _scale});
 }
 
 void EffectFlyCoinGem::EffectDelay(float seconds, int picture, Ref<Node> start, Ref<Node> end) {

@@ -50,6 +50,7 @@ struct Motion {
 };
 constexpr Vec2 Right{1, 0}, Left{-1, 0}, Down{0, -1}, Up{0, 1};
 constexpr Motion motions[]{
+    // by MoveType
     {.steps = grow, .direction = Right, .delay = 0.25f},
     {.steps = grow, .direction = Left, .delay = 0.25f},
     {.steps = grow, .direction = Down, .delay = 0.25f},

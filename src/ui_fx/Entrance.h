@@ -9,9 +9,9 @@
 // clang-format off
 enum class MoveType {
     MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                   // grow while they slide
-    None, Scale, Show,                                                              // Show: fades in
+    None, Scale, Show,                                                              // None: appears; Show: fades in
     MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,   // slide at full size
-    Rotion, FaceIn_Out,                                                             // FaceIn_Out: fades out on HideCombo
+    Rotion, FaceIn_Out,                                                             // see FadesOut
     PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU
 };
 // clang-format on
@@ -27,20 +27,21 @@ class Entrance {
 
     Ref<Node> ob;
     ::MoveType MoveType = ::MoveType::Scale;
-    // Seconds until it starts; the second value applies on a full page. `duration` is also how long
-    // fading takes.
+    // Seconds until the motion starts, for parts that fade, turn or scroll; the others have a fixed delay. The
+    // second value applies on a full page, see EFPopupBtn. `duration` is also the length of a fade.
     float duration = 0, durationShowFull = 0;
 
     struct Timing {
-        float TimeBack = 0.4f;
-        float Range = 50;  // distance of a slide; pages come from five times as far
+        float TimeBack = 0.4f;  // seconds; all durations in the table are fractions of this
+        float Range = 50;       // distance of a slide; pages come from five times as far
         bool isFullPage = false;
     };
-    void Hide();  // until Begin() is called
+    void Hide();  // shrinks the part to nothing until Begin() is called
     void Begin(const Timing& timing);
     void SnapToRest();         // stops the motion and restores position and scale
     void FadeOut();            // takes `duration` seconds
-    bool PulsesPanel() const;  // whether the panel shrinks a little when this part lands on it
+    bool PulsesPanel() const;  // whether the panel shrinks a little when this part slides onto it
+    // Such parts fade out when the event HideCombo is dispatched. At present, only tests do that.
     bool FadesOut() const { return MoveType == ::MoveType::FaceIn_Out; }
 
     void Fields(FieldList& f);
@@ -48,7 +49,7 @@ class Entrance {
   private:
     void SetPosition(Vec2 newPosition);  // changes only the coordinate along which it slides
 
-    bool knowsScale = false, knowsPosition = false;  // whether the values at rest below have been stored
+    bool knowsScale = false, knowsPosition = false;  // whether the values at rest, below, have been stored
     Vec2 position, scale{1, 1};
     float opacity = 1, rotation = 0;
 };

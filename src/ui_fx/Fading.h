@@ -6,7 +6,7 @@
 struct FadeKind {
     const char* name;
     float from, to, seconds;
-    bool isFill = false;  // animates Image::amount, the part of the picture that is drawn, in place of the opacity
+    bool isFill = false;  // animates how much of the picture is drawn (Image::amount), not its opacity
 };
 
 class Fading : public Component {

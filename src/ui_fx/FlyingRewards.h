@@ -1,5 +1,6 @@
-// Flies rewards such as coins, gems or a key to their counter. The pieces start one after the other, scatter,
-// fly off and sparkle where they land. Runs in real time.
+// Flies pictures of a reward, such as coins, gems or a key, to its counter. The pictures start one after the
+// other, scatter, fly off and sparkle where they land. Runs in real time. This is only an animation and grants
+// nothing.
 #pragma once
 #include <string_view>
 
@@ -9,12 +10,12 @@ class Node;
 
 struct RewardFlight {
     std::string_view picture;
-    Vec2 from, to;  // on the canvas
-    int pieces = 1;
+    Vec2 from, to;   // on the canvas
+    int pieces = 1;  // how many pictures fly
     float scale = 1;
-    float interval = 0.08f;  // seconds between two pieces
+    float interval = 0.08f;  // seconds between two pictures
 };
-float FlyRewards(const RewardFlight& flight);  // seconds of real time until the last piece lands
+float FlyRewards(const RewardFlight& flight);  // returns the seconds of real time until the last picture lands
 
 // Creates a picture on top of everything for the caller to animate. It is invisible at first: its scale is 0.
 Node& SpawnFlyingPicture(std::string_view picture, Vec2 position);

@@ -1,6 +1,5 @@
 // Idle motion on maps and screens: clouds drift, boats rock, steam rises, the current level pulses. The motion
-// is added to the position, scale and rotation in the scene file. For things in kitchens that guests set in
-// motion, see SwayMotion.
+// is added to the position, scale and rotation in the scene file. SwayMotion is the counterpart for kitchens.
 #pragma once
 #include <vector>
 
@@ -14,8 +13,8 @@ struct Movement {
     float grows = 0;     // 0.08: up to 1.08 times as large
     bool fades = false;  // only goes up, fades out on the way and starts again
 
-    float turns = 0;                // degrees a second, always the same way
-    float drifts = 0;               // units a second; leaves the map at one end and returns at the other
+    float turns = 0;   // degrees a second, always in the same direction
+    float drifts = 0;  // units a second to the right; leaves the map there and returns on the left
     std::vector<Picture> pictures;  // shown in turn
     float changes = 0.35f;          // seconds for each picture
 

@@ -1,5 +1,6 @@
-// Short scale animations for buttons, bubbles and counters: a node goes through a few sizes and returns to its
-// own. A new animation ends the previous one at once, so that a second tap never leaves the node too large.
+// Short scale animations for buttons, bubbles and counters: a node changes its size a few times, then returns to
+// its original size. A new animation ends the previous one at once, so that a second tap never leaves the node
+// too large.
 #pragma once
 #include <span>
 
@@ -19,7 +20,9 @@ struct ScaleAnimation {
 Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& animation);
 void StopScaleAnimation(const Node& node);
 
-void Pulse(Node& counter);                     // when something has flown to a counter in a level
-void Hop(Node& number);                        // when a number rises
-void Squash(Node& target);                     // when something is tapped
-void Shake(Node& target, float distance = 6);  // when what was tapped isn't available
+void Pulse(Node& counter);  // grows and shrinks slowly, when something has flown to a counter in a level
+void Hop(Node& number);     // grows briefly, when a number rises
+void Squash(Node& target);  // wobbles, when something is tapped
+// Moves the node from side to side, because what the player has tapped isn't available. `distance` is in canvas
+// units.
+void Shake(Node& target, float distance = 6);

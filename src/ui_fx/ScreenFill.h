@@ -1,5 +1,6 @@
-// Enlarges a picture until it fills the screen, if that is taller than the usual 720 units. The sides of the
-// picture then extend beyond the screen. A frame around the screen is only stretched vertically.
+// Enlarges a picture until it fills the screen, if the screen is taller than the usual 720 units. The sides of
+// the picture then extend beyond the screen. With `isFrame`, for a frame around the screen, the picture is only
+// stretched vertically.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -6,7 +6,7 @@
 class SelfDestroy : public Component {
   public:
     float time = 1.1f;
-    bool CheckDestroy = false;  // hides the node instead of removing it
+    bool CheckDestroy = false;  // only deactivates the node instead of removing it
     Ref<Node> _uiGoal;
 
     void Fields(FieldList& f) override;

@@ -1,4 +1,4 @@
-// The player gets coins for buying a third, two thirds and all of a restaurant's upgrades, once each. The donut
+// The player gets coins as a gift for buying a third, two thirds and all of a restaurant's upgrades. The donut
 // shop and the burger restaurant have no such gifts.
 #pragma once
 #include <vector>
@@ -6,6 +6,6 @@
 #include "app/PendingRewards.h"
 #include "upgrades/ItemUpgrade.h"
 
-// Marks all due gifts as given and adds them to `pending`, in one write. Returns their sum: 0 coins
-// if nothing was due.
+// Adds all due gifts to `pending` and stores that they were given, in one write. Returns their sum: 0 coins if
+// no gift was due.
 Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending);

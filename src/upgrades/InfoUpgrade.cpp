@@ -13,8 +13,10 @@
 REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
-constexpr float NextX = 173, AloneX = 121;  // x of the next value: beside the current one, and alone
+constexpr float NextX = 173, OnlyX = 121;    // x of the next value: beside the current one, and without it
 constexpr float PriceY = 6, RowOffset = 17;  // y of the price on the button; if there are two, coins are on top
+constexpr Vec2 PictureCentre{0, 106}, MaxPictureSize{220, 118}, IconCentre{-177, 0}, MaxIconSize{46, 46};
+constexpr float MaxPictureScale = 2.2f;
 }
 
 void InfoUpgrade::Show(const ItemUpgrade& newUpgrade) {
@@ -25,7 +27,7 @@ void InfoUpgrade::Show(const ItemUpgrade& newUpgrade) {
     StopTweens(Part(*this, "item-picture"));
     SetTextKey(*this, "item-name", upgrade.item->nameTextKey);
     SetTextKey(*this, "item-locked", "Up51", {std::to_string(upgrade.unlockLevel)});
-    FitPicture(*this, "item-picture", upgrade.picture, {0, 106}, {220, 118}, 2.2f);
+    FitPicture(*this, "item-picture", upgrade.picture, PictureCentre, MaxPictureSize, MaxPictureScale);
     for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, isLocked);
     for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !isLocked);
     ShowPart(*this, "item-star-1/star-on", upgrade.level > 1);
@@ -43,17 +45,17 @@ void InfoUpgrade::ShowStat(int line, bool isFullyUpgraded) {
     ShowPart(*this, row, isShown);
     if (!isShown) return;
     const StatChange& change = upgrade.changes[static_cast<size_t>(line) - 1];
-    bool isAlone = isFullyUpgraded || change.now == change.next;
+    const bool hasOneValue = isFullyUpgraded || change.now == change.next;
     SetTextKey(*this, row + "-title", change.textKey);
-    FitPicture(*this, row + "-sign", change.icon, {-177, 0}, {46, 46});
+    FitPicture(*this, row + "-sign", change.icon, IconCentre, MaxIconSize);
     SetText(*this, row + "-now", change.now);
     if (change.isTime) SetTextKey(*this, row + "-next", "Seconds", {std::to_string(change.next)});
     else SetText(*this, row + "-next", change.next);
-    ShowPart(*this, row + "-now", !isAlone);
-    ShowPart(*this, row + "-arrow", !isAlone);
-    Part(*this, row + "-next").position.x = isAlone ? AloneX : NextX;
+    ShowPart(*this, row + "-now", !hasOneValue);
+    ShowPart(*this, row + "-arrow", !hasOneValue);
+    Part(*this, row + "-next").position.x = hasOneValue ? OnlyX : NextX;
     float progress = static_cast<float>(upgrade.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
-    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(isAlone ? 1 : progress);
+    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(hasOneValue ? 1 : progress);
 }
 
 void InfoUpgrade::ShowPrice() {
@@ -76,8 +78,8 @@ void InfoUpgrade::OnClickUpgradeButton() {
     AudioManage::PlayButtonNormalClick();
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;
-    BuyUpgrade(upgrade, [screen = Ref<UIUpgradeHandle>(screen), product = upgrade.item->product] {
-        if (screen) screen->OnBought(product);
+    BuyUpgrade(upgrade, [screen = Ref<UIUpgradeHandle>(screen), itemNumber = upgrade.item->product] {
+        if (screen) screen->OnBought(itemNumber);
     });
 }
 

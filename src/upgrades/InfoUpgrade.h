@@ -12,14 +12,14 @@ class InfoUpgrade : public Component {
     // Call this after a purchase: the new picture pops up, and the button is hidden until the next Show().
     void OnUpdateProgress(const ItemUpgrade& newUpgrade);
     void OnClickUpgradeButton();
-    static void OnPlayEffect(Node& picture);  // a new picture pops up, here or on its card
+    static void OnPlayEffect(Node& picture);  // makes a new picture pop up, here or on a card
 
     void Fields(FieldList& f) override;
 
-    TapCooldown cooldown;
+    TapCooldown cooldown;  // of the button that buys the upgrade
 
   private:
-    void ShowStat(int line, bool isFullyUpgraded);
+    void ShowStat(int line, bool isFullyUpgraded);  // one of the two values that an upgrade can change
     void ShowPrice();
 
     ItemUpgrade upgrade{};

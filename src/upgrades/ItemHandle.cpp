@@ -15,6 +15,8 @@ REGISTER_COMPONENT(ItemHandle);
 
 namespace {
 constexpr Vec2 LockCorner{44, 44};  // position of the lock on a locked card, where it hides nothing
+constexpr Vec2 PictureCentre{0, 16}, MaxPictureSize{116, 84};
+constexpr float MaxPictureScale = 1.7f;
 constexpr Color UnlockedColour{1, 1, 1, 1}, LockedColour{1, 1, 1, 0.6f};
 }
 
@@ -24,7 +26,7 @@ void ItemHandle::OnCreate() {
 }
 
 void ItemHandle::Show(const ItemUpgrade& upgrade) {
-    id = upgrade.item->product;
+    itemNumber = upgrade.item->product;
     bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
          isFullyUpgraded = upgrade.state == ItemUpgrade::State::FullyUpgraded;
     StopTasks();
@@ -34,7 +36,7 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     lock.opacity = 1, lock.rotation = 0;
     picture.colour = isLocked ? LockedColour : UnlockedColour;
     ShowPicture(*this, "card-lock", "hub/parts/lock-closed");
-    FitPicture(*this, "card-picture", upgrade.picture, {0, 16}, {116, 84}, 1.7f);
+    FitPicture(*this, "card-picture", upgrade.picture, PictureCentre, MaxPictureSize, MaxPictureScale);
     Get<Image>()->SetPicture(isLocked          ? "hub/parts/tile-locked"
                              : isFullyUpgraded ? "screens/parts/tile-gold"
                                                : "screens/parts/tile");
@@ -83,7 +85,7 @@ void ItemHandle::OnUpgradeSuccess(const ItemUpgrade& upgrade) {
 }
 
 void ItemHandle::OnClickUpgradeButton() {
-    if (auto* screen = node().GetInParents<UIUpgradeHandle>()) screen->Choose(id);
+    if (auto* screen = node().GetInParents<UIUpgradeHandle>()) screen->OnCardTapped(itemNumber);
 }
 
 void ItemHandle::Fields(FieldList& f) { f.Action("OnClickUpgradeButton", &ItemHandle::OnClickUpgradeButton); }

@@ -10,11 +10,11 @@ class ItemHandle : public Component {
     void Show(const ItemUpgrade& upgrade);
     void SetSelected(bool selected) const;
     void SetRecommended(bool recommended) const;
-    void playUnbox();  // opens the lock of an item that was unlocked since the player's last visit
-    void OnUpgradeSuccess(const ItemUpgrade& upgrade);
-    void OnClickUpgradeButton();
+    void playUnbox();  // shows how the lock opens, if the item was unlocked since the player's last visit
+    void OnUpgradeSuccess(const ItemUpgrade& upgrade);  // shows the item and the new star, with an animation
+    void OnClickUpgradeButton();  // the card was tapped; this selects it and buys nothing
 
-    int Product() const { return id; }
+    int ItemNumber() const { return itemNumber; }
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -22,6 +22,6 @@ class ItemHandle : public Component {
   private:
     Task Unbox();
 
-    int id = 0;
-    Vec2 lockPosition, lockScale;
+    int itemNumber = 0;
+    Vec2 lockPosition, lockScale;  // as drawn
 };

@@ -14,7 +14,7 @@
 
 namespace {
 constexpr const char* TutorialDoneKey = "TutorialUpgrade";
-constexpr int Fryer = 2;           // the product of the donut shop that the tutorial is about
+constexpr int Fryer = 2;           // number of the item in the donut shop that the tutorial is about
 constexpr int PriorityLimit = 40;  // upgrades with this priority or a higher number are never recommended
 constexpr const char* ClockIcon = "screens/parts/goal-time";
 constexpr const char* CoinIcon = "screens/parts/coin";
@@ -55,33 +55,33 @@ std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, 
     return changes;
 }
 
-void RecordPurchase(int product) {
+void RecordPurchase(int itemNumber) {
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
-    RaiseUpgradeLevel(product);
+    RaiseUpgradeLevel(itemNumber);
     std::string countKey = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
     UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);
-    if (restaurant.id == 1 && product == Fryer && !Storage().HasKey(TutorialDoneKey))
+    if (restaurant.id == 1 && itemNumber == Fryer && !Storage().HasKey(TutorialDoneKey))
         UserDataUtils::SetString(TutorialDoneKey, "Ok");
 }
 }  // namespace
 
-std::string PictureOf(const Item& item, int level) {
+std::string PictureOf(const Item& item, int upgradeLevel) {
     std::string name(FindRestaurant(item.restaurant)->theme);
     name += item.picture.find('/') != std::string_view::npos ? "/" : "/stations/";
     name += item.picture;
-    return name + "-lv" + std::to_string(level);
+    return name + "-lv" + std::to_string(upgradeLevel);
 }
 
-std::vector<ItemUpgrade> UpgradesOf(int id) {
+std::vector<ItemUpgrade> UpgradesOf(int restaurantId) {
     std::vector<ItemUpgrade> upgrades;
-    const Restaurant* restaurant = FindRestaurant(id);
+    const Restaurant* restaurant = FindRestaurant(restaurantId);
     for (const Item& item : Items) {
-        if (!restaurant || item.restaurant != id || item.nameTextKey.empty()) continue;
-        int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.product, id);
+        if (!restaurant || item.restaurant != restaurantId || item.nameTextKey.empty()) continue;
+        int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.product, restaurantId);
         // A decoration has a single upgrade, straight to the highest level.
         int nextLevel = item.kind == ItemKind::Decoration ? maxLevel : std::min(level + 1, maxLevel);
-        const ConfigRow* current = ConnectDB.FindUpgrade(item.product, nextLevel - 1, id);
-        const ConfigRow* next = current ? ConnectDB.FindUpgrade(item.product, nextLevel, id) : nullptr;
+        const ConfigRow* current = ConnectDB.FindUpgrade(item.product, nextLevel - 1, restaurantId);
+        const ConfigRow* next = current ? ConnectDB.FindUpgrade(item.product, nextLevel, restaurantId) : nullptr;
         if (!current) continue;
         ItemUpgrade upgrade{.item = &item,
                             .state = ItemUpgrade::State::Unlocked,
@@ -116,9 +116,9 @@ const ItemUpgrade* RecommendedUpgrade(const std::vector<ItemUpgrade>& upgrades) 
 UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades) {
     UpgradeProgress progress;
     for (const ItemUpgrade& upgrade : upgrades) {
-        bool hasOneStep = upgrade.item->kind == ItemKind::Decoration;
-        progress.bought += hasOneStep ? upgrade.level / GameConstan.MaxUpgrade : upgrade.level - 1;
-        progress.total += hasOneStep ? 1 : GameConstan.MaxUpgrade - 1;
+        const bool hasSingleUpgrade = upgrade.item->kind == ItemKind::Decoration;
+        progress.bought += hasSingleUpgrade ? upgrade.level / GameConstan.MaxUpgrade : upgrade.level - 1;
+        progress.total += hasSingleUpgrade ? 1 : GameConstan.MaxUpgrade - 1;
     }
     return progress;
 }
@@ -141,5 +141,5 @@ void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBough
          .reason = "UPGRADE",
          .desc = "REST_" + std::to_string(upgrade.item->restaurant),
          .reportsBoth = true},
-        [product = upgrade.item->product, onBought] { RecordPurchase(product), onBought(); });
+        [itemNumber = upgrade.item->product, onBought] { RecordPurchase(itemNumber), onBought(); });
 }

@@ -10,7 +10,7 @@
 struct Item;
 
 struct StatChange {
-    std::string_view textKey;  // "Cooking time"
+    std::string_view textKey;  // of the name that players read, such as "Cooking time"
     std::string_view icon;
     int now = 0, next = 0;  // for a fully upgraded item: before and after its last upgrade
     bool isTime = false;    // the values are seconds
@@ -21,17 +21,17 @@ struct ItemUpgrade {
 
     const Item* item;
     State state;
-    int level;             // 1 to 3
-    int unlockLevel;       // the level on the map that unlocks it
-    bool forSale = false;  // the next upgrade can be bought
-    int coins = 0, gems = 0;
-    int priority = 0;       // the lowest is recommended first; with 0, it never is
-    std::string name{};     // part of a stored key; players see item->name
-    std::string picture{};  // how it looks after the next upgrade
+    int level;                // of the upgrade, 1 to 3
+    int unlockLevel;          // the level on the map that unlocks the item
+    bool forSale = false;     // the next upgrade can be bought
+    int coins = 0, gems = 0;  // price of the next upgrade
+    int priority = 0;         // the lowest number is recommended first; 0 never is
+    std::string name{};       // part of a stored key; players see item->nameTextKey
+    std::string picture{};    // how the item looks after the next upgrade
     std::vector<StatChange> changes{};
 };
 
-std::string PictureOf(const Item& item, int level);  // of an item at this upgrade level, 1 to 3
+std::string PictureOf(const Item& item, int upgradeLevel);  // 1 to 3
 std::vector<ItemUpgrade> UpgradesOf(int restaurant);
 std::vector<ItemUpgrade> UpgradesOf();                                            // of the current restaurant
 const ItemUpgrade* RecommendedUpgrade(const std::vector<ItemUpgrade>& upgrades);  // null if there is none
@@ -44,10 +44,12 @@ UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades);
 // Whether the player can open the upgrade screen. In the donut shop, level 5 introduces it; all other
 // restaurants have it from their first level on.
 bool AreUpgradesUnlocked(int restaurant, int level);
-// Whether any upgrade is for sale, at whatever price. In the donut shop, none is before the tutorial.
+// Whether any upgrade is for sale, at whatever price. In the donut shop, nothing is for sale before the upgrade
+// tutorial.
 bool HasUpgradesForSale(int restaurant);
 
-// True in the donut shop until the player has had the upgrade tutorial, or bought the upgrade that it is about.
+// True in the donut shop until the player has completed the upgrade tutorial, or bought the upgrade that it is
+// about.
 bool IsUpgradeTutorialDue();
 
 // Buys the next upgrade of an item in the current restaurant. If the player has too few coins, Pay() offers to

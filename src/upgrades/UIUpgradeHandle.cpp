@@ -32,7 +32,7 @@ void UIUpgradeHandle::OnShow() {
     SetTextKey(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
     upgrades = UpgradesOf();
     AddCards();
-    UnlockNewCards();
+    ShowNewlyUnlocked();
     CheckRecomend();
     Run(GiveMissedGifts());
 }
@@ -56,7 +56,7 @@ void UIUpgradeHandle::AddCards() {
     _scroll->SetScrollFraction({0, 0});
 }
 
-void UIUpgradeHandle::UnlockNewCards() {
+void UIUpgradeHandle::ShowNewlyUnlocked() {
     Storage().Batch([this] {
         for (size_t i = 0; i < upgrades.size(); ++i) {
             std::string seenKey = "Unlocked: " + upgrades[i].name + std::to_string(GameSetting.IDRestaurant);
@@ -67,61 +67,62 @@ void UIUpgradeHandle::UnlockNewCards() {
     });
 }
 
-const ItemUpgrade* UIUpgradeHandle::Find(int product) const {
-    auto found = std::ranges::find_if(upgrades, [=](auto& upgrade) { return upgrade.item->product == product; });
+const ItemUpgrade* UIUpgradeHandle::Find(int itemNumber) const {
+    auto found =
+        std::ranges::find_if(upgrades, [=](auto& upgrade) { return upgrade.item->product == itemNumber; });
     return found == upgrades.end() ? nullptr : &*found;
 }
 
 // Selects the recommended item. If there is none, selects what was just bought or, when the screen opens, the
 // first pan, because pans earn the most.
-void UIUpgradeHandle::CheckRecomend(int boughtProduct) {
+void UIUpgradeHandle::CheckRecomend(int boughtItem) {
     const ItemUpgrade* selected = RecommendedUpgrade(upgrades);
     for (auto& card : LstItemHandle)
-        card->SetRecommended(selected && selected->item->product == card->Product());
+        card->SetRecommended(selected && selected->item->product == card->ItemNumber());
     auto firstPan =
         std::ranges::find_if(upgrades, [](auto& upgrade) { return upgrade.item->kind == ItemKind::Pan; });
-    if (!selected && boughtProduct) selected = Find(boughtProduct);
+    if (!selected && boughtItem) selected = Find(boughtItem);
     else if (!selected && firstPan != upgrades.end()) selected = &*firstPan;
     ShowPart(*this, "detail", selected);
     if (selected) ShowItem(selected->item->product);
 }
 
-void UIUpgradeHandle::ShowItem(int product) {
-    Select(product);
+void UIUpgradeHandle::ShowItem(int itemNumber) {
+    Select(itemNumber);
     for (auto& card : LstItemHandle)
-        if (card->Product() == product) _scroll->ScrollTo(card->node(), HasOpened() ? 0.5f : 0);
+        if (card->ItemNumber() == itemNumber) _scroll->ScrollTo(card->node(), HasOpened() ? 0.5f : 0);
 }
 
-void UIUpgradeHandle::Select(int product) {
-    for (auto& card : LstItemHandle) card->SetSelected(card->Product() == product);
-    if (const ItemUpgrade* upgrade = Find(product)) info->Show(*upgrade);
+void UIUpgradeHandle::Select(int itemNumber) {
+    for (auto& card : LstItemHandle) card->SetSelected(card->ItemNumber() == itemNumber);
+    if (const ItemUpgrade* upgrade = Find(itemNumber)) info->Show(*upgrade);
 }
 
-void UIUpgradeHandle::Choose(int product) {
-    const ItemUpgrade* upgrade = Find(product);
+void UIUpgradeHandle::OnCardTapped(int itemNumber) {
+    const ItemUpgrade* upgrade = Find(itemNumber);
     bool canSelect = upgrade && (!isUpgrading || upgrade->state == ItemUpgrade::State::Locked);
     if (!canSelect || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    Select(product);
+    Select(itemNumber);
 }
 
-void UIUpgradeHandle::OnBought(int product) {
+void UIUpgradeHandle::OnBought(int itemNumber) {
     isUpgrading = true;
     upgrades = UpgradesOf();
-    if (const ItemUpgrade* upgrade = Find(product)) info->OnUpdateProgress(*upgrade);
-    Run(FinishPurchase(product));
+    if (const ItemUpgrade* upgrade = Find(itemNumber)) info->OnUpdateProgress(*upgrade);
+    Run(FinishPurchase(itemNumber));
 }
 
-Task UIUpgradeHandle::FinishPurchase(int product) {
+Task UIUpgradeHandle::FinishPurchase(int itemNumber) {
     co_await RealSeconds(CardChangeDelay);
     for (auto& card : LstItemHandle) {
         card->SetRecommended(false);
-        if (const ItemUpgrade* upgrade = Find(product); upgrade && card->Product() == product)
+        if (const ItemUpgrade* upgrade = Find(itemNumber); upgrade && card->ItemNumber() == itemNumber)
             card->OnUpgradeSuccess(*upgrade);
     }
     co_await RealSeconds(RecommendationDelay);
     isUpgrading = false;
-    CheckRecomend(product);
+    CheckRecomend(itemNumber);
     info->cooldown.Restart();  // the player may still be tapping to buy the last item
     GiveDueGifts();
 }

@@ -1,5 +1,6 @@
-// The upgrade screen of the current restaurant: a card for each item, and the details of the selected one. At
-// first, that is the recommended item.
+// The upgrade screen of the current restaurant: a card for each item, and the details of the selected item. At
+// first, the recommended item is selected. Functions take the item's number in its restaurant, see
+// state/Items.h.
 #pragma once
 #include "popups/UIPopup.h"
 #include "upgrades/ItemUpgrade.h"
@@ -10,10 +11,10 @@ class ScrollView;
 
 class UIUpgradeHandle : public UIPopup {
   public:
-    void Choose(int product);    // the player has tapped its card
-    void ShowItem(int product);  // selects this item and scrolls to its card
-    void OnBought(int product);  // shows the result, then recommends the next upgrade
-    void OnShowPopupIAP();       // opens the shop on top
+    void OnCardTapped(int itemNumber);
+    void ShowItem(int itemNumber);  // selects this item and scrolls to its card
+    void OnBought(int itemNumber);  // shows the result, then recommends the next upgrade
+    void OnShowPopupIAP();          // opens the shop on top
 
     void Fields(FieldList& f) override;
 
@@ -22,17 +23,19 @@ class UIUpgradeHandle : public UIPopup {
 
   private:
     void AddCards();
-    void UnlockNewCards();
-    void CheckRecomend(int boughtProduct = 0);
-    void Select(int product);
+    void ShowNewlyUnlocked();
+    void CheckRecomend(int boughtItem = 0);  // marks and selects the recommended item
+    void Select(int itemNumber);
     void GiveDueGifts();
     Task GiveMissedGifts();
-    Task FinishPurchase(int product);
-    const ItemUpgrade* Find(int product) const;
+    Task FinishPurchase(int itemNumber);
+    const ItemUpgrade* Find(int itemNumber) const;
 
     std::vector<ItemUpgrade> upgrades;
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
-    bool isUpgrading = false;  // a purchase is being shown; until that is over, only locked cards can be selected
+    // A purchase is being shown. Until that is over, only locked cards can be selected, because they have no
+    // button to buy anything.
+    bool isUpgrading = false;
 };
