@@ -1,8 +1,8 @@
-// Strings are UTF-8. These functions count and cut them by characters instead of bytes.
+// The game's strings are UTF-8. These functions work with whole characters (code points) instead of bytes.
 #pragma once
 #include <string>
 #include <string_view>
 
 int CharacterCount(std::string_view text);
 std::string FirstCharacters(std::string_view text, int count);
-char32_t NextCharacter(std::string_view& text);  // removes it from the text; U+FFFD for an invalid byte
+char32_t NextCharacter(std::string_view& text);  // removes the first character from the text and returns it; U+FFFD for an invalid byte

@@ -1,5 +1,5 @@
-// A position, size or offset, usually in canvas units. The origin of the canvas is the centre of the screen,
-// and y points up.
+// Positions, sizes, rectangles and transforms, usually in canvas units. The origin of the canvas is the centre of
+// the screen, and y points up.
 #pragma once
 #include <cmath>
 
@@ -33,7 +33,7 @@ struct Rect {
 
 // An affine transform, usually from a node's own coordinates to the canvas.
 struct Matrix {
-    float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
+    float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // columns (a, b), (c, d) and the translation (x, y)
 
     Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
     friend Matrix operator*(const Matrix& m, const Matrix& n) {
