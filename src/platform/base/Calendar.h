@@ -7,7 +7,8 @@
 #include <string>
 
 struct DateTime {
-    int64_t seconds = 0;  // since 1970, in local time (not UTC), so that finding the calendar day needs no time zone
+    // Since 1970, in local time (not UTC), so that finding the calendar day needs no time zone.
+    int64_t seconds = 0;
 
     int Day() const;        // 1 to 31
     int DayOfYear() const;  // 1 to 366

@@ -5,4 +5,5 @@
 
 int CharacterCount(std::string_view text);
 std::string FirstCharacters(std::string_view text, int count);
-char32_t NextCharacter(std::string_view& text);  // removes the first character from the text and returns it; U+FFFD for an invalid byte
+// Removes the first character from the text, which must not be empty, and returns it. An invalid byte gives U+FFFD.
+char32_t NextCharacter(std::string_view& text);

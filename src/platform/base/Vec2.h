@@ -20,6 +20,7 @@ struct Vec2 {
     float Length() const { return std::hypot(x, y); }
 };
 
+// Linear interpolation: a for the fraction 0, b for 1.
 inline float Mix(float a, float b, float fraction) { return a + (b - a) * fraction; }
 inline Vec2 Mix(Vec2 a, Vec2 b, float fraction) { return a + (b - a) * fraction; }
 

@@ -1,5 +1,6 @@
-// The game's window: it passes touches and keys on to Input, and draws the frames. With SDL_VIDEODRIVER=offscreen it
-// draws without a display. Tests that draw nothing never open it, so they need no graphics driver.
+// The game's window: it passes touches and keys on to Input, and draws the frames. With
+// SDL_VIDEODRIVER=offscreen it draws without a display. Tests that draw nothing never open it, so they need no
+// graphics driver.
 #pragma once
 #include <filesystem>
 #include <memory>

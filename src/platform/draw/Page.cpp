@@ -13,7 +13,8 @@ constexpr size_t MaxBytes = 80 << 20, MaxBytesBetweenScenes = 40 << 20;  // of a
 constexpr int RecentFrames = 10, RecentFramesBetweenScenes = 2;
 
 std::vector<Page*> loadedPages;
-uint64_t currentFrame = 1, lastFreeingFrame = 0;  // in the second, a page was freed
+uint64_t currentFrame = 1;
+uint64_t lastFreeingFrame = 0;  // the last frame in which a page was freed
 }
 
 Page::Surface Page::Load() const {

@@ -16,8 +16,9 @@ class Node;
 class Page;
 class Texture;
 
-enum class Blend { Normal, Add };                            // Add makes pictures glow
-enum class Fill { None, Right, Left, Up, Down, Clockwise };  // the direction in which a picture fills up
+enum class Blend { Normal, Add };  // Add makes pictures glow
+// The direction in which a picture fills up, for progress bars and clocks. None always draws all of it.
+enum class Fill { None, Right, Left, Up, Down, Clockwise };
 
 // A hole in a dimming overlay, in canvas coordinates.
 struct Hole {

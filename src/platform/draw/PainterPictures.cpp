@@ -15,7 +15,7 @@ using ConvexPart = std::vector<HalfPlane>;  // the area that lies in all of them
 std::vector<ConvexPart> VisibleParts(Fill fill, float amount, Rect bounds, Vec2 centre) {
     Vec2 low = bounds.origin, high = bounds.origin + bounds.size;
     switch (fill) {
-        case Fill::None: return {{}};
+        case Fill::None: return {{}};  // one part without any limits
         case Fill::Right: return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
         case Fill::Left: return {{{{Mix(high.x, low.x, amount), 0}, {1, 0}}}};
         case Fill::Up: return {{{{0, Mix(low.y, high.y, amount)}, {0, -1}}}};
@@ -79,7 +79,7 @@ void Painter::Draw(Picture picture, const Look& look, const Matrix& transform) {
     AddQuads(data.page, nullptr, {&quad, 1}, data.bounds, {}, look, transform);
 }
 
-// Of a nine-slice, the corners keep their size, the edges stretch in one direction and the centre in both.
+// In a nine-slice, the corners keep their size, the edges stretch in one direction and the centre in both.
 // Shadows keep their width.
 void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
     if (!picture || area.size.x <= 0 || area.size.y <= 0) return;

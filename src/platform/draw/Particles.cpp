@@ -12,7 +12,7 @@ void Particles::Fields(FieldList& f) {
     f("playing", playing);
     f("repeating", repeating);
     f("realTime", realTime);
-    f("staysBehind", staysBehind);
+    f("inWorldSpace", staysBehind);
 }
 
 void Particles::OnEnable() {

@@ -9,7 +9,7 @@ class Renderer {
   public:
     Renderer();
 
-    void Render(const Painter& painter, Rect area);  // the part of the window to fill, in pixels from the lower left
+    void Render(const Painter& painter, Rect area);  // part of the window, in pixels from the lower left
 
     int batchCount = 0;  // in the last frame
 

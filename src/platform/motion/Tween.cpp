@@ -9,7 +9,8 @@ using tween::RunningTween;
 using tween::Segment;
 
 namespace {
-// The segment that the calls on a Tween describe; nullptr if the tween is over or the segment's node has been removed.
+// The segment that the calls on a Tween describe. nullptr if the tween is over or the segment's node has been
+// removed.
 Segment* LastSegment(int id) {
     RunningTween* tween = TheTweens().FindEditable(id);
     return tween && tween->segments.Last().node ? &tween->segments.Last() : nullptr;

@@ -43,7 +43,7 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& FadeTo(float alpha);       // only this node's own picture or text
     Tween& FadeAllTo(float opacity);  // the node and everything below it
     Tween& FillTo(float amount);      // Image::amount
-    Tween& Value(float from, float to, std::function<void(float)> callback);  // passes a changing value to the callback
+    Tween& Value(float from, float to, std::function<void(float)> callback);  // calls back with each value
 
     // How it changes. These apply to the current segment.
     Tween& Over(float seconds);

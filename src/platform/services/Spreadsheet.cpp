@@ -18,8 +18,8 @@ Json ParseForThisDevice(std::string text) {
     return Json::Parse(text);
 }
 
-// A row on the web host and a stored one count as the same if their first fields are equal. Several rows may have the
-// same first field, so Fetch counts them.
+// A row on the web host and a stored one count as the same if their first fields are equal. Several rows may
+// have the same first field, so Fetch counts them.
 std::string FirstField(const Json& row) {
     return row.Fields().empty() ? "" : row.Fields().front().second.Text();
 }
