@@ -7,8 +7,8 @@
 //     Http().Post(url, {{"user_id", "0"}}).Then(*this, [this](const HttpResponse& response) { ... });
 //
 // A request is cancelled when the last copy of its HttpRequest is destroyed, for example when a coroutine ends
-// because its node becomes inactive. After Then, it continues until the owner (here *this) is removed; the
-// callback is then not called.
+// because its node becomes inactive. After Then, a request is cancelled only if the owner (here *this) is removed
+// before the response arrives; the callback is then not called.
 #pragma once
 #include <filesystem>
 #include <functional>
