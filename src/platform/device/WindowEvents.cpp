@@ -42,8 +42,8 @@ void Window::HandleEvent(const SDL_Event& event) {
     Input& input = TheInput();
     switch (event.type) {
         case SDL_QUIT:
-            return SetHidden(true),
-                   TheDevice().Quit();  // a closed window is hidden, too, so call its handlers first
+            SetHidden(true);  // closing the window also counts as hiding it
+            return TheDevice().Quit();
         case SDL_WINDOWEVENT:
             needsRedraw = true;
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) UpdateViewport();

@@ -159,6 +159,7 @@ void Tweens::EndSegment(RunningTween& tween) {
 
 void Tweens::Finish(RunningTween& tween) {
     tween.isOver = true;
+    // An even number of rounds back and forth leads back to the start values.
     bool endsAtStart = tween.isBackAndForth && tween.roundsLeft != Forever &&
                        (tween.roundsLeft + tween.isBackwards) % 2 == 0;
     // Normally the remaining segments are set to their end values. If the last round runs in the other direction

@@ -92,8 +92,8 @@ bool HttpRequest::Transfer::Append(std::string_view bytes) {
     else if (partialFile.empty()) response.body += bytes;
     else if (!partialStream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         response.error = "cannot write " + partialFile.string();
-    if (!response.error.empty() && !easy)
-        Fail(response.error);  // otherwise libcurl stops, and OnServerDone calls Fail
+    // With libcurl, OnServerDone calls Fail.
+    if (!response.error.empty() && !easy) Fail(response.error);
     return response.error.empty();
 }
 
