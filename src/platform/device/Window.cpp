@@ -72,7 +72,7 @@ void Window::Open(int width, int height) {
     };
     if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
         throw std::runtime_error(std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") + SDL_GetError());
-    SDL_SetWindowMinimumSize(window, 640, 360);  // half the canvas; texts are hard to read below that
+    SDL_SetWindowMinimumSize(window, 640, 360);  // half the canvas
     InitRenderer();
 }
 

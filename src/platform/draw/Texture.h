@@ -25,8 +25,8 @@ class Texture {
     }
 
     // Binds the texture for the next triangles. Mip level 1 has half the size, level 2 a quarter, and so on.
-    // Mipmaps are made on first use, because most textures never need them. Only a few are made per frame, so
-    // that no frame takes long; until its turn comes, a missing one is replaced by the next larger one.
+    // Mipmaps are made on first use, because most textures never need them. Only a few are made per frame, because
+    // a picture that grows as it appears is small for just a moment. The next larger one replaces a missing one.
     void Bind(int mipLevel) const;
     static void BeginFrame() { mipmapBudget = MaxNewMipmapsPerFrame; }
     static bool LacksMipmaps() { return mipmapBudget < 0; }  // true if some were missing in the last frame
