@@ -5,7 +5,7 @@
 #include "platform/base/Vec2.h"
 
 struct BoundingBox {
-    Vec2 min{1e9f, 1e9f}, max = -min;
+    Vec2 min{1e9f, 1e9f}, max = -min;  // inverted, so that the first point sets both
 
     void Add(Vec2 point) {
         min = {std::min(min.x, point.x), std::min(min.y, point.y)};

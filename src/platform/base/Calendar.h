@@ -7,7 +7,8 @@
 #include <string>
 
 struct DateTime {
-    int64_t seconds = 0;  // since 1970, in local time: finding the calendar day needs no time zone
+    // Since 1970, in local time (not UTC), so that finding the calendar day needs no time zone.
+    int64_t seconds = 0;
 
     int Day() const;        // 1 to 31
     int DayOfYear() const;  // 1 to 366
@@ -15,7 +16,7 @@ struct DateTime {
     int64_t DayNumber() const { return (seconds - (seconds % 86400 + 86400) % 86400) / 86400; }
     std::string ToString() const;
 
-    static std::optional<DateTime> Parse(const std::string& text);  // nullopt if the format is wrong
+    static std::optional<DateTime> Parse(const std::string& text);  // nullopt if it is not a valid date
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
     friend auto operator<=>(const DateTime&, const DateTime&) = default;

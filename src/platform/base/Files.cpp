@@ -25,14 +25,14 @@ bool WriteToDisk(const fs::path& file, std::string_view text) {
     return close(descriptor) == 0 && onDisk;
 }
 
-// Links or copies the file instead of renaming it, so that it exists at every moment.
+// Links or copies the file instead of renaming it, so that the original exists at every moment.
 void BackUp(const fs::path& file, const fs::path& backup) {
     std::error_code error;
     if (!fs::exists(file, error)) return;
     fs::remove(backup, error);
     fs::create_hard_link(file, backup, error);
     if (error)
-        fs::copy_file(file, backup, fs::copy_options::overwrite_existing, error);  // hard links are not supported
+        fs::copy_file(file, backup, fs::copy_options::overwrite_existing, error);  // some disks have no hard links
 }
 }
 

@@ -52,15 +52,15 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     }
     bool Close(Json value) { return stack.pop_back(), Add(std::move(value)); }
 
-    std::vector<Container> stack{1};  // the first one holds the result
+    std::vector<Container> stack{1};  // the first is a list that receives the result
 };
 
 template <class Number>
 std::optional<Number> ParseNumber(const std::string& text) {
     Number number;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(number))
-        return {};  // "inf", "nan"
+    // std::from_chars also accepts "inf" and "nan".
+    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(number)) return {};
     return number;
 }
 
@@ -79,13 +79,13 @@ struct Writer {
     }
     std::string operator()(int64_t number) const { return std::to_string(number); }
     std::string operator()(const std::string& text) const {
-        bool isPlain =
+        bool needsNoEscapes =
             std::ranges::all_of(text, [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; });
-        return isPlain ? '"' + text + '"' : Escaped(text);
+        return needsNoEscapes ? '"' + text + '"' : Dump(text);
     }
-    std::string operator()(const auto& other) const { return Escaped(other); }
+    std::string operator()(const auto& boolOrDouble) const { return Dump(boolOrDouble); }
 
-    static std::string Escaped(const NlohmannJson& value) {
+    static std::string Dump(const NlohmannJson& value) {
         return value.dump(-1, ' ', false, NlohmannJson::error_handler_t::replace);
     }
 };
@@ -104,8 +104,9 @@ int64_t Json::Int(int64_t fallback) const {
     if (auto integer = std::get_if<int64_t>(&content)) return *integer;
     if (auto text = std::get_if<std::string>(&content))
         if (auto integer = ParseNumber<int64_t>(*text)) return *integer;
-    double number = Number(std::nan(""));
-    return std::abs(number) < 9e18 ? static_cast<int64_t>(number) : fallback;
+    constexpr double SafeLimit = 9e18;     // slightly below the largest int64_t
+    double number = Number(std::nan(""));  // not a number: the comparison is false
+    return std::abs(number) < SafeLimit ? static_cast<int64_t>(number) : fallback;
 }
 
 double Json::Number(double fallback) const {

@@ -4,7 +4,8 @@
 //     Json response = Json::Parse(body);
 //     if (response["status"].Text() == "success") userId = response["data"]["user_id"].Int();
 //
-// Objects keep the order of their fields. 3 is an integer and 3.0 a floating-point number, also when written.
+// Objects keep the order of their fields. 3 stays an integer and 3.0 a floating-point number, even after parsing
+// and serializing.
 #pragma once
 #include <cstdint>
 #include <string>

@@ -1,4 +1,4 @@
-// The debug log, on standard error. Errors are also collected: a test fails if the game logs one that the
+// The debug log, on standard error. Errors are also collected, because a test fails if the game logs one that the
 // test did not expect.
 #pragma once
 #include <string>

@@ -1,4 +1,4 @@
-// Names in error messages, and suggestions for misspelt ones, as in "there is no picture ui/coins; the nearest is
+// Helps error messages name things, and suggests the right spelling: "there is no picture ui/coins; the nearest is
 // ui/coin".
 #pragma once
 #include <string>

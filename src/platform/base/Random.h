@@ -7,7 +7,7 @@
 class Random {
   public:
     void Seed(unsigned seed) { engine.seed(seed); }
-    int Range(int min, int end) {  // min <= result < end; min if the range is empty
+    int Range(int min, int end) {  // min <= result < end; returns min if the range is empty
         return end <= min ? min : min + static_cast<int>(engine() % static_cast<unsigned>(end - min));
     }
     float Range(float min, float max) { return min + (max - min) * Fraction(); }

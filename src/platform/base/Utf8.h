@@ -1,8 +1,9 @@
-// Strings are UTF-8. These functions count and cut them by characters instead of bytes.
+// The game's strings are UTF-8. These functions work with whole characters (code points) instead of bytes.
 #pragma once
 #include <string>
 #include <string_view>
 
 int CharacterCount(std::string_view text);
 std::string FirstCharacters(std::string_view text, int count);
-char32_t NextCharacter(std::string_view& text);  // removes it from the text; U+FFFD for an invalid byte
+// Removes the first character from the text, which must not be empty, and returns it. An invalid byte gives U+FFFD.
+char32_t NextCharacter(std::string_view& text);

@@ -1,5 +1,5 @@
-// A position, size or offset, usually in canvas units. The origin of the canvas is the centre of the screen,
-// and y points up.
+// Positions, sizes, rectangles and transforms, usually in canvas units. The origin of the canvas is the centre of
+// the screen, and y points up.
 #pragma once
 #include <cmath>
 
@@ -20,6 +20,7 @@ struct Vec2 {
     float Length() const { return std::hypot(x, y); }
 };
 
+// Linear interpolation: a for the fraction 0, b for 1.
 inline float Mix(float a, float b, float fraction) { return a + (b - a) * fraction; }
 inline Vec2 Mix(Vec2 a, Vec2 b, float fraction) { return a + (b - a) * fraction; }
 
@@ -33,7 +34,7 @@ struct Rect {
 
 // An affine transform, usually from a node's own coordinates to the canvas.
 struct Matrix {
-    float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
+    float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // columns (a, b), (c, d) and the translation (x, y)
 
     Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
     friend Matrix operator*(const Matrix& m, const Matrix& n) {

@@ -147,8 +147,9 @@ void DebugWindow::DrawSelectedNode() {
             FieldList fieldList(component.get());
             component->Fields(fieldList);
             for (auto& field : fieldList.fields) DrawField(field);
-            for (auto& call : fieldList.actions)
-                if (ImGui::Button(call.name)) TheStage().AtStepEnd([run = call.run] { run(""); });
+            constexpr const char* NoArgument = "";
+            for (auto& action : fieldList.actions)
+                if (ImGui::Button(action.name)) TheStage().AtStepEnd([run = action.run] { run(NoArgument); });
         }
         ImGui::PopID();
     }

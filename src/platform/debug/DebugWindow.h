@@ -22,9 +22,9 @@ class DebugWindow {
 
     struct Panel {  // an additional tab
         std::string title;
-        std::function<void()> draw;  // with Dear ImGui
+        std::function<void()> draw;  // calls Dear ImGui
     };
-    static std::vector<Panel>& Panels();
+    static std::vector<Panel>& Panels();  // add a panel here
 
   private:
     void DrawClocks();

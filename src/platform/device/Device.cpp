@@ -23,16 +23,17 @@ fs::path EnvironmentPath(const char* name) {  // "" if it is not set
 }
 
 // Not SDL_OpenURL, because that reports success even if there is no browser. xdg-open fails quickly in that
-// case. If it is still running after a while, it has become the browser.
+// case. If it is still running after a quarter of a second, it has become the browser.
 bool OpenInBrowser(std::string url) {
     constexpr int MaxPolls = 25, PollMilliseconds = 10;
     std::string program = "xdg-open";
     char* arguments[]{program.data(), url.data(), nullptr};
     pid_t process = 0;
     if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments, environ) != 0) return false;
-    for (int poll = 0, result = 0; poll < MaxPolls; ++poll, SDL_Delay(PollMilliseconds))
-        if (waitpid(process, &result, WNOHANG) == process) return result == 0;
-    std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // until the player closes it
+    for (int poll = 0, status = 0; poll < MaxPolls; ++poll, SDL_Delay(PollMilliseconds))
+        if (waitpid(process, &status, WNOHANG) == process) return status == 0;
+    // Waits until the player closes the browser; otherwise a zombie process would remain.
+    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
     return true;
 }
 }  // namespace
@@ -63,7 +64,8 @@ fs::path Device::AssetFolder() const {
 
 std::string Device::Id() {
     fs::path file = DataFolder() / "device-id";
-    if (auto id = ReadFile(file); id && id->size() == 36) return *id;
+    constexpr size_t UuidLength = 36;
+    if (auto id = ReadFile(file); id && id->size() == UuidLength) return *id;
     std::string newId = NewUuid();
     ReplaceFile(file, newId);
     return newId;
@@ -72,7 +74,7 @@ std::string Device::Id() {
 std::string Device::SystemLanguage() const {
     std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
     std::string language = locales && locales->language ? locales->language : "";
-    return language.size() == 2 ? language : "en";  // it may be "C"
+    return language.size() == 2 ? language : "en";  // it may also be "C", which is no language
 }
 
 std::string Device::SystemInfo() const {

@@ -1,5 +1,5 @@
-// The device that the game runs on: its folders, language, browser and screen, and whether the player has left
-// the game.
+// The device that the game runs on: its folders, language, browser and screen. It also tells the game when the
+// player leaves it.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -14,8 +14,10 @@ class Device {
     // For downloads only. Archives are unpacked here and may overwrite any file, so the player's own data must
     // be kept elsewhere.
     std::filesystem::path DownloadFolder() const { return DataFolder() / "downloads"; }
-    std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder beside the program
-    std::string Id();  // created on first use; kept outside local storage, which can be replaced
+    std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder that ships with the program
+    // A random ID, created on first use. It has a file of its own, because a saved game from another device may
+    // replace everything in local storage.
+    std::string Id();
     std::string SystemLanguage() const;  // "de", "en" ...; "en" if unknown
     std::string SystemInfo() const;      // one line for support mails
     std::string AppVersion() const;
@@ -29,7 +31,7 @@ class Device {
     // Called when the window is hidden or minimised, and when it is shown again. Losing the focus doesn't count.
     std::vector<std::function<void(bool hidden)>> onVisibilityChange;
     std::vector<std::function<void()>> onQuit;
-    std::function<void(const std::string&)> openLink;  // tests set this instead of opening a browser
+    std::function<void(const std::string& url)> openLink;  // for tests: called instead of opening a browser
     bool quitRequested = false;
 };
 

@@ -12,7 +12,7 @@ using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) {
 
 std::optional<Pixels> DecodePicture(std::string_view bytes) {
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    if (!source) return {};  // empty input
+    if (!source) return {};  // `bytes` is empty
     Surface decoded(IMG_isPNG(source) || IMG_isJPG(source) ? IMG_Load_RW(source, 0) : nullptr);
     SDL_RWclose(source);
     Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);

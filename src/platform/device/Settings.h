@@ -7,22 +7,22 @@
 
 struct Settings {
     std::string webAddress;  // URL of the packs and balance tables; "" means the folder build/webhost
-    // URL of the game server, up to ".../api2/". For "file://FOLDER", the game runs a local server that keeps
-    // its data in that folder; for "", in a folder on this device.
+    // URL of the game server, up to ".../api2/". "file://FOLDER" starts a local test server that keeps its data in
+    // that folder, and "" one that keeps it in the data folder.
     std::string serverAddress;
     std::string friends;         // the social network: "test" simulates one, "" means none
-    std::string supportAddress;  // email
+    std::string supportAddress;  // email address for players who need help
     // Links that begin with / are relative to webAddress.
     std::string privacyLink = "/privacy.html";
     std::string storeLink = "/store.html";  // the game's page in the app store
     std::string pageLink = "/page.html";    // the game's page in the social network
     std::string newsletterLink = "/newsletter.html";
     std::string countryLink = "/country.json";  // returns {"countryCode": "DE"} for the caller's country
-    bool testerTools = false;
+    bool testerTools = false;                   // F1 opens the debug window
     int windowWidth = 1280, windowHeight = 720;
     std::string language;  // "German"; "" means the player's choice, or else the system language
 
-    void Read(const std::filesystem::path& file);  // overrides what the file mentions; it may be missing
+    void Read(const std::filesystem::path& file);  // applies the settings in the file, if it exists
 };
 
 Settings& TheSettings();

@@ -15,7 +15,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // scenes are not drawn beyond the maximum
+constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // scenes have no pictures beyond the maximum
 const Color Background = Color::Hex("#2b0f24");             // plum, like all shadows in the drawings
 
 // Shrinks the window if the desktop has no room for it and its title bar. Without a display, any size fits.
@@ -72,7 +72,7 @@ void Window::Open(int width, int height) {
     };
     if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
         throw std::runtime_error(std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") + SDL_GetError());
-    SDL_SetWindowMinimumSize(window, 640, 360);
+    SDL_SetWindowMinimumSize(window, 640, 360);  // half the canvas
     InitRenderer();
 }
 
@@ -118,7 +118,7 @@ Rect Window::ToPixels(Rect area) const {
             area.size * pixelsPerUnit};
 }
 
-bool Window::DrawFrame(bool evenIfUnchanged) {
+bool Window::DrawFrame(Redraw redraw) {
     auto start = std::chrono::steady_clock::now();
     Vec2 canvas = TheDevice().canvasSize;
     std::swap(painter, lastPainter);
@@ -127,8 +127,8 @@ bool Window::DrawFrame(bool evenIfUnchanged) {
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
     const bool hasChanged = needsRedraw || debugWindow || lastTextureCount != Texture::CreatedCount() ||
-                            !painter->IsSameFrameAs(*lastPainter);
-    if (!hasChanged && !evenIfUnchanged) return false;
+                            !painter->HasSameFrameAs(*lastPainter);
+    if (!hasChanged && redraw == Redraw::IfChanged) return false;
 
     glClearColor(Background.r, Background.g, Background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -153,8 +153,8 @@ void Window::FinishDrawing() {
 
 Pixels Window::CaptureFrame() {
     do Draw();
-    while (Texture::LacksMipmaps());
-    needsRedraw = true;  // because the captured frame is not presented
+    while (Texture::LacksMipmaps());  // only a few mipmaps are made per frame
+    needsRedraw = true;               // because the captured frame is not presented
     Pixels picture{static_cast<int>(windowPixels.x), static_cast<int>(windowPixels.y), {}};
     size_t rowBytes = static_cast<size_t>(picture.width) * 4, height = static_cast<size_t>(picture.height);
     std::vector<uint8_t> bottomUp(rowBytes * height);

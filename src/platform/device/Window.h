@@ -1,5 +1,6 @@
-// The game's window: it passes on touches and keys, and draws the frames. With SDL_VIDEODRIVER=offscreen it
-// draws without a display. Tests that draw nothing never open it, so they need no graphics driver.
+// The game's window: it passes touches and keys on to Input, and draws the frames. With
+// SDL_VIDEODRIVER=offscreen it draws without a display. Tests that draw nothing never open it, so they need no
+// graphics driver.
 #pragma once
 #include <filesystem>
 #include <memory>
@@ -23,9 +24,9 @@ class Window {
     bool IsHidden() const { return hidden; }  // minimised or hidden, not just without focus
 
     bool HandleEvents();  // true if there were any
-    void Draw() { DrawFrame(true); }
+    void Draw() { DrawFrame(Redraw::Always); }
     // Returns false and draws nothing if the frame would look the same as the last one.
-    bool DrawIfChanged() { return DrawFrame(false); }
+    bool DrawIfChanged() { return DrawFrame(Redraw::IfChanged); }
     void Present();        // shows the last drawn frame; waits for vsync if the driver supports it
     void FinishDrawing();  // waits until the driver has drawn everything; for benchmarks
     bool HasVsync() const { return hasVsync; }
@@ -33,14 +34,15 @@ class Window {
     Rect ToPixels(Rect area) const;  // from canvas units to pixels of the window, y down
     Pixels CaptureFrame();           // draws a frame and reads its pixels back
 
-    struct FrameTimes {  // milliseconds in the last frame
-        float steps = 0, drawing = 0;
+    struct FrameTimes {                // milliseconds that the last frame took
+        float steps = 0, drawing = 0;  // the steps of the game (set by the main loop), and drawing the result
     } frameTimes;
 
     void RecreateContext();  // for tests: simulates the loss of the OpenGL context
 
   private:
-    bool DrawFrame(bool evenIfUnchanged);
+    enum class Redraw { Always, IfChanged };
+    bool DrawFrame(Redraw redraw);  // false if nothing was drawn
     void InitRenderer();
     void UpdateViewport();
     void SetHidden(bool isHidden);
@@ -51,11 +53,12 @@ class Window {
     SDL_Window* window = nullptr;
     void* glContext = nullptr;
     std::unique_ptr<Painter> painter, lastPainter;  // this frame and the last one
-    uint64_t lastTextureCount = 0;                  // textures created until the last frame
+    uint64_t lastTextureCount = 0;                  // Texture::CreatedCount() after the last frame
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<DebugWindow> debugWindow;  // created when F1 is first pressed
-    Vec2 windowPixels;                         // size of the window
-    Rect viewport;  // the pixels that the game fills, y up; very wide or tall windows have borders
+    Vec2 windowPixels;                         // size of the window in pixels
+    // The part of the window that the game fills, in pixels with y up. Very wide or tall windows have borders.
+    Rect viewport;
     bool hidden = false, hasVsync = false;
     bool needsRedraw = true;  // even if the scene has not changed
 };

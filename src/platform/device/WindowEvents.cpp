@@ -35,14 +35,15 @@ void Window::HandleEvent(const SDL_Event& event) {
         return ToCanvas(static_cast<float>(x) / static_cast<float>(width),
                         static_cast<float>(y) / static_cast<float>(height));
     };
-    auto fingerNumber = [](const SDL_TouchFingerEvent& touch) {  // the mouse is finger 0
+    auto fingerNumber = [](const SDL_TouchFingerEvent& touch) {  // at least 1, because the mouse counts as finger 0
         return static_cast<int>(touch.fingerId % 1000) + 1;
     };
     if (debugWindow && debugWindow->HandleEvent(event)) return;
     Input& input = TheInput();
     switch (event.type) {
         case SDL_QUIT:
-            return SetHidden(true), TheDevice().Quit();  // closing the window also counts as hiding it
+            SetHidden(true);  // closing the window also counts as hiding it
+            return TheDevice().Quit();
         case SDL_WINDOWEVENT:
             needsRedraw = true;
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) UpdateViewport();

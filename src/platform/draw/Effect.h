@@ -1,5 +1,6 @@
 // A particle effect of effects.json, such as steam or confetti; content/art/motion/notes.md describes the file.
-// Distances are in canvas units, angles in degrees anticlockwise from the right.
+// Distances are in canvas units with y up, angles in degrees anticlockwise from the right. (In the file that
+// artists edit, y points down; the content build converts it.)
 #pragma once
 #include <array>
 #include <string>
@@ -18,18 +19,19 @@ struct Effect {
     Range lifetime{1, 1};           // seconds
 
     std::array<float, 2> position{}, spread{};  // x and y; particles appear up to `spread` away from `position`
-    bool onRim = false;                         // they appear on the rim of that area instead of inside it
+    bool onRim = false;  // particles appear on the rim of that area instead of inside it
     Range direction{}, speed{};
-    float drag = 0, gravity = 0;
-    float sway = 0;  // to the left and right
+    float drag = 0;     // 0 keeps the speed; with 1, it falls to 37 % within a second
+    float gravity = 0;  // units per second squared; negative pulls down
+    float sway = 0;     // how far the particles swing to the left and right
 
-    Range rotation{}, spin{};  // at the start, and per second
+    Range rotation{}, spin{};  // the angle at the start, and its change per second
     float flipsPerSecond = 0;  // like a tossed coin
 
     bool behind = false;        // drawn behind the figure or station
     bool inWorldSpace = false;  // particles stay where they were emitted, even if the figure moves
 
-    // Over the particle's life, from 0 to 1.
+    // These change over the particle's life. The times of the keyframes are fractions of it, from 0 to 1.
     std::vector<Keyframe<float>> size, alpha;
     std::vector<Keyframe<Color>> colour;
 };

@@ -9,9 +9,12 @@
 
 namespace {
 constexpr size_t MaxBytes = 80 << 20, MaxBytesBetweenScenes = 40 << 20;  // of all pages together
+// Pages drawn this recently are never freed. Between scenes, these are the pages of the loading screen.
+constexpr int RecentFrames = 10, RecentFramesBetweenScenes = 2;
 
 std::vector<Page*> loadedPages;
-uint64_t frame = 1, lastFreed = 0;  // the current frame, and the last one in which a page was freed
+uint64_t currentFrame = 1;
+uint64_t lastFreeingFrame = 0;  // the last frame in which a page was freed
 }
 
 Page::Surface Page::Load() const {
@@ -21,7 +24,7 @@ Page::Surface Page::Load() const {
 }
 
 const Texture& Page::GetTexture() {
-    lastDrawn = frame;
+    lastDrawn = currentFrame;
     if (texture) return texture;
     Surface surface = loading.valid() ? loading.get() : Load();
     if (surface) {
@@ -35,34 +38,35 @@ const Texture& Page::GetTexture() {
 }
 
 bool Page::Preload(int keepFrames) {
-    lastDrawn = std::max(lastDrawn, frame + static_cast<uint64_t>(keepFrames));
+    lastDrawn = std::max(lastDrawn, currentFrame + static_cast<uint64_t>(keepFrames));
     if (texture) return true;
     if (!loading.valid()) loading = std::async(std::launch::async, [this] { return Load(); });
     return loading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-void Page::FreeOldest(int keepFrames, size_t maxBytes) {
+void Page::FreeOldest(int recentFrames, size_t maxBytes) {
     size_t bytes = 0;
     for (Page* page : loadedPages) bytes += page->texture.Bytes();
     while (bytes > maxBytes) {
         auto oldest = std::ranges::min_element(loadedPages, {}, &Page::lastDrawn);
-        if ((*oldest)->lastDrawn + static_cast<uint64_t>(keepFrames) > frame)
+        if ((*oldest)->lastDrawn + static_cast<uint64_t>(recentFrames) > currentFrame)
             break;  // the other pages were drawn even later
         bytes -= (*oldest)->texture.Bytes();
         (*oldest)->texture = {};
         loadedPages.erase(oldest);
-        lastFreed = frame;
+        lastFreeingFrame = currentFrame;
     }
 }
 
-void Page::FreePreviousScene() { FreeOldest(2, MaxBytesBetweenScenes); }
+void Page::FreePreviousScene() { FreeOldest(RecentFramesBetweenScenes, MaxBytesBetweenScenes); }
 
 void Page::EndFrame() {
-    FreeOldest(10, MaxBytes);
+    FreeOldest(RecentFrames, MaxBytes);
 #ifdef __GLIBC__
-    // Returns freed memory to the system. That takes as long as a whole frame, so it happens only once, some
-    // time after a change of scenes has freed pages.
-    if (frame == lastFreed + 120) malloc_trim(0);
+    // Returns freed memory to the system. That takes as long as a whole frame, so it happens only once, a
+    // while after a change of scenes has freed pages.
+    constexpr int TrimDelayFrames = 120;
+    if (currentFrame == lastFreeingFrame + TrimDelayFrames) malloc_trim(0);
 #endif
-    ++frame;
+    ++currentFrame;
 }

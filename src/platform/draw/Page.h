@@ -1,5 +1,5 @@
-// A page of a texture atlas. It is loaded when something on it is drawn, or earlier in the background. When
-// all pages together need too much memory, the least recently drawn ones are freed.
+// A page of a texture atlas. It is loaded when something on it is drawn, or earlier in the background. If all
+// pages together need too much memory, the least recently drawn ones are freed.
 #pragma once
 #include <filesystem>
 #include <future>
@@ -13,13 +13,13 @@ class Page {
   public:
     explicit Page(std::filesystem::path pictureFile) : file(std::move(pictureFile)) {}
 
-    const Texture& GetTexture();  // waits until it is loaded
+    const Texture& GetTexture();  // loads the page now if it isn't loaded yet, which may delay the frame
     bool IsReady() const { return static_cast<bool>(texture); }
     // Loads the page in the background. Returns true once drawing no longer has to wait for the disk. The
     // page stays in memory for at least `keepFrames`, even if it is not drawn.
     bool Preload(int keepFrames = 0);
 
-    static void EndFrame();
+    static void EndFrame();           // frees pages if they need too much memory
     static void FreePreviousScene();  // makes room for the pages of the next scene
 
     // Remembers which scenes have shown this page. They preload it the next time, so that their popups open
@@ -31,14 +31,14 @@ class Page {
     using Surface = std::shared_ptr<SDL_Surface>;  // not Pixels, because copying a page is slow
     Surface Load() const;
     // Frees the least recently drawn pages until all together need at most `maxBytes`, but keeps those drawn
-    // in the last `keepFrames`.
-    static void FreeOldest(int keepFrames, size_t maxBytes);
+    // in the last `recentFrames`.
+    static void FreeOldest(int recentFrames, size_t maxBytes);
     // Two scenes may share a bit; then a few pages are preloaded for nothing.
     static uint64_t BitOf(const std::string& scene) { return 1ull << std::hash<std::string>()(scene) % 64; }
 
     std::filesystem::path file;
     Texture texture;
     std::future<Surface> loading;
-    uint64_t lastDrawn = 0;  // frame
-    uint64_t sceneBits = 0;
+    uint64_t lastDrawn = 0;  // number of a frame; a later one than the current if Preload keeps the page
+    uint64_t sceneBits = 0;  // one for each scene that has shown the page
 };

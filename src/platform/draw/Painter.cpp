@@ -7,7 +7,7 @@
 
 namespace {
 constexpr float NearDistance = 400;      // canvas units; a quick swipe covers this in a quarter of a second
-constexpr float MaxMinification = 2.4f;  // texels per screen pixel
+constexpr float MaxMinification = 2.4f;  // texels per screen pixel; beyond that, a mipmap is used
 constexpr int MaxMipLevel = 6;
 
 Rect Overlap(Rect a, Rect b) {
@@ -22,7 +22,7 @@ void Painter::Begin(Vec2 canvas, float pixelsPerUnit) {
     vertices.clear();
     indices.clear();
     commands.clear();
-    veils.clear();
+    overlays.clear();
     clipRects.assign(1, {canvas * -0.5f, canvas});
     pixelsPerCanvasUnit = pixelsPerUnit;
 }
@@ -31,15 +31,15 @@ void Painter::DrawTree(const Node& root) { DrawNode(root, DrawState{}); }
 
 void Painter::MarkPagesShownIn(const std::string& scene) const {
     for (const DrawCommand& command : commands)
-        // The Street layer holds the land of the maps, which is too much to preload.
+        // On maps, the Street layer holds the whole landscape, which is too much to preload.
         if (command.page && command.count > 0 && command.layer != Layer::Street)
             command.page->MarkShownIn(scene);
 }
 
-bool Painter::IsSameFrameAs(const Painter& other) const {
+bool Painter::HasSameFrameAs(const Painter& other) const {
     auto isSame = [](Rect a, Rect b) { return a.origin == b.origin && a.size == b.size; };
     return vertices == other.vertices && commands == other.commands && indices == other.indices &&
-           veils == other.veils && std::ranges::equal(clipRects, other.clipRects, isSame);
+           overlays == other.overlays && std::ranges::equal(clipRects, other.clipRects, isSame);
 }
 
 void Painter::DrawNode(const Node& node, const DrawState& parentState) {
@@ -79,7 +79,7 @@ bool Painter::IsVisible(Rect area) const {
 }
 
 void Painter::ClipChildren(Rect area) {
-    BoundingBox box;  // of a rotated area, the bounding box is used
+    BoundingBox box;  // clip rectangles are never rotated, so a rotated area is clipped to its bounding box
     box.Add(nodeState.toCanvas, area);
     Rect clip = Overlap(clipRects[static_cast<size_t>(nodeState.clip)], box.ToRect());
     if (clip.size.x == 0 || clip.size.y == 0) clip.size = {};
@@ -88,10 +88,10 @@ void Painter::ClipChildren(Rect area) {
 }
 
 // Consecutive pictures that share all settings are merged into one command.
-Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, int mipLevel, int veil) {
+Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, int mipLevel, int overlay) {
     const auto first = static_cast<uint32_t>(indices.size());
-    const DrawCommand command{nodeState.layer, nodeState.order, page, texture, veil,
-                              mipLevel,        nodeState.clip,  first};
+    const DrawCommand command{nodeState.layer, nodeState.order, page,           texture,
+                              overlay,         mipLevel,        nodeState.clip, first};
     if (!commands.empty() && commands.back().CanBatchWith(command) &&
         commands.back().layer == command.layer && commands.back().order == command.order)
         return commands.back();

@@ -1,6 +1,7 @@
-// Collects what the components draw in a frame, in the coordinates of their nodes. Everything is tinted with
-// the node's colour and faded by the opacity of the node and its parents. Renderer then sorts it by layer,
-// order and position in the tree, and sends it to the graphics card in as few batches as the atlases allow.
+// Records what the components draw in a frame, in the coordinates of their nodes. Everything is tinted with
+// the node's colour and faded by the opacity of the node and its parents. Renderer then sorts the recorded
+// commands by Node::layer, Node::order and position in the tree, and sends them to the graphics card in as few
+// batches as the atlases allow.
 #pragma once
 #include <cstdint>
 #include <span>
@@ -15,10 +16,11 @@ class Node;
 class Page;
 class Texture;
 
-enum class Blend { Normal, Add };                            // Add makes pictures glow
-enum class Fill { None, Right, Left, Up, Down, Clockwise };  // the direction in which a picture fills up
+enum class Blend { Normal, Add };  // Add makes pictures glow
+// The direction in which a picture fills up, for progress bars and clocks. None always draws all of it.
+enum class Fill { None, Right, Left, Up, Down, Clockwise };
 
-// A hole in a veil, in canvas coordinates.
+// A hole in a dimming overlay, in canvas coordinates.
 struct Hole {
     Vec2 centre, halfSize;
     bool isRound = true;  // a circle, or a pill if it isn't square; false: a rectangle with rounded corners
@@ -35,10 +37,10 @@ class Painter {
         bool tinted = true;  // false: ignores the node's colour, except for its alpha
     };
 
-    // Coordinates are relative to the node being drawn.
+    // Components call these. Coordinates are relative to the node being drawn.
     void Draw(Picture picture, const Look& look, const Matrix& transform = {});  // with its anchor at the origin
-    void DrawStretched(Picture picture, Rect area, const Look& look);  // as a nine-slice if it has slices
-    void DrawTriangles(const std::vector<Vec2>& corners, Color colour);
+    void DrawStretched(Picture picture, Rect area, const Look& look);    // as a nine-slice if it has slices
+    void DrawTriangles(const std::vector<Vec2>& corners, Color colour);  // three corners for each triangle
     void DrawTexture(const Texture& texture, Rect area, const Look& look);  // for texts and photos
     void DrawVeil(Color colour, const std::vector<Hole>& holes);  // dims the whole screen except for the holes
     void ClipChildren(Rect area);                                 // clips everything below the node
@@ -49,8 +51,8 @@ class Painter {
 
     void Begin(Vec2 canvas, float pixelsPerUnit);  // starts a new frame
     void DrawTree(const Node& root);
-    void MarkPagesShownIn(const std::string& scene) const;  // all pages used so far in this frame
-    bool IsSameFrameAs(const Painter& other) const;         // assumes that no texture has changed
+    void MarkPagesShownIn(const std::string& scene) const;  // applies to all pages used so far in this frame
+    bool HasSameFrameAs(const Painter& other) const;        // assumes that no texture has changed
 
   private:
     friend class Renderer;
@@ -61,10 +63,10 @@ class Painter {
     };
     struct DrawCommand {  // triangles that share all settings
         int layer, order;
-        // An atlas page, a texture or a veil. If none of them is set, the triangles have a plain colour.
+        // An atlas page, a texture or an overlay. If none of them is set, the triangles have a plain colour.
         Page* page;
         const Texture* texture;
-        int veil;                   // index in `veils`, or -1
+        int overlay;                // index in `overlays`, or -1
         int mipLevel;               // 0 is full size, 1 half the size ...
         int clip;                   // index in `clipRects`
         uint32_t first, count = 0;  // range in `indices`
@@ -72,14 +74,14 @@ class Painter {
         friend bool operator==(const DrawCommand&, const DrawCommand&) = default;
         // If no other command is drawn between the two, one draw call is enough.
         bool CanBatchWith(const DrawCommand& next) const {
-            return veil < 0 && next.veil < 0 && page == next.page && texture == next.texture &&
+            return overlay < 0 && next.overlay < 0 && page == next.page && texture == next.texture &&
                    mipLevel == next.mipLevel && clip == next.clip;
         }
     };
-    struct VeilData {
+    struct Overlay {  // dims the whole screen except for its holes
         Color colour;
         std::vector<Hole> holes;
-        friend bool operator==(const VeilData&, const VeilData&) = default;
+        friend bool operator==(const Overlay&, const Overlay&) = default;
     };
     struct DrawState {  // of the node being drawn
         Matrix toCanvas;
@@ -93,23 +95,23 @@ class Painter {
     };
 
     void DrawNode(const Node& node, const DrawState& parentState);
-    // `bounds` and `centre` are those of the whole picture, for `look.fill`.
+    // `bounds` and `centre` are those of the whole picture; a partly filled one needs them.
     void AddQuads(Page* page, const Texture* texture, std::span<const Quad> quads, Rect bounds, Vec2 centre,
                   const Look& look, const Matrix& transform = {});
     void AddPolygon(std::span<const Vertex> polygon, const Matrix& transform);
     bool IsWithin(const BoundingBox& box, float margin) const;  // at most `margin` units outside the visible area
-    DrawCommand& CommandFor(Page* page, const Texture* texture, int mipLevel = 0, int veil = -1);
+    DrawCommand& CommandFor(Page* page, const Texture* texture, int mipLevel = 0, int overlay = -1);
     int MipLevelFor(const Quad& quad, const Matrix& transform) const;
     uint32_t PackColour(const Look& look) const;
 
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
     std::vector<DrawCommand> commands;
-    std::vector<VeilData> veils;
+    std::vector<Overlay> overlays;
     std::vector<Rect> clipRects;  // the first is the whole canvas
 
     DrawState nodeState;
     Color nodeColour;
-    int childClip = 0;
+    int childClip = 0;  // index in `clipRects`, for the children of that node
     float pixelsPerCanvasUnit = 1;
 };

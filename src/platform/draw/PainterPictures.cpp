@@ -1,4 +1,4 @@
-// The painter's drawing functions: pictures (whole, stretched or partly filled), shapes and veils.
+// The painter's drawing functions: pictures (whole, stretched or partly filled), shapes and overlays.
 #include <numbers>
 
 #include "platform/draw/Painter.h"
@@ -15,7 +15,7 @@ using ConvexPart = std::vector<HalfPlane>;  // the area that lies in all of them
 std::vector<ConvexPart> VisibleParts(Fill fill, float amount, Rect bounds, Vec2 centre) {
     Vec2 low = bounds.origin, high = bounds.origin + bounds.size;
     switch (fill) {
-        case Fill::None: return {{}};
+        case Fill::None: return {{}};  // one part without any limits
         case Fill::Right: return {{{{Mix(low.x, high.x, amount), 0}, {-1, 0}}}};
         case Fill::Left: return {{{{Mix(high.x, low.x, amount), 0}, {1, 0}}}};
         case Fill::Up: return {{{{0, Mix(low.y, high.y, amount)}, {0, -1}}}};
@@ -75,20 +75,20 @@ void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad>
 void Painter::Draw(Picture picture, const Look& look, const Matrix& transform) {
     if (!picture) return;
     const Picture::Data& data = *picture.data;
-    Quad quad{data.drawn, data.texel, data.drawn.size * data.scale};
+    Quad quad{data.drawnArea, data.pageCorner, data.drawnArea.size * data.scale};
     AddQuads(data.page, nullptr, {&quad, 1}, data.bounds, {}, look, transform);
 }
 
-// Of a nine-slice, the corners keep their size, the edges stretch in one direction and the centre in both.
+// In a nine-slice, the corners keep their size, the edges stretch in one direction and the centre in both.
 // Shadows keep their width.
 void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
     if (!picture || area.size.x <= 0 || area.size.y <= 0) return;
     const Picture::Data& data = *picture.data;
-    Rect drawn = data.drawn, bounds = data.bounds;
-    if (!data.sliced) {
+    Rect drawn = data.drawnArea, bounds = data.bounds;
+    if (!data.isNineSlice) {
         Vec2 scale{area.size.x / bounds.size.x, area.size.y / bounds.size.y};
         Quad quad{{area.origin + (drawn.origin - bounds.origin) * scale, drawn.size * scale},
-                  data.texel,
+                  data.pageCorner,
                   drawn.size * data.scale};
         return AddQuads(data.page, nullptr, {&quad, 1}, area, area.Centre(), look);
     }
@@ -104,7 +104,7 @@ void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
                     {start - shadowBefore * scale, start + firstSlice * scale,
                      start + length - lastSlice * scale, start + length + shadowAfter * scale}};
     };
-    auto [left, top, right, bottom] = data.slice;
+    auto [left, top, right, bottom] = data.sliceWidths;
     Cuts x = cutsFor(area.origin.x, area.size.x, drawn.origin.x, drawn.size.x, bounds.origin.x, bounds.size.x,
                      left, right);
     Cuts y = cutsFor(area.origin.y, area.size.y, drawn.origin.y, drawn.size.y, bounds.origin.y, bounds.size.y,
@@ -117,7 +117,7 @@ void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
             if (size.x <= 0 || size.y <= 0) continue;
             Vec2 upperLeft{x.inPicture[i], drawn.size.y - y.inPicture[j + 1]};
             Vec2 pictureSize{x.inPicture[i + 1] - x.inPicture[i], y.inPicture[j + 1] - y.inPicture[j]};
-            quads[count++] = {{low, size}, data.texel + upperLeft * data.scale, pictureSize * data.scale};
+            quads[count++] = {{low, size}, data.pageCorner + upperLeft * data.scale, pictureSize * data.scale};
         }
     AddQuads(data.page, nullptr, {quads.data(), count}, area, area.Centre(), look);
 }
@@ -129,7 +129,7 @@ void Painter::DrawTexture(const Texture& texture, Rect area, const Look& look) {
 }
 
 void Painter::DrawTriangles(const std::vector<Vec2>& corners, Color colour) {
-    CommandFor(nullptr, nullptr);
+    CommandFor(nullptr, nullptr);  // plain colour
     uint32_t packed = PackColour({.colour = colour});
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
         std::array<Vertex, 3> triangle{
@@ -142,6 +142,7 @@ void Painter::DrawVeil(Color colour, const std::vector<Hole>& holes) {
     colour = colour * nodeColour;
     colour.a *= nodeState.opacity;
     if (colour.a <= 0) return;
-    CommandFor(nullptr, nullptr, 0, static_cast<int>(veils.size()));
-    veils.push_back({colour, holes});
+    constexpr int FullSize = 0;  // mip level; overlays have no texture
+    CommandFor(nullptr, nullptr, FullSize, static_cast<int>(overlays.size()));
+    overlays.push_back({colour, holes});
 }

@@ -16,6 +16,7 @@ using std::numbers::pi_v;
 namespace {
 constexpr float Degree = pi_v<float> / 180;
 constexpr float GoldenRatio = 0.618f;
+constexpr float SwaySpeed = 5;  // radians per second
 using Effects = std::map<std::string, Effect, std::less<>>;
 
 template <class T>
@@ -79,7 +80,8 @@ ParticleEmitter::ParticleEmitter(const Effect& effect, std::optional<Vec2> targe
     Random& random = TheRandom();
     for (int i = 0; i < effect.count; ++i) {
         auto index = static_cast<float>(i);
-        // Steps of the golden ratio spread the particles evenly, but not one beside the other.
+        // Multiples of the golden ratio spread the directions evenly, but successive particles fly apart. A little
+        // randomness hides the pattern; dividing by 1.2 brings the sum back to 0 to 1.
         float fraction = (std::fmod(index * GoldenRatio, 1.0f) + random.Fraction() * 0.2f) / 1.2f;
         float direction = ValueIn(effect.direction, fraction) * Degree, rimAngle = fraction * 2 * pi_v<float>;
         Vec2 offset = effect.onRim ? Vec2{std::cos(rimAngle), std::sin(rimAngle)}
@@ -113,12 +115,12 @@ void ParticleEmitter::Draw(Painter& painter, const Matrix& transform) const {
         const float drag = definition->drag;
         float slowedTime = drag > 0 ? (1 - std::exp(-drag * elapsed)) / drag : elapsed;
         Vec2 position = particle.position + particle.velocity * slowedTime;
-        position.x += definition->sway * std::sin(elapsed * 5 + particle.index * 2);
+        position.x += definition->sway * std::sin(elapsed * SwaySpeed + particle.index * 2);
         position.y += definition->gravity * elapsed * elapsed / 2;
         if (target) position = Mix(position, *target, fraction * fraction);
         float size = ValueAt(definition->size, fraction), rotation = particle.rotation + particle.spin * elapsed;
         float flipAngle = elapsed * definition->flipsPerSecond * 2 * pi_v<float> + particle.index;
-        float width = definition->flipsPerSecond > 0 ? std::cos(flipAngle) : 1;
+        float width = definition->flipsPerSecond > 0 ? std::cos(flipAngle) : 1;  // relative; negative is mirrored
         float c = std::cos(rotation) * size, s = std::sin(rotation) * size;
         Painter::Look look;
         if (!definition->colour.empty()) look.colour = ValueAt(definition->colour, fraction);

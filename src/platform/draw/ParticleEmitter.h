@@ -14,7 +14,7 @@ class ParticleEmitter {
   public:
     static const Effect* FindEffect(std::string_view name);  // in effects.json; nullptr if unknown
 
-    // If there is a target, all particles end there. It is relative to the emitter.
+    // If `target` is set, all particles fly there. It is relative to the emitter.
     explicit ParticleEmitter(const Effect& effect, std::optional<Vec2> target = {});
 
     void Step(float seconds) { age += seconds; }
@@ -29,7 +29,7 @@ class ParticleEmitter {
         float startTime, lifetime;
         Vec2 position, velocity;  // at the start
         float rotation, spin;     // at the start, and per second; in radians
-        float index;
+        float index;              // 0, 1, 2 ...; varies the picture and the swaying
     };
     const Effect* definition;
     std::optional<Vec2> target;

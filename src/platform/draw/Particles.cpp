@@ -12,7 +12,7 @@ void Particles::Fields(FieldList& f) {
     f("playing", playing);
     f("repeating", repeating);
     f("realTime", realTime);
-    f("staysBehind", staysBehind);
+    f("inWorldSpace", staysBehind);
 }
 
 void Particles::OnEnable() {
@@ -28,7 +28,7 @@ void Particles::Play() {
     const Effect* found = ParticleEmitter::FindEffect(effect);
     if (!found) return LogError(node().Path() + ": there is no effect " + effect);
     playing = true;
-    secondsUntilNext = found->emissionSeconds > 0 ? found->emissionSeconds : found->lifetime[1];
+    secondsUntilRepeat = found->emissionSeconds > 0 ? found->emissionSeconds : found->lifetime[1];
     emitters.push_back({ParticleEmitter(*found), node().ToCanvas()});
 }
 
@@ -47,10 +47,10 @@ void Particles::OnUpdate() {
     for (ActiveEmitter& active : emitters) active.emitter.Step(seconds);
     const bool willRepeat = repeating && playing && !effect.empty();
     if (willRepeat) {
-        secondsUntilNext -= seconds;
-        if (float overshoot = -secondsUntilNext; overshoot >= 0) {
+        secondsUntilRepeat -= seconds;
+        if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {
             Play();
-            secondsUntilNext -= overshoot;
+            secondsUntilRepeat -= overshoot;
             emitters.back().emitter.Step(overshoot);
         }
     }

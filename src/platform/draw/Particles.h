@@ -10,7 +10,7 @@
 class Particles : public Component {
   public:
     std::string effect;
-    bool playing = true;       // starts as soon as the node is shown
+    bool playing = true;       // starts as soon as the node is active
     bool repeating = false;    // a continuous stream instead of a single burst
     bool realTime = false;     // continues while game time stands still
     bool staysBehind = false;  // particles stay where they were emitted while the node moves on
@@ -33,7 +33,7 @@ class Particles : public Component {
         Matrix transform;  // of the node when it started; for `staysBehind`
     };
     std::vector<ActiveEmitter> emitters;
-    float secondsUntilNext = 0;  // if repeating
+    float secondsUntilRepeat = 0;
     bool removesNodeAtEnd = false;
 };
 

@@ -17,6 +17,6 @@ struct Picture {
     friend bool operator==(Picture, Picture) = default;
 
     const std::string& Name() const;
-    Vec2 Size() const;    // canvas units
-    Rect Bounds() const;  // relative to the anchor, y up
+    Vec2 Size() const;    // in canvas units, without the shadow
+    Rect Bounds() const;  // relative to the anchor, without the shadow
 };

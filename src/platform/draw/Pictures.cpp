@@ -14,9 +14,9 @@
 namespace {
 using nlohmann::json;
 
-constexpr size_t MaxLoadingPages = 4;       // at a time: a page needs twice its memory while it loads
+constexpr size_t MaxLoadingPages = 4;       // at a time, because a page needs twice its memory while it loads
 constexpr size_t MaxUploadBytes = 1 << 20;  // per step; more would freeze the loading screen
-constexpr int KeepFrames = 240;             // until the popups that open together with a scene are drawn
+constexpr int KeepFrames = 240;             // long enough for the popups that open right after the scene
 
 struct PictureIndex {
     std::map<std::string, Picture::Data, std::less<>> pictures;
@@ -47,26 +47,27 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
         data.name = name;
         data.page = pages.at(entry.at("page").get<size_t>()).get();
         data.scale = entry.value("scale", 2.0f);
-        data.texel = toVec2(entry.at("at"));
+        data.pageCorner = toVec2(entry.at("at"));
         Vec2 size = toVec2(entry.at("size")), anchor = toVec2(entry.at("anchor"));
         if (entry.contains("panel")) {  // the file anchors panels at the upper left, the game at the centre
             Vec2 panelSize = toVec2(entry["panel"]);
             anchor += panelSize / 2;
             data.bounds = {-panelSize / 2, panelSize};
         }
-        data.drawn = {{-anchor.x, anchor.y - size.y}, size};
-        if (!entry.contains("panel")) data.bounds = data.drawn;
+        data.drawnArea = {{-anchor.x, anchor.y - size.y}, size};
+        if (!entry.contains("panel")) data.bounds = data.drawnArea;
         if (entry.contains("slice")) {
-            data.slice = entry["slice"].get<std::array<float, 4>>();
-            data.sliced = true;
+            data.sliceWidths = entry["slice"].get<std::array<float, 4>>();
+            data.isNineSlice = true;
         }
-        // Adds two pixels of the transparent border. A picture alone on its page has no border, so that tiles
-        // join without a seam.
-        if (data.texel.x >= 2 && data.texel.y >= 2) {
-            float border = 2 / data.scale;
-            data.texel -= {2, 2};
-            data.drawn = {data.drawn.origin - Vec2{border, border},
-                          data.drawn.size + Vec2{2 * border, 2 * border}};
+        // Draws two pixels of the transparent edge around the picture, too. A picture alone on its page has no
+        // such edge, so that tiles join without a seam.
+        constexpr float EdgePixels = 2;
+        if (data.pageCorner.x >= EdgePixels && data.pageCorner.y >= EdgePixels) {
+            float edge = EdgePixels / data.scale;
+            data.pageCorner -= {EdgePixels, EdgePixels};
+            data.drawnArea = {data.drawnArea.origin - Vec2{edge, edge},
+                              data.drawnArea.size + Vec2{2 * edge, 2 * edge}};
         }
         index.pictures[name] = std::move(data);
     }
@@ -112,7 +113,8 @@ float Pictures::Preload(Node& scene) {
             if (!pagesInUse.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
             ++total;
             if (!page->IsReady() && ++loading > MaxLoadingPages) continue;
-            if (page->Preload(KeepFrames) && !page->IsReady() && uploadedBytes < MaxUploadBytes)
+            const bool isRead = page->Preload(KeepFrames);  // from the disk
+            if (isRead && !page->IsReady() && uploadedBytes < MaxUploadBytes)
                 uploadedBytes += page->GetTexture().Bytes();
             ready += page->IsReady();
         }

@@ -26,19 +26,21 @@ struct Picture::Data {
     std::string name;
     Page* page = nullptr;
     float scale = 2;  // page pixels per canvas unit
-    Vec2 texel;       // upper left corner of the drawn area, in pixels of the page
-    Rect drawn;       // relative to the anchor; includes the shadow and a transparent border for smooth edges
-    Rect bounds;      // without the shadow; used for layout and taps
-    std::array<float, 4> slice{};  // widths of the left, upper, right and lower borders
-    bool sliced = false;           // is a nine-slice
+    Vec2 pageCorner;  // upper left corner of the drawn area, in pixels of the page
+    Rect drawnArea;  // relative to the anchor; includes the shadow and a transparent edge, for smooth outlines
+    Rect bounds;     // relative to the anchor, without the shadow; used for layout and taps
+    bool isNineSlice = false;
+    std::array<float, 4> sliceWidths{};  // of the left, upper, right and lower borders
 };
 
 namespace Pictures {
-// Adds the pictures of a pack, which replace those of the same name. The game's own assets need no call.
+// Adds the pictures of a downloaded pack, which replace those of the same name. The pictures that ship with the
+// game are always there.
 void AddFolder(const std::filesystem::path& assets);
 std::vector<std::string> Names();
 
-// Loads all pages that the scene needs in the background, except those for pictures far outside the screen.
-// Call it in every step until it returns 1; before that, it returns the fraction that is ready.
+// Loads the pages that the scene needs in the background, except those for pictures far outside the screen, and
+// frees those of the previous scene if memory is short. Returns the fraction that is ready; call it in every step
+// until that is 1.
 float Preload(Node& scene);
 }

@@ -9,7 +9,7 @@
 #include "platform/widgets/Input.h"
 
 namespace {
-constexpr int MaxHoles = 8;
+constexpr int MaxHoles = 8;             // in an overlay; also the size of the arrays in the shader
 constexpr float HoleCornerRadius = 54;  // canvas units
 // Per draw call. Software drivers split larger ones, often in the middle of a picture, which slows them down.
 constexpr size_t MaxIndices = 1020;
@@ -36,7 +36,7 @@ const char* const PictureFragmentShader = R"(
     out vec4 result;
     void main() { result = colour * texture(picture, textureCoordinates); })";
 
-const char* const VeilVertexShader = R"(
+const char* const OverlayVertexShader = R"(
     uniform vec2 canvas;
     out vec2 position;
     void main() {
@@ -44,11 +44,11 @@ const char* const VeilVertexShader = R"(
         gl_Position = vec4(corner, 0.0, 1.0);
         position = corner * canvas * 0.5;
     })";
-const char* const VeilFragmentShader = R"(
+const char* const OverlayFragmentShader = R"(
     uniform vec4 colour;
     out vec4 result;
     void main() { result = colour; })";
-const char* const HolesFragmentShader = R"(
+const char* const OverlayWithHolesFragmentShader = R"(
     uniform vec4 colour;
     uniform vec4 holes[8];   // centre and half size
     uniform float radii[8];  // of the corners
@@ -94,22 +94,23 @@ uint32_t LinkProgram(const char* vertexCode, const char* fragmentCode) {
 
 Renderer::Renderer()
     : pictureProgram(LinkProgram(PictureVertexShader, PictureFragmentShader)),
-      veilProgram(LinkProgram(VeilVertexShader, VeilFragmentShader)),
-      holesProgram(LinkProgram(VeilVertexShader, HolesFragmentShader)) {
+      overlayProgram(LinkProgram(OverlayVertexShader, OverlayFragmentShader)),
+      overlayWithHolesProgram(LinkProgram(OverlayVertexShader, OverlayWithHolesFragmentShader)) {
     glGenVertexArrays(1, &vertexArray);
     glGenBuffers(1, &vertexBuffer);
     glGenBuffers(1, &indexBuffer);
     texelSizeLocation = glGetUniformLocation(pictureProgram, "texelSize");
+    // Not 2 or 4 pixels wide: Mesa's software driver compiles a separate program for powers of two.
     white = Texture({3, 3, std::vector<uint8_t>(3 * 3 * 4, 255)});
 }
 
-void Renderer::Render(const Painter& frame, Rect area) {
-    canvas = frame.clipRects[0].size;
+void Renderer::Render(const Painter& painter, Rect area) {
+    canvas = painter.clipRects[0].size;
     viewport = area;
-    auto commands = Sorted(frame);
+    auto commands = Sorted(painter);
     for (const DrawCommand* command : commands)
-        if (command->page) command->page->Preload();  // all at once, in the background
-    Upload(frame, commands);
+        if (command->page) command->page->Preload();  // all at the same time; GetTexture below waits for them
+    Upload(painter, commands);
 
     glViewport(static_cast<int>(viewport.origin.x), static_cast<int>(viewport.origin.y),
                static_cast<int>(viewport.size.x), static_cast<int>(viewport.size.y));
@@ -119,12 +120,12 @@ void Renderer::Render(const Painter& frame, Rect area) {
     Texture::BeginFrame();
     batchCount = 0;
     currentProgram = 0;
-    size_t drawn = 0;  // indices drawn so far
+    size_t drawnIndices = 0;  // so far
     for (size_t i = 0; i < commands.size(); ++batchCount) {
         const DrawCommand& command = *commands[i];
-        SetScissor(frame.clipRects[static_cast<size_t>(command.clip)]);
-        if (command.veil >= 0) {
-            DrawVeil(frame.veils[static_cast<size_t>(command.veil)]);
+        SetScissor(painter.clipRects[static_cast<size_t>(command.clip)]);
+        if (command.overlay >= 0) {
+            DrawOverlay(painter.overlays[static_cast<size_t>(command.overlay)]);
             ++i;
             continue;
         }
@@ -136,45 +137,45 @@ void Renderer::Render(const Painter& frame, Rect area) {
         if (currentProgram != pictureProgram) UseProgram(pictureProgram);
         texture.Bind(command.mipLevel);
         glUniform2f(texelSizeLocation, 1 / texture.Size().x, 1 / texture.Size().y);
-        for (size_t end = drawn + count, callSize = 0; drawn < end; drawn += callSize) {
-            callSize = std::min(end - drawn, MaxIndices);
+        for (size_t end = drawnIndices + count, callSize = 0; drawnIndices < end; drawnIndices += callSize) {
+            callSize = std::min(end - drawnIndices, MaxIndices);
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(callSize), GL_UNSIGNED_INT,
-                           reinterpret_cast<const void*>(drawn * sizeof(uint32_t)));
+                           reinterpret_cast<const void*>(drawnIndices * sizeof(uint32_t)));
         }
     }
     glDisable(GL_SCISSOR_TEST);
-    if (TheInput().IsDown()) PreloadNearbyPages(frame);
+    if (TheInput().IsDown()) PreloadPagesNearScreen(painter);  // the player may be scrolling
     Page::EndFrame();
 }
 
-// Loads pages just outside the screen while a finger is down, so that maps scroll smoothly. At most one page
-// per frame is uploaded to the graphics card.
-void Renderer::PreloadNearbyPages(const Painter& frame) {
-    for (const DrawCommand& command : frame.commands)
+// Loads the atlas pages of pictures just outside the screen, so that maps scroll smoothly. At most one page per
+// frame is uploaded to the graphics card.
+void Renderer::PreloadPagesNearScreen(const Painter& painter) {
+    for (const DrawCommand& command : painter.commands)
         if (command.isNear && command.page && command.page->Preload() && !command.page->IsReady())
             return void(command.page->GetTexture());
 }
 
-std::vector<const Painter::DrawCommand*> Renderer::Sorted(const Painter& frame) {
+std::vector<const Painter::DrawCommand*> Renderer::Sorted(const Painter& painter) {
     std::vector<const DrawCommand*> commands;
-    for (const DrawCommand& command : frame.commands)
-        if (command.count > 0 || command.veil >= 0) commands.push_back(&command);
+    for (const DrawCommand& command : painter.commands)
+        if (command.count > 0 || command.overlay >= 0) commands.push_back(&command);
     std::ranges::stable_sort(
         commands, {}, [](const DrawCommand* command) { return std::pair(command->layer, command->order); });
     return commands;
 }
 
-void Renderer::Upload(const Painter& frame, const std::vector<const DrawCommand*>& commands) {
+void Renderer::Upload(const Painter& painter, const std::vector<const DrawCommand*>& commands) {
     using Vertex = Painter::Vertex;
     std::vector<uint32_t> indices;  // in drawing order
-    indices.reserve(frame.indices.size());
+    indices.reserve(painter.indices.size());
     for (const DrawCommand* command : commands)
-        indices.insert(indices.end(), frame.indices.begin() + command->first,
-                       frame.indices.begin() + command->first + command->count);
+        indices.insert(indices.end(), painter.indices.begin() + command->first,
+                       painter.indices.begin() + command->first + command->count);
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(frame.vertices.size() * sizeof(Vertex)),
-                 frame.vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(painter.vertices.size() * sizeof(Vertex)),
+                 painter.vertices.data(), GL_STREAM_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)),
                  indices.data(), GL_STREAM_DRAW);
@@ -198,16 +199,16 @@ void Renderer::SetScissor(Rect area) {
               static_cast<int>(std::lround(high.x)) - x, static_cast<int>(std::lround(high.y)) - y);
 }
 
-void Renderer::DrawVeil(const Painter::VeilData& veil) {
-    uint32_t program = veil.holes.empty() ? veilProgram : holesProgram;
+void Renderer::DrawOverlay(const Painter::Overlay& overlay) {
+    uint32_t program = overlay.holes.empty() ? overlayProgram : overlayWithHolesProgram;
     auto location = [program](const std::string& name) { return glGetUniformLocation(program, name.c_str()); };
     UseProgram(program);
-    Color c = veil.colour;
+    Color c = overlay.colour;
     glUniform4f(location("colour"), c.r * c.a, c.g * c.a, c.b * c.a, c.a);
-    int count = std::min(MaxHoles, static_cast<int>(veil.holes.size()));
+    int count = std::min(MaxHoles, static_cast<int>(overlay.holes.size()));
     if (count > 0) glUniform1i(location("holeCount"), count);
     for (int i = 0; i < count; ++i) {
-        const Hole& hole = veil.holes[static_cast<size_t>(i)];
+        const Hole& hole = overlay.holes[static_cast<size_t>(i)];
         float maxRadius = std::min(hole.halfSize.x, hole.halfSize.y);
         std::string index = "[" + std::to_string(i) + "]";
         glUniform4f(location("holes" + index), hole.centre.x, hole.centre.y, hole.halfSize.x, hole.halfSize.y);

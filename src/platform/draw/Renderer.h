@@ -1,4 +1,4 @@
-// Renders the frames of a Painter with OpenGL. It lasts only as long as the OpenGL context.
+// Draws what a Painter has recorded, with OpenGL. A new OpenGL context needs a new Renderer.
 #pragma once
 #include <cstdint>
 
@@ -9,22 +9,22 @@ class Renderer {
   public:
     Renderer();
 
-    void Render(const Painter& frame, Rect area);  // in pixels from the lower left of the window
+    void Render(const Painter& painter, Rect area);  // part of the window, in pixels from the lower left
 
     int batchCount = 0;  // in the last frame
 
   private:
     using DrawCommand = Painter::DrawCommand;
-    static std::vector<const DrawCommand*> Sorted(const Painter& frame);
-    static void PreloadNearbyPages(const Painter& frame);
-    void Upload(const Painter& frame, const std::vector<const DrawCommand*>& commands);
+    static std::vector<const DrawCommand*> Sorted(const Painter& painter);
+    static void PreloadPagesNearScreen(const Painter& painter);
+    void Upload(const Painter& painter, const std::vector<const DrawCommand*>& commands);
     void UseProgram(uint32_t program);
     void SetScissor(Rect area);
-    void DrawVeil(const Painter::VeilData& veil);
+    void DrawOverlay(const Painter::Overlay& overlay);
 
-    uint32_t pictureProgram, veilProgram, holesProgram;
+    uint32_t pictureProgram, overlayProgram, overlayWithHolesProgram;  // OpenGL shader programs
     uint32_t currentProgram = 0;
-    int texelSizeLocation = 0;  // the uniform in `pictureProgram`
+    int texelSizeLocation = 0;  // of the uniform `texelSize` in `pictureProgram`
     uint32_t vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
     Texture white;  // for triangles without a picture
     Vec2 canvas;    // its size in the current frame

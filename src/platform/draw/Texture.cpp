@@ -7,9 +7,11 @@ Texture::Texture(int width, int height, const void* rgba)
     ++createdCount;
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    // This comes first, because otherwise drivers reserve memory for mipmaps.
+    // Set before the texture gets its memory: the default filter uses mipmaps, so drivers would reserve room.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    if (epoxy_is_desktop_gl())  // the byte order of the screen, which software drivers draw twice as fast
+    // BGRA is only a hint to store the pixels in the byte order of the screen, which software drivers draw twice
+    // as fast. The driver converts the RGBA pixels when they are uploaded below.
+    if (epoxy_is_desktop_gl())
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
     else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     if (rgba) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
@@ -31,10 +33,10 @@ Texture::~Texture() {
 }
 
 void Texture::Bind(int mipLevel) const {
-    const Texture* mipmap = this;
+    const Texture* mipmap = this;  // the texture itself is level 0
     for (; mipLevel > 0; --mipLevel) {
         if (!mipmap->nextMipmap) {
-            if (--mipmapsLeft < 0) break;
+            if (--mipmapBudget < 0) break;
             mipmap->nextMipmap = std::make_unique<Texture>(mipmap->MakeMipmap());
         }
         mipmap = mipmap->nextMipmap.get();

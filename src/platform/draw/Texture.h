@@ -1,5 +1,5 @@
-// A texture on the graphics card, freed with this object. When the OpenGL context is lost, the texture counts
-// as empty, and its owner has to create it again.
+// A texture on the graphics card, freed with this object. If the OpenGL context is lost, the texture becomes
+// false, like an empty one, and its owner has to create it again.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -20,30 +20,31 @@ class Texture {
 
     explicit operator bool() const { return id != 0 && context == currentContext; }
     Vec2 Size() const { return size; }  // pixels
-    size_t Bytes() const {
+    size_t Bytes() const {              // including its mipmaps
         return static_cast<size_t>(size.x * size.y) * 4 + (nextMipmap ? nextMipmap->Bytes() : 0);
     }
 
     // Binds the texture for the next triangles. Mip level 1 has half the size, level 2 a quarter, and so on.
-    // Mipmaps are made on first use, because most pages never need them, and only a few per frame, because
-    // pictures that spring in are small for just a moment. Until then, the next larger one is used.
+    // Mipmaps are made on first use, because most textures never need them. Only a few are made per frame, because
+    // a picture that grows as it appears is small for just a moment. The next larger one replaces a missing one.
     void Bind(int mipLevel) const;
-    static void BeginFrame() { mipmapsLeft = MipmapsPerFrame; }
-    static bool LacksMipmaps() { return mipmapsLeft < 0; }  // some were missing in this frame
+    static void BeginFrame() { mipmapBudget = MaxNewMipmapsPerFrame; }
+    static bool LacksMipmaps() { return mipmapBudget < 0; }  // true if some were missing in the last frame
 
     static void ContextLost() { ++currentContext; }
     static uint64_t CreatedCount() { return createdCount; }  // grows with every new texture
 
   private:
-    Texture MakeMipmap() const;  // half the size; call it only while a frame is drawn
+    Texture MakeMipmap() const;  // half the size; leaves the scissor test on, as Renderer needs it
 
-    static constexpr int MipmapsPerFrame = 6;
-    static inline int mipmapsLeft = MipmapsPerFrame;
+    static constexpr int MaxNewMipmapsPerFrame = 6;
+    // How many mipmaps may still be made in this frame; negative if more were needed.
+    static inline int mipmapBudget = MaxNewMipmapsPerFrame;
 
     uint32_t id = 0;
     Vec2 size;
-    int context = 0;
+    int context = 0;                              // the value of `currentContext` when it was created
     mutable std::unique_ptr<Texture> nextMipmap;  // half the size
-    static inline int currentContext = 1;
+    static inline int currentContext = 1;         // counts the OpenGL contexts
     static inline uint64_t createdCount = 0;
 };

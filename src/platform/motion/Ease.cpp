@@ -5,9 +5,10 @@
 namespace {
 using std::numbers::pi_v;
 
-// The "in" curve of each family, in the order of the enum. The "out" and "in-out" curves are derived from it.
+// The "in" curve of each family (Quad, Cubic ...), numbered as in the enum. EaseAt derives the "out" and "in-out"
+// curves from it.
 float EaseIn(int family, float t) {
-    constexpr float Overshoot = 1.70158f;  // 10 %
+    constexpr float Overshoot = 1.70158f;  // makes Back overshoot by 10 %
     switch (family) {
         case 0: return t * t;                                      // Quad
         case 1: return t * t * t;                                  // Cubic
@@ -25,7 +26,7 @@ float EaseIn(int family, float t) {
 float EaseAt(Ease ease, float t) {
     if (t <= 0) return 0;
     if (t >= 1) return 1;
-    if (ease == Ease::OutQuad) return t * (2 - t);  // by far the most common
+    if (ease == Ease::OutQuad) return t * (2 - t);  // a shortcut, because this is by far the most common ease
     if (ease == Ease::Linear) return t;
     if (ease == Ease::Spring) return 1 - std::cos(3.5f * pi_v<float> * t) * (1 - t) * (1 - t);
     if (ease == Ease::Hold) return 0;

@@ -17,5 +17,5 @@ enum class Ease {
 };
 // clang-format on
 
-float EaseAt(Ease ease, float t);       // t from 0 to 1; Back, Elastic and Spring overshoot
-Ease EaseNamed(std::string_view name);  // the names in clips and effects: "soft", "out-back" ...
+float EaseAt(Ease ease, float t);       // t and result from 0 to 1, but Back, Elastic and Spring overshoot
+Ease EaseNamed(std::string_view name);  // as in clips and effects.json: "soft", "out-back" ...

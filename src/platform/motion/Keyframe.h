@@ -18,8 +18,8 @@ struct KeyframeSpan {
     float fraction;         // eased progress between them
 };
 
-// Before the first and after the last keyframe, the value stays the same. If `loopLength` is set, the value
-// changes from the last keyframe back to the first instead.
+// Before the first and after the last keyframe, the value stays constant. If `loopLength` is set, the keyframes
+// repeat after that time, and the value changes from the last keyframe back to the first.
 template <class T>
 KeyframeSpan FindKeyframes(const std::vector<Keyframe<T>>& keyframes, float time, float loopLength = 0) {
     size_t next = 0, count = keyframes.size();

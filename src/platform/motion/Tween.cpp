@@ -9,13 +9,14 @@ using tween::RunningTween;
 using tween::Segment;
 
 namespace {
-// The segment that is being described; nullptr if the tween is over or its node has been removed.
+// The segment that the calls on a Tween describe. nullptr if the tween is over or the segment's node has been
+// removed.
 Segment* LastSegment(int id) {
     RunningTween* tween = TheTweens().FindEditable(id);
     return tween && tween->segments.Last().node ? &tween->segments.Last() : nullptr;
 }
 
-enum Mode { Absolute, Relative };
+enum Mode { Absolute, Relative };  // whether `to` is a value, or an offset from the start value
 void Add(Segment& segment, float* value, float to, Mode mode) {
     segment.values.push_back({value, to, mode == Relative});
 }
@@ -30,6 +31,7 @@ void Add(Segment& segment, Color* value, Color to, Mode mode) {
     Add(segment, &value->a, to.a, mode);
 }
 
+// `memberOf` returns a pointer to the value in a node that the tween changes.
 template <class Value>
 void Change(int id, auto&& memberOf, Value to, Mode mode = Absolute) {
     if (Segment* segment = LastSegment(id)) Add(*segment, memberOf(*segment->node), to, mode);

@@ -6,7 +6,7 @@
 //
 // A tween consists of one or more segments, which run one after the other. It starts in the next step, from
 // the values at that time. A tween of length 0 sets its end value and completes in the next step. Tweens
-// continue while their node is hidden and end when it is removed. Two tweens may change the same value; the
+// continue while their node is inactive and end when it is removed. Two tweens may change the same value; the
 // one created later writes last. Tweens use game time unless RealTime() is called.
 //
 // Describe a tween completely when you create it: once it runs, it can be stopped or finished, but not changed.
@@ -25,7 +25,8 @@ enum class LoopKind { Restart, BackAndForth };
 
 class Tween {  // only a handle: it can be copied, and the tween runs on without it
   public:
-    // What changes. Each call adds a change to the current segment. The changes of a segment run in parallel.
+    // What changes. Each call adds a change to the current segment, which is the one added last. The changes of a
+    // segment run in parallel.
     Tween& MoveTo(Vec2 position);  // Node::position, relative to the node's anchor
     Tween& MoveToX(float x);
     Tween& MoveToY(float y);
@@ -42,11 +43,11 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& FadeTo(float alpha);       // only this node's own picture or text
     Tween& FadeAllTo(float opacity);  // the node and everything below it
     Tween& FillTo(float amount);      // Image::amount
-    Tween& Value(float from, float to, std::function<void(float)> callback);
+    Tween& Value(float from, float to, std::function<void(float)> callback);  // calls back with each value
 
     // How it changes. These apply to the current segment.
     Tween& Over(float seconds);
-    Tween& Delay(float seconds);  // that of the first segment applies only to the first round
+    Tween& Delay(float seconds);  // before the segment; the first segment's delay applies only to the first round
     Tween& Ease(::Ease ease);
     // Called at the end of the segment, in every round. If added after Loop(), called once, after all rounds.
     Tween& Then(std::function<void()> callback);

@@ -32,8 +32,8 @@ Vec2 SmoothCurve(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
 }
 
 namespace tween {
-Vec2 Path::PositionAt(float fraction, float time) const {
-    float distance = fraction * distances.back();
+Vec2 Path::PositionAt(float easedProgress, float progress) const {
+    float distance = easedProgress * distances.back();
     size_t next = 1, last = points.size() - 1;
     while (next < last && distances[next] < distance) ++next;
     float length = distances[next] - distances[next - 1];
@@ -42,7 +42,7 @@ Vec2 Path::PositionAt(float fraction, float time) const {
     Vec2 position =
         smooth ? SmoothCurve(points[next > 1 ? next - 2 : 0], a, b, points[std::min(next + 1, last)], t)
                : Vec2{Interpolate(a.x, b.x, t), Interpolate(a.y, b.y, t)};
-    float jump = std::fmod(time * static_cast<float>(jumps), 1.0f);
+    float jump = std::fmod(progress * static_cast<float>(jumps), 1.0f);  // 0 to 1 in each jump
     return position + Vec2{0, height * 4 * jump * (1 - jump)};
 }
 
@@ -59,13 +59,13 @@ void Segment::Begin() {
     }
 }
 
-void Segment::Update(float time) {
+void Segment::Update(float progress) {
     if (!node) return;
-    float fraction = EaseAt(ease, time);
+    const float easedProgress = EaseAt(ease, progress);
     for (const AnimatedValue& animated : values)
-        *animated.value = Interpolate(animated.from, animated.to, fraction);
+        *animated.value = Interpolate(animated.from, animated.to, easedProgress);
     for (const Path& path : paths) {
-        Vec2 position = path.PositionAt(fraction, time);
+        Vec2 position = path.PositionAt(easedProgress, progress);
         if (path.onCanvas) node->SetCanvasPosition(position);
         else node->position = position;
     }
@@ -74,7 +74,7 @@ void Segment::Update(float time) {
     int thisUpdate = ++updateCount;
     for (size_t i = 0; i < customValues.size() && node && updateCount == thisUpdate; ++i)
         Stage::Guard(node.Get(), [&] {
-            customValues[i].callback(Interpolate(customValues[i].from, customValues[i].to, fraction));
+            customValues[i].callback(Interpolate(customValues[i].from, customValues[i].to, easedProgress));
         });
 }
 }
@@ -130,8 +130,8 @@ void Tweens::Advance(RunningTween& tween) {
         float elapsed = tween.isBackwards ? tween.time : tween.time - segment.delay;
         if (elapsed + Tolerance < 0) return;
         if (!segment.hasBegun) segment.Begin();
-        float fraction = elapsed + Tolerance >= segment.duration ? 1 : elapsed / segment.duration;
-        segment.Update(tween.isBackwards ? 1 - fraction : fraction);
+        float progress = elapsed + Tolerance >= segment.duration ? 1 : elapsed / segment.duration;
+        segment.Update(tween.isBackwards ? 1 - progress : progress);
         if (tween.isOver || tween.time + Tolerance < segment.delay + segment.duration) return;
         tween.time = std::max(0.0f, tween.time - segment.delay - segment.duration);
         EndSegment(tween);
@@ -148,20 +148,22 @@ void Tweens::EndSegment(RunningTween& tween) {
     else restarts = true, tween.current = 0;
     if (isLast && RoundDuration(tween) <= Tolerance) tween.time = 0;  // otherwise Advance would never return
 
-    bool isComplete = tween.isOver;  // rather than stopped by one of the callbacks
+    bool isComplete = tween.isOver;  // noted now, because the callbacks may also stop the tween
     leftoverTime = tween.time;
     CallAll(ended, ended.atEnd);
     if (isComplete) CallAll(ended, tween.atEnd);
     leftoverTime = 0;
-    if (restarts && !tween.isOver)
+    if (restarts && !tween.isOver)  // sets the start values again
         for (size_t i = tween.segments.Count(); i-- > 0;) tween.segments[i].Update(0);
 }
 
 void Tweens::Finish(RunningTween& tween) {
     tween.isOver = true;
+    // An even number of rounds back and forth leads back to the start values.
     bool endsAtStart = tween.isBackAndForth && tween.roundsLeft != Forever &&
                        (tween.roundsLeft + tween.isBackwards) % 2 == 0;
-    // If the tween still has to turn round, its last round runs through all segments.
+    // Normally the remaining segments are set to their end values. If the last round runs in the other direction
+    // than the current one, it covers all segments.
     if (tween.isBackwards != endsAtStart) tween.current = endsAtStart ? tween.segments.Count() - 1 : 0;
     for (;; endsAtStart ? --tween.current : ++tween.current) {
         Segment& segment = tween.segments[tween.current];

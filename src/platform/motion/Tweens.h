@@ -29,7 +29,8 @@ struct Path {                        // for moves that are more than a straight 
     float height = 0;  // of each jump
     int jumps = 0;
 
-    Vec2 PositionAt(float fraction, float time) const;  // both from 0 to 1; `time` is for the jumps
+    // Both from 0 to 1. The movement is eased, but the jumps along the way are not.
+    Vec2 PositionAt(float easedProgress, float progress) const;
 };
 
 struct CustomValue {  // a value that only a callback receives
@@ -49,10 +50,10 @@ struct Segment {  // changes that run in parallel
     int updateCount = 0;
 
     void Begin();
-    void Update(float time);  // 0 to 1
+    void Update(float progress);  // 0 to 1, before easing
 };
 
-class Segments {  // the first is stored inline: most tweens have no other, and each step reads it
+class Segments {  // a list whose first item is stored inline, because most tweens have no other
   public:
     explicit Segments(Node& node) { first.node = node; }
     void Add(Node& node) { others.emplace_back().node = node; }
@@ -69,7 +70,7 @@ struct RunningTween {
     int id;
     uint64_t createdInStep;
     Segments segments;
-    float time;          // in the current segment
+    float time;          // seconds since the current segment began, including its delay
     size_t current = 0;  // index of the current segment
     int roundsLeft = 1;
     bool isBackAndForth = false;  // every second round runs backwards
@@ -97,7 +98,7 @@ class Tweens {
 
     std::deque<tween::RunningTween> tweens;  // in order of id
     int lastId = 0;
-    float leftoverTime = 0;  // of the step in which a tween ended; tweens started by its callbacks begin with it
+    float leftoverTime = 0;  // of the step in which a tween ended; tweens started by its callbacks use it
 };
 
 Tweens& TheTweens();

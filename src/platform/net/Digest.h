@@ -1,4 +1,4 @@
-// Checksums of strings and files, in lower-case hexadecimal, and unique IDs.
+// Checksums (digests) of strings and files, in lower-case hexadecimal, and random IDs.
 #pragma once
 #include <filesystem>
 #include <string>
@@ -7,4 +7,4 @@
 std::string Md5(std::string_view data);
 std::string Sha256(std::string_view data);
 std::string Sha256OfFile(const std::filesystem::path& file);  // "" if the file cannot be read
-std::string NewUuid();  // version 4: "9f0c4e7a-....-4...-....-............"
+std::string NewUuid();  // random, like "9f0c4e7a-52d1-4c3b-8a60-1f2e3d4c5b6a"

@@ -1,14 +1,14 @@
 // Sends requests to web servers in the background. Responses arrive on the main thread, between two steps.
 //
-//     HttpRequest request = Http().Get(url, {.timeout = 15});            // in a Task
+//     HttpRequest request = Http().Get(url, {.timeoutSeconds = 15});     // in a coroutine
 //     co_await Until([&] { return request.IsDone(); });
 //     if (request.Response().Ok()) Read(request.Response().body);
 //
 //     Http().Post(url, {{"user_id", "0"}}).Then(*this, [this](const HttpResponse& response) { ... });
 //
-// A request is cancelled when the last HttpRequest that refers to it is destroyed, for example when a task
-// ends because its node is hidden. With Then, it is cancelled when the owner is removed, and the callback is
-// not called.
+// A request is cancelled when the last copy of its HttpRequest is destroyed, for example when a coroutine ends
+// because its node becomes inactive. After Then, a request is cancelled only if the owner (here *this) is removed
+// before the response arrives; the callback is then not called.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -58,14 +58,14 @@ class HttpClient {
 
     HttpRequest Get(const std::string& url, HttpOptions options = {});
     HttpRequest Post(const std::string& url, const HttpForm& form, HttpOptions options = {});
-    void Step();  // called by the stage in every step
+    void Step();  // called in every step; while the window is hidden and the game stands still, by the main loop
 
-    bool HasNetwork() const;  // also true if `webFolder` makes a network unnecessary
+    bool HasNetwork() const;  // also true if `webFolder` is set, because no network is needed then
 
-    // file:// URLs must lie in this folder. It is empty unless Settings::webAddress is such a URL.
+    // The only folder from which file:// URLs may be read. It is empty unless Settings::webAddress is such a URL.
     std::filesystem::path webFolder;
-    std::optional<std::filesystem::path> LocalFile(const std::string& url) const;  // nullopt if outside it
-    bool offline = false;  // simulates a missing network: all new requests fail
+    std::optional<std::filesystem::path> LocalFile(const std::string& url) const;  // nullopt if not in `webFolder`
+    bool offline = false;  // for tests: simulates a missing network, so all new requests fail
 
     // For tests: answers all requests instead of the network. The response arrives in the next step.
     std::function<HttpResponse(const std::string& url, const HttpForm& form)> fakeServer;

@@ -45,7 +45,8 @@ struct HttpServer::Data {
     Handler handler;
     MHD_Daemon* daemon = nullptr;
 
-    // libmicrohttpd calls this after the header of a request, for each chunk of its body, and at the end.
+    // libmicrohttpd calls this after the headers of a request (`*context` is then null), for each chunk of its body,
+    // and at the end (with size 0).
     static MHD_Result Handle(void* self, MHD_Connection* connection, const char* path, const char*,
                              const char*, const char* data, size_t* size, void** context) {
         if (!*context) {

@@ -5,7 +5,7 @@
 
 namespace {
 constexpr uint64_t MaxBytesInMemory = 64 << 20, MaxFileBytes = 1 << 30;
-constexpr long MaxSilentSeconds = 60, MaxConnectSeconds = 30;
+constexpr long MaxSilentSeconds = 60, MaxConnectSeconds = 30;  // silent: no data arrives
 
 // The hosts to reach without a proxy: those in the environment variable no_proxy, and always this machine.
 std::string HostsWithoutProxy() {
@@ -92,7 +92,8 @@ bool HttpRequest::Transfer::Append(std::string_view bytes) {
     else if (partialFile.empty()) response.body += bytes;
     else if (!partialStream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         response.error = "cannot write " + partialFile.string();
-    if (!response.error.empty() && !easy) Fail(response.error);  // with libcurl, OnServerDone calls Fail
+    // With libcurl, OnServerDone calls Fail.
+    if (!response.error.empty() && !easy) Fail(response.error);
     return response.error.empty();
 }
 

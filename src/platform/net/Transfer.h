@@ -16,8 +16,8 @@ class HttpRequest::Transfer {
     void StartWithServer(std::shared_ptr<CURLM> sharedMulti, const std::string& url, const HttpForm* form);
     void StartWithFile(const std::filesystem::path& file);
     void StartWithFakeServer(std::function<HttpResponse()> respond) { fakeServer = std::move(respond); }
-    void Step();  // reads from the file or fake server; libcurl handles real servers
-    void OnServerDone(CURLcode result);
+    void Step();                         // reads from the file or fake server; libcurl handles real servers
+    void OnServerDone(CURLcode result);  // after a request to a real server
     void Fail(const std::string& reason);
 
     float Progress() const;
@@ -35,9 +35,11 @@ class HttpRequest::Transfer {
     std::ofstream partialStream;
     uint64_t receivedBytes = 0;
 
-    std::shared_ptr<CURLM> multi;
-    CURL* easy = nullptr;  // nullptr for a file or fake server
+    std::shared_ptr<CURLM> multi;  // libcurl's handle for all requests together
+    // Only one of these is set, depending on where the response comes from.
+    CURL* easy = nullptr;  // libcurl's handle for a request to a server
     std::ifstream source;
-    uint64_t sourceSize = 0;
     std::function<HttpResponse()> fakeServer;
+
+    uint64_t sourceSize = 0;  // of `source`, in bytes
 };

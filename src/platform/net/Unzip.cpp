@@ -22,8 +22,8 @@ bool IsInsideFolder(const fs::path& name) {
     return !name.empty() && !name.has_root_path() && *name.lexically_normal().begin() != "..";
 }
 
-// Writes an entry to a file and subtracts its size from the remaining limit. The sizes stated in the archive
-// are not trusted.
+// Writes an entry to a file and subtracts its real size from `remainingBytes`. The sizes stated in the archive are
+// not trusted.
 void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& file, uint64_t& remainingBytes) {
     UniqueHandle<zip_file_t, zip_fclose> entry(zip_fopen_index(archive, index, 0));
     Require(entry != nullptr, zip_strerror(archive));
@@ -41,7 +41,7 @@ void UnpackEntry(zip_t* archive, uint64_t index, const fs::path& file, uint64_t&
     Require(!out.fail(), "cannot write " + file.string());
 }
 
-// Whether a file can be moved into the folder: no folder has its name, and no file has the name of a folder it lies in.
+// False if a folder already has the file's name, or a file the name of one of its parent folders.
 bool CanMoveInto(const fs::path& folder, const fs::path& name) {
     for (fs::path parent = name.parent_path(); !parent.empty(); parent = parent.parent_path())
         if (fs::exists(folder / parent) && !fs::is_directory(folder / parent)) return false;

@@ -10,6 +10,6 @@ struct UnzipLimit {
     int64_t entries = 10'000;
 };
 
-// If unpacking fails, this logs the reason, returns false and leaves the folder as it was. Only if the disk fails
-// during the final move of the files into the folder, some of them may be there already.
+// If unpacking fails, this logs the reason, returns false and leaves the folder as it was. (Only a disk error while
+// the unpacked files are moved into the folder can leave some of them there.)
 bool Unzip(const std::filesystem::path& archive, const std::filesystem::path& folder, UnzipLimit limit = {});

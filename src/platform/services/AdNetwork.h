@@ -1,5 +1,5 @@
-// Interface to the service that shows video ads. Ads are loaded in advance. An ad covers the whole game while
-// it plays.
+// Interface to the service that shows video ads. An ad must be loaded before it can be shown, and covers the whole
+// game while it plays.
 #pragma once
 #include <functional>
 #include <memory>
@@ -11,7 +11,8 @@ class AdNetwork {  // callbacks are called later, between two steps
     virtual ~AdNetwork() = default;
     virtual void Load(AdFormat format, std::function<void(bool loaded)> callback) = 0;
     virtual bool IsReady(AdFormat format) const = 0;
-    virtual void Show(AdFormat format, std::function<void(bool watched)> onClosed) = 0;  // requires IsReady(format)
+    // Requires IsReady(format). `watched` is true if the player didn't close the ad early.
+    virtual void Show(AdFormat format, std::function<void(bool watched)> onClosed) = 0;
 };
 
 std::unique_ptr<AdNetwork>& TheAdNetwork();  // null until the game sets up its ads; tests install their own

@@ -7,14 +7,15 @@
 
 #include "platform/base/Json.h"
 
-class Analytics {
+class Analytics {  // the callback is called later, between two steps
   public:
     virtual ~Analytics() = default;
-    virtual void Start(std::function<void(bool ready)> callback) = 0;  // called later, between two steps
+    virtual void Start(std::function<void(bool ready)> callback) = 0;
     virtual void LogEvent(const std::string& name, const Json& parameters) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
     virtual void LogScreen(const std::string& name) = 0;
 };
 
-std::unique_ptr<Analytics>& TheAnalytics();        // tests install their own
-std::unique_ptr<Analytics>& TheSocialAnalytics();  // the social network's, for purchases and some totals
+// Tests install their own services here.
+std::unique_ptr<Analytics>& TheAnalytics();
+std::unique_ptr<Analytics>& TheSocialAnalytics();  // run by the social network; receives only a few events

@@ -16,17 +16,18 @@ struct Person {
 struct FriendMessage {
     std::string id;
     Person from;
-    std::string data;  // for the recipient's game, not for people
+    std::string data;  // read by the recipient's game, not shown to the player
 };
 
 class Friends {  // callbacks are called later, between two steps
   public:
     virtual ~Friends() = default;
-    virtual void LogIn(std::function<void(std::optional<Person>)> callback) = 0;  // nullopt if declined
-    virtual void List(std::function<void(std::vector<Person>)> callback) = 0;
+    virtual void LogIn(std::function<void(std::optional<Person> player)> callback) = 0;  // nullopt if declined
+    virtual void List(std::function<void(std::vector<Person> friends)> callback) = 0;
     virtual void SendMessage(const std::vector<std::string>& recipientIds, const std::string& title,
                              const std::string& message, const std::string& data,
                              std::function<void(std::vector<std::string> deliveredIds)> callback) = 0;
+    // Passes nullopt if the inbox cannot be read.
     virtual void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) = 0;
     virtual void DeleteMessage(const std::string& messageId, std::function<void(bool done)> callback) = 0;
 };

@@ -1,5 +1,6 @@
-// Interface to the device's app store: the prices of the game's products, and the player's purchases. After
-// every Connect, the store reports a purchase again, until Finish confirms that the player has received it.
+// Interface to the device's app store, where players buy for real money. A purchase isn't finished until the game
+// has given the player what they bought and confirmed it with Finish. Unfinished purchases are reported again after
+// every Connect, so none is lost if the game crashes.
 #pragma once
 #include <functional>
 #include <memory>
@@ -13,20 +14,20 @@ struct StoreProduct {
 };
 
 struct StorePurchase {
-    std::string transaction, product;  // IDs
-    std::string currency{}, title{};   // as the store shows them
+    std::string transaction, product;  // their IDs
+    std::string currency{}, title{};   // "USD", and the product's name in the store
 };
 
 class ProductStore {  // callbacks are called later, between two steps
   public:
     virtual ~ProductStore() = default;
     virtual void Connect(const std::vector<std::string>& productIds) = 0;
-    virtual void Buy(const std::string& product) = 0;
-    virtual void Finish(const std::string& transaction) = 0;
+    virtual void Buy(const std::string& productId) = 0;
+    virtual void Finish(const std::string& transactionId) = 0;
 
     std::function<void(const std::vector<StoreProduct>&)> onConnected;  // not called if the store is unreachable
     std::function<void(const StorePurchase&)> onPurchase;
-    std::function<void(const std::string& product)> onFailed;  // rejected by the store or cancelled by the player
+    std::function<void(const std::string& productId)> onFailed;  // rejected by the store or cancelled by the player
 };
 
 std::unique_ptr<ProductStore>& TheProductStore();

@@ -12,7 +12,7 @@ class RemoteSettings {
     Json defaults = Json::Object{};
 
     void Fetch(Removable& owner, std::function<void(bool fetched)> callback = {});
-    const Json& Value(const std::string& name) const;
+    const Json& Value(const std::string& name) const;  // null if it has no default either
 
   private:
     Json values = Json::Object{};

@@ -18,7 +18,8 @@ Json ParseForThisDevice(std::string text) {
     return Json::Parse(text);
 }
 
-// Rows are matched by their first field. Several rows may have the same.
+// A row on the web host and a stored one count as the same if their first fields are equal. Several rows may
+// have the same first field, so Fetch counts them.
 std::string FirstField(const Json& row) {
     return row.Fields().empty() ? "" : row.Fields().front().second.Text();
 }

@@ -1,7 +1,7 @@
 // Interface to tables that the developers keep online, such as gift codes and newsletter subscribers. A row
 // is an object of strings and numbers. The default implementation stores each table in the data folder, as
-// tables/NAME.json. It starts with the web host's copy, in which "THIS DEVICE" stands for the ID of the
-// device that reads it.
+// tables/NAME.json. A table starts as a copy of the one on the web host, in which "THIS DEVICE" stands for
+// the ID of the device that reads it.
 //
 //     TheSpreadsheet()->FindRows("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
 //

@@ -12,7 +12,7 @@
 namespace {
 std::filesystem::path PurchasesFile() { return TheDevice().DataFolder() / "test-payments.json"; }
 
-// Unfinished purchases: {"transaction": "product"}
+// Unfinished purchases: {"transaction ID": "product ID"}
 Json::Object ReadPurchases() { return Json::Parse(ReadFile(PurchasesFile()).value_or("")).Fields(); }
 
 bool WritePurchases(const Json::Object& purchases) {
@@ -20,13 +20,13 @@ bool WritePurchases(const Json::Object& purchases) {
 }
 
 // Random, so that IDs stay unique even after the data folder has been deleted.
-std::string NewTransaction() {
+std::string NewTransactionId() {
     std::random_device random;
     return "test-" + std::to_string(random()) + "-" + std::to_string(random());
 }
 
 // Products that are not in the catalogue are left out.
-std::vector<StoreProduct> AddPrices(const std::vector<std::string>& productIds, const Json& catalogue) {
+std::vector<StoreProduct> ProductsWithPrices(const std::vector<std::string>& productIds, const Json& catalogue) {
     std::vector<StoreProduct> products;
     for (const std::string& id : productIds)
         if (double price = catalogue["prices"][id].Number(); price > 0)
@@ -41,38 +41,44 @@ void TestStore::Connect(const std::vector<std::string>& productIds) {
         Json catalogue = response.Ok() ? Json::Parse(response.body) : Json();
         if (!catalogue["prices"].IsObject()) return;
         currency = catalogue["currency"].Text();
-        if (onConnected) onConnected(AddPrices(productIds, catalogue));
-        for (auto& [transaction, product] : ReadPurchases())
-            Report({transaction, product.Text(), currency, product.Text()});
+        if (onConnected) onConnected(ProductsWithPrices(productIds, catalogue));
+        for (auto& [transactionId, productId] : ReadPurchases())
+            ReportPurchase({transactionId, productId.Text(), currency, productId.Text()});
     });
 }
 
-void TestStore::Buy(const std::string& product) {
-    if (!confirm) return OnAnswer(product, false);
-    confirm(product, [this, self = Ref<Removable>(lifetime), product](bool confirmed) {
-        if (self) OnAnswer(product, confirmed);
+void TestStore::Buy(const std::string& productId) {
+    if (!confirm) return ReportFailure(productId);
+    confirm(productId, [this, self = Ref<Removable>(lifetime), productId](bool confirmed) {
+        if (!self) return;
+        if (confirmed) OnConfirmed(productId);
+        else ReportFailure(productId);
     });
 }
 
-void TestStore::OnAnswer(const std::string& product, bool confirmed) {
-    StorePurchase purchase{NewTransaction(), product, currency, product};
+void TestStore::OnConfirmed(const std::string& productId) {
+    StorePurchase purchase{NewTransactionId(), productId, currency, productId};
     Json::Object purchases = ReadPurchases();
-    purchases.emplace_back(purchase.transaction, product);
-    if (confirmed && WritePurchases(purchases)) return Report(purchase);
-    TheStage().AtStepEnd([this, self = Ref<Removable>(lifetime), product] {
-        if (self && onFailed) onFailed(product);
+    purchases.emplace_back(purchase.transaction, productId);
+    if (WritePurchases(purchases)) ReportPurchase(purchase);
+    else ReportFailure(productId);
+}
+
+void TestStore::ReportFailure(const std::string& productId) {
+    TheStage().AtStepEnd([this, self = Ref<Removable>(lifetime), productId] {
+        if (self && onFailed) onFailed(productId);
     });
 }
 
-void TestStore::Report(const StorePurchase& purchase) {
+void TestStore::ReportPurchase(const StorePurchase& purchase) {
     TheStage().AtStepEnd([this, self = Ref<Removable>(lifetime), purchase] {
         if (self && onPurchase) onPurchase(purchase);
     });
 }
 
-void TestStore::Finish(const std::string& transaction) {
+void TestStore::Finish(const std::string& transactionId) {
     Json::Object purchases = ReadPurchases();
-    std::erase_if(purchases, [&](auto& purchase) { return purchase.first == transaction; });
+    std::erase_if(purchases, [&](auto& purchase) { return purchase.first == transactionId; });
     WritePurchases(purchases);
 }
 

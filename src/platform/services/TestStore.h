@@ -8,15 +8,16 @@ class TestStore : public ProductStore {
   public:
     // Asks the player to confirm a purchase, because this store has no window of its own. If not set, every
     // purchase fails.
-    std::function<void(const std::string& product, std::function<void(bool confirmed)> callback)> confirm;
+    std::function<void(const std::string& productId, std::function<void(bool confirmed)> callback)> confirm;
 
     void Connect(const std::vector<std::string>& productIds) override;
-    void Buy(const std::string& product) override;
-    void Finish(const std::string& transaction) override;
+    void Buy(const std::string& productId) override;
+    void Finish(const std::string& transactionId) override;
 
   private:
-    void OnAnswer(const std::string& product, bool confirmed);
-    void Report(const StorePurchase& purchase);
+    void OnConfirmed(const std::string& productId);
+    void ReportPurchase(const StorePurchase& purchase);
+    void ReportFailure(const std::string& productId);
 
     std::string currency;
     Removable lifetime;  // owns the callbacks, so that they end with this store
