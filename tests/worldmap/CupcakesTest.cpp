@@ -17,8 +17,8 @@ class CupcakesTest : public testing::Test {
     CupcakesTest() {
         Storage().SetInt("Levels1", 25);
         SkipMapTutorials();
-        Storage().SetString("TimeLogin", play.now.ToString());
-        GameSetting.isPlayGame = true;  // no level opens by itself
+        Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
+        GameSetting.isPlayGame = true;                          // no level opens by itself
     }
 
     void OpenTruck(int cupcakes, int truckLevel = 1) {
@@ -48,6 +48,7 @@ TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
         int secondsToWait;
     };
     play.now = DateTime::Of(2026, 6, 1, 12);
+    // After a damaged time or one in the future, the player waits for the full two hours.
     for (auto [lastBatch, secondsToWait] :
          {Case{"", 0}, Case{"2026-06-01 11:00:30", 3630}, Case{"2026-06-01 10:00:01", 1},
           Case{"2026-06-01 10:00:00", 0}, Case{"yesterday", 7200}, Case{"2031-01-01 00:00:00", 7200}}) {
@@ -69,7 +70,7 @@ TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
 
 TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     GameConstan.SetGem(50);
-    OpenTruck(4, 6);
+    OpenTruck(4, Cupcakes::MaxTruckLevel);
     // The button that costs gems appears at the same position when the cupcakes have been collected.
     const Vec2 button = play.Find("button-collect")->CanvasPosition() + Vec2{80, 0};
     SaveScreenshot("ready");
@@ -89,7 +90,7 @@ TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
 }
 
 TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
-    OpenTruck(20, 6);
+    OpenTruck(20, Cupcakes::MaxTruckLevel);
     play.Tap("button-collect");
     play.Advance(1s);
     SaveScreenshot("room");
@@ -123,7 +124,7 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
         EXPECT_EQ(Cupcakes::SkipWaitPrice(minutes * 60), halfHours * pricePerHalfHour) << minutes;
 
     GameConstan.SetGem(4 * pricePerHalfHour);
-    // The price drops while the player is looking at the truck's screen.
+    // The price is due to drop in half a minute.
     Storage().SetString(LastBatchKey, (play.now + -3570).ToString());
     OpenTruck(0);
     const int shownPrice = std::stoi(VisibleTextOf("button-buy-price"));
@@ -131,12 +132,13 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
     for (int tap = 0; tap < 3; ++tap) play.Tap(button);
     play.Advance(0.5s);
     EXPECT_EQ(GameConstan.GetGem(), 4 * pricePerHalfHour - shownPrice);
-    EXPECT_EQ(Cupcakes::Count(), GameSetting.IndextCup[1]) << "the second tap should collect the cupcakes";
+    EXPECT_EQ(Cupcakes::Count(), GameSetting.IndextCup[1])  // the batch of truck level 1
+        << "the second tap should collect the cupcakes";
 }
 
 TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     GameConstan.SetGem(500);
-    OpenTruck(0, 4);
+    OpenTruck(0, Cupcakes::MaxTruckLevel - 2);
     SaveScreenshot("upgrade");
     for (int level : {5, 6}) {
         int gems = GameConstan.GetGem();
@@ -149,5 +151,6 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     }
     SaveScreenshot("last");
     EXPECT_FALSE(play.IsShown("button-upgrade"));
-    EXPECT_EQ(VisibleTextOf("text-CollectCupCake"), "Collect " + std::to_string(GameSetting.IndextCup[6]));
+    EXPECT_EQ(VisibleTextOf("text-CollectCupCake"),
+              "Collect " + std::to_string(GameSetting.IndextCup[Cupcakes::MaxTruckLevel]));
 }

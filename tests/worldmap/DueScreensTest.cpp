@@ -1,11 +1,12 @@
 #include "worldmap/DueScreens.h"
 
 namespace {
-const DateTime Noon = DateTime::Of(2026, 6, 1, 12), Yesterday = Noon + -90000;
+constexpr int Hour = 3600;  // seconds
+const DateTime Noon = DateTime::Of(2026, 6, 1, 12), Yesterday = Noon + -25 * Hour;
 
 MapVisit QuietVisit() {  // nothing is due
     MapVisit visit;
-    visit.currentLevel = 30, visit.now = Noon, visit.lastGift = Noon + -3600;
+    visit.currentLevel = 30, visit.now = Noon, visit.lastGift = Noon + -Hour;
     visit.knowsCupcakes = visit.knowsResort = visit.knowsReplay = true;
     return visit;
 }
@@ -37,7 +38,7 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
              {"all keys of a world", [](MapVisit& v) { v.isWorldRewardDue = true, v.lastGift = Yesterday; },
               "world-complete"},
              {"the last gift was taken a second before midnight",
-              [](MapVisit& v) { v.lastGift = Noon + -43201; }, "daily-bonus"},
+              [](MapVisit& v) { v.lastGift = Noon + (-12 * Hour - 1); }, "daily-bonus"},
              {"too early for the first daily gift",
               [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 4; }, ""},
              {"the first daily gift", [](MapVisit& v) { v.lastGift.reset(), v.currentLevel = 5; },
@@ -103,7 +104,7 @@ TEST(DueScreens, EachOpensOncePerVisitWithAtMostOneOffer) {
     MapVisit visit = QuietVisit();
     visit.lastGift = Yesterday;
     visit.losses = 3, visit.piggyGems = 100, visit.minPiggyGems = 40, visit.maxPiggyGems = 100;
-    for (int visitCount = 0; visitCount < 2; ++visitCount) {  // the player takes nothing, so all is due again
+    for (int repeat = 0; repeat < 2; ++repeat) {  // the player accepts nothing, so the next visit shows the same
         DueScreens screens;
         for (std::string_view expected : {"daily-bonus", "helper-pack", ""}) {
             const DueScreen* due = screens.Next(visit);

@@ -4,6 +4,9 @@
 #include "state/GameSetting.h"
 
 namespace {
+// The second and third restaurant of the first world, and the first one of the second world.
+constexpr int Breakfast = 2, Burger = 3, Seafood = 4;
+
 class KeyGatesTest : public testing::Test {
   protected:
     KeyGatesTest() { Reset(); }
@@ -25,23 +28,23 @@ TEST_F(KeyGatesTest, AGateUnlocksTenLevelsOnce) {
     EXPECT_TRUE(KeyGates::UnlockLevels(1));
     EXPECT_EQ(NextGate(1), 31);
     EXPECT_EQ(GameSetting._indexLevelKey, 31);
-    EXPECT_EQ(Storage().GetString("Unlock121"), "Ok");
+    EXPECT_EQ(Storage().GetString("Unlock121"), "Ok");  // world 1, level 21
     EXPECT_FALSE(KeyGates::UnlockLevels(1)) << "a second tap should not open the next gate";
 }
 
 TEST_F(KeyGatesTest, AGateBeforeARestaurantOpensTogetherWithIt) {
     Storage().SetInt("CurentKey1", 12);  // having more keys than needed is fine
     EXPECT_FALSE(KeyGates::UnlockLevels(1));
-    EXPECT_FALSE(KeyGates::OpenRestaurant(3));
-    EXPECT_TRUE(KeyGates::OpenRestaurant(2));
+    EXPECT_FALSE(KeyGates::OpenRestaurant(Burger)) << "this restaurant is behind a later gate";
+    EXPECT_TRUE(KeyGates::OpenRestaurant(Breakfast));
     EXPECT_EQ(NextGate(1), 21);
-    EXPECT_FALSE(KeyGates::OpenRestaurant(2));
+    EXPECT_FALSE(KeyGates::OpenRestaurant(Breakfast)) << "a second tap should change nothing";
 }
 
 TEST_F(KeyGatesTest, TheFirstRestaurantOfAWorldOpensNoGate) {
     Storage().SetInt("Levels2", 8);  // progress synced from another device
     Storage().SetInt("CurentKey2", 7);
-    EXPECT_TRUE(KeyGates::OpenRestaurant(4));
+    EXPECT_TRUE(KeyGates::OpenRestaurant(Seafood));
     EXPECT_EQ(NextGate(2), 11);
     EXPECT_EQ(Storage().GetInt("Levels2"), 8);
 }

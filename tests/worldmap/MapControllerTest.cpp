@@ -36,7 +36,7 @@ TEST_F(MapBars, NewPlayersGetTheirButtonsOneByOne) {
         EXPECT_FALSE(play.IsShown(button)) << button;
     EXPECT_TRUE(play.IsShown("tab-shop"));
     GameSetting.RankLevel = 1;
-    Open(DailyGift::FirstLevel, DailyGift::FirstLevel - 1);
+    Open(DailyGift::FirstLevel, DailyGift::FirstLevel - 1);  // after a win that unlocks the daily gift
     play.Advance(0.1s);
     EXPECT_EQ(play.Find("button-daily")->scale, Vec2{}) << "the new button should appear a little later";
     play.Advance(3s);
@@ -44,7 +44,7 @@ TEST_F(MapBars, NewPlayersGetTheirButtonsOneByOne) {
 }
 
 TEST_F(MapBars, ABadgeShowsThatAnUpgradeIsAffordable) {
-    for (int coins : {0, 830}) {
+    for (int coins : {0, 830}) {  // 830 are enough for an upgrade
         GameConstan.SetCoin(coins);
         Open(12);
         play.Advance(0.1s);
@@ -101,15 +101,15 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
 
 TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
     allowedPopups = {"achievement-notice", "daily-bonus"};
-    AddScoreAchiment(9, 130);
-    Storage().SetString("TimeLogin", (play.now + -90000).ToString());
+    AddScoreAchiment(9, 130);  // 130 donuts, enough for an achievement
+    Storage().SetString("TimeLogin", (play.now + -90000).ToString());  // the last daily gift was taken yesterday
     OpenMap(25);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);
     const float hiddenY = play.Find("top-bar")->position.y;
     for (const char* next : {"daily-bonus", "level-start"}) {
         TopPopup()->HidePopup();
-        for (int step = 0; step < 20 && TopPopupName() != next; ++step) {
+        for (int check = 0; check < 20 && TopPopupName() != next; ++check) {
             play.Advance(0.1s);
             ASSERT_FLOAT_EQ(play.Find("top-bar")->position.y, hiddenY) << "before " << next;
         }

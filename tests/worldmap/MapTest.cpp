@@ -27,7 +27,13 @@ struct Map : OnTheMap {
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "Ok");
     }
+    // The map then opens the current level by itself, unless the player has just replayed one before the previous
+    // gate.
+    void OpenAfterWin(int currentLevel) { Open(currentLevel, currentLevel - 1); }
+    void OpenAfterLoss(int currentLevel) { Open(currentLevel, currentLevel); }
+    void OpenAfterReplay(int currentLevel, int replayedLevel = 3) { Open(currentLevel, replayedLevel); }
 };
+constexpr int Breakfast = 2, Burger = 3;  // restaurants
 
 TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
     TheStage().Open("Map1");
@@ -43,8 +49,8 @@ TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
 }
 
 TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
-    GameSetting.isShowKey = GameSetting.isShowCard = true;
-    Open(5, 4);
+    GameSetting.isShowKey = GameSetting.isShowCard = true;  // both were just won
+    OpenAfterWin(5);
     EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "3/70") << "the new key should not have landed yet";
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("cover"));
@@ -58,7 +64,7 @@ TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
 }
 
 TEST_F(Map, AMissingKeyIsAwardedOnce) {
-    Open(9, 2);
+    OpenAfterReplay(9, 2);
     TheStage().Close();
     Storage().DeleteKey("GetKeyDone_1_3");
     Storage().SetInt("CurentKey1", 7);
@@ -70,7 +76,7 @@ TEST_F(Map, AMissingKeyIsAwardedOnce) {
 }
 
 TEST_F(Map, AGateThatNeedsMoreKeysLeadsToTheNextKey) {
-    Open(21, 3);
+    OpenAfterReplay(21);  // level 21 is behind a gate
     Storage().DeleteKey("GetKeyDone_1_13");
     Storage().SetInt("RankLevel_1_13", 0);
     Storage().SetInt("CurentKey1", 19);
@@ -86,7 +92,7 @@ TEST_F(Map, AGateThatNeedsMoreKeysLeadsToTheNextKey) {
 }
 
 TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
-    Open(70, 3);
+    OpenAfterReplay(70);
     play.Advance(2s);
     ManageLevel::Instance()->Scrollmap1(71);
     play.Advance(1s);
@@ -98,7 +104,7 @@ TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
 }
 
 TEST_F(Map, ButtonsWorkWhileTheNextLevelIsOpening) {
-    Open(17, 16);
+    OpenAfterWin(17);
     ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 10s));
     const Vec2 shop = play.Find("tab-shop")->CanvasPosition();
     play.Tap(shop);
@@ -113,7 +119,7 @@ TEST_F(Map, ButtonsWorkWhileTheNextLevelIsOpening) {
 }
 
 TEST_F(Map, ALevelWithoutARuleLooksTheSameTheSecondTime) {
-    Open(17, 3);
+    OpenAfterReplay(17);
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(17);
     play.Advance(1s);
@@ -125,9 +131,9 @@ TEST_F(Map, ALevelWithoutARuleLooksTheSameTheSecondTime) {
 }
 
 TEST_F(Map, ALockedRestaurantShowsItsConditionAndReward) {
-    Open(25, 3);
+    OpenAfterReplay(25);
     play.Advance(2s);
-    UIMapHandle::Instance()->OnInitUIRestaurantInfo(3);
+    UIMapHandle::Instance()->OnInitUIRestaurantInfo(Burger);
     play.Advance(1s);
     SaveScreenshot("locked-restaurant");
     for (auto [node, text] : {std::pair{"from-level", "From level 41"},
@@ -139,12 +145,13 @@ TEST_F(Map, ALockedRestaurantShowsItsConditionAndReward) {
 }
 
 TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
-    GameSetting.isPlayGame = true;
+    GameSetting.isPlayGame = true;  // the player comes from the title screen
     Open(11);
     play.Advance(4s);
-    EXPECT_EQ(TopPopupName(), "") << "no screen should open right after the start";
+    EXPECT_EQ(TopPopupName(), "")
+        << "no screen should open by itself when the player comes from the title screen";
     EXPECT_TRUE(play.IsShown("lock-hand"));
-    UIMapHandle::Instance()->OnInitUIRestaurantInfo(2);
+    UIMapHandle::Instance()->OnInitUIRestaurantInfo(Breakfast);
     play.Advance(1s);
     SaveScreenshot("ready-restaurant");
     EXPECT_FALSE(play.IsShown("locked-restaurant/how"))
@@ -175,7 +182,7 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckOnceItIsUnlocked) {
         while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
         play.Tap("tab-map");
         play.Advance(1.5s);
-        play.Tap("places/tab-4");
+        play.Tap("places/tab-4");  // the truck
         play.Advance(0.5s);
         if (!isUnlocked) {
             EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "From level 22");
@@ -187,7 +194,7 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckOnceItIsUnlocked) {
 }
 
 TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
-    Open(11, 3);
+    OpenAfterReplay(11);
     int coins = GameConstan.GetCoin();
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "unlock-levels")
@@ -210,9 +217,9 @@ TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
 }
 
 TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
-    GameConstan.AddHeart(-5);
-    GameConstan.AddGem(GameSetting.priceBuyHeart + 1, false);
-    Open(5, 5);
+    GameConstan.AddHeart(-5);  // all of them
+    GameConstan.AddGem(GameSetting.priceBuyHeart + 1, /*refresh=*/false);
+    OpenAfterLoss(5);
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "out-of-hearts");
     play.Tap("button-buy-heart");
@@ -224,7 +231,7 @@ TEST_F(Map, WithoutAHeartThePlayerCanBuyOneForTheLevel) {
     EXPECT_TRUE(play.IsShown("out-of-hearts")) << "a tap on the hearts of the top bar should offer more";
 }
 
-TEST_F(Map, TheMarkerStandsOnlyInTheLastWorldEntered) {
+TEST_F(Map, TheAvatarStandsOnlyInTheLastWorldEntered) {
     for (bool hasEnteredNextWorld : {false, true}) {
         if (hasEnteredNextWorld) Storage().SetInt("Levels2", 1);
         Open(12);
@@ -252,7 +259,7 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Tap(panel.ToCanvas() * (panel.Bounds().origin + Vec2{30, 30}));
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "keys-info") << "a tap inside the popup should not close it";
-    play.Tap(Vec2{-620, -20});
+    play.Tap(Vec2{-620, -20});  // beside the popup
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "");
     open("full-hearts");
@@ -261,8 +268,8 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
 
     play.Tap("tab-upgrades");
     play.Advance(1.5s);
-    const Vec2 corner = play.Find("upgrade/popup/button-close")->CanvasPosition();
-    play.Tap(corner), play.Advance(0.2s), play.Tap(corner);
+    const Vec2 closeButton = play.Find("upgrade/popup/button-close")->CanvasPosition();
+    play.Tap(closeButton), play.Advance(0.2s), play.Tap(closeButton);
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "") << "the second tap should not reach the button of the spin wheel behind it";
 
@@ -270,19 +277,20 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
     play.Advance(1.5s);
     TheInput().Press(Input::Key::Back);
     play.Advance(0.3s);
-    play.Tap("tab-upgrades");  // the mouse has not moved
+    play.Tap("tab-upgrades");
     play.Advance(1s);
-    EXPECT_EQ(TopPopupName(), "upgrade");
+    EXPECT_EQ(TopPopupName(), "upgrade")
+        << "a tap at the same position as the last one should not be ignored as a double tap";
 
     bool hasPaid = false;
-    Pay({.coins = 1000}, [&] { hasPaid = true; });
+    Pay({.coins = 1000}, [&] { hasPaid = true; });  // the player has neither coins nor gems
     play.Advance(1.5s);
     play.Tap("coins-short/button-pay");
     play.Advance(1.5s);
     play.Tap("gems-short/button-close"), play.Advance(0.2s);
     TheInput().Press(Input::Key::Back);
     play.Advance(1s);
-    EXPECT_EQ(TopPopupName(), "upgrade") << "Escape should not count as a second tap";
+    EXPECT_EQ(TopPopupName(), "upgrade") << "right after a tap, Escape should still close the next popup";
     EXPECT_FALSE(hasPaid);
 }
 
@@ -291,7 +299,7 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
     int ads = 0;
     AppHooks.HasInternet = [] { return true; };
     AppHooks.ShowRewardedVideo = [&](const std::string&, const std::function<void(bool)>& done) {
-        ++ads, done(true);
+        ++ads, done(true);  // watched to the end
     };
     Open(9);
     GameConstan.SetHeart(2);
@@ -310,11 +318,11 @@ TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
 
 TEST_F(Map, NothingOpensByItselfIfThePlayerTouchesTheMap) {
     allowedPopups = {"helper-pack"};
-    GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};
-    Storage().SetInt("GameLost", 1);
+    GameSetting.localPriceDictionary = {{"helpers", "$1.99"}};  // nothing is offered before its price is known
+    Storage().SetInt("GameLost", 1);  // the map offers help after an odd number of losses
     for (const std::string expected : {"", "helper-pack", "level-start"}) {  // the offer appears only once
         const bool touchesMap = expected.empty();
-        Open(30, 29);
+        OpenAfterWin(30);
         play.Advance(0.8s);
         if (touchesMap) play.Drag({-380, -250}, {-340, -250});
         play.Advance(4s);
@@ -330,13 +338,14 @@ TEST_F(Map, NoButtonHidesTheCurrentLevelOrTheNextGate) {
             SCOPED_TRACE("level " + std::to_string(level) + ", aspect ratio " +
                          std::to_string(canvas.x / canvas.y));
             TheDevice().canvasSize = canvas;
-            Open(level, level - 1);
+            OpenAfterWin(level);
             play.Advance(0.2s);
             const float rightEdge = canvas.x / 2,
                         gateX = play.Find(level < 11 ? "level-11" : "level-21")->CanvasPosition().x;
             const bool hasButtonsAtLeftEdge = level >= 3;
             EXPECT_GT(play.Find("level-" + std::to_string(level))->CanvasPosition().x,
                       -rightEdge + (hasButtonsAtLeftEdge ? ButtonWidth : HalfLevelWidth));
+            // The gate and the signs may also be off the screen.
             EXPECT_TRUE(gateX < rightEdge - ButtonWidth || gateX > rightEdge + HalfLevelWidth) << gateX;
             for (auto* place : TheStage().Root().GetAll<RestaurantPlace>()) {
                 const float signX = place->node().CanvasPosition().x;
@@ -360,8 +369,8 @@ TEST_F(Map, ANewRestaurantIsShownUpToTheNextGate) {
         auto levelX = [&](int level) {
             return play.Find("level-" + std::to_string(level))->CanvasPosition().x;
         };
-        for (bool isOpening : {true, false}) {
-            if (isOpening) ManageLevel::Instance()->ScrollToRestaurant(restaurant.id, 0);
+        for (bool hasJustOpened : {true, false}) {
+            if (hasJustOpened) ManageLevel::Instance()->ScrollToRestaurant(restaurant.id, 0);
             else ManageLevel::Instance()->Scrollmap1(restaurant.firstLevel);
             EXPECT_GT(levelX(restaurant.firstLevel),
                       restaurant.id == 1 ? -590 : -500);  // new players have no buttons there
@@ -372,7 +381,7 @@ TEST_F(Map, ANewRestaurantIsShownUpToTheNextGate) {
 }
 
 TEST_F(Map, DraggingScrollsTheMapAndOpensNothing) {
-    Open(30, 3);
+    OpenAfterReplay(30);
     play.Advance(2s);
     auto* land = play.Find("land");
     ManageLevel::Instance()->Scrollmap1(20);
@@ -401,18 +410,18 @@ TEST_F(Map, ProgressIsConsistentAfterATestersJump) {
         EXPECT_EQ(progress.currentLevel, level);
         EXPECT_EQ(progress.nextGate, nextGate) << "level " << level;
         EXPECT_EQ(progress.keys, level - 1);
-        EXPECT_EQ(progress.openRestaurants.contains(2), isBreakfastOpen) << "level " << level;
-        EXPECT_EQ(progress.openRestaurants.contains(3), isBurgerOpen) << "level " << level;
+        EXPECT_EQ(progress.openRestaurants.contains(Breakfast), isBreakfastOpen) << "level " << level;
+        EXPECT_EQ(progress.openRestaurants.contains(Burger), isBurgerOpen) << "level " << level;
     }
-    EXPECT_FALSE(JumpToLevel(1, 71));
-    EXPECT_FALSE(JumpToLevel(4, 1));
-    LevelProgress::UndoWin(1, 20, 3);
+    EXPECT_FALSE(JumpToLevel(1, 71)) << "the first world has only 70 levels";
+    EXPECT_FALSE(JumpToLevel(4, 1)) << "there is no fourth world";
+    LevelProgress::UndoWin(1, 20, 3);  // takes back the third star and the key
     EXPECT_FALSE(LevelProgress::HasLevelKey(1, 20));
     EXPECT_EQ(LevelProgress::Rank(1, 20), 2);
 }
 
-// Map, level, win, map, next level.
-TEST_F(Map, TheMainLoopGrantsEveryRewardOnce) {
+// The player goes from the map to a level, wins it, returns to the map, and so on.
+TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
     TheStage().Open("Map1");
     int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem();
     for (int level : {1, 2, 3}) {
@@ -442,7 +451,7 @@ TEST_F(Map, TheMainLoopGrantsEveryRewardOnce) {
 }
 
 TEST_F(Map, ALostLevelOpensAgainOnTheMap) {
-    Open(4, 4);
+    OpenAfterLoss(4);
     ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 5s));
     play.Advance(1s);
     play.Tap("button-play");

@@ -16,6 +16,7 @@ struct MapTutorials : OnTheMap {
     MapTutorials() {
         allowedPopups = {"tutorial-cupcakes", "tutorial-replay", "tutorial-resort", "guest-gift"};
     }
+    void OpenAfterWin(int currentLevel) { Open(currentLevel, currentLevel - 1); }
     void MarkSeen(std::initializer_list<const char*> tutorials) {
         for (const char* tutorial : tutorials) Storage().SetString(tutorial, "Ok");
     }
@@ -31,9 +32,9 @@ TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
     MarkSeen({"TutorialUpgrade", "TusDecorate"});
     struct Case {
         int currentLevel;
-        const char* key;
-        std::vector<int> panels;
-        std::string nextPopup;  // open afterwards
+        const char* key;          // stored when the player has seen the tutorial
+        std::vector<int> panels;  // numbered like those in content/tutorials/map.json
+        std::string nextPopup;    // open after the tutorial
     };
     const Case cases[]{
         {2, "TutorialMap", {1, 3}, "level-start"},        {6, "UnlockNofire", {9, 12}, "level-start"},
@@ -41,14 +42,14 @@ TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
         {12, "UnlockPrice", {11, 12}, "level-start"},     {22, "TutorialCupcakeMap", {14, 19}, "cupcakes"}};
     for (const Case& test : cases) {
         SCOPED_TRACE(test.key);
-        Open(test.currentLevel, test.currentLevel - 1);
+        OpenAfterWin(test.currentLevel);
         ASSERT_TRUE(WaitForTutorial())
             << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
         play.Advance(1s);
         TheStage().Close();
         EXPECT_FALSE(Storage().HasKey(test.key));
 
-        Open(test.currentLevel, test.currentLevel - 1);
+        OpenAfterWin(test.currentLevel);
         ASSERT_TRUE(WaitForTutorial())
             << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
         EXPECT_EQ(FollowTutorial(play), test.panels);
@@ -62,7 +63,7 @@ TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
         play.Advance(5s);
         EXPECT_EQ(TopPopupName(), "") << "no more screens should open by themselves";
 
-        Open(test.currentLevel, test.currentLevel - 1);
+        OpenAfterWin(test.currentLevel);
         EXPECT_FALSE(WaitForTutorial(4s));
     }
 }
@@ -70,7 +71,7 @@ TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
 TEST_F(MapTutorials, TheFirstUpgradeIsTaughtBeforeANewBooster) {
     MarkSeen({"TutorialMap"});
     Storage().SetInt("PlayerCoins", 5000);
-    Open(6, 5);
+    OpenAfterWin(6);
     ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
     EXPECT_EQ(FollowTutorial(play), (std::vector{5, 6, 17, 7}));
     play.Advance(2s);
@@ -82,7 +83,7 @@ TEST_F(MapTutorials, TheFirstUpgradeIsTaughtBeforeANewBooster) {
 
 TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
-    Open(22, 21);
+    OpenAfterWin(22);
     ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
     ManageLevel::Instance()->OpenLevelScreen(7);  // beside the truck, so it is highlighted, too
     play.Advance(1.5s);
@@ -94,16 +95,16 @@ TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
 
 TEST_F(MapTutorials, NoReplayTutorialAfterAReplayedLevel) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
-    Open(10, 9);
-    Storage().SetInt("RankLevel_1_3", 2);
+    OpenAfterWin(10);
+    Storage().SetInt("RankLevel_1_3", 2);  // the player has won level 3 a second time
     EXPECT_FALSE(WaitForTutorial(4s));
 }
 
 TEST_F(MapTutorials, TappingPlayUnpromptedCompletesItsTutorial) {
     MarkSeen({"TutorialUpgrade"});
-    Open(6, 5);
+    OpenAfterWin(6);
     ASSERT_TRUE(play.AdvanceUntil([] { return TopPopupName() == "level-start"; }, 6s));
-    play.Advance(0.35s);
+    play.Advance(0.35s);  // the screen is open, but its tutorial hasn't started yet
     play.Tap("level-start/button-play");
     EXPECT_FALSE(WaitForTutorial(1s)) << "no tutorial should start behind the loading screen";
     EXPECT_TRUE(Storage().HasKey("TutorialMap")) << "the tutorial should not start on the next visit either";
@@ -112,7 +113,7 @@ TEST_F(MapTutorials, TappingPlayUnpromptedCompletesItsTutorial) {
 TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer"});
     for (bool skips : {false, true}) {
-        Open(10, 9);
+        OpenAfterWin(10);
         ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "tutorial-resort"; }, 4s));
         play.Advance(1s);
         if (skips) play.Tap("button-skip");
@@ -136,9 +137,9 @@ TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
     play.Tap("button-ok");
     play.Advance(0.5s);
     EXPECT_EQ(Name(), "Zoë O'H-7");
-    Open(10, 9);  // the story has been told, and the chef has a name
+    OpenAfterWin(10);  // the story has been told, and the chef has a name
     ASSERT_TRUE(WaitForTutorial());
-    EXPECT_EQ(FollowTutorial(play), std::vector{33});
+    EXPECT_EQ(FollowTutorial(play), std::vector{33});  // points at the resort's button
     EXPECT_TRUE(Storage().HasKey("TusDecorate"));
     EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Resort"; }, 10s));
 }
@@ -163,10 +164,10 @@ TEST_F(MapTutorials, AnEmptyNameFieldShowsTheDefaultName) {
 TEST_F(MapTutorials, TryingOnAnOutfitDoesNotBlockTheTutorial) {
     for (bool hasStarted : {false, true}) {
         Storage().DeleteAll();
-        Open(2, 1);
+        OpenAfterWin(2);
         ASSERT_TRUE(hasStarted ? WaitForTutorial()
                                : play.AdvanceUntil([&] { return TopPopupName() == "level-start"; }, 6s));
-        if (!hasStarted) play.Advance(0.35s);
+        if (!hasStarted) play.Advance(0.35s);  // the screen is open, but its tutorial hasn't started yet
         // The player doesn't own the next outfit, so Play is greyed out.
         play.Tap(play.Find("level-start/outfit-next")->CanvasPosition());
         play.Advance(2s);
@@ -180,7 +181,7 @@ TEST_F(MapTutorials, NothingOpensBehindTheLoadingScreen) {
     ScopedAds ads;
     MarkSeen({"TutorialMap", "UnlockNofire", "UnlockTimer", "TutorialMap7"});
     GameSetting._NumberWinAds = GameSetting.Customerads_State;  // a guest waits with a gift
-    Open(10, 9);
+    OpenAfterWin(10);
     ASSERT_TRUE(play.AdvanceUntil([&] { return TopPopupName() == "tutorial-resort"; }, 6s));
     play.Advance(1s);
     play.Tap("button-skip");

@@ -22,6 +22,7 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
         WorldProgress progress;
         int lastPlayed, expected;
     };
+    // The player has also won level 70, the last one.
     WorldProgress withoutOneKey = ProgressAt(70, 71, {66});
     withoutOneKey.stars[69] = 1, withoutOneKey.levelsWithKey.insert(70), withoutOneKey.keys = 69;
     WorldProgress withAllKeys = withoutOneKey;
@@ -34,7 +35,7 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
              Case{"the gate lacks keys of the last ten levels", ProgressAt(21, 21, {14, 17}), 20, 14},
              Case{"the gate lacks a key from long ago", ProgressAt(21, 21, {4}), 20, 4},
              Case{"the gate can be opened", ProgressAt(21, 21), 20, 21},
-             Case{"won an old missing key while the current level is open", ProgressAt(20, 21, {}), 15, 20},
+             Case{"won a missing key of an earlier level", ProgressAt(20, 21), 15, 20},
              Case{"won the last level with a key missing", withoutOneKey, 70, 66},
              Case{"won the last level with all keys", withAllKeys, 70, 0},
          })
@@ -54,7 +55,7 @@ TEST(WorldProgress, ButtonsLeadToLevelsWithSomethingLeftToWin) {
     end.stars.assign(70, 3);
     end.levelsWithKey.insert(70), end.keys = 70;
     EXPECT_EQ(end.QuickPlayLevel(), 0);
-    end.stars[11] = 2, end.stars[40] = 2;
+    end.stars[11] = 2, end.stars[40] = 2;  // levels 12 and 41
     EXPECT_EQ(end.QuickPlayLevel(), 41);
     EXPECT_EQ(end.LevelToImprove(30), 12);
     EXPECT_EQ(end.LevelToImprove(5), 12) << "without a lower level, the next higher one should be chosen";

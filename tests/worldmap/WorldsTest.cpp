@@ -25,11 +25,14 @@
 #include "worldmap/screens/DeletePrefs.h"
 
 namespace {
+constexpr const char* SecondWorldPack = "map3";  // historical name
+constexpr int Seafood = 4;                       // the first restaurant of the second world
+
 class WorldsTest : public OnTheMap {
   protected:
     WorldsTest() {
         Packs::UseDownloaded();
-        Storage().SetString("TimeLogin", play.now.ToString());
+        Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
                                      "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
             Storage().SetString(tutorial, "Ok");
@@ -69,15 +72,16 @@ class WorldsTest : public OnTheMap {
 
 TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     Finish(1);
+    constexpr int InitialBoosters = 3;  // what a new player has of each booster
     const int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
-              boosters = Storage().GetInt("BossterNofire", 3);
+              boosters = Storage().GetInt("BossterNofire", InitialBoosters);
     TheStage().Open("Map1");
     TapWhenShown("button-next-world");
     TapWhenShown("button-collect");
     TapWhenShown("button-enter");
     EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
     EXPECT_EQ(GameConstan.GetGem(), gems + 20);
-    EXPECT_EQ(Storage().GetInt("BossterNofire", 3), boosters + 1);
+    EXPECT_EQ(Storage().GetInt("BossterNofire", InitialBoosters), boosters + 1);
     EXPECT_TRUE(CheckImmortalHeart());
 
     ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the new world unlock";
@@ -95,25 +99,25 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     play.Advance(1s);
     play.Tap("world-2/button");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
-    EXPECT_TRUE(Packs::IsInstalled("map3") && Packs::IsInstalled("seafood"))
+    EXPECT_TRUE(Packs::IsInstalled(SecondWorldPack) && Packs::IsInstalled("seafood"))
         << "the second world and its first restaurant should be installed";
 
-    TapWhenShown("button-claim");  // the first restaurant of the new world
+    TapWhenShown("button-claim");  // opens the first restaurant of the new world
     ASSERT_TRUE(WaitFor("level-start/button-play"));
-    EXPECT_EQ(GameSetting.IDRestaurant, 4);
+    EXPECT_EQ(GameSetting.IDRestaurant, Seafood);
     play.Tap("level-start/button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
 
-    Equip(4, 1, 1);
+    Equip(Seafood, 1, 1);  // for the first star of level 1
     ASSERT_TRUE(Cook(play).PlayUntil([] { return GameSetting.isGamewin; }, 300s));
     TapWhenShown("button-continue");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
     ASSERT_TRUE(WaitFor("level-start/button-play"));
     EXPECT_EQ(GameSetting.Num_Levels, 2);
 
-    Http().offline = true;  // everything has been downloaded
-    Storage().SetInt("FirstInteraction", 1);
+    Http().offline = true;                    // everything has been downloaded
+    Storage().SetInt("FirstInteraction", 1);  // the player has accepted the privacy policy
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 25s));
     play.Advance(3s);
@@ -170,16 +174,16 @@ TEST_F(WorldsTest, ARewardFromAnotherDeviceIsNotGrantedAgain) {
     const int coins = GameConstan.GetCoin();
     Storage().SetString("RewardWorld1", "done");
     play.Tap("button-next-world");
-    play.Tap(Vec2{0, -270});  // an impatient tap
+    play.Tap(Vec2{0, -270});  // an impatient second tap
     ASSERT_TRUE(WaitFor("button-enter"));
     EXPECT_EQ(GameConstan.GetCoin(), coins);
 }
 
 TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
-    DownloadPacks({"map3"});
+    DownloadPacks({SecondWorldPack});
     JumpToLevel(2, 5);
     Storage().SetInt("UnlockRes4", 1);
-    ASSERT_TRUE(Packs::Mount("map3"));
+    ASSERT_TRUE(Packs::Mount(SecondWorldPack));
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
@@ -190,13 +194,13 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     EXPECT_TRUE(Packs::IsInstalled("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
 
-    TheStage().AddScene(FindRestaurant(4)->scene, "Missing");  // as if its pack lacked a picture
+    TheStage().AddScene(FindRestaurant(Seafood)->scene, "Missing");  // as if its pack lacked a picture
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenShown("level-start/button-play");
     EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsInstalled("seafood"); }, 10s));
-    TheStage().AddScene(FindRestaurant(4)->scene, "Seafood");
+    TheStage().AddScene(FindRestaurant(Seafood)->scene, "Seafood");
     play.Advance(1s);
     EXPECT_FALSE(TakeLoggedErrors().empty());
     TapWhenShown("level-start/button-play");
@@ -214,23 +218,23 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
 
 // The web host announces a newer version of the restaurant but doesn't have it.
 TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
-    DownloadPacks({"map3", "seafood"});
+    DownloadPacks({SecondWorldPack, "seafood"});
     JumpToLevel(2, 5);
     Storage().SetInt("UnlockRes4", 1);
-    ASSERT_TRUE(Packs::Mount("map3"));
+    ASSERT_TRUE(Packs::Mount(SecondWorldPack));
     Http().fakeServer = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
                                          : HttpResponse{200, "", R"({"bundleres7": "newer"})"};
     };
-    GameSetting.versionBundle["Res7"] = "newer";
-    for (bool isFirstVisit : {true, false}) {  // the player is asked only once
+    GameSetting.versionBundle["Res7"] = "newer";  // historical name of Seafood
+    for (bool isFirstVisit : {true, false}) {     // the player is asked only once
         TheStage().Open("Map2");
         play.Advance(2s);
         ManageLevel::Instance()->OpenLevelScreen(5);
         TapWhenShown("level-start/button-play");
         if (isFirstVisit) {
             TapWhenShown("download/button-1");
-            TapWhenShown("download-failed-no");
+            TapWhenShown("download-failed-no");  // declines to try again
         }
         EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s))
             << TopPopupName();
@@ -259,7 +263,7 @@ TEST_F(WorldsTest, ABadgeLeadsToANewWorldUntilTheFirstVisit) {
         play.Advance(3s);
         EXPECT_EQ(play.IsShown("worlds-note"), !hasVisited);
         EXPECT_EQ(play.IsShown("lock-hand"), !hasVisited);
-        play.Tap("levels/level-71");
+        play.Tap("levels/level-71");  // the gate at the end of the world
         EXPECT_EQ(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 5s), !hasVisited);
     }
 }
