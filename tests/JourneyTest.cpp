@@ -30,7 +30,7 @@ struct Journey : testing::Test {
         play.Tap("button-accept");
         for (int level = 1; level <= lastLevel; ++level) {
             SCOPED_TRACE(level);
-            ASSERT_TRUE(PlayLevel()) << "the level should be won; it has " << GameSetting.Current_Coins
+            ASSERT_TRUE(PlayLevel()) << "the level should be won; the player has " << GameSetting.Current_Coins
                                      << " coins, " << GameSetting.Current_Dishes << " dishes and "
                                      << GameSetting.Current_Likes << " likes of " << GameSetting.GOAL;
             EXPECT_EQ(GameSetting.Num_Levels, level);
@@ -40,10 +40,10 @@ struct Journey : testing::Test {
             if (level % 5 == 0) {  // the game asks for a rating
                 ASSERT_TRUE(WaitFor("rate"));
                 SaveScreenshot("rate");
-                play.Tap("rate/button-2");
+                play.Tap("rate/button-2");  // no, thanks
             }
             play.Advance(7s);
-            if (play.IsShown("test-video")) play.Tap("test-video/button-collect");
+            if (play.IsShown("test-video")) play.Tap("test-video/button-collect");  // stands for an ad
             ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
             SaveScreenshot("map");
             if (level == lastLevel) break;
@@ -76,7 +76,7 @@ struct Journey : testing::Test {
             else if (screen == "story-resort") play.Tap("button-skip");
             else if (screen == "name") play.Tap("button-ok");
             else if (screen == "daily-bonus" || screen == "achievement-notice")
-                HandleReward(screen, level % 2 == 1);
+                level % 2 == 1 ? ClaimReward(screen) : DeclineReward(screen);  // either should work
             else if (screen == "guest-gift") play.Tap("guest-gift/button-close");
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
@@ -97,21 +97,27 @@ struct Journey : testing::Test {
         }
         if (tutorial.CurrentStep == 0) return;
         auto& holes = play.Find<Shade>("tutorial/veil")->holes;
-        play.Tap(holes.empty() ? Vec2{0, 100} : holes.front().centre);
+        play.Tap(holes.empty() ? Vec2{0, 100} : holes.front().centre);  // without a hole, anywhere
     }
-    // Claims the reward of a daily bonus or an achievement, or closes the screen without claiming.
-    void HandleReward(std::string screen, bool claims) {
+    // These two take the reward of a daily bonus or an achievement, or close its screen without taking it.
+    void ClaimReward(const std::string& screen) {
         rewardScreens.push_back(screen);
-        if (claims && screen == "daily-bonus") play.Tap("daily-bonus/button-claim"), play.Advance(3s);
-        if (claims && screen == "achievement-notice") {
-            play.Tap("toast"), play.Advance(1s);
+        if (screen == "daily-bonus") {
+            play.Tap("daily-bonus/button-claim"), play.Advance(3s);
+            play.Tap("daily-bonus/button-close");
+        } else {
+            play.Tap("toast"), play.Advance(1s);  // opens the list of achievements
             play.Tap("award/claim"), play.Advance(3s);
-            screen = "achievements";
+            play.Tap("achievements/button-close");
         }
+    }
+    void DeclineReward(const std::string& screen) {
+        rewardScreens.push_back(screen);
         play.Tap(screen + "/button-close");
     }
     std::vector<std::string> rewardScreens;  // in order
-    std::vector<int> tutorialPanels;         // the panels of the map's tutorials, in order
+    // The panels that the map's tutorials have shown, in order. Their numbers are those in content/tutorials/map.json.
+    std::vector<int> tutorialPanels;
 
     Playthrough play{{}};
     PlaySession session{play};
@@ -119,7 +125,7 @@ struct Journey : testing::Test {
 }
 
 TEST_F(Journey, WorksWhileTheServerIsUnreachable) {
-    struct UnreachableServer {
+    struct UnreachableServer {  // nothing listens at port 9
         std::string usualAddress = std::exchange(TheSettings().serverAddress, "http://127.0.0.1:9/api2/");
         ~UnreachableServer() { TheSettings().serverAddress = usualAddress; }
     } server;
@@ -134,7 +140,7 @@ TEST_F(Journey, LeadsFromTheTitleToTheSecondRestaurant) {
 
     // Ten keys open the gate and the second restaurant, which comes with a reward. The piggy bank is already full
     // enough to be offered, but the gate comes first.
-    if (WaitFor("achievement-notice/button-close")) HandleReward("achievement-notice", false);
+    if (WaitFor("achievement-notice/button-close")) DeclineReward("achievement-notice");
     ASSERT_TRUE(WaitFor("button-find"));
     SaveScreenshot("gate");
     int coins = GameConstan.GetCoin();

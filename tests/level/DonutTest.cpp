@@ -1,3 +1,4 @@
+// The course of a level in the donut shop: guests, pans, goals and pauses.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
@@ -23,6 +24,18 @@
 #include "support/DonutLevel.h"
 #include "support/SaveScreenshot.h"
 
+namespace {
+// The guest's first two dishes, as the chef carries them.
+std::array<int, 2> OrderOf(const CustomerObject& guest) {
+    return {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+}
+// 1: full patience, 0: none left.
+void SetPatience(const CustomerObject& guest, float fraction) {
+    HeartTimeLest& patience = *guest.StatusObj->TimeLest;
+    patience.timeTemp = patience.times * fraction;
+}
+}
+
 TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
     DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 1s));
@@ -30,7 +43,7 @@ TEST(Donut, AGuestArrivesOrdersIsServedPaysAndLeaves) {
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest && guest->isOrder; }, 12s));
     ASSERT_FALSE(guest->ProductID.empty());
     auto chef = CharacterObject::Instance();
-    chef->hands.dishes = {guest->ProductID[0], guest->ProductID.size() > 1 ? guest->ProductID[1] : 0};
+    chef->hands.dishes = OrderOf(*guest);
     int coins = GameSetting.Current_Coins;
     chef->SendChef({guest->idClick, guest->Place()});
     ASSERT_TRUE(shift.AdvanceUntil([&] { return guest->isServe; }, 3s));
@@ -47,7 +60,7 @@ TEST(Donut, GuestsFadeInAndOut) {
         << "a guest should appear out of sight or fade in";
     shift.Advance(1s);
     EXPECT_EQ(body->opacity, 1);
-    GameSetting.LstCustomerCreate.front()->ExitTimeLest();
+    GameSetting.LstCustomerCreate.front()->ExitTimeLest();  // gives up
     float lastOpacity = 1;
     auto isGone = [&] {
         if (body) lastOpacity = body->opacity;
@@ -58,13 +71,13 @@ TEST(Donut, GuestsFadeInAndOut) {
 }
 
 TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
-    for (int goal : {1, 2, 3}) {
-        DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });
+    for (int goal : {1, 2, 3}) {  // numbered like GameSetting.Type_Level
+        DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });  // skips a tutorial
         GameSetting.Type_Level = goal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
         auto chef = CharacterObject::Instance();
-        chef->hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        chef->hands.dishes = OrderOf(guest);
         shift.Tap(guest.StatusObj->node().CanvasPosition());
         Vec2 counter = TopBar::instance()->iconCoins()->CanvasPosition();
         auto arrives = [&] {
@@ -77,13 +90,13 @@ TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
 }
 
 TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
-    DonutLevel shift(9);
+    DonutLevel shift(9);  // a timed level
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     CustomerObject& guest = *LeastPatientGuest();
-    GameSetting.CUS_NUM = 1;
+    GameSetting.CUS_NUM = 1;  // one second is left
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
     Hands hands;
-    hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+    hands.dishes = OrderOf(guest);
     guest.TakeDishes(hands);
     EXPECT_TRUE(shift.AdvanceUntil([] { return GameSetting.Current_Coins > 0; }, 5s));
 }
@@ -93,10 +106,10 @@ TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
         DonutLevel shift(3);
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
-        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
+        SetPatience(guest, patience);
         shift.Advance(0.1s);
         Hands hands;
-        hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        hands.dishes = OrderOf(guest);
         guest.TakeDishes(hands);
         EXPECT_EQ(GameSetting.Current_Likes, likes) << "patience " << patience;
     }
@@ -118,11 +131,12 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
         auto& body = *guest.node().Find("body")->Get<Skeleton>();
+        // Where hearts shouldn't fly, an override replaces them by notes.
         EXPECT_EQ(body.effectOverrides.empty(), heartsWhileWaiting);
-        guest.StatusObj->TimeLest->timeTemp = guest.StatusObj->TimeLest->times * patience;
+        SetPatience(guest, patience);
         shift.Advance(0.1s);
         Hands hands;
-        hands.dishes = {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
+        hands.dishes = OrderOf(guest);
         guest.TakeDishes(hands);
         EXPECT_EQ(body.effectOverrides.empty(), heartsWhenServed);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
@@ -135,7 +149,7 @@ TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
     DonutLevel shift(3);
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     Ref<CustomerObject> guest = LeastPatientGuest();
-    guest->StatusObj->TimeLest->timeTemp = 0.3f;
+    guest->StatusObj->TimeLest->timeTemp = 0.3f;  // seconds of patience left
     shift.Advance(0.5s);
     auto& body = *guest->node().Find("body")->Get<Skeleton>();
     EXPECT_FALSE(shift.AdvanceUntil([&] { return !guest || !body.Playing().ends_with("idle"); }, 10s))
@@ -146,8 +160,8 @@ TEST(Donut, ImpatientGuestsStayInTheFirstLevels) {
 TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     DonutLevel shift(9);
     auto level = GameManage::Instance();
-    GameSetting.Condition_Level = 0;
-    GameSetting.CUS_NUM = 500;
+    GameSetting.Condition_Level = 0;  // the level goes on if a guest leaves
+    GameSetting.CUS_NUM = 500;        // seconds
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s))
         << "five guests should have given up and made room for a sixth";
     level->CountCusTus = GameSetting.Max_Cus;
@@ -180,7 +194,7 @@ TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {
 }
 
 TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
-    DonutLevel shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });
+    DonutLevel shift(1, 1, [] { Storage().SetInt("Tutorial11", 1); });  // skips the level's tutorial
     auto chef = CharacterObject::Instance();
     chef->hands.dishes = {2, 0};  // a donut without icing
     for (auto [station, explanation] :
@@ -257,7 +271,7 @@ TEST(Donut, ASecondChanceKeepsFoodThatCannotBurn) {
     shift.Tap("box-dough");
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
-    clock->ResetUsingBoost();
+    clock->ResetUsingBoost();  // as a second chance does
     shift.Tap("fryer-1");
     EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.DishCount() == 1; }, 5s));
 }
@@ -281,7 +295,7 @@ TEST(Donut, GuestsAndChefStandStillDuringAPause) {
 
 TEST(Donut, PansSizzleOnlyWhileTheyFry) {
     DonutLevel shift(5);
-    auto* sizzle = shift.Find<SoundSource>("loop-0");
+    auto* sizzle = shift.Find<SoundSource>("loop-0");  // the sound of all pans
     auto* fryer = shift.Find<Skeleton>("fryer-1");
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return sizzle->IsPlaying(); }, 3s));

@@ -49,6 +49,7 @@ TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
         EXPECT_EQ(CheckLevelRest(), levelInRestaurant) << world << ", " << restaurant;
     }
     GameSetting.GOAL = 12;
+    // By goal: coins count once, dishes and likes ten times.
     for (auto [type, score] : {std::pair{1, 12}, {2, 120}, {3, 120}, {0, 0}}) {
         GameSetting.Type_Level = type;
         EXPECT_EQ(getScore(), score) << "goal " << type;
@@ -61,8 +62,8 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
-    MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
-    GameData.boostPrice = 0;
+    MyFirebase.IsFirebaseReady(), recorded.startCallback(true);  // starts the analytics
+    GameData.boostPrice = 0;                                     // chosen below, but none is left
     GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;
     OnUseBoostLevelscreen();
     EXPECT_EQ(GameData.boostNoFire, 2);
@@ -81,7 +82,7 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     MyFirebase = {};
     EXPECT_EQ(UserDataSyncTask.DataNeedSync.Serialize(), R"({"BossterPrice":0,"BossterNofire":2})");
 
-    Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;
+    Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;  // percent
     UsingBoostSpeed();
     EXPECT_FLOAT_EQ(Common.TimeRunChar, 0.05f);
 }
@@ -96,7 +97,7 @@ TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
          {Case{"DELTA_SPEED_CHARACTER_BURGER", 0.1f, 0, 0}, Case{"DELTA_CUSTOMER_PATIENCE_BURGER", 0, 4, 0},
           Case{"DELTA_TIPS_BURGER", 0, 0, 20}, Case{"", 0, 0, 0}}) {
         Storage().SetString("TYPE_USE_BURGER", bonus);
-        for (bool isInt : {true, false}) {
+        for (bool isInt : {true, false}) {  // saved games may contain either type
             isInt ? Storage().SetInt(bonus, 20) : Storage().SetFloat(bonus, 20);
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), speed) << bonus;
             EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), patience) << bonus;
@@ -112,7 +113,7 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     DateTime start = DateTime::Of(2026, 3, 1, 12), now = start;
     SetClock([&] { return now; });
     EXPECT_FALSE(CheckImmortalHeart());
-    AddTimeInfinity(120);
+    AddTimeInfinity(120);  // minutes
     now = start + 60 * 60;
     AddTimeInfinity(30);  // would end sooner
     EXPECT_EQ(UnlimitedHeartMinutes(30), 120)

@@ -20,13 +20,16 @@ namespace {
 constexpr int NoThrowingAway = 1, NoGuestLeaves = 3;  // rules, numbered like GameSetting.Condition_Level
 
 void SetPatience(CustomerObject& guest, float seconds) { guest.StatusObj->TimeLest->timeTemp = seconds; }
+void OfferMoreGuests() { UIGamePlayHandle::Instance()->ShowNeedCus(); }
 
 // A level that is lost when a guest gives up.
 struct StrictShift : DonutLevel {
-    explicit StrictShift(int level) : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {
+    explicit StrictShift(int level)
+        : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {  // skips a tutorial
         GameSetting.Condition_Level = NoGuestLeaves;
-        GameSetting.GOAL = 1000;
+        GameSetting.GOAL = 1000;  // out of reach
     }
+    // Nobody loses patience in the meantime.
     std::vector<Ref<CustomerObject>> WaitForGuests(size_t number) {
         std::vector<Ref<CustomerObject>> waiting;
         EXPECT_TRUE(AdvanceUntil(
@@ -39,7 +42,7 @@ struct StrictShift : DonutLevel {
             60s));
         return waiting;
     }
-    void UseBooster() {
+    void UseOfferedBooster() {
         ASSERT_TRUE(AdvanceUntil([this] { return IsShown("button-use"); }, 30s));
         Advance(2s);
         Tap("button-use");
@@ -49,11 +52,12 @@ struct StrictShift : DonutLevel {
 
 TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
     StrictShift shift(7);
+    // The chef's outfit makes guests more patient.
     Storage().SetString("TYPE_USE_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER");
     Storage().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
     auto waiting = shift.WaitForGuests(3);
     SetPatience(*waiting[0], 0.5f), SetPatience(*waiting[1], 1.5f), SetPatience(*waiting[2], 15);
-    shift.UseBooster();
+    shift.UseOfferedBooster();
     EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
     auto& patience = *waiting[2]->StatusObj->TimeLest;
@@ -62,13 +66,13 @@ TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
 
 TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {
     for (bool beforeTimeIsUp : {false, true}) {  // otherwise just after
-        StrictShift shift(9);
+        StrictShift shift(9);                    // a timed level
         auto waiting = shift.WaitForGuests(1);
-        GameSetting.CUS_NUM = 1;
+        GameSetting.CUS_NUM = 1;  // one second is left
         if (beforeTimeIsUp) SetPatience(*waiting[0], 0.05f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
-        if (!beforeTimeIsUp) waiting[0]->ExitTimeLest();
-        shift.UseBooster();
+        if (!beforeTimeIsUp) waiting[0]->ExitTimeLest();  // gives up
+        shift.UseOfferedBooster();
         EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 8s));
         EXPECT_GT(GameSetting.CUS_NUM, 15) << "the player should get more time";
     }
@@ -82,30 +86,30 @@ TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
         StrictShift shift(8);
         GameSetting.Condition_Level = rule;
         auto lastGuest = shift.WaitForGuests(1).front();
-        GameManage::Instance()->CusNum_Level = GameManage::Instance()->GuestsOutside = 0;
+        GameManage::Instance()->CusNum_Level = GameManage::Instance()->GuestsOutside = 0;  // nobody else will come
         for (auto& guest : std::exchange(GameSetting.LstCustomerCreate, {lastGuest}))
             if (guest != lastGuest) guest->node().Remove();
         SetPatience(*lastGuest, 0.2f);
         ASSERT_TRUE(shift.AdvanceUntil([] { return TopPopup() != nullptr; }, timeout)) << popup;
         EXPECT_EQ(TopPopup()->node().name, popup);
         if (rule == NoRule) continue;
-        shift.UseBooster();
+        shift.UseOfferedBooster();
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 5s));
     }
 }
 
 TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
-    constexpr int Likes = 3;
-    for (auto [goal, missing, warning] : {std::tuple{Likes, 1, ""},
-                                          {Likes, 3, "One helper may not be enough."},
-                                          {Likes, 4, "You need at least 2 helpers."},
-                                          {Likes, 7, "You need at least 3 helpers."}}) {
+    constexpr int Likes = 3;  // a goal, numbered like GameSetting.Type_Level
+    for (auto [missing, warning] : {std::pair{1, ""},
+                                    {3, "One helper may not be enough."},
+                                    {4, "You need at least 2 helpers."},
+                                    {7, "You need at least 3 helpers."}}) {
         DonutLevel shift(8);
-        GameSetting.Type_Level = goal;
+        GameSetting.Type_Level = Likes;
         GameSetting.GOAL = 8;
         GameSetting.*Goal()->count = 8 - missing;
         GameSetting.LstCusID.assign(10, 1);  // ten guests have been served
-        UIGamePlayHandle::Instance()->ShowNeedCus();
+        OfferMoreGuests();
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
         shift.Advance(0.5s);
         SaveScreenshot("doubt");
@@ -119,8 +123,8 @@ TEST(Rescue, BurntPansAreClearedIfTheBinIsForbidden) {
     shift.Tap("box-dough");
     auto* pan = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return pan->IsBurnt(); }, 60s));
-    UIGamePlayHandle::Instance()->ShowNeedCus();
-    shift.UseBooster();
+    OfferMoreGuests();
+    shift.UseOfferedBooster();
     shift.Advance(2s);
     EXPECT_FALSE(pan->IsBurnt());
 }
@@ -131,8 +135,8 @@ TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     auto& hands = CharacterObject::Instance()->hands;
     hands.dishes = {1};
     const Vec2 bin = shift.Find("trash-bin")->CanvasPosition();
-    UIGamePlayHandle::Instance()->ShowNeedCus();
-    shift.UseBooster();
+    OfferMoreGuests();
+    shift.UseOfferedBooster();
     for (int tap = 0; tap < 2; ++tap) shift.Advance(0.2s), shift.Tap(bin);
     shift.Advance(3s);
     EXPECT_EQ(hands.DishCount(), 1);
@@ -144,7 +148,7 @@ TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
 // The player may have pressed it to pause the level, just before the offer appeared.
 TEST(Rescue, TheBackKeyDoesNotDeclineAnOfferThatJustOpened) {
     DonutLevel shift(8);
-    UIGamePlayHandle::Instance()->ShowNeedCus();
+    OfferMoreGuests();
     shift.Advance(1.5s);
     TheInput().Press(Input::Key::Back);
     shift.Advance(2s);

@@ -15,10 +15,10 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     TableForTwo()
         : Playthrough(
               {.restaurant = GetParam(), .level = Level(), .setUp = [] { Equip(GetParam(), Level(), 1); }}) {}
-    static int Level() { return GetParam() == 2 ? 30 : 60; }
+    static int Level() { return GetParam() == 2 ? 30 : 60; }  // any level of the restaurant
 
     void SetUp() override {
-        GameSetting._infoCusLevel[0] = {.ID = 1, .IDFood1 = 1, .IDFood2 = 2, .IDPos = 3};  // a chair for two
+        GameSetting._infoCusLevel[0] = {.ID = 1, .IDFood1 = 1, .IDFood2 = 2, .IDPos = 3};  // wants a table for two
         ASSERT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 5s));
         first = GameSetting.LstCustomerCreate.front();
@@ -30,13 +30,13 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     }
     void SeatOnlyTheFirst() {
         ASSERT_TRUE(AdvanceUntil([&] { return second->Place(); }, 20s));
-        second->OnPauseAnimation();
+        second->OnPauseAnimation();  // stops on the way
         ASSERT_TRUE(AdvanceUntil([&] { return first->isOrder; }, 20s));
     }
     bool WaitUntilBothLeave() {
         return AdvanceUntil([&] { return !first && !second; }, 40s);
     }
-    void Serve(ItemClick& seat, int dish) {
+    void Serve(ItemClick& seat, int dish) {  // the chef walks there with the dish
         auto chef = CharacterObject::Instance();
         chef->hands.dishes = {dish, 0};
         chef->SendChef({first->idClick, &seat});
@@ -69,7 +69,7 @@ TEST_P(TableForTwo, ATapOnEitherSeatServesBoth) {
 
 TEST_P(TableForTwo, BothGiveUpTogether) {
     WaitUntilBothSit();
-    first->StatusObj->TimeLest->timeTemp = 0.1f;
+    first->StatusObj->TimeLest->timeTemp = 0.1f;  // seconds of patience left
     EXPECT_TRUE(WaitUntilBothLeave());
     EXPECT_TRUE(GameSetting.isHungry);
 }
@@ -86,7 +86,7 @@ TEST_P(TableForTwo, ALateFriendStillGetsFood) {
 
 TEST_P(TableForTwo, ALateFriendWhoFindsTheOtherGoneLeaves) {
     SeatOnlyTheFirst();
-    first->ExitTimeLest();
+    first->ExitTimeLest();  // gives up
     Advance(10s);
     second->UnPauseAnimation();
     EXPECT_TRUE(WaitUntilBothLeave());

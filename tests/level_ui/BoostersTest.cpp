@@ -35,7 +35,8 @@ Measurements FryDonut(DonutLevel& shift) {
     measured.hasQuickDial = shift.IsShown("fryer-1/clock/cooking-quick");
     measured.cookSeconds = secondsUntil([&] { return clock->IsCooked(); });
     measured.burns = shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 40s);
-    measured.price = PriceOfDish(1, 2);
+    constexpr int DonutShop = 1, PlainDonut = 2;
+    measured.price = PriceOfDish(DonutShop, PlainDonut);
     return measured;
 }
 }
@@ -94,7 +95,7 @@ TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
     ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
     shift.Advance(1s);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "no booster should be offered for sale unasked";
-    EXPECT_GT(FryDonut(shift).cookSeconds, 2);
+    EXPECT_GT(FryDonut(shift).cookSeconds, 2) << "food should take its usual time again";
 }
 
 TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
@@ -117,11 +118,11 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
         shift.Tap("booster-2");
         shift.Advance(0.1s);
     };
-    tapBooster(false);
+    tapBooster(/*somebodyWaits=*/false);
     EXPECT_EQ(GetBooster(Patience).Count(), 1) << "the booster should be kept while no guest waits";
-    tapBooster(true);
+    tapBooster(/*somebodyWaits=*/true);
     EXPECT_EQ(GetBooster(Patience).Count(), 0);
-    tapBooster(true);
+    tapBooster(/*somebodyWaits=*/true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should buy nothing";
     shift.Advance(3s);
     for (auto& patience : waiting) EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);

@@ -3,10 +3,10 @@
 TEST(Combo, PaysForDishesServedInQuickSuccession) {
     struct Case {
         int dishes, coins;
-        float drained;  // how much of the clock has run down when the combo ends
+        float drainedFraction;  // how much of the clock has run down when the combo ends
     };
-    for (auto [dishes, coins, drained] : {Case{1, 0, 1}, Case{2, 0, 1}, Case{3, 5, 1}, Case{4, 10, 1},
-                                          Case{5, 15, 0.5f}, Case{6, 15, 0.2f}, Case{9, 15, 0.2f}}) {
+    for (auto [dishes, coins, drainedFraction] : {Case{1, 0, 1}, Case{2, 0, 1}, Case{3, 5, 1}, Case{4, 10, 1},
+                                                  Case{5, 15, 0.5f}, Case{6, 15, 0.2f}, Case{9, 15, 0.2f}}) {
         Combo combo;
         for (int i = 0; i < dishes; ++i) {
             combo.Serve();
@@ -14,7 +14,7 @@ TEST(Combo, PaysForDishesServedInQuickSuccession) {
                 EXPECT_EQ(combo.Drain(0.1f), 0) << "the combo should go on";
             }
         }
-        EXPECT_EQ(combo.Drain(drained - 0.01f), 0) << dishes;
+        EXPECT_EQ(combo.Drain(drainedFraction - 0.01f), 0) << dishes;
         EXPECT_EQ(Combo::Coins(combo.Drain(0.02f)), coins) << dishes;
         EXPECT_EQ(combo.count, dishes > Combo::Max ? 1 : 0) << "only a sixth dish should start a new combo";
     }

@@ -22,9 +22,11 @@ std::vector<CustomerObject*> WaitingGuests() {
 float& Patience(CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; }
 float MaxPatience(CustomerObject* guest) { return guest->StatusObj->TimeLest->times; }
 
+constexpr int BreakfastRestaurant = 2, BurgerRestaurant = 3;
+
 // A level in which some guests are already waiting.
 struct CupcakeShift : KitchenShift {
-    explicit CupcakeShift(size_t minGuests, int cupcakes = 3) : KitchenShift(3, 45, 1) {
+    explicit CupcakeShift(size_t minGuests, int cupcakes = 3) : KitchenShift(BurgerRestaurant, 45, 1) {
         Cupcakes::Add(cupcakes - Cupcakes::Count());
         Advance(0.1s);
         EXPECT_TRUE(AdvanceUntil([&] { return WaitingGuests().size() >= minGuests; }, 60s));
@@ -76,12 +78,12 @@ TEST(CupcakeThrow, CostsOneCupcakeIfTheLevelIsLostMeanwhile) {
 }
 
 TEST(CupcakeThrow, HasATutorialThatNeedsNoCupcake) {
-    Playthrough play({.restaurant = 2, .level = 22, .setUp = [] {
-                          Equip(2, 22, 1);
-                          Storage().DeleteKey("Tutorial122");
+    Playthrough play({.restaurant = BreakfastRestaurant, .level = 22, .setUp = [] {
+                          Equip(BreakfastRestaurant, 22, 1);
+                          Storage().DeleteKey("Tutorial122");  // not seen yet; Equip marks all tutorials as seen
                       }});
     ASSERT_TRUE(play.AdvanceUntil([] { return bool{TutorialHC::Instance()}; }, 20s));
-    EXPECT_EQ(FollowTutorial(play), (std::vector{19, 20}));
+    EXPECT_EQ(FollowTutorial(play), (std::vector{19, 20}));  // as numbered in content/tutorials/breakfast.json
     EXPECT_TRUE(Storage().HasKey("Tutorial122"));
     EXPECT_EQ(Cupcakes::Count(), 0);
     play.Advance(2s);
@@ -92,7 +94,7 @@ TEST(CupcakeThrow, HasATutorialThatNeedsNoCupcake) {
 }
 
 TEST(CupcakeThrow, NeedsACupcake) {
-    CupcakeShift shift(1, 0);
+    CupcakeShift shift(1, /*cupcakes=*/0);
     float patience = Patience(WaitingGuests()[0]);
     shift.Tap("cupcake");
     shift.Advance(2s);

@@ -41,8 +41,8 @@ TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
         ASSERT_TRUE(play.WaitFor(buttonPath));
         const Node& button = *play.Find(buttonPath);
         const Vec2 position = button.Parent()->CanvasPosition() + button.position;  // after it has sprung in
-        for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {
-            TheInput().Down(position), TheInput().Up(position);  // shorter than a frame
+        for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {  // an offer ignores taps for longer
+            TheInput().Down(position), TheInput().Up(position);       // shorter than a frame
             play.Advance(0.45s);
         }
         EXPECT_TRUE(play.IsShown(buttonPath));
@@ -84,10 +84,10 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
 
 // Time is up and the goal is reached, but the chef is still at work.
 TEST(LevelScreens, AWinCountsBeforeTheChefHasFinished) {
-    RunningLevel play(9);
+    RunningLevel play(9);  // a timed level
     const int coins = GameConstan.GetCoin();
     GameSetting.*Goal()->count = GameSetting.GOAL;
-    GameSetting.CUS_NUM = 1;
+    GameSetting.CUS_NUM = 1;  // one second is left
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance()->IsEnding(); }, 3s));
     EXPECT_FALSE(GameSetting.LstCustomerCreate.empty());
     SetInBackground(true);

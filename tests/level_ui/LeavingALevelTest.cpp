@@ -17,7 +17,7 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     EXPECT_TRUE(GameSetting.isOnPause);
     play.End(Lose);
     play.Advance(1s);
-    EXPECT_FALSE(play.IsShown("lose"));
+    EXPECT_FALSE(play.IsShown("lose")) << "a paused level should not end";
     play.Tap("button-resume");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
@@ -110,7 +110,7 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
     SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     SetInBackground(false);
-    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    EXPECT_EQ(GameConstan.GetHeart(), 5) << "the heart should come back only once";
     GameConstan.SetHeart(0);
     SetInBackground(true), SetInBackground(false);
     EXPECT_EQ(GameConstan.GetHeart(), 0) << "no heart was taken, so none should come back";
@@ -134,7 +134,7 @@ TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {
         Storage().SetString("TimeLogin", play.now.ToString());
         for (bool secondVisit : {false, true}) {
             TheStage().Open("Map1");
-            EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);
+            EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);  // the tooltip that explains it
         }
         if (returns) TheStage().Open("Donut"), play.Advance(1s);
     }

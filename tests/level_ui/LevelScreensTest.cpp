@@ -33,7 +33,7 @@ TEST(LevelScreens, TheGoalCounterRisesWhenCoinsLand) {
     RunningLevel play;
     std::string goal = " / " + std::to_string(GameSetting.GOAL);
     Node& coin = SpawnFlyingPicture("screens/parts/coin", {});
-    FlyToGoal(Animate(coin).ScaleTo(1).Over(0.2f), coin, 0.5f, 20);
+    FlyToGoal(Animate(coin).ScaleTo(1).Over(0.2f), coin, 0.5f, 20);  // 20 coins land after 0.2 s + 0.5 s
     GameSetting.Current_Coins += 20;
     play.Advance(0.6s);
     EXPECT_EQ(play.TextOf("goal-count"), "0" + goal);
@@ -51,7 +51,7 @@ TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
     EXPECT_TRUE(play.IsShown("button-resume"));
     pressBack();
     EXPECT_FALSE(play.IsShown("button-resume") || GameSetting.isOnPause);
-    GameSetting.Current_Dishes = 1;
+    GameSetting.Current_Dishes = 1;  // should survive all of this
     for (const char* button : {"button-map", "button-restart"}) {
         pressBack();
         play.Tap(button);
@@ -119,7 +119,7 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     EXPECT_EQ(GameData.boostPatience, 3) << "the booster should be kept while no guest waits";
 
     GameData.boostShoeSpeed = 0;
-    GameConstan.SetGem(GameSetting.PriceSpeed * 3 - GameSetting._x3boost);
+    GameConstan.SetGem(GameSetting.PriceSpeed * 3 - GameSetting._x3boost);  // the price of three
     play.Tap("booster-1");
     play.Advance(1s);
     EXPECT_TRUE(GameSetting.isOnPause);
@@ -218,15 +218,15 @@ TEST(LevelScreens, TheAnalyticsReportOnlyTheRuleOfTheLevel) {
         MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
         recorded.events.clear();
         GameSetting.Condition_Level = rule;
-        GameSetting.isUsedChanceBoost = true;
+        GameSetting.isUsedChanceBoost = true;  // so that the level is lost at once
         GameSetting.isItemRecebin = GameSetting.isItemFire = GameSetting.isHungry = true;
-        GameManage::Instance()->InitGameLose(1);
+        GameManage::Instance()->InitGameLose(1);  // the goal was missed
         auto lossEvent =
             std::ranges::find_if(recorded.events, [](auto& event) { return event.starts_with("EndLevel_"); });
         ASSERT_NE(lossEvent, recorded.events.end());
-        int number = 0;
-        for (const char* name : {"ItemRecycle", "ItemFire", "CusLeave"}) {
-            const std::string value = ++number == rule ? "True" : "False";
+        int ruleOfName = 0;
+        for (const char* name : {"ItemRecycle", "ItemFire", "CusLeave"}) {  // for the rules 1, 2 and 3
+            const std::string value = ++ruleOfName == rule ? "True" : "False";
             EXPECT_NE(lossEvent->find("\"" + std::string(name) + "\":\"" + value + "\""), lossEvent->npos)
                 << "rule " << rule << ": " << *lossEvent;
         }
