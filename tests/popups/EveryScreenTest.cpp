@@ -119,7 +119,7 @@ TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
     CheckScreens(play, MapScreens());
 }
 
-// This also holds if its pictures are still loading.
+// Even while the pictures of a screen are still loading.
 TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     Playthrough play{{}};
     Storage().SetInt("Levels1", 12);
@@ -158,7 +158,8 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     }
 }
 
-// Otherwise they would show between the rays around the gift. Afterwards, only what was visible before reappears.
+// Screens below a gift would show between the rays around it. When the gift closes, only those reappear that were
+// visible before.
 TEST(EveryScreen, ScreensBelowAGiftAreHidden) {
     Playthrough play{{}};
     Storage().SetString("TimeLogin", play.now.ToString());
@@ -186,8 +187,8 @@ TEST(EveryScreen, LevelScreensShowRealTextAndCloseCleanly) {
 
 TEST(EveryScreen, ResortScreensShowRealTextAndCloseCleanly) {
     Playthrough play{{}};
-    Storage().SetInt("Decorate", 1);
-    Storage().SetInt("TusD", 1);
+    Storage().SetInt("Decorate", 1);  // the player knows the story of the resort
+    Storage().SetInt("TusD", 1);      // and has done the first job
     TheStage().Open("Resort");
     CheckScreens(play, {ResortScreens.begin(), ResortScreens.end()});
 }
@@ -212,7 +213,7 @@ TEST(EveryScreen, MapScreensPlayASoundForEveryButton) {
             if (i >= buttons.size()) break;
             const std::string path = buttons[i]->node().Path();
             if (!buttons[i]->interactable || MayBeSilent(path)) continue;
-            TheSound().TakePlayed();
+            TheSound().TakePlayed();  // forgets earlier sounds
             buttons[i]->Press();
             play.Advance(0.1s);
             EXPECT_FALSE(TheSound().TakePlayed().empty()) << path;

@@ -7,6 +7,8 @@
 #include "support/Playthrough.h"
 
 namespace {
+constexpr const char* ListScene = "../../../tests/scenes/list";  // relative to the game's own scenes
+
 float TopEdge(const Node& node) {
     Rect bounds = node.Bounds();
     return (node.ToCanvas() * (bounds.origin + bounds.size)).y;
@@ -15,12 +17,12 @@ float BottomEdge(const Node& node) { return (node.ToCanvas() * node.Bounds().ori
 }
 
 TEST(ListTest, TheScrollBarFollowsTheLengthOfTheList) {
-    Playthrough play({.scene = "../../../tests/scenes/list"});
+    Playthrough play({.scene = ListScene});
     play.Advance(0.5s);
-    Node &window = *play.Find("rows"), &list = *play.Find("content"), &track = *play.Find("scroll-track"),
+    Node &viewport = *play.Find("rows"), &list = *play.Find("content"), &track = *play.Find("scroll-track"),
          &thumb = *play.Find("scroll-thumb");
     Node& first = list.Child(0);
-    EXPECT_NEAR(TopEdge(first), TopEdge(window), 1);
+    EXPECT_NEAR(TopEdge(first), TopEdge(viewport), 1);
     int taps = 0;
     first.Add<Button>().OnClick.Add([&] { ++taps; });
     play.Tap(first.name);
@@ -28,23 +30,23 @@ TEST(ListTest, TheScrollBarFollowsTheLengthOfTheList) {
     float thumbLength = thumb.size.y;
     for (int row = 0; row < 6; ++row) list.AddChild("row").size = {900, 90};
     play.Advance(0.1s);
-    EXPECT_NEAR(TopEdge(first), TopEdge(window), 1);
+    EXPECT_NEAR(TopEdge(first), TopEdge(viewport), 1);
     EXPECT_NEAR(TopEdge(thumb), TopEdge(track), 1);
     EXPECT_LT(thumb.size.y, thumbLength);
 
-    window.Get<ScrollView>()->SetScrollFraction({0, 1});
+    viewport.Get<ScrollView>()->SetScrollFraction({0, 1});
     play.Advance(0.1s);
     EXPECT_NEAR(BottomEdge(thumb), BottomEdge(track), 1);
 
     while (list.ChildCount() > 2) list.Child(2).Remove();
     play.Advance(2s);
-    EXPECT_NEAR(TopEdge(first), TopEdge(window), 1);
+    EXPECT_NEAR(TopEdge(first), TopEdge(viewport), 1);
     EXPECT_FALSE(thumb.IsActive()) << "there should be nothing to scroll: the whole list fits";
     EXPECT_EQ(track.opacity, 0);
 }
 
 TEST(ListTest, TheChosenTabIsLargerThanTheOthers) {
-    Playthrough play({.scene = "../../../tests/scenes/list"});
+    Playthrough play({.scene = ListScene});
     auto* tabs = play.Find<Tabs>("tabs");
     EXPECT_EQ(tabs->Chosen(), "tab-send");
     Node &send = *play.Find("tab-send"), &inbox = *play.Find("tab-inbox");

@@ -41,9 +41,9 @@ void PlayAtRandom(unsigned seed) {
     RandomPlayer player(seed);
     Playthrough::Start start{.seed = seed};
     if (seed % 5 != 1) {  // every fifth session takes place on the map
-        const Restaurant& kitchen = Restaurants[seed % std::size(Restaurants)];
-        start.restaurant = kitchen.id;
-        start.level = kitchen.firstLevel + player.Below(kitchen.lastLevel - kitchen.firstLevel + 1);
+        const Restaurant& restaurant = Restaurants[seed % std::size(Restaurants)];
+        start.restaurant = restaurant.id;
+        start.level = restaurant.firstLevel + player.Below(restaurant.lastLevel - restaurant.firstLevel + 1);
         start.rank = 1 + player.Below(3);
         if (player.Below(4) > 0)  // otherwise the player still has to follow the tutorials
             start.setUp = [=] { Equip(start.restaurant, start.level, start.rank); };
@@ -62,6 +62,7 @@ void PlayAtRandom(unsigned seed) {
     auto canContinue = [] {
         auto tutorial = TutorialHC::Instance();
         bool onMap = TheStage().SceneName().starts_with("Map") || TheStage().SceneName() == "Resort";
+        // In the first levels, no guest gives up, so the level doesn't end by itself.
         bool guestsWaitForever = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
                                  GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
         return TopPopup() || guestsWaitForever || (tutorial && tutorial->IsShown()) ||

@@ -36,7 +36,7 @@ TEST_F(RewardPopupTest, GrantsTheRewardWhenItHasLanded) {
     EXPECT_EQ(NumberOn("tile"), "250");
     EXPECT_EQ(NumberOn("tile-2"), "") << "no gems should be shown";
     EXPECT_EQ(NumberOn("tile-3"), "30 min");
-    EXPECT_EQ(NumberOn("boosters/booster-1"), "");
+    EXPECT_EQ(NumberOn("boosters/booster-1"), "") << "this booster isn't part of the reward";
     EXPECT_EQ(NumberOn("boosters/booster-9"), "x3");
     play.Tap("button-collect");
     EXPECT_EQ(GameConstan.GetCoin(), coins) << "the coins should still be flying";

@@ -169,7 +169,7 @@ TEST_F(Screens, AnInterruptedEntranceLeavesEverythingInPlace) {
     }
     panel.SetActive(true);
     Advance(2);
-    EventDispatcher.Dispatch(EventName::HideCombo);
+    EventDispatcher.Dispatch(EventName::HideCombo);  // fades the page out
     Advance(0.3);
     EXPECT_FALSE(panel.IsActive()) << "a page that fades out should hide its panel too";
 }
@@ -228,7 +228,7 @@ TEST_F(Screens, APictureThatFliesAwayReturnsToItsPlace) {
 }
 
 TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
-    constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;
+    constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;  // here, boosters are numbered from 0
     struct Case {
         int booster, level;
         const char* storedKey;
@@ -272,7 +272,7 @@ TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWords) {
         EXPECT_EQ(text.visibleCharacters, 0);
         std::set<int> visibleCounts;
         for (int step = 0; step < 20; ++step) Advance(1 / 60.0), visibleCounts.insert(text.visibleCharacters);
-        EXPECT_EQ(visibleCounts, (std::set<int>{-1, 1, 2, 3, 6}))
+        EXPECT_EQ(visibleCounts, (std::set<int>{-1, 1, 2, 3, 6}))  // -1: all
             << "the coloured word should appear at once";
         EXPECT_TRUE(next.IsActive());
         page.SetActive(false);

@@ -6,6 +6,8 @@
 #include "support/Playthrough.h"
 
 namespace {
+constexpr int All = -1;  // for Text::visibleCharacters
+
 TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
     Playthrough play{{}};
     Storage().SetString("NamePlayer", "<b>Mia");  // only the name itself should be visible
@@ -21,11 +23,12 @@ TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
             play.Tap("button-skip");
         } else {
             play.Tap("taps");
-            EXPECT_EQ(storyText->visibleCharacters, -1);
+            EXPECT_EQ(storyText->visibleCharacters, All);
             play.Tap("taps");
             play.Advance(0.5s);
             EXPECT_TRUE(play.IsShown("speaker-right"));
-            EXPECT_EQ(storyText->CurrentText().find("{0}"), std::string::npos);
+            EXPECT_EQ(storyText->CurrentText().find("{0}"), std::string::npos)
+                << "a name should replace this";
             EXPECT_NE(storyText->CurrentText().find(", Mia!"), std::string::npos) << storyText->CurrentText();
             for (int tap = 0; tap < 4; ++tap) play.Tap(Vec2{0, 0});  // to the end of the story
         }
@@ -40,9 +43,9 @@ TEST(StoryPages, AGreetingCompletedByATapContainsTheName) {
     Storage().SetString("NamePlayer", "Mia");
     OpenPopup("story-resort");
     play.Advance(1s);
-    for (int tap = 0; tap < 3; ++tap) play.Tap("taps");
+    for (int tap = 0; tap < 3; ++tap) play.Tap("taps");  // completes a page, turns it and completes the next
     const auto* storyText = play.Find<Text>("story-text");
-    EXPECT_EQ(storyText->visibleCharacters, -1);
+    EXPECT_EQ(storyText->visibleCharacters, All);
     EXPECT_NE(storyText->CurrentText().find(", Mia!"), std::string::npos) << storyText->CurrentText();
 }
 }  // namespace

@@ -18,7 +18,7 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
         TheDevice().canvasSize = canvas;
         Open(0);
         auto* camera = play.Find<Camera>("world");
-        auto isViewInside = [&] {
+        auto isViewInside = [&] {  // the island measures 2560 x 1440 units
             Rect view = camera->VisibleArea();
             return view.origin.x >= -1280.5f && view.origin.y >= -720.5f &&
                    view.origin.x + view.size.x <= 1280.5f && view.origin.y + view.size.y <= 720.5f;
@@ -31,13 +31,13 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
         for (Vec2 corner : {Vec2{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
             for (int drag = 0; drag < 8; ++drag) play.Drag(corner * 200, corner * -200, 0.1s);
             EXPECT_TRUE(isViewInside());
-            EXPECT_NEAR(camera->target.x * corner.x, 1280 - canvas.x / 3.2f, 1)
+            EXPECT_NEAR(camera->target.x * corner.x, 1280 - canvas.x / 2 / PichZoom::MaxZoom, 1)
                 << "a drag should reach the very edge";
         }
 
         camera->LookAt({}, 1);
         Vec2 left{-200, 10}, right{200, 10};
-        TheInput().Down(left, 1);
+        TheInput().Down(left, 1);  // two fingers, 1 and 2, zoom in
         TheInput().Down(right, 2);
         Vec2 middleBefore = camera->ToWorld({0, 10});  // between the fingers
         for (int step = 1; step <= 20; ++step) {
@@ -78,7 +78,7 @@ TEST_F(ResortLand, OnlyAStillFingerOpensTheStylesOfAPiece) {
     TheInput().Up(hotel + Vec2{60, 0}, 2);
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "") << "two fingers that zoom should open nothing";
-    EXPECT_FALSE(play.Find("hold"));
+    EXPECT_FALSE(play.Find("hold")) << "the ring that fills during a long press should be gone";
 }
 
 TEST_F(ResortLand, TheCameraZoomsInOnAPieceThatIsRestyled) {

@@ -29,7 +29,7 @@
 #include "worldmap/Stroll.h"
 
 TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
-    GameConstan.SetGem(7);
+    GameConstan.SetGem(7);  // a new style costs 5
     Open(6);
     Hold(1);
     ASSERT_EQ(TopPopupName(), "decorate");
@@ -68,7 +68,7 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
 
 TEST_F(OnTheIsland, TheMapButtonWorksWhileTheJobsAreOpening) {
     Open(1);
-    ManageResort::Instance()->ReOpenMission(0.5f);
+    ManageResort::Instance()->ReOpenMission(0.5f);  // opens the jobs in half a second
     ASSERT_TRUE(WaitForPopup("missions", 2s));
     play.Advance(0.1s);
     play.Tap(play.Find("tab-map")->CanvasPosition());
@@ -88,7 +88,7 @@ TEST_F(OnTheIsland, TheJobsReopenAfterANewStyleIsConfirmed) {
 TEST_F(OnTheIsland, TheJobsOpenTwoSecondsAfterANewPieceAppears) {
     Storage().SetInt("CurentCard", 100);
     Storage().SetInt("BigMission1strClaim", 1);  // otherwise the first present opens
-    for (int job : {5, 7}) {                     // one piece falls from the sky, one appears behind a thicket
+    for (int job : {5, 7}) {  // one piece falls from the sky, the other appears behind a thicket
         Open(job - 1);
         const Image& picture = *ManageResort::Instance()->Item(job)->node().Child(0).Get<Image>();
         const std::string before = picture.picture.Name();
@@ -160,7 +160,7 @@ TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
     TheStage().Open("Resort");
     play.Advance(6s);
     EXPECT_EQ(TopPopupName(), "");
-    Hold(95);
+    Hold(Missions::JobCount);  // the last piece
     play.Tap("button-confirm");
     play.Advance(4s);
     EXPECT_EQ(TopPopupName(), "");
@@ -168,7 +168,7 @@ TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
     EXPECT_TRUE(WaitForPopup("resort-complete"));
 }
 
-// Otherwise the player would miss how one of the pieces appears.
+// If two jobs ran at once, the player would miss how one of the pieces appears.
 TEST_F(OnTheIsland, TwoFingersStartOnlyOneJob) {
     Storage().SetInt("CurentCard", 10);
     Open(1);
@@ -216,7 +216,7 @@ TEST_F(OnTheIsland, AFreeStyleThatWasNeverChosenIsStillFree) {
 TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
     constexpr int Cards = 10, Gems = 50;
     TempFolder folder;
-    Storage().Open(folder / "store");
+    Storage().Open(folder / "values");
     Storage().SetString("Decorate", "Ok");
     Storage().SetInt("CurentCard", Cards);
     Storage().SetInt("PlayerGems1", Gems);
@@ -227,9 +227,9 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         play.AdvanceUntil(
             [&] {
                 Storage().Flush();
-                auto content = ReadFile(folder / "store").value_or("");
+                auto content = ReadFile(folder / "values").value_or("");
                 if (content != std::exchange(lastContent, content))
-                    copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
+                    copy(folder / "values", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
                 return false;
             },
             time);
@@ -245,8 +245,8 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         for (int tap = 0; tap < 3; ++tap) play.Tap(button), advance(0.1s);
         advance(3.5s);
-        if (job < 4) play.Tap("style-2"), confirmTwice();
-        advance(job == 3 ? 8s : 4s);
+        if (job < 4) play.Tap("style-2"), confirmTwice();  // the fourth piece appears in its first style
+        advance(job == 3 ? 8s : 4s);                       // after the third job, a present opens
         if (job == 3) play.Tap("button-collect"), play.Tap("button-collect"), advance(4s);
     }
     play.Tap("button-close");
@@ -261,7 +261,7 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         Storage().Open(file);
         PendingRewards::GrantAll();
         bool hasTakenPresent = Storage().GetInt("BigMission1strClaim") == 1;
-        int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);
+        int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);  // it holds 3 gems, 200 coins
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
             expectedCards -= Missions::FindJob(piece).cards;
@@ -289,13 +289,14 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
     // resort.json is missing, cut off, or names pictures that don't exist.
     const std::string valid = island.Serialize();
     std::string withoutPictures = valid;
-    for (const char* picture : {"\"item1_1\"", "\"item2_1\""})
-        withoutPictures.replace(withoutPictures.find(std::string("\"picture\":") + picture), 19,
-                                "\"picture\":\"lost1_1\"");
+    for (const char* picture : {"item1_1", "item2_1"}) {
+        const std::string field = "\"picture\":\"" + std::string(picture) + "\"";
+        withoutPictures.replace(withoutPictures.find(field), field.size(), "\"picture\":\"lost1_1\"");
+    }
     for (const std::string& text : {std::string(), valid.substr(0, valid.size() / 2), withoutPictures}) {
         if (!text.empty()) ReplaceFile(assets / "resort.json", text);
-        Storage().SetInt("UnlockResortItem1", 7);
-        Storage().SetInt("UnlockResortItem96", 1);
+        Storage().SetInt("UnlockResortItem1", 7);   // there are only three styles
+        Storage().SetInt("UnlockResortItem96", 1);  // and only 95 pieces
         TheStage().Open("Resort");
         EXPECT_EQ(TakeLoggedErrors().size(), text == withoutPictures ? 0u : 1u);
         play.Advance(5s);
@@ -384,11 +385,11 @@ TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
 
 // Does every job by taps, picks a style for each free piece and takes every present.
 TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
-    Storage().SetInt("CurentCard", 217);
+    Storage().SetInt("CurentCard", 217);  // exactly what all jobs cost
     Open(0);
     EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty())
         << "no visitors should be on the ruined island";
-    int coins = 0, gems = 50, presents = 0;
+    int coins = 0, gems = 50, presents = 0;  // the finished island earns 50 gems
     auto takePresents = [&] {
         while (Missions::CurrentMilestone().IsReady()) {
             Reward reward = RewardOf(Missions::CurrentMilestone());

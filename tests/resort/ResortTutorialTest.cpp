@@ -10,19 +10,28 @@
 
 struct ResortTutorial : OnTheIsland {
     // Steps of the tutorial, numbered like TutorialDecorate::CurrentStep.
-    static constexpr int HoldHotel = 4, ChooseStyle = 6, ConfirmStyle = 7, ReadMessage = 8, ChangeStyle = 9;
+    static constexpr int OpenJobs = 2, HoldHotel = 4, StartJob = 5, ChooseStyle = 6, ConfirmStyle = 7,
+                         ReadMessage = 8, ChangeStyle = 9;
+
+    // As if the player had done the first job, which rebuilds the hotel, and left before choosing its style.
+    static void FinishFirstJob() {
+        Storage().SetString("Decorate", "Ok");  // the player knows the story
+        Storage().SetString("TusD", "Ok");
+        Storage().SetInt("UnlockResortItem1", 1);
+    }
+    static void ChooseFirstStyle() { Storage().SetString("BuyResortItem1_1", "OK"); }
 };
 
 // Opens the resort again at one of the steps, as if the player had left and come back. 0: the player stays.
 TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
-    for (int stepToLeaveAt : {0, 2, 5, ChooseStyle, ConfirmStyle, ReadMessage}) {
+    for (int stepToLeaveAt : {0, OpenJobs, StartJob, ChooseStyle, ConfirmStyle, ReadMessage}) {
         Storage().DeleteAll();
         Storage().SetString("NamePlayer", "Mia");
-        Storage().SetInt("PlayerGems1", 5);
+        Storage().SetInt("PlayerGems1", 5);  // the price of another style
         TheStage().Open("Resort");
         std::vector<int> steps;
         auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
-        while (!Storage().HasKey("BuyResortItem1_3")) {
+        while (!Storage().HasKey("BuyResortItem1_3")) {  // until the player has bought the third style
             ASSERT_TRUE(play.AdvanceUntil([&] { return step() != 0 || TopPopupName() == "story-resort"; }, 10s))
                 << "something should be highlighted after step " << (steps.empty() ? 0 : steps.back())
                 << "; the player leaves at step " << stepToLeaveAt;
@@ -65,10 +74,8 @@ TEST_F(ResortTutorial, ThePlayerCanKeepTheFirstStyleOrTryOthers) {
     auto isAtStep = [](int step) { return [=] { return TutorialDecorate::Instance()->CurrentStep == step; }; };
     for (int chosenStyle : {1, 3}) {
         Storage().DeleteAll();
-        Storage().SetString("Decorate", "Ok");
-        Storage().SetString("TusD", "Ok");
-        Storage().SetInt("UnlockResortItem1", 1);
-        TheStage().Open("Resort");  // as if the player had left it while choosing
+        FinishFirstJob();
+        TheStage().Open("Resort");
         ASSERT_TRUE(play.AdvanceUntil(isAtStep(ChooseStyle), 5s));
         for (int style = 2; style <= chosenStyle; ++style) {
             play.Tap("style-" + std::to_string(style));
@@ -83,10 +90,8 @@ TEST_F(ResortTutorial, ThePlayerCanKeepTheFirstStyleOrTryOthers) {
 }
 
 TEST_F(ResortTutorial, AShortTapOnAPieceSaysToHoldIt) {
-    Storage().SetString("Decorate", "Ok");
-    Storage().SetString("TusD", "Ok");
-    Storage().SetInt("UnlockResortItem1", 1);
-    Storage().SetString("BuyResortItem1_1", "OK");
+    FinishFirstJob();
+    ChooseFirstStyle();
     TheStage().Open("Resort");
     ASSERT_TRUE(play.AdvanceUntil([] { return TutorialDecorate::Instance()->CurrentStep == HoldHotel; }, 9s));
     play.Advance(0.5s);
@@ -99,11 +104,9 @@ TEST_F(ResortTutorial, AShortTapOnAPieceSaysToHoldIt) {
 }
 
 TEST_F(ResortTutorial, WaitsWhileAPieceIsBeingBuilt) {
-    Storage().SetString("Decorate", "Ok");
-    Storage().SetString("TusD", "Ok");
-    Storage().SetInt("UnlockResortItem1", 1);
-    Storage().SetString("BuyResortItem1_1", "OK");
-    Storage().SetInt("CurentCard", 20);
+    FinishFirstJob();
+    ChooseFirstStyle();
+    Storage().SetInt("CurentCard", 20);  // enough cards for the next job
     TheStage().Open("Resort");
     play.Advance(0.2s);
     play.Tap("button-missions");
