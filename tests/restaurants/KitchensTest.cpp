@@ -75,10 +75,10 @@ INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, RestaurantCount 
 
 // Any error the game logs on the way, such as a missing picture, fails the test.
 TEST_P(Kitchen, LevelsCanBeWonAtEveryStar) {
-    const Restaurant& kitchen = *FindRestaurant(GetParam());
-    const int levelDistance = std::min(10, (kitchen.lastLevel - kitchen.firstLevel) / 2);
+    const Restaurant& restaurant = *FindRestaurant(GetParam());
+    const int levelDistance = std::min(10, (restaurant.lastLevel - restaurant.firstLevel) / 2);
     for (int star : {1, 2, 3}) {
-        KitchenShift shift(GetParam(), kitchen.lastLevel - levelDistance * (3 - star), star);
+        KitchenShift shift(GetParam(), restaurant.lastLevel - levelDistance * (3 - star), star);
         ExpectCorrectBillsAndPans();
         EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level should end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
@@ -89,7 +89,7 @@ TEST_P(Kitchen, LevelsCanBeWonAtEveryStar) {
 TEST_P(Kitchen, CountsGuestsFromEveryDoor) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     auto level = GameManage::Instance();
-    GameSetting.Mode_Level = 0;
+    GameSetting.Mode_Level = 0;  // the level ends after a number of guests
     level->CusNum_Level = level->GuestsOutside = 5;
     if (GetParam() == 8)  // while the bar is full, guests come in by the side door
         for (int place : {16, 17}) level->Place(place)->IsLock = true;
@@ -110,10 +110,10 @@ TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
 }
 
 TEST_P(Kitchen, EveryTutorialCanBeCompleted) {
-    const Restaurant& kitchen = *FindRestaurant(GetParam());
+    const Restaurant& restaurant = *FindRestaurant(GetParam());
     int tutorials = 0;
-    for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {
-        Playthrough play({.restaurant = kitchen.id, .level = level});
+    for (int level = restaurant.firstLevel; level <= restaurant.lastLevel; ++level) {
+        Playthrough play({.restaurant = restaurant.id, .level = level});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         const TutorialStart* start = TutorialScript::Current().StartOfLevel();
         if (!start) continue;
@@ -126,15 +126,15 @@ TEST_P(Kitchen, EveryTutorialCanBeCompleted) {
     EXPECT_GT(tutorials, 0) << "content/tutorials should have a tutorial for one of its levels";
 }
 
-// Five levels cover all kinds of clocks, guests and rules, and friends who share a table.
+// The last five levels cover all kinds of clocks, guests and rules, and friends who share a table.
 TEST_P(Kitchen, EveryShiftEndsWhateverIsTapped) {
     const int last = FindRestaurant(GetParam())->lastLevel;
     for (int level = last - 4; level <= last; ++level) {
         KitchenShift shift(GetParam(), level, 1);
         auto tapAnything = [&] {
-            auto kitchen = GameManage::Instance();
-            if (!kitchen || GameSetting.isOnPause) return KitchenShift::IsOver();
-            auto& places = kitchen->LstItemClick;
+            auto manager = GameManage::Instance();
+            if (!manager || GameSetting.isOnPause) return KitchenShift::IsOver();
+            auto& places = manager->LstItemClick;
             auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
             if (place && place->node().IsActive() && TheRandom().Range(0, 20) == 0)
                 shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
@@ -188,7 +188,7 @@ TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
     std::set<std::string> validTargets{"anywhere", "wait"};
     for (auto& place : GameManage::Instance()->LstItemClick)
         if (place) validTargets.insert(NameOf(place->TypePos));
-    for (int number = 0; number < 50; ++number) {
+    for (int number = 0; number < 50; ++number) {  // there are fewer panels
         auto* panel = TutorialScript::Current().Panel(number);
         EXPECT_TRUE(!panel || validTargets.contains(panel->tap) || shift.Find(panel->tap))
             << number << ": " << panel->tap;
@@ -287,7 +287,7 @@ TEST(Dishes, HaveAPictureForEveryMixOfUpgradeLevels) {
         std::vector<const Item*> items;
         for (int product : dish.products)
             if (product) items.push_back(FindItem(product, dish.restaurant));
-        // Each base-3 digit of `mix` is the level of one item.
+        // Each base-3 digit of `mix` stands for the upgrade level of one item.
         for (int mix = 0; mix < std::pow(3, items.size()); ++mix) {
             std::string levels;
             for (int digits = mix; const Item* item : items) {

@@ -13,8 +13,8 @@ TEST(Kitchens, PicturesOfAShift) {
         const char* value = std::getenv(variable);
         return value ? std::atoi(value) : defaultValue;
     };
-    const Restaurant& kitchen = *FindRestaurant(number("RESTAURANT", 1));
-    KitchenShift shift(kitchen.id, number("LEVEL", kitchen.firstLevel + 4), number("STAR", 1));
+    const Restaurant& restaurant = *FindRestaurant(number("RESTAURANT", 1));
+    KitchenShift shift(restaurant.id, number("LEVEL", restaurant.firstLevel + 4), number("STAR", 1));
     double nextTime = TheStage().realTime + number("FROM", 0);
     int remaining = number("SHOTS", 100);
     auto saveScreenshots = [&] {

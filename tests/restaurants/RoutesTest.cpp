@@ -6,8 +6,9 @@
 #include "level/Seats.h"
 
 namespace {
-bool AreNeighbours(int a, int b) {  // nodes of the walking grid, which has 28 in a row
-    return std::abs(a - b) == 28 || (std::abs(a - b) == 1 && a / 28 == b / 28);
+bool AreNeighbours(int a, int b) {  // nodes of the walking grid
+    constexpr int NodesPerRow = 28;
+    return std::abs(a - b) == NodesPerRow || (std::abs(a - b) == 1 && a / NodesPerRow == b / NodesPerRow);
 }
 
 TEST(Routes, TheGridFillsTheRoom) {
@@ -36,7 +37,7 @@ TEST(Routes, TheChefReachesEveryPointFromAnywhere) {
         int count = static_cast<int>(points.size());
         EXPECT_EQ(ChefStart(restaurant), start);
         EXPECT_TRUE(ChefRoute(restaurant, count + 1, 0).empty());
-        for (int zone = 0; zone <= count; ++zone) {
+        for (int zone = 0; zone <= count; ++zone) {  // zone 0 is the chef's start, zone n is point n - 1
             EXPECT_TRUE(ChefRoute(restaurant, zone, count).empty());
             for (int point = 0; point < count; ++point) {
                 SCOPED_TRACE(testing::Message() << restaurant << ", from " << zone << " to " << point);
@@ -64,6 +65,7 @@ bool IsStep(int a, int b) {
 }
 
 TEST(Routes, GuestsWalkStepByStep) {
+    // For each restaurant, the number of routes to each of the targets below.
     constexpr int routeCounts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
                                         {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 6}, {3, 2, 4, 7, 0},
                                         {1, 2, 2, 5, 5}, {2, 2, 2, 5, 5}};
@@ -103,7 +105,7 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
         }
         if (key != "places") continue;
         std::vector<std::ptrdiff_t> listedSteps, actualSteps;
-        for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore())
+        for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore())  // skips the comma
             listedSteps.push_back(count);
         for (Target place : {Target::GOTOBAR, Target::TAKEACHAIR})
             for (int route = 0; route < 4; ++route)
@@ -111,6 +113,6 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
                     actualSteps.push_back(steps(place, route));
         EXPECT_EQ(listedSteps, actualSteps) << restaurant;
     }
-    EXPECT_GE(restaurant, 9);
+    EXPECT_GE(restaurant, 9) << "the table should contain all restaurants";
 }
 }  // namespace

@@ -20,11 +20,16 @@
 #include "tutorials/Recipes.h"
 
 namespace {
+// Restaurants.
+constexpr int DonutShop = 1, BreakfastHouse = 2, BurgerTerrace = 3, SeafoodKitchen = 4, CakeKitchen = 5,
+              GrillKitchen = 6, BbqGarden = 7, ChickenKitchen = 8, PizzaKitchen = 9;
+
 using TwoDishes = std::array<int, 2>;  // in the chef's left and right hand; 0: empty
 
 CharacterObject& Chef() { return *CharacterObject::Instance(); }
 TwoDishes& HeldDishes() { return Chef().hands.dishes; }
 
+// Most tests play one of the restaurant's last levels, in which everything is unlocked.
 struct OpenKitchen : KitchenShift {
     OpenKitchen(int restaurant, int level, int star = 3) : KitchenShift(restaurant, level, star) {
         Advance(4s);  // until new food has been introduced
@@ -34,6 +39,7 @@ struct OpenKitchen : KitchenShift {
         Advance(0.4s);  // a board waits for a second tap
         EXPECT_TRUE(AdvanceUntil([] { return Chef().ListTypePos.empty(); }, 5s));
     }
+    void DoubleTap(const char* station) { Tap(station), Use(station); }
     int DishOn(const char* place) { return Find<ItemClick>(place)->idFood; }
     bool IsBusy(const char* pan) { return !Find<ItemClick>(pan)->_clock->IsFree(); }
 };
@@ -43,27 +49,27 @@ struct OpenKitchen : KitchenShift {
 static constexpr int Dough = -1, TomatoPizza = 2, ChiliPizza = 3;
 
 TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
-    OpenKitchen pizza(9, 89);        // a level that allows the bin
-    DestroyAllCus();                 // so that nobody wants the pizza
-    GameSetting.CountPointNull = 4;  // so that no new guests come
+    OpenKitchen pizza(PizzaKitchen, 89);  // a level that allows the bin
+    DestroyAllCus();                      // so that nobody wants the pizza
+    GameSetting.CountPointNull = 4;       // so that no new guests come
     pizza.Use("box-sauce");
     EXPECT_EQ(pizza.DishOn("board-1"), 0) << "sauce should need dough first";
-    pizza.Tap("board-1"), pizza.Use("board-1");
+    pizza.DoubleTap("board-1");
     EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "nothing should be thrown away from an empty board";
     pizza.Use("box-dough");
     pizza.Use("board-1");
-    pizza.Tap("board-1"), pizza.Use("board-1");
+    pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("board-1"), Dough) << "plain dough should stay on the board";
     pizza.Use("box-sauce"), pizza.Use("box-chili");
-    pizza.Tap("board-1"), pizza.Use("board-1");
+    pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("oven-1"), ChiliPizza);
     EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "with a free oven, a double tap should bake the pizza";
     auto* board = pizza.Find<ItemClick>("board-1");
     while (board->FreePan()) pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("board-1");
     pizza.Use("box-dough"), pizza.Use("box-sauce");
-    pizza.Tap("board-1"), pizza.Use("board-1");
+    pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("board-1"), 0) << "without a free oven, a double tap should throw the pizza away";
-    EXPECT_EQ(GameSetting.Coins_Recycle, 3);
+    EXPECT_EQ(GameSetting.Coins_Recycle, 3) << "throwing away a pizza should cost coins";
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsCooked(); }, 20s));
     pizza.Use("oven-1");
     EXPECT_EQ(HeldDishes(), (TwoDishes{ChiliPizza, 0}));
@@ -71,7 +77,7 @@ TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
 }
 
 TEST(Stations, QuickTapsAreCarriedOutInOrder) {
-    OpenKitchen pizza(9, 89);
+    OpenKitchen pizza(PizzaKitchen, 89);
     pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("box-chili");
     for (auto* station : {"board-1", "box-dough", "box-sauce"}) pizza.Tap(station);
     pizza.Use("box-chili");
@@ -80,7 +86,7 @@ TEST(Stations, QuickTapsAreCarriedOutInOrder) {
 }
 
 TEST(Stations, ADoubleTapNeverThrowsAwayAnOrderedPizza) {
-    OpenKitchen pizza(9, 89);
+    OpenKitchen pizza(PizzaKitchen, 89);
     pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("box-chili");
     auto isOrdered = [] {
         return std::ranges::any_of(TheStage().Root().GetAll<GuestPlace>(), [](auto* place) {
@@ -88,16 +94,16 @@ TEST(Stations, ADoubleTapNeverThrowsAwayAnOrderedPizza) {
         });
     };
     ASSERT_TRUE(pizza.AdvanceUntil(isOrdered, 90s));
-    pizza.Tap("board-1"), pizza.Use("board-1");
+    pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("oven-1"), ChiliPizza);
     EXPECT_EQ(GameSetting.Coins_Recycle, 0);
 }
 
 TEST(Stations, IfTheBinIsForbiddenABurntPizzaStaysInTheOven) {
-    OpenKitchen pizza(9, 77, 1);
+    OpenKitchen pizza(PizzaKitchen, 77, 1);
     ASSERT_TRUE(HasRule(LEVEL_TYPE::NO_RECYLE));
     pizza.Use("box-dough"), pizza.Use("box-sauce");
-    pizza.Tap("board-1"), pizza.Use("board-1");
+    pizza.DoubleTap("board-1");
     EXPECT_EQ(pizza.DishOn("oven-1"), TomatoPizza);
     EXPECT_FALSE(IsRuleBroken());
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsBurnt(); }, 60s));
@@ -108,7 +114,7 @@ TEST(Stations, IfTheBinIsForbiddenABurntPizzaStaysInTheOven) {
 
 TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
     for (bool isBurnt : {true, false}) {
-        OpenKitchen kitchen(2, 38, 2);
+        OpenKitchen kitchen(BreakfastHouse, 38, 2);
         ASSERT_TRUE(HasRule(LEVEL_TYPE::NO_RECYLE));
         kitchen.Use("box-eggs");
         auto& pan = *kitchen.Find<ItemClick>("pan-egg-1")->_clock;
@@ -122,15 +128,15 @@ TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
 
 TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
     auto isRefused = [](OpenKitchen& kitchen, const char* place) {
-        TheSound().TakePlayed();
+        TheSound().TakePlayed();  // forgets earlier sounds
         kitchen.Use(place);
         return std::ranges::count(TheSound().TakePlayed(), std::string("kitchen/refused")) > 0;
     };
-    OpenKitchen pizza(9, 89);
+    OpenKitchen pizza(PizzaKitchen, 89);
     EXPECT_FALSE(isRefused(pizza, "box-dough"));
     EXPECT_FALSE(isRefused(pizza, "box-sauce"));
     EXPECT_TRUE(isRefused(pizza, "box-mushroom")) << "mushrooms should go on only after the chili";
-    OpenKitchen donut(1, 9);
+    OpenKitchen donut(DonutShop, 9);
     donut.Use("box-dough");
     EXPECT_TRUE(isRefused(donut, "fryer-1")) << "a donut that is still frying should stay in the fryer";
     ASSERT_TRUE(donut.AdvanceUntil([&] { return donut.Find<ItemClick>("fryer-1")->_clock->IsCooked(); }, 20s));
@@ -141,7 +147,7 @@ TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
 }
 
 TEST(Stations, AGuestComplainsWhenTheChefBringsNothing) {
-    OpenKitchen donut(1, 9);
+    OpenKitchen donut(DonutShop, 9);
     ASSERT_TRUE(donut.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
     TheSound().TakePlayed();
     donut.Use(LeastPatientGuest()->Place()->node().name.c_str());
@@ -151,7 +157,7 @@ TEST(Stations, AGuestComplainsWhenTheChefBringsNothing) {
 
 // A grill has two halves, one for shrimps and one for meat.
 TEST(Stations, AGrillCooksOneKindOfFoodAtATime) {
-    OpenKitchen bbq(7, 28);
+    OpenKitchen bbq(BbqGarden, 28);
     for (int i = 0; i < 4; ++i) bbq.Use("box-shrimp");
     bbq.Use("box-meat");
     for (auto* pan : {"meat-1", "meat-2", "meat-3", "meat-4"}) EXPECT_FALSE(bbq.IsBusy(pan)) << pan;
@@ -162,7 +168,7 @@ TEST(Stations, AGrillCooksOneKindOfFoodAtATime) {
 }
 
 TEST(Stations, ALockedStationSaysWhatUnlocksIt) {
-    OpenKitchen bbq(7, 5, 1);
+    OpenKitchen bbq(BbqGarden, 5, 1);
     for (const char* locked : {"grill-3", "grill-4"}) {
         bbq.Tap(locked);
         ASSERT_TRUE(bbq.IsShown("note")) << locked;
@@ -171,13 +177,13 @@ TEST(Stations, ALockedStationSaysWhatUnlocksIt) {
     bbq.Find("note")->Remove();
     EXPECT_FALSE(bbq.Find("note")) << "only one tooltip should be open at a time";
     EXPECT_TRUE(Chef().ListTypePos.empty());
-    OpenKitchen upgraded(7, 28);
+    OpenKitchen upgraded(BbqGarden, 28);
     EXPECT_EQ(TheInput().TopmostTargetAt(upgraded.Find("shrimp-3")->CanvasPosition()),
               upgraded.Find<ItemClick>("shrimp-3"));
 }
 
 TEST(Stations, GuestsAtTheBarStandInFrontOfPassingGuests) {
-    KitchenShift seafood(4, 28, 1);
+    KitchenShift seafood(SeafoodKitchen, 28, 1);
     constexpr float LaneAtTheBar = -36;
     const CustomerObject *standing = nullptr, *passing = nullptr;
     auto doGuestsOverlap = [&] {
@@ -196,7 +202,7 @@ TEST(Stations, GuestsAtTheBarStandInFrontOfPassingGuests) {
 }
 
 TEST(Stations, AJugPoursIntoTheGlassThatWasTaken) {
-    OpenKitchen seafood(4, 28);
+    OpenKitchen seafood(SeafoodKitchen, 28);
     Node &jug = *seafood.Find("cola-stand/jug"), &glass = *seafood.Find("cola-stand/cup-1");
     seafood.Advance(20s);  // all glasses are full
     const Vec2 restingPosition = jug.position, size = glass.scale;
@@ -211,7 +217,7 @@ TEST(Stations, AJugPoursIntoTheGlassThatWasTaken) {
 
 TEST(Stations, SideDishesGoWithFishFirst) {
     constexpr int Fish = 2, FishWithOnions = 3, Beef = 9, BeefWithOnions = 10;
-    OpenKitchen grill(6, 88);
+    OpenKitchen grill(GrillKitchen, 88);
     HeldDishes() = {Beef, Fish};
     grill.Use("box-onion");
     EXPECT_EQ(HeldDishes(), (TwoDishes{Beef, FishWithOnions}));
@@ -221,15 +227,15 @@ TEST(Stations, SideDishesGoWithFishFirst) {
 
 TEST(Stations, EveryTapOnATrayCounts) {
     constexpr int Beef = 9;
-    OpenKitchen grill(6, 88);
+    OpenKitchen grill(GrillKitchen, 88);
     HeldDishes() = {Beef, 0};
-    grill.Tap("hold-tray-1"), grill.Use("hold-tray-1");
+    grill.DoubleTap("hold-tray-1");
     EXPECT_EQ(HeldDishes(), (TwoDishes{Beef, 0})) << "the beef should be put down and picked up again";
 }
 
 TEST(Stations, BunAndPattyCombineInEitherOrder) {
     constexpr int Patty = -1, Bun = -2, Burger = 2;
-    OpenKitchen burger(3, 68);
+    OpenKitchen burger(BurgerTerrace, 68);
     burger.Use("box-buns");
     EXPECT_EQ(HeldDishes(), (TwoDishes{Bun, 0}));
     burger.Use("hold-tray-1");
@@ -246,7 +252,7 @@ TEST(Stations, BunAndPattyCombineInEitherOrder) {
 }
 
 TEST(Stations, TheOvenBakesTheNextBatchWhenItIsEmpty) {
-    OpenKitchen breakfast(2, 38);
+    OpenKitchen breakfast(BreakfastHouse, 38);
     auto* oven = breakfast.Find<DrinkMachine>("oven");
     auto isFull = [&] { return oven->FullCup() != nullptr; };
     ASSERT_TRUE(breakfast.AdvanceUntil(isFull, 20s));
@@ -260,7 +266,7 @@ TEST(Stations, TheOvenBakesTheNextBatchWhenItIsEmpty) {
 
 TEST(Stations, SoupNeverBurns) {
     constexpr int VegetableSoup = 10;
-    OpenKitchen chicken(8, 58);
+    OpenKitchen chicken(ChickenKitchen, 58);
     chicken.Use("box-vegetable");
     chicken.Advance(25s);
     EXPECT_TRUE(chicken.Find<ItemClick>("soup-pot-1")->_clock->IsCooked());
@@ -270,8 +276,9 @@ TEST(Stations, SoupNeverBurns) {
 
 // The guest in front covers a part of the table behind.
 TEST(Stations, OfTwoOverlappingGuestsTheTappedOneIsServed) {
-    OpenKitchen grill(6, 88);
-    for (int bar : {0, 1}) GameManage::Instance()->Place(bar)->IsLock = true;
+    OpenKitchen grill(GrillKitchen, 88);
+    // The places at the bar are closed, so that guests take the tables.
+    for (int place : {0, 1}) GameManage::Instance()->Place(place)->IsLock = true;
     auto *behind = grill.Find<GuestPlace>("guest-2"), *inFront = grill.Find<GuestPlace>("guest-3");
     auto hasGuest = [](GuestPlace* seat) {
         return seat->ObjCustomerCurrent && seat->ObjCustomerCurrent->isOrder;
@@ -299,9 +306,10 @@ TEST(Stations, OfTwoOverlappingGuestsTheTappedOneIsServed) {
 }
 
 TEST(Stations, ATapOnAPlateCountsForItsGuest) {
-    for (auto [restaurant, level, bar] : {std::tuple{1, 9, 1}, {7, 28, 1}, {8, 58, 17}, {9, 88, 1}}) {
+    for (auto [restaurant, level, placeAtBar] :
+         {std::tuple{DonutShop, 9, 1}, {BbqGarden, 28, 1}, {ChickenKitchen, 58, 17}, {PizzaKitchen, 88, 1}}) {
         KitchenShift shift(restaurant, level, 1);
-        GuestPlace* place = GameManage::Instance()->Place(bar);
+        GuestPlace* place = GameManage::Instance()->Place(placeAtBar);
         auto hasGuest = [&] { return place->ObjCustomerCurrent && place->ObjCustomerCurrent->isOrder; };
         ASSERT_TRUE(shift.AdvanceUntil(hasGuest, 60s));
         shift.Advance(0.5s);
@@ -312,10 +320,10 @@ TEST(Stations, ATapOnAPlateCountsForItsGuest) {
 
 TEST(Stations, FriesComeFromTheirMachine) {
     constexpr int Fries = 8;
-    OpenKitchen early(3, 45, 1);  // fries are unlocked at level 49
+    OpenKitchen early(BurgerTerrace, 45, 1);  // fries are unlocked at level 49
     early.Tap("fries-tray");
     EXPECT_TRUE(Chef().ListTypePos.empty());
-    OpenKitchen late(3, 70);
+    OpenKitchen late(BurgerTerrace, 70);
     EXPECT_TRUE(std::ranges::any_of(StationsFor(Fries), [](auto* place) { return place && place->station; }))
         << "the recipe card should have a station to show";
     auto* machine = late.Find<DrinkMachine>("fries-machine");
@@ -328,10 +336,11 @@ TEST(Stations, FriesComeFromTheirMachine) {
 }
 
 TEST(Stations, ADonutInTheFryerShowsItsUpgradeLevel) {
+    constexpr int Donut = 3;  // its number in the upgrade table
     std::set<std::string> pictures;
-    for (int level : {1, 2, 3}) {
-        Playthrough play({.restaurant = 1, .level = 10, .setUp = [=] {
-                              Storage().SetInt(std::string(FindItem(3, 1)->levelKey), level);
+    for (int upgradeLevel : {1, 2, 3}) {
+        Playthrough play({.restaurant = DonutShop, .level = 10, .setUp = [=] {
+                              Storage().SetInt(std::string(FindItem(Donut, DonutShop)->levelKey), upgradeLevel);
                           }});
         pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(0));
     }
@@ -339,7 +348,7 @@ TEST(Stations, ADonutInTheFryerShowsItsUpgradeLevel) {
 }
 
 TEST(Stations, TheOvenIsEmptiedWhenTheLevelIsWon) {
-    OpenKitchen cakes(5, 33, 1);
+    OpenKitchen cakes(CakeKitchen, 33, 1);
     cakes.Use("box-batter-1");
     ASSERT_TRUE(cakes.AdvanceUntil([&] { return cakes.Find<ItemClick>("oven-1")->_clock->IsCooked(); }, 20s));
     GameManage::Instance()->TestButton(1);  // wins
@@ -350,7 +359,7 @@ TEST(Stations, TheOvenIsEmptiedWhenTheLevelIsWon) {
 
 TEST(Stations, SoupAndDrinksPlayAllTheirSounds) {
     TheSound().TakePlayed();
-    KitchenShift shift(4, FindRestaurant(4)->lastLevel, 1);
+    KitchenShift shift(SeafoodKitchen, FindRestaurant(SeafoodKitchen)->lastLevel, 1);
     shift.Advance(30s);
     auto played = TheSound().TakePlayed();
     for (const char* clip : {"soup_start", "soup", "soup_ready", "tap_open", "pour", "tap_close"})

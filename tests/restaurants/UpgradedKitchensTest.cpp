@@ -57,19 +57,19 @@ Benefits MeasureBenefits(const Item& item) {
     return benefits;
 }
 
-void UpgradeEverything(const Restaurant& restaurant, int level) {
+void UpgradeEverything(const Restaurant& restaurant, int upgradeLevel) {
     Equip(restaurant.id, restaurant.lastLevel, 1);
     for (const Item& item : Items)
         if (item.restaurant == restaurant.id && !item.levelKey.empty())
-            Storage().SetInt(std::string(item.levelKey), level);
+            Storage().SetInt(std::string(item.levelKey), upgradeLevel);
 }
 
 struct OpenKitchen : Playthrough {
-    OpenKitchen(const Restaurant& kitchen, int level)
+    OpenKitchen(const Restaurant& restaurant, int upgradeLevel)
         : Playthrough({
-              .restaurant = kitchen.id,
-              .level = kitchen.lastLevel,
-              .setUp = [&] { UpgradeEverything(kitchen, level); },
+              .restaurant = restaurant.id,
+              .level = restaurant.lastLevel,
+              .setUp = [&] { UpgradeEverything(restaurant, upgradeLevel); },
           }) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         Advance(4s);  // until new food has been introduced
@@ -86,12 +86,12 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
     std::map<int, int> coins;  // total price of the dishes that use a product, by product
     float patience = 0;
-    for (int level : {1, 2, 3}) {
-        OpenKitchen play(restaurant, level);
+    for (int upgradeLevel : {1, 2, 3}) {
+        OpenKitchen play(restaurant, upgradeLevel);
         for (const Item& item : Items) {
             if (item.restaurant != restaurant.id || item.nameTextKey.empty()) continue;
-            SCOPED_TRACE(std::string(item.picture) + " at level " + std::to_string(level));
-            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, level, restaurant.id);
+            SCOPED_TRACE(std::string(item.picture) + " at upgrade level " + std::to_string(upgradeLevel));
+            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, upgradeLevel, restaurant.id);
             const Benefits benefits = MeasureBenefits(item);
             if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
                 EXPECT_EQ(benefits.places, promised.Int(PlacesColumn));
@@ -105,21 +105,22 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
                     return station->product == item.product &&
                            PictureAtLevel(station->family, station->Level()) == PictureOf(item, 3);
                 };
-                EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsBestLook), level == 3);
+                EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsBestLook),
+                          upgradeLevel == 3);
             }
         }
-        if (restaurant.id != 1) continue;
-        if (level == 1) patience = GameSetting.TIME_CUS;
-        EXPECT_EQ(GameSetting.TIME_CUS, patience + (level == 3 ? 5 : 0))
+        if (restaurant.id != 1) continue;  // decorations have an effect only in the donut shop
+        if (upgradeLevel == 1) patience = GameSetting.TIME_CUS;
+        EXPECT_EQ(GameSetting.TIME_CUS, patience + (upgradeLevel == 3 ? 5 : 0))
             << "upgraded flowers and chairs should make guests more patient";
-        EXPECT_EQ(Common.Res1_DecoTable_Bonus, level == 3 ? 2 : 0);
+        EXPECT_EQ(Common.Res1_DecoTable_Bonus, upgradeLevel == 3 ? 2 : 0);
     }
 }
 
 TEST_P(UpgradedKitchen, StationsCanBeTappedAnywhereOnTheirPicture) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
-    for (int level : {1, 2, 3}) {
-        OpenKitchen play(restaurant, level);
+    for (int upgradeLevel : {1, 2, 3}) {
+        OpenKitchen play(restaurant, upgradeLevel);
         for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
             if (!place->station || !place->IsOpen() || place->IsInert()) continue;
             std::vector<Component*> pictures{place->node().Get<Skeleton>()};
@@ -138,8 +139,9 @@ TEST_P(UpgradedKitchen, StationsCanBeTappedAnywhereOnTheirPicture) {
                     const Vec2 position = picture->node().ToCanvas() * (area.origin + area.size * fraction);
                     TouchTarget* hit = TheInput().TopmostTargetAt(position);
                     EXPECT_EQ(hit ? hit->node().GetInParents<ItemClick>() : nullptr, place)
-                        << place->node().name << "/" << picture->node().name << " at level " << level << ", "
-                        << position.x << " " << position.y << ", hits " << (hit ? hit->node().name : "nothing");
+                        << place->node().name << "/" << picture->node().name << " at upgrade level "
+                        << upgradeLevel << ", " << position.x << " " << position.y << ", hits "
+                        << (hit ? hit->node().name : "nothing");
                 }
             }
             if (place->_clock) place->_clock->GetFood();  // hides the clock, which may cover a neighbour
@@ -154,8 +156,8 @@ TEST_P(UpgradedKitchen, NoStationHidesTheChefsHands) {
         return layered->layer > Layer::Chef;
     };
     const Restaurant& restaurant = *FindRestaurant(GetParam());
-    for (int level : {1, 2, 3}) {
-        OpenKitchen play(restaurant, level);
+    for (int upgradeLevel : {1, 2, 3}) {
+        OpenKitchen play(restaurant, upgradeLevel);
         auto chef = CharacterObject::Instance();
         chef->hands.dishes = {2, 3};
         chef->ShowHands();
@@ -167,7 +169,8 @@ TEST_P(UpgradedKitchen, NoStationHidesTheChefsHands) {
                 if (!isInFrontOfChef(station->node())) continue;
                 for (const char* hand : {"left", "right"})
                     EXPECT_LT(CoveredFraction(station->node(), Part(*chef, hand)), 0.25f)
-                        << station->node().name << " at level " << level << ", place " << place << ", " << hand;
+                        << station->node().name << " at upgrade level " << upgradeLevel << ", place " << place
+                        << ", " << hand;
             }
         }
     }

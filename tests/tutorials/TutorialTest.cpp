@@ -34,10 +34,14 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
+constexpr int Breakfast = 2, Burgers = 3;  // restaurants
+constexpr Vec2 Anywhere{0, -100};          // for panels that a tap anywhere continues
+constexpr auto ReadingTime = 1.1s;         // a panel ignores taps for its first second
+
 struct LevelTutorial {
     int level;
-    const char* key;
-    std::vector<int> panels;  // in the order in which they appear
+    const char* key;          // stored when the player has completed the tutorial
+    std::vector<int> panels;  // in the order in which they appear, numbered like those in content/tutorials
 };
 const LevelTutorial DonutTutorials[]{{1, "Tutorial11", {0, 1, 2, 3, 8, 18, 4, 5, 18, 17}},
                                      {2, "Tutorial12", {19, 4, 30, 21, 22, 17, 23}},
@@ -77,16 +81,17 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
          {LevelTutorial{13, "TutorialBoostSpeed", {15}}, LevelTutorial{16, "TutorialBoostPatience", {17}},
           LevelTutorial{19, "TutorialBoostFastCook", {18}}, LevelTutorial{22, "Tutorial122", {19, 20}}}) {
         SCOPED_TRACE(expected.level);
-        auto before = [&] {
-            Equip(2, expected.level, 1), Storage().DeleteKey(expected.key);
-            GameSetting.IDRestaurant = 2;
+        auto setUp = [&] {
+            Equip(Breakfast, expected.level, 1), Storage().DeleteKey(expected.key);
+            GameSetting.IDRestaurant = Breakfast;
             int food = 0;
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
                 if (++food; unlockLevel < expected.level) MarkFoodIntroduced(food);
         };
-        Playthrough shift({.restaurant = 2, .level = expected.level, .setUp = before});
+        Playthrough shift({.restaurant = Breakfast, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
-        EXPECT_EQ(shift.IsShown("new-dish"), expected.level != 16);
+        EXPECT_EQ(shift.IsShown("new-dish"), expected.level != 16)
+            << "all but level 16 should have a new dish";
         EXPECT_EQ(FollowTutorial(shift, [&] { EXPECT_FALSE(shift.IsShown("new-dish")); }), expected.panels);
         EXPECT_TRUE(Storage().HasKey(expected.key));
         EXPECT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
@@ -98,12 +103,12 @@ TEST(Tutorials, BurgerTerraceExplainsEachRuleOnce) {
          {LevelTutorial{45, "IsFinish1", {47}}, LevelTutorial{45, "IsFinish1", {}},
           LevelTutorial{48, "IsFinish3", {49}}, LevelTutorial{52, "IsFinish2", {48}}}) {
         SCOPED_TRACE(expected.level);
-        auto before = [&] {
-            Equip(3, expected.level, 1);
+        auto setUp = [&] {
+            Equip(Burgers, expected.level, 1);
             if (!expected.panels.empty())
                 Storage().DeleteKey(expected.key);  // otherwise it has already been seen
         };
-        Playthrough shift({.restaurant = 3, .level = expected.level, .setUp = before});
+        Playthrough shift({.restaurant = Burgers, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         shift.Advance(1s);
         auto expectContinueSign = [&] { EXPECT_TRUE(shift.IsShown("tutorial-next")); };
@@ -138,7 +143,7 @@ TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
     shift.Tap("box-dough");
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find<ItemClick>("fryer-1")->_clock->IsFree(); }, 3s));
     ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 15s));
-    for (int tap = 0; tap < 3; ++tap) shift.Advance(0.25s), shift.Tap(Vec2{0, -100});
+    for (int tap = 0; tap < 3; ++tap) shift.Advance(0.25s), shift.Tap(Anywhere);
     EXPECT_TRUE(tutorial && tutorial->IsShown());
     EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
@@ -168,7 +173,7 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
             tappedNames += " [" + target->name + "]";
             shift.Tap(target->ToCanvas() * target->Bounds().Centre());
         } else if (tutorial->IsShown() && panel && panel->tap == "anywhere") {
-            shift.Tap(Vec2{0, -100});
+            shift.Tap(Anywhere);
         } else if (randomTaps > 0 && i % 4 == 0) {
             const auto& places = GameManage::Instance()->LstItemClick;
             auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
@@ -196,8 +201,8 @@ TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
         for (unsigned seed = 1; seed <= 3; ++seed) {
             SCOPED_TRACE("level " + std::to_string(level) + ", seed " + std::to_string(seed));
             const std::string key = "Tutorial" + std::to_string(restaurant.world) + std::to_string(level);
-            auto before = [&] { Equip(restaurant.id, level, 1), Storage().DeleteKey(key); };
-            Playthrough shift({.restaurant = restaurant.id, .level = level, .setUp = before, .seed = seed});
+            auto setUp = [&] { Equip(restaurant.id, level, 1), Storage().DeleteKey(key); };
+            Playthrough shift({.restaurant = restaurant.id, .level = level, .setUp = setUp, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
             ASSERT_TRUE(TutorialHC::Instance());
             FollowWithRandomTaps(shift, static_cast<int>(seed % 6) * 3);
@@ -216,7 +221,7 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
         if (guest && !donut) donut = guest->ProductID.front();
         if (guest && !std::ranges::count(guest->ProductID, donut)) return true;
         Node* target = tutorial && tutorial->IsShown() ? tutorial->Target() : nullptr;
-        shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
+        shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Anywhere);
         shift.Advance(0.2s);
         return false;
     };
@@ -248,8 +253,8 @@ TEST(Tutorials, TapsOnAHighlightedOrderAreIgnored) {
     DonutLevel shift(1);
     auto tutorial = TutorialHC::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown(); }, 5s));
-    shift.Advance(1.1s);
-    shift.Tap(Vec2{0, -100});
+    shift.Advance(ReadingTime);
+    shift.Tap(Anywhere);
     ASSERT_TRUE(shift.AdvanceUntil([&] { return tutorial->IsShown() && tutorial->CurrentStep == 1; }, 15s));
     const Vec2 order = shift.Find<Shade>("tutorial/veil")->holes.back().centre,
                target = tutorial->Target()->CanvasPosition();
@@ -303,8 +308,8 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
         SCOPED_TRACE(restaurant);
         const std::string key =
             "Tutorial" + std::to_string(FindRestaurant(restaurant)->world) + std::to_string(level);
-        auto before = [&] { Equip(restaurant, level, 1), Storage().DeleteKey(key); };
-        Playthrough play({.restaurant = restaurant, .level = level, .setUp = before});
+        auto setUp = [&] { Equip(restaurant, level, 1), Storage().DeleteKey(key); };
+        Playthrough play({.restaurant = restaurant, .level = level, .setUp = setUp});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         int promisedDish = 0, checkedCount = 0;
         FollowTutorial(play, [&] {
@@ -326,8 +331,8 @@ TEST(Tutorials, ATutorialWaitsDuringAPause) {
     DonutLevel shift(1);
     ASSERT_TRUE(
         shift.AdvanceUntil([] { return TutorialHC::Instance() && TutorialHC::Instance()->IsShown(); }, 5s));
-    shift.Advance(1.1s);
-    shift.Tap(Vec2{0, -100});
+    shift.Advance(ReadingTime);
+    shift.Tap(Anywhere);
     shift.Advance(0.5s);
     TheInput().Press(Input::Key::Back);
     shift.Advance(40s);
@@ -340,7 +345,7 @@ TEST(Tutorials, ATutorialWaitsDuringAPause) {
 }
 
 TEST(Tutorials, ShowPaymentsEvenIfCoinsAreNotTheGoal) {
-    DonutLevel shift(7);
+    DonutLevel shift(7);  // its goal is likes
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     for (bool inTutorial : {false, true}) {
         GameSetting.isInTutorial = inTutorial;
@@ -378,7 +383,7 @@ TEST(Tutorials, TheFirstLevelsTeachOnlyAtTheFirstStar) {
 
 TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
     DonutLevel shift(5);
-    GameSetting.Condition_Level = 0;
+    GameSetting.Condition_Level = 0;  // the level goes on if food burns
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 45s));
     EXPECT_TRUE(GameSetting.isOnPause);
@@ -401,7 +406,7 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
 
 TEST(Tutorials, ABurntPanStartsNoneAfterTheLastGuest) {
     DonutLevel shift(5);
-    GameSetting.Condition_Level = 0;
+    GameSetting.Condition_Level = 0;  // the level goes on if food burns
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
     GameManage::Instance()->CusNum_Level = 0;
@@ -426,7 +431,7 @@ TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
 // A level with burnt food in both pans. No guest leaves in the first levels, so without a hint it would get stuck.
 struct AllBurnt : DonutLevel {
     AllBurnt() : DonutLevel(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
-        GameSetting.Condition_Level = 0;
+        GameSetting.Condition_Level = 0;  // the level goes on if food burns
         for (int pan = 0; pan < 2; ++pan) Tap("box-dough"), Advance(2s);
         EXPECT_TRUE(AdvanceUntil([&] { return IsBurnt("fryer-1") && IsBurnt("fryer-2"); }, 60s));
     }
@@ -443,6 +448,7 @@ TEST(Hints, FoodThatARescueSavedIsNotThrownAway) {
     shift.OrderDonuts();
     auto hint = AutoTutorial::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
+    // A rescue turns burnt food into freshly cooked food.
     for (const char* pan : {"fryer-1", "fryer-2"}) shift.Find<ItemClick>(pan)->_clock->ResetUsingBoost();
     shift.Advance(0.5s);
     EXPECT_FALSE(hint->Hand());
@@ -525,7 +531,7 @@ TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
     constexpr int Seafood = 4, Lobster = 5;
     KitchenShift shift(Seafood, 24, 3);
     shift.Advance(4s);
-    GameSetting.Condition_Level = 0;
+    GameSetting.Condition_Level = 0;  // the level goes on if food burns
     for (const char* box : {"box-lobster", "box-fish"}) shift.Tap(box), shift.Advance(2s);
     ClockManage* pans[]{shift.Find<ItemClick>("lobster-pot-1")->_clock.Get(),
                         shift.Find<ItemClick>("fish-pan-1")->_clock.Get()};
@@ -534,7 +540,7 @@ TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
     for (auto& guest : GameSetting.LstCustomerCreate) std::ranges::fill(guest->LstIDFoodTemp, Lobster);
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 20s));
-    for (auto* pan : pans) pan->ResetUsingBoost();
+    for (auto* pan : pans) pan->ResetUsingBoost();  // as a rescue does: the food becomes freshly cooked
     shift.Advance(0.5s);
     EXPECT_TRUE(pans[0]->IsCooked() && pans[1]->IsCooked());
     EXPECT_FALSE(hint->Hand()) << "the hand should not go on to the next station";
@@ -546,7 +552,8 @@ TEST(Hints, ImpatientGuestsCalmDownInTheFirstLevels) {
         return LeastPatientGuest() && LeastPatientGuest()->StatusObj->TimeLest->timeTemp <= 0;
     };
     ASSERT_TRUE(shift.AdvanceUntil(isPatienceUsedUp, 120s));
-    EXPECT_EQ(LeastPatientGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"));
+    EXPECT_EQ(LeastPatientGuest()->StatusObj->node().Find("back")->colour, Color::Hex("#ffffff"))
+        << "the order bubble should no longer be red";
 }
 
 TEST(Hints, APotThatRefillsDoesNotAdvanceAHint) {

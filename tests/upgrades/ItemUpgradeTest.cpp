@@ -33,9 +33,9 @@ class ItemUpgrades : public testing::Test {
     }
     // Makes this the current restaurant and this level the current one of its world.
     static void Enter(int restaurant, int level = 90) {
-        const Restaurant& kitchen = *FindRestaurant(restaurant);
-        GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = kitchen.world;
-        Storage().SetInt("Levels" + std::to_string(kitchen.world), level);
+        const int world = FindRestaurant(restaurant)->world;
+        GameSetting.IDRestaurant = restaurant, GameSetting.IDWorldMap = world;
+        Storage().SetInt("Levels" + std::to_string(world), level);
     }
     void EditTables(const std::string& sql) {  // as if the web host had sent new ones
         std::filesystem::path file = folder / "changed.db";
@@ -52,6 +52,7 @@ class ItemUpgrades : public testing::Test {
 }  // namespace
 
 TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
+    // By restaurant.
     constexpr int ExpectedPurchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30, 26, 28};
     for (const Restaurant& restaurant : Restaurants) {
         SCOPED_TRACE(restaurant.theme);
@@ -83,7 +84,7 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
         EXPECT_EQ(Storage().GetInt(std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS"), purchases);
         EXPECT_FALSE(HasUpgradesForSale(restaurant.id));
         EXPECT_GT(spent, 3000);
-        bool hasGifts = restaurant.id != 1 && restaurant.id != 3;
+        bool hasGifts = restaurant.id != 1 && restaurant.id != 3;  // all but the donut shop and the burger terrace
         EXPECT_EQ(giftCount, hasGifts ? 3 : 0);
         EXPECT_EQ(giftCoins, hasGifts ? 1900 : 0);
     }
@@ -91,7 +92,7 @@ TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
 
 TEST_F(ItemUpgrades, ListWhatTheNextUpgradeImproves) {
     struct Case {
-        int restaurant, product, level;
+        int restaurant, itemNumber, upgradeLevel;
         std::vector<std::string> lines;  // text key, value now, value after the upgrade
     };
     for (const Case& test : {
@@ -105,8 +106,8 @@ TEST_F(ItemUpgrades, ListWhatTheNextUpgradeImproves) {
              {9, 5, 2, {"Up11 2 3"}},
          }) {
         Enter(test.restaurant);
-        const Item& item = *FindItem(test.product);
-        Storage().SetInt(std::string(item.levelKey), test.level);
+        const Item& item = *FindItem(test.itemNumber);
+        Storage().SetInt(std::string(item.levelKey), test.upgradeLevel);
         std::vector<std::string> lines;
         for (const ItemUpgrade& upgrade : UpgradesOf())
             for (const StatChange& change : upgrade.changes)
@@ -141,10 +142,10 @@ TEST_F(ItemUpgrades, MissingRowsAndNegativePricesGiveNothingAway) {
     auto upgrades = UpgradesOf();
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     EXPECT_FALSE(upgrades[0].forSale);
-    for (int item : {0, 1}) BuyUpgrade(upgrades[static_cast<size_t>(item)], [] {});
-    EXPECT_EQ(UpgradeLevel(1), 1);
+    for (size_t index : {0, 1}) BuyUpgrade(upgrades[index], [] {});
+    EXPECT_EQ(UpgradeLevel(1), 1) << "an upgrade without a row in the table should not be sold";
     EXPECT_EQ(UpgradeLevel(2), 2);
-    EXPECT_EQ(GameConstan.GetCoin(), 100);
+    EXPECT_EQ(GameConstan.GetCoin(), 100) << "a negative price should count as free";
 }
 
 TEST_F(ItemUpgrades, ExistFromTheStartExceptInTheDonutShop) {

@@ -23,9 +23,13 @@
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
+constexpr int DonutShop = 1, BreakfastHouse = 2;  // restaurants
+
 class Upgrades : public testing::Test {
   protected:
-    Upgrades() { GameConstan.GemConvert = 20; }
+    static constexpr int CoinsPerGem = 20;
+
+    Upgrades() { GameConstan.GemConvert = CoinsPerGem; }
 
     bool WaitForPopup(const std::string& popup) {
         bool isOpen = play.AdvanceUntil([&] { return TopPopupName() == popup && TopPopup()->HasOpened(); }, 20s);
@@ -39,7 +43,7 @@ class Upgrades : public testing::Test {
         GameConstan.SetCoin(coins), GameConstan.SetGem(gems);
         OpenPopup("upgrade");
     }
-    // The coins and gems spent on upgrades of the second restaurant, minus the coins it gave as gifts.
+    // The coins and gems spent on upgrades of the breakfast house, minus the coins it gave as gifts.
     static std::pair<int, int> NetCost() {
         constexpr int CoinsColumn = 3, GemsColumn = 6;
         int coins = 0, gems = 0;
@@ -59,8 +63,8 @@ class Upgrades : public testing::Test {
 
 TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
     Storage().SetInt("Levels1", 5);
-    Storage().SetInt("Tutorial15", 1), Storage().SetInt("TutorialMap", 1);
-    Storage().SetString("TimeLogin", play.now.ToString());
+    Storage().SetInt("Tutorial15", 1), Storage().SetInt("TutorialMap", 1);  // earlier tutorials
+    Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
     for (const char* level : {"1", "2", "3", "4"}) {
         Storage().SetInt(std::string("RankLevel_1_") + level, 1);
         Storage().SetString(std::string("GetKeyDone_1_") + level, "ok");
@@ -69,7 +73,7 @@ TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
     GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;
     TheStage().Open("Map1");
     ASSERT_TRUE(WaitForPopup("level-start"));
-    EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));
+    EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));  // as in content/tutorials/map.json
     EXPECT_EQ(UpgradeLevel("Pan_Donut_Up"), 2);
     EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
     play.Advance(3s);
@@ -84,9 +88,9 @@ TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
 TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     constexpr int EggPan = 2, EggPanPrice = 310;
     Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
-    Equip(2, 11, 1);
+    Equip(BreakfastHouse, 11, 1);
     Storage().SetInt("Pan_Egg_Up", 1);
-    ASSERT_TRUE(PrepareLevel(2, 11, 1));
+    ASSERT_TRUE(PrepareLevel(BreakfastHouse, 11, 1));
     TheStage().Open("Breakfast");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
     GameManage::Instance()->TestButton(2);  // loses
@@ -131,11 +135,11 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
     };
     Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
     for (auto& loss : losses) {
-        Equip(2, 11, 1);
+        Equip(BreakfastHouse, 11, 1);
         for (const Item& item : Items)
-            if (item.restaurant == 2 && !item.levelKey.empty())
+            if (item.restaurant == BreakfastHouse && !item.levelKey.empty())
                 Storage().SetInt(std::string(item.levelKey), loss.canBeUpgraded(item) ? 1 : 3);
-        ASSERT_TRUE(PrepareLevel(2, 11, 1));
+        ASSERT_TRUE(PrepareLevel(BreakfastHouse, 11, 1));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         GameSetting.Type_Level = loss.goal, GameSetting.Condition_Level = loss.rule;
@@ -156,8 +160,9 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
 TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
     constexpr int Flowers = 10;
     for (const Item& item : Items)
-        if (item.restaurant == 1 && item.product != Flowers) Storage().SetInt(std::string(item.levelKey), 3);
-    Open(1, 1000, 0);
+        if (item.restaurant == DonutShop && item.product != Flowers)
+            Storage().SetInt(std::string(item.levelKey), 3);
+    Open(DonutShop, 1000, 0);
     play.Advance(1s);
     play.Tap("upgrade/button-upgrade");
     play.Advance(4s);
@@ -172,7 +177,7 @@ TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
 
 TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
-    Equip(2, 11, 1);
+    Equip(BreakfastHouse, 11, 1);
     GameConstan.SetCoin(5000);
     play.Advance(1s);
     OpenPopup("upgrade");
@@ -195,7 +200,7 @@ TEST_F(Upgrades, RandomTapsCostExactlyWhatTheyBuy) {
     std::mt19937 generator(3);
     auto randomBelow = [&](size_t limit) { return static_cast<size_t>(generator()) % limit; };
     constexpr int Coins = 5000, Gems = 70;
-    Open(2, Coins, Gems);
+    Open(BreakfastHouse, Coins, Gems);
     int bought = 0;
     for (int tap = 0; tap < 400; ++tap) {
         if (!TopPopup()) OpenPopup("upgrade");
@@ -220,24 +225,24 @@ TEST_F(Upgrades, RandomTapsCostExactlyWhatTheyBuy) {
     int convertedGems = Gems - GameConstan.GetGem() - gems;  // paid in place of missing coins
     EXPECT_GE(convertedGems, 0);
     EXPECT_GE(GameConstan.GetCoin() + coins, Coins);
-    EXPECT_LE(GameConstan.GetCoin() + coins, Coins + convertedGems * 20)
-        << "each gem should replace at most 20 coins";
+    EXPECT_LE(GameConstan.GetCoin() + coins, Coins + convertedGems * CoinsPerGem)
+        << "a gem should replace at most " << CoinsPerGem << " coins";
 }
 
 TEST_F(Upgrades, KillingTheGameLosesNeitherMoneyNorUpgrades) {
     constexpr int Coins = 9000, Gems = 30;
     TempFolder folder;
-    Storage().Open(folder / "store");
+    Storage().Open(folder / "values");
     std::vector<std::filesystem::path> snapshots;
     std::string lastContent;
-    Open(2, Coins, Gems);
+    Open(BreakfastHouse, Coins, Gems);
     // Keeps a copy of everything that is ever written to the disk.
     auto advance = [&](std::chrono::duration<double> time) {
         auto saveIfChanged = [&] {
             Storage().Flush();
-            auto content = ReadFile(folder / "store").value_or("");
+            auto content = ReadFile(folder / "values").value_or("");
             if (content != std::exchange(lastContent, content))
-                copy(folder / "store", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
+                copy(folder / "values", snapshots.emplace_back(folder / std::to_string(snapshots.size())));
             return false;
         };
         play.AdvanceUntil(saveIfChanged, time);
@@ -282,7 +287,7 @@ TEST_F(Upgrades, GemsReplaceMissingCoinsIfThePlayerAgrees) {
         GameConstan.GemConvert = rate;
         GameConstan.SetCoin(Price - missing), GameConstan.SetGem(5);
         std::vector<int> payment;
-        ConvertCoinToGem::Offer(Price, [&](int c, int g) { payment = {c, g}; });
+        ConvertCoinToGem::Offer(Price, [&](int paidCoins, int paidGems) { payment = {paidCoins, paidGems}; });
         play.Advance(1s);
         GameConstan.SetCoin(Price - missing + gained);
         play.Tap("button-pay"), play.Tap("button-pay");
