@@ -72,7 +72,7 @@ TEST(Donut, GuestsFadeInAndOut) {
 
 TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
     for (int goal : {1, 2, 3}) {  // numbered like GameSetting.Type_Level
-        DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });  // skips a tutorial
+        DonutLevel shift(3, 1, [] { Storage().SetInt("TutorialLike", 1); });  // skips the tutorial about likes
         GameSetting.Type_Level = goal;
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
@@ -244,7 +244,7 @@ TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
 TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
     DonutLevel shift(5);
     shift.Tap("box-dough");
-    EXPECT_TRUE(shift.IsShown("box-dough/noted"));
+    EXPECT_TRUE(shift.IsShown("box-dough/noted")) << "a mark should confirm the tap";
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsBurnt(); }, 30s));
@@ -252,7 +252,7 @@ TEST(Donut, AForgottenPanBurnsAndADoubleTapEmptiesIt) {
     shift.Tap("fryer-1");
     shift.Tap("fryer-1");
     EXPECT_FALSE(clock->IsBurnt());
-    EXPECT_TRUE(GameSetting.isItemRecebin);
+    EXPECT_TRUE(GameSetting.isItemRecebin) << "emptying the pan should count as throwing food away";
 }
 
 TEST(Donut, BurntFoodIsClearedWhenTheLevelIsWon) {

@@ -40,7 +40,8 @@ TEST_F(LevelState, OneUnpauseEndsSeveralPauses) {
 
 TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
     struct Case {
-        int world, restaurant, level, levelInRestaurant;
+        int world, restaurant, level;
+        int levelInRestaurant;  // 0 if the restaurant isn't in this world
     };
     for (auto [world, restaurant, level, levelInRestaurant] :
          {Case{1, 1, 7, 7}, Case{1, 3, 41, 1}, Case{2, 5, 60, 30}, Case{3, 9, 61, 1}, Case{1, 5, 41, 0},
@@ -161,16 +162,17 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
 }
 
 TEST_F(LevelState, ATestersJumpUnlocksWhatItSkips) {
+    constexpr const char* RuleTutorialKey = "IsFinish1";  // stored when the player knows the first rule
     GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
     Storage().SetInt("BossterNofire", 1);
     UnlockSkippedContent(40);
-    EXPECT_FALSE(Storage().HasKey("IsFinish1"));
-    GameSetting.isUnlockAll = true;
+    EXPECT_FALSE(Storage().HasKey(RuleTutorialKey));
+    GameSetting.isUnlockAll = true;  // the tester has unlocked all levels
     UnlockSkippedContent(8);
     EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
-    EXPECT_FALSE(Storage().HasKey("BossterTimer") || Storage().HasKey("IsFinish1"));
+    EXPECT_FALSE(Storage().HasKey("BossterTimer") || Storage().HasKey(RuleTutorialKey));
     EXPECT_EQ(GameData.boostNoFire, 1);
     UnlockSkippedContent(40);
-    EXPECT_TRUE(Storage().HasKey("BossterTimer") && Storage().HasKey("IsFinish1"));
+    EXPECT_TRUE(Storage().HasKey("BossterTimer") && Storage().HasKey(RuleTutorialKey));
 }
 }  // namespace

@@ -25,7 +25,7 @@ void OfferMoreGuests() { UIGamePlayHandle::Instance()->ShowNeedCus(); }
 // A level that is lost when a guest gives up.
 struct StrictShift : DonutLevel {
     explicit StrictShift(int level)
-        : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {  // skips a tutorial
+        : DonutLevel(level, 1, [] { Storage().SetInt("TutorialLike", 1); }) {  // skips the tutorial about likes
         GameSetting.Condition_Level = NoGuestLeaves;
         GameSetting.GOAL = 1000;  // out of reach
     }
@@ -117,7 +117,7 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     }
 }
 
-TEST(Rescue, BurntPansAreClearedIfTheBinIsForbidden) {
+TEST(Rescue, EmptiesBurntPansIfTheBinIsForbidden) {
     StrictShift shift(8);
     GameSetting.Condition_Level = NoThrowingAway;
     shift.Tap("box-dough");
@@ -133,7 +133,7 @@ TEST(Rescue, BurntPansAreClearedIfTheBinIsForbidden) {
 TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     StrictShift shift(8);
     auto& hands = CharacterObject::Instance()->hands;
-    hands.dishes = {1};
+    hands.dishes = {1};  // any dish
     const Vec2 bin = shift.Find("trash-bin")->CanvasPosition();
     OfferMoreGuests();
     shift.UseOfferedBooster();
@@ -145,7 +145,7 @@ TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     EXPECT_EQ(hands.DishCount(), 0);
 }
 
-// The player may have pressed it to pause the level, just before the offer appeared.
+// The player may have pressed Back to pause the level, just before the offer appeared.
 TEST(Rescue, TheBackKeyDoesNotDeclineAnOfferThatJustOpened) {
     DonutLevel shift(8);
     OfferMoreGuests();

@@ -54,7 +54,7 @@ TEST_P(TableForTwo, ATapOnEitherSeatServesBoth) {
     WaitUntilBothSit();
     EXPECT_EQ(LookOf(*first), LookOf(*second));
     Serve(*second->Place(), 1);
-    EXPECT_EQ(first->ProductID, std::vector{2});
+    EXPECT_EQ(first->ProductID, std::vector{2}) << "only the second dish should still be missing";
     EXPECT_EQ(second->ProductID, std::vector{2});
     EXPECT_EQ(GameSetting.Current_Dishes, 1);
     Serve(*first->Place(), 2);

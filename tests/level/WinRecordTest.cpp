@@ -28,18 +28,19 @@ class Results : public testing::Test {
 }
 
 TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
+    constexpr int Coins = 1, Dishes = 2, Likes = 3;  // goals
     struct Case {
         int goal;
         bool hasDoubleCoins, isWon;
         int dishes, combo, decoration, binCost, coinCounter, expected;
     };
     for (auto& c : {
-             Case{2, false, true, 7, 15, 4, 10, 0, 79},
-             Case{2, true, true, 7, 15, 4, 10, 0, 149},
-             Case{3, false, false, 7, 15, 4, 10, 0, 75},   // decorations earn coins only with a win
-             Case{2, false, true, 3, 5, 0, 40, 0, 0},      // the bin never costs more than the level earns
-             Case{1, true, true, 7, 15, 4, 10, 180, 180},  // the coin counter already includes everything
-             Case{1, false, false, 0, 0, 0, 12, -12, 0},
+             Case{Dishes, false, true, 7, 15, 4, 10, 0, 79},
+             Case{Dishes, true, true, 7, 15, 4, 10, 0, 149},
+             Case{Likes, false, false, 7, 15, 4, 10, 0, 75},  // decorations earn coins only with a win
+             Case{Dishes, false, true, 3, 5, 0, 40, 0, 0},    // the bin never costs more than the level earns
+             Case{Coins, true, true, 7, 15, 4, 10, 180, 180},  // the coin counter already includes everything
+             Case{Coins, false, false, 0, 0, 0, 12, -12, 0},
          }) {
         GameSettingState level;
         level.Type_Level = c.goal, level.isNoPrice = c.hasDoubleCoins;

@@ -16,6 +16,11 @@
 #include "support/RunningLevel.h"
 #include "ui_fx/FlyingRewards.h"
 
+static void MissGoal() {  // all guests are gone, and nobody else will come
+    DestroyAllCus();
+    GameManage::Instance()->CusNum_Level = 0;
+}
+
 TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     Playthrough play({.restaurant = 1, .level = 5});
     EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("goal-panel"); }, 2s));
@@ -76,12 +81,8 @@ TEST(LevelScreens, TheBackKeyClosesAWinAndAnOffer) {
     for (bool hasWon : {true, false}) {
         const char* expectedNode = hasWon ? "button-continue" : "more-customers";
         RunningLevel play;
-        if (hasWon) {
-            play.End(Win);
-        } else {
-            DestroyAllCus();
-            GameManage::Instance()->CusNum_Level = 0;
-        }
+        if (hasWon) play.End(Win);
+        else MissGoal();
         ASSERT_TRUE(play.WaitFor(expectedNode));
         play.Advance(3s);
         TheInput().Press(Input::Key::Back);
@@ -154,12 +155,8 @@ TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
 // The player can use a booster they own or buy some. Without enough gems, the offer stays open.
 TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
     RunningLevel play;
-    auto missGoal = [&] {
-        DestroyAllCus();
-        GameManage::Instance()->CusNum_Level = 0;
-    };
     GameData.boostNeedMoreCus = 1;
-    missGoal();
+    MissGoal();
     ASSERT_TRUE(play.WaitFor("button-use"));
     play.Advance(2s);
     EXPECT_FALSE(Storage().HasKey("TutorialNMC"));
@@ -171,7 +168,7 @@ TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
         << "the first of the new guests should arrive at once";
 
     play.Advance(1s);
-    missGoal();
+    MissGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     play.Tap("buy-three");
@@ -189,7 +186,7 @@ TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
 
     play.Advance(1s);
     GameData.boostNeedMoreCus = 0;
-    missGoal();
+    MissGoal();
     ASSERT_TRUE(play.WaitFor("buy-three"));
     play.Advance(2s);
     play.Tap("button-close");
@@ -198,8 +195,8 @@ TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
 
 TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
     RunningLevel play(5);
-    GameSetting.isItemFire = true;
-    ASSERT_TRUE(play.WaitFor("chance-loop"));
+    GameSetting.isItemFire = true;             // food was burnt, which this level forbids
+    ASSERT_TRUE(play.WaitFor("chance-loop"));  // the offer of a second chance
     play.Advance(2s);
     play.Tap("button-use");
     play.Advance(1s);

@@ -1,4 +1,5 @@
-// The island of the resort: jobs, styles, presents and downloads.
+// The island of the resort: jobs, styles, presents and downloads. Job 1 rebuilds piece 1, the hotel, and so on;
+// Open(6) opens the island after the first six jobs. The list of jobs is the popup "missions".
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"
@@ -27,6 +28,11 @@
 #include "support/TempFolder.h"
 #include "support/WebServer.h"
 #include "worldmap/Stroll.h"
+
+static void MarkAllPresentsClaimed() {
+    for (int present = 1; present <= 12; ++present)
+        Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
+}
 
 TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
     GameConstan.SetGem(7);  // a new style costs 5
@@ -119,7 +125,7 @@ TEST_F(OnTheIsland, DownloadsWaitWhileAPieceIsDecorated) {
 
 TEST_F(OnTheIsland, TheJobsOpenWhenTheDownloadScreenCloses) {
     Open(1);
-    UIDownload::OpenForRestaurant(*FindRestaurant(4));
+    UIDownload::OpenForRestaurant(*FindRestaurant(4));  // any restaurant that has to be downloaded
     play.Advance(1s);
     NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", "resort4"}});
     play.Advance(4s);
@@ -149,9 +155,8 @@ TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
 }
 
 TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
-    for (int present = 1; present <= 12; ++present)
-        Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
-    Storage().SetString("RewardMission", "OK");
+    MarkAllPresentsClaimed();
+    Storage().SetString("RewardMission", "OK");  // so is the reward for the whole island
     for (int piece = 1; piece <= Missions::JobCount; ++piece) {
         Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);
         Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
@@ -313,7 +318,7 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
             play.Advance(2.5s);
             EXPECT_EQ(Missions::Style(2), 0) << "the player should not pay for a piece without a picture";
             EXPECT_EQ(Storage().GetInt("CurentCard"), 5);
-            EXPECT_TRUE(play.IsShown("hint-hand"));
+            EXPECT_TRUE(play.IsShown("hint-hand")) << "a hand should point at the download";
         }
         play.Tap("tab-map");
         EXPECT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
@@ -325,21 +330,20 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
 TEST_F(OnTheIsland, OutdatedPicturesAreUpdatedBeforeAJob) {
     constexpr int Job = 30, Cards = 10;
     const auto packs = TheDevice().DownloadFolder() / "packs";
-    std::filesystem::create_directories(packs / "resort4" / Sha256("old").substr(0, 12));
-    for (int present = 1; present <= 12; ++present)
-        Storage().SetInt("BigMission" + std::to_string(present) + "strClaim", 1);
+    std::filesystem::create_directories(packs / "resort4" / Sha256("old").substr(0, 12));  // an installed version
+    MarkAllPresentsClaimed();
     Storage().SetInt("CurentCard", Cards);
     Storage().SetString("BundleResort4", "old");
     Packs::UseDownloaded();
     Open(Job - 1);
-    GameSetting.versionBundle["Resort4"] = "new";
+    GameSetting.versionBundle["Resort4"] = "new";  // the web host has a newer one
     for (bool online : {true, false}) {
         Http().offline = !online;
         play.Tap("button-missions");
         play.Advance(1.5s);
         play.Tap("mission-" + std::to_string(Job) + "/do");
         play.Advance(2.5s);
-        EXPECT_EQ(play.IsShown("hint-hand"), online);
+        EXPECT_EQ(play.IsShown("hint-hand"), online) << "only online, a hand should point at the download";
         EXPECT_EQ(Missions::Style(Job) > 0, !online);
         EXPECT_EQ(Storage().GetInt("CurentCard") == Cards, online);
         SaveScreenshot("outdated");
@@ -383,7 +387,7 @@ TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
     isOver = true;
 }
 
-// Does every job by taps, picks a style for each free piece and takes every present.
+// Does every job by taps, chooses a style where the player may, and takes every present.
 TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
     Storage().SetInt("CurentCard", 217);  // exactly what all jobs cost
     Open(0);

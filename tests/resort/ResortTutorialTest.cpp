@@ -54,7 +54,8 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
             Vec2 target = holes.empty() ? Vec2{0, 100} : holes.front().centre;
             if (step() == ChangeStyle)
                 target.x += holes.front().halfSize.x * 0.7f;  // a style other than the current one
-            EXPECT_EQ(play.Find<Shade>("tutorial/veil")->HitTest({-600, 340}), true);
+            EXPECT_EQ(play.Find<Shade>("tutorial/veil")->HitTest({-600, 340}), true)
+                << "taps beside the target should be blocked";
             TheInput().Down(target);
             play.Advance(step() == HoldHotel ? 0.7s : 0.05s);
             TheInput().Up(target);

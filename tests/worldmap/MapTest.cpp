@@ -44,7 +44,7 @@ TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
     play.Tap("button-close");
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "");
-    EXPECT_FALSE(play.IsShown("cover"));
+    EXPECT_FALSE(play.IsShown("cover")) << "taps should no longer be blocked";
     EXPECT_EQ(Storage().GetInt("Levels1"), 1);
 }
 
@@ -66,7 +66,7 @@ TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
 TEST_F(Map, AMissingKeyIsAwardedOnce) {
     OpenAfterReplay(9, 2);
     TheStage().Close();
-    Storage().DeleteKey("GetKeyDone_1_3");
+    Storage().DeleteKey("GetKeyDone_1_3");  // level 3 was won, but its key got lost
     Storage().SetInt("CurentKey1", 7);
     for (int visit = 0; visit < 2; ++visit) {
         TheStage().Open("Map1");
@@ -76,8 +76,8 @@ TEST_F(Map, AMissingKeyIsAwardedOnce) {
 }
 
 TEST_F(Map, AGateThatNeedsMoreKeysLeadsToTheNextKey) {
-    OpenAfterReplay(21);  // level 21 is behind a gate
-    Storage().DeleteKey("GetKeyDone_1_13");
+    OpenAfterReplay(21);                     // level 21 is behind a gate
+    Storage().DeleteKey("GetKeyDone_1_13");  // level 13 was never won
     Storage().SetInt("RankLevel_1_13", 0);
     Storage().SetInt("CurentKey1", 19);
     play.Advance(2s);
@@ -148,8 +148,7 @@ TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
     GameSetting.isPlayGame = true;  // the player comes from the title screen
     Open(11);
     play.Advance(4s);
-    EXPECT_EQ(TopPopupName(), "")
-        << "no screen should open by itself when the player comes from the title screen";
+    EXPECT_EQ(TopPopupName(), "") << "no screen should open by itself after the title screen";
     EXPECT_TRUE(play.IsShown("lock-hand"));
     UIMapHandle::Instance()->OnInitUIRestaurantInfo(Breakfast);
     play.Advance(1s);
@@ -175,8 +174,8 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckOnceItIsUnlocked) {
         for (const char* tutorial : {"TutorialMap7", "TusDecorate"}) Storage().SetString(tutorial, "Ok");
         if (isUnlocked) Storage().SetString("TutorialCupcakeMap", "Ok");
         JumpToLevel(world, level);
-        Storage().SetString("TimeLogin", play.now.ToString());
-        GameSetting.isPlayGame = true;  // so that no level opens by itself
+        Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
+        GameSetting.isPlayGame = true;                          // so that no level opens by itself
         TheStage().Open("Map" + std::to_string(world));
         play.Advance(2s);
         while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
@@ -247,7 +246,7 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
         OpenPopup(screen);
         play.Advance(1.5s);
     };
-    auto pressEscape = [&] {
+    auto pressEscape = [&] {  // the same as Back on a phone
         TheInput().Press(Input::Key::Back);
         play.Advance(1s);
     };

@@ -55,7 +55,7 @@ TEST_F(MapTutorials, EachIsShownOnceAndRestartsIfInterrupted) {
         EXPECT_EQ(FollowTutorial(play), test.panels);
         EXPECT_TRUE(Storage().HasKey(test.key));
         EXPECT_EQ(TopPopupName(), test.nextPopup);
-        if (ProcessLoading::IsLoading()) {  // the last panel was the Play button
+        if (ProcessLoading::IsLoading()) {  // the last panel asked for a tap on Play
             play.AdvanceUntil([] { return !ProcessLoading::IsLoading(); }, 6s);
             continue;
         }
