@@ -211,7 +211,8 @@ TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
 }
 INSTANTIATE_TEST_SUITE_P(Restaurant, DishTutorial, testing::Range(1, 10), testing::PrintToStringParamName());
 
-// The tray panels in content/tutorials are about food that is already there, so the tutorial shows a general tip.
+// In content/tutorials, the panels that point at a tray ask for the food on it. Here the chef should put food down
+// instead, so the tutorial shows a general tip.
 TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     int donut = 0;  // the order of the first guest
     DonutLevel shift(1);

@@ -43,6 +43,10 @@ class Upgrades : public testing::Test {
         GameConstan.SetCoin(coins), GameConstan.SetGem(gems);
         OpenPopup("upgrade");
     }
+    // The gate before the breakfast house is open, too.
+    static void ReachBreakfastHouse() {
+        Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
+    }
     // The coins and gems spent on upgrades of the breakfast house, minus the coins it gave as gifts.
     static std::pair<int, int> NetCost() {
         constexpr int CoinsColumn = 3, GemsColumn = 6;
@@ -70,7 +74,7 @@ TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
         Storage().SetString(std::string("GetKeyDone_1_") + level, "ok");
     }
     Storage().SetInt("CurentKey1", 4);
-    GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;
+    GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 4;  // the player has just won level 4
     TheStage().Open("Map1");
     ASSERT_TRUE(WaitForPopup("level-start"));
     EXPECT_EQ(FollowTutorial(play), (std::vector<int>{5, 6, 17, 7}));  // as in content/tutorials/map.json
@@ -82,12 +86,12 @@ TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
     EXPECT_FALSE(TutorialHC::Instance());
     play.Tap("button-play");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameManage::Instance() && GameSetting.isStartGame; }, 30s));
-    EXPECT_TRUE(play.IsShown("fryer-4"));
+    EXPECT_TRUE(play.IsShown("fryer-4")) << "the upgrade should have added two fryers";
 }
 
 TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     constexpr int EggPan = 2, EggPanPrice = 310;
-    Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
+    ReachBreakfastHouse();
     Equip(BreakfastHouse, 11, 1);
     Storage().SetInt("Pan_Egg_Up", 1);
     ASSERT_TRUE(PrepareLevel(BreakfastHouse, 11, 1));
@@ -133,7 +137,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
         {Coins, NoBurning, Everything, "Upgrade it to burn less!"},
         {Coins, NoBurning, AllButPans, "Juice Machine"},
     };
-    Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
+    ReachBreakfastHouse();
     for (auto& loss : losses) {
         Equip(BreakfastHouse, 11, 1);
         for (const Item& item : Items)
@@ -176,7 +180,7 @@ TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
 }
 
 TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
-    Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
+    ReachBreakfastHouse();
     Equip(BreakfastHouse, 11, 1);
     GameConstan.SetCoin(5000);
     play.Advance(1s);
