@@ -116,7 +116,7 @@ struct Journey : testing::Test {
         play.Tap(screen + "/button-close");
     }
     std::vector<std::string> rewardScreens;  // in order
-    // The panels that the map's tutorials have shown, in order. Their numbers are those in content/tutorials/map.json.
+    // The panels that the map's tutorials have shown, in order, numbered like those in content/tutorials/map.json.
     std::vector<int> tutorialPanels;
 
     Playthrough play{{}};
