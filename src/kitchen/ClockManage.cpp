@@ -32,7 +32,7 @@ void AnimateTick(Node& tick) {
 }
 
 void ClockManage::Fields(FieldList& f) {
-    f("product", product);
+    f("item", product);
     f("burns", burns);
     f("soundGroup", soundGroup);
     f("kind", kind);

@@ -20,17 +20,17 @@ std::span<const std::string_view> NamesOf(FillMode) {
 
 void DrinkMachine::Fields(FieldList& f) {
     f("cups", cups);
-    f("spots", spots);
-    f("sizes", sizes);
+    f("cupPositions", spots);
+    f("cupScales", sizes);
     f("minCups", minCups);
-    f("fills", fills);
-    f("drink", drink);
+    f("fillMode", fills);
+    f("cupPicture", drink);
     f("trayPicture", trayPicture);
     f("tray", tray);
     f("jug", jug);
-    f("gives", gives);
-    f("product", product);
-    f("drinkProduct", drinkProduct);
+    f("dishInCup", gives);
+    f("item", product);
+    f("drinkItem", drinkProduct);
 }
 
 void DrinkMachine::OnCreate() {

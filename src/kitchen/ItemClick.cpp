@@ -31,14 +31,14 @@ std::span<const std::string_view> NamesOf(Verb) {
 
 void ItemClick::Fields(FieldList& f) {
     f("TypePos", TypePos);
-    f("index", index);
-    f("does", does);
-    f("makes", makes);
-    f("otherwise", otherwise);
+    f("chefRoute", index);
+    f("action", does);
+    f("recipes", makes);
+    f("fallbackRecipes", otherwise);
     f("sound", sound);
     f("clickSound", clickSound);
     f("pans", pans);
-    f("puts", puts);
+    f("dishForPans", puts);
     f("boards", boards);
     f("otherHalf", otherHalf);
     f("_clock", _clock);

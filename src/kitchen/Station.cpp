@@ -15,17 +15,17 @@ REGISTER_COMPONENT(Station);
 void Station::Fields(FieldList& f) {
     f("family", family);
     f("rig", rig);
-    f("spots", spots);
-    f("product", product);
+    f("positions", spots);
+    f("item", product);
     f("food", food);
     f("textKey", textKey);
     f("revealDelay", revealDelay);
-    f("fromLevel", fromLevel);
-    f("inside", inside);
-    f("foodProduct", foodProduct);
-    f("raw", raw);
-    f("done", done);
-    f("burnt", burnt);
+    f("minLevel", fromLevel);
+    f("contentFamily", inside);
+    f("contentItem", foodProduct);
+    f("rawPicture", raw);
+    f("donePicture", done);
+    f("burntPicture", burnt);
     f("restingHalf", restingHalf);
     f("front", front);
 }
