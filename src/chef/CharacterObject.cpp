@@ -15,7 +15,7 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-// After a tap on a board, she waits for a second one, which throws the food away.
+// After a tap on a board, she waits before she walks there, because a second tap throws the food away.
 constexpr double SecondTapSeconds = 0.3;
 constexpr float FlightSeconds = 0.2f;  // of a dish into her hand
 
@@ -54,6 +54,7 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
     if (!path.empty() && path.back() == gridNode) stepsTaken = path.size();  // she is already there
     const double wait = to.notBefore - TheStage().gameTime;
     if (wait <= 0) return ActionMove();
+    // Waits with a tween and not with After(), so that pausing the level stops the wait, too.
     step = Animate(node()).MoveTo(node().position).Over(static_cast<float>(wait)).Then([this] { ActionMove(); });
 }
 

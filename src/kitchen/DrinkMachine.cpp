@@ -65,7 +65,7 @@ void DrinkMachine::OnEnable() {
 }
 
 void DrinkMachine::Open() {
-    OnEnable();
+    OnEnable();  // shows the cups of a machine that was locked until now
     PourNext();
 }
 
@@ -108,7 +108,7 @@ void DrinkMachine::PourNext() {
 void DrinkMachine::FinishFilling(ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
         if (states[cup] == CupState::Filling && ClockOf(cup) == &clock) SetCupState(cup, CupState::Full);
-    clock.isNull = false;
+    clock.isNull = false;  // free for the next cup
     PourNext();
 }
 

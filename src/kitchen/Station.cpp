@@ -41,7 +41,7 @@ void Station::OnCreate() {
     body->SetFigure(rig);
     Picture lid = Picture::TryFind(LockedPicture());
     if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
-    if (lid) body->SwapPicture("locked", lid);  // used by the clip that unlocks it
+    if (lid) body->SwapPicture("locked", lid);  // for the clip "fx-unlock"
 }
 
 void Station::OnEnable() {
@@ -64,6 +64,7 @@ void Station::SetDish(int newDish) {
     if (look == Look::Idle) Refresh();  // otherwise the next look shows it
 }
 
+// For each Look. Food that is about to burn still looks done.
 static constexpr const char* StateSuffixes[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
 
 // Boxes without a locked picture of their own share one.
@@ -100,7 +101,7 @@ void Station::Refresh() {
     const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
     if (front) front->Get<Image>()->picture = content;
     else body->SwapPicture("food", content);
-    static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};
+    static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};  // for each Look
     Play(clips[static_cast<int>(look)], false);
     if (look == Look::Done) Play("fx-done", true);
     if (look == Look::Burnt) Play("fx-burnt", true);
