@@ -17,6 +17,11 @@
 #include "state/LevelRules.h"
 #include "state/Prices.h"
 
+namespace {
+// Numbers in awards.txt.
+constexpr int LikesAchievement = 2, GuestsAchievement = 3;
+}
+
 CustomerObject* CustomerObject::SeatedCompanion() const {
     return !cusfollow && companion && companion->isOrder ? companion.Get() : nullptr;
 }
@@ -54,7 +59,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     } else {
         if (!isSad && !isAngry && !isPlusHeart) {
             ++GameSetting.Current_Likes;
-            if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(2);
+            if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(LikesAchievement);
             ShowLikeEffect();
         }
         CusHappyDone();
@@ -115,7 +120,8 @@ Task CustomerObject::Cheer() {
     Play("happy", false);
     if (!isServe) co_return;
     co_await Seconds(0.15f);  // after the clink of the plate
-    AudioManage::PlayGuestClip(look, 2);
+    constexpr int ThanksClip = 2;  // the guest's voice
+    AudioManage::PlayGuestClip(look, ThanksClip);
     co_await Seconds(0.2f);
     if (HasCamera(look)) AudioManage::PlayCameraSound();
 }
@@ -129,7 +135,7 @@ Task CustomerObject::PayBill() {
     }
     coins->Collect(PriceFood + bonus);
     GameSetting.LstCusID.push_back(ID_Cus);  // now, because the shift may end before they have eaten
-    AddScoreAchiment(3);
+    AddScoreAchiment(GuestsAchievement);
 }
 
 Task CustomerObject::EatAndLeave() {
@@ -139,9 +145,11 @@ Task CustomerObject::EatAndLeave() {
     co_await Seconds(0.1f);
     Play("eating", true);
     body->speed = IsSeated() ? 1.4f : 1.6f;
-    meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // the hand above the table
+    const char* handAboveTable = IsSeated() ? "held-far" : "held-near";
+    const int biteCount = IsSeated() ? 4 : 3;
+    meal->Eat(*body, handAboveTable, biteCount);
     co_await Seconds(FirstBiteSeconds);
-    ShowYummy(BesideHead(true), showsHearts);
+    ShowYummy(BesideHead(/*onBubbleSide=*/true), showsHearts);
     co_await Seconds((IsSeated() ? 2.5f : 1) + LingerSeconds);
     DoneLest();
 }
