@@ -1,4 +1,5 @@
-// The chef's work when she arrives at a place. It depends on the place's action; all restaurants share these actions.
+// The chef's work when she arrives at a place. It depends on the place's action; all restaurants share these
+// actions.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"

@@ -15,10 +15,10 @@ struct DishPart {
 // A single picture of the whole dish, at the level of its first item; "" if there is none.
 std::string WholeDishPicture(int restaurant, int dish);
 
-// The pictures of a dish, back to front. Usually this is a single picture of the whole dish. If the ingredients have
-// different upgrade levels, or there is no such picture, the dish is drawn in layers.
+// The pictures of a dish, back to front. Usually this is a single picture of the whole dish. If the ingredients
+// have different upgrade levels, or there is no such picture, the dish is drawn in layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
-// For a hint after a guest was offered the wrong dish: the parts of `dish` that `offered` lacks. Empty if the two have
-// no part in common, because then `offered` can't become `dish`.
+// For a hint after a guest was offered the wrong dish: the parts of `dish` that `offered` lacks. Empty if the
+// two have no part in common, because then `offered` can't become `dish`.
 std::vector<DishPart> MissingParts(int restaurant, int dish, int offered);

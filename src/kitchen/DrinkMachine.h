@@ -20,7 +20,8 @@ std::span<const std::string_view> NamesOf(FillMode);
 class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
-    // Where the cups stand and how large they are if there is one cup, if there are two ...; empty: as in the scene.
+    // Where the cups stand and how large they are if there is one cup, if there are two ...; empty: as in the
+    // scene.
     std::vector<std::vector<Vec2>> spots;
     std::vector<float> sizes;
     int minCups = 1;
@@ -34,7 +35,7 @@ class DrinkMachine : public Component {
     std::string drink;
     Ref<Node> tray;           // shows how many cups are full
     std::string trayPicture;  // "burger/stations/fries-tray" stands for fries-tray-0, fries-tray-1 ...
-    Ref<Jug> jug;  // pours the drink, if it doesn't come from a tap
+    Ref<Jug> jug;             // pours the drink, if it doesn't come from a tap
 
     int CupCount() const;
     void Open();            // call it when the kitchen opens or the machine is revealed

@@ -1,5 +1,5 @@
-// The foods of a restaurant are the 11 steps by which its menu grows. Each has a number from 1 and unlocks at its own
-// level, see GameSetting.UnlockFood. A new food is introduced once, when its level is first played.
+// The foods of a restaurant are the 11 steps by which its menu grows. Each has a number from 1 and unlocks at
+// its own level, see GameSetting.UnlockFood. A new food is introduced once, when its level is first played.
 #pragma once
 
 constexpr int MaxFoods = 11;

@@ -33,8 +33,9 @@ class ItemClick : public TouchTarget {
     TypeMovePos TypePos = TypeMovePos::NONE;
     int index = 0;  // the chef's route to this place, see ChefRoute
     Verb does = Verb::Nothing;
-    // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand. The fallback
-    // recipes apply only if no dish in the chef's hands fits the others; OnCreate appends them to the others.
+    // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand. The
+    // fallback recipes apply only if no dish in the chef's hands fits the others; OnCreate appends them to the
+    // others.
     std::vector<std::array<int, 2>> makes, otherwise;
     size_t preferredCount = 0;  // number of recipes before the appended ones
     int sound = -1;             // slot in SoundGamePlay1, played when the chef uses this place

@@ -101,7 +101,8 @@ void Station::Refresh() {
     const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
     if (front) front->Get<Image>()->picture = content;
     else body->SwapPicture("food", content);
-    static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};  // for each Look
+    static constexpr const char* clips[]{"idle", "idle",    "working",
+                                         "done", "burning", "burnt"};  // for each Look
     Play(clips[static_cast<int>(look)], false);
     if (look == Look::Done) Play("fx-done", true);
     if (look == Look::Burnt) Play("fx-burnt", true);

@@ -1,7 +1,7 @@
-// Draws and animates a station of the kitchen, such as a fryer: its body and its contents, each at the upgrade level
-// of its item (see state/Items.h). Pictures are found by name: "donut/stations/fryer" stands for fryer-lv1 to
-// fryer-lv3 and fryer-locked. Without a locked picture the station is invisible until it unlocks; boxes show a common
-// lid instead.
+// Draws and animates a station of the kitchen, such as a fryer: its body and its contents, each at the upgrade
+// level of its item (see state/Items.h). Pictures are found by name: "donut/stations/fryer" stands for fryer-lv1
+// to fryer-lv3 and fryer-locked. Without a locked picture the station is invisible until it unlocks; boxes show
+// a common lid instead.
 //
 // While the station works, fryer-lv1-working replaces the body, or fryer-working is drawn inside it; the same goes
 // for -done and -burnt. Missing pictures are left out.
@@ -20,10 +20,10 @@ class Station : public Component {
     std::string rig = "fryer";  // the skeleton from content/art/motion that animates it
     std::vector<Vec2> spots;    // position at each level; empty: as in the scene
     int product = 0;            // the item whose level it shows; 0: always level 1
-    int food = 0;           // the food that unlocks it, see Foods.h; 0: available from the start
-    std::string textKey;    // text key of that food's name, shown when it is introduced
-    float revealDelay = 0;  // seconds from the introduction of its food until the station is revealed
-    int fromLevel = 1;      // locked below this upgrade level
+    int food = 0;               // the food that unlocks it, see Foods.h; 0: available from the start
+    std::string textKey;        // text key of that food's name, shown when it is introduced
+    float revealDelay = 0;      // seconds from the introduction of its food until the station is revealed
+    int fromLevel = 1;          // locked below this upgrade level
 
     // Name of the contents' pictures, if it differs from the body's. For a dish, its id is added: NAME-2-done.
     std::string inside;

@@ -56,8 +56,8 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         isPresent = true, ++GameSetting.CountPointNull;
     }
 
-    door = &ChooseDoor(GameSetting.IDRestaurant,
-                       [](int index) { return GameManage::Instance()->IsTaken(index); });
+    door =
+        &ChooseDoor(GameSetting.IDRestaurant, [](int index) { return GameManage::Instance()->IsTaken(index); });
     const bool isFirst = row == 1;
     gridNode = isFirst ? door->firstNode : door->node;
     node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};
@@ -143,8 +143,7 @@ void CustomerObject::UnPauseAnimation() {
 }
 
 void CustomerObject::RejectDishes(const Hands& offered) {
-    constexpr int WrongDishClip = 6;  // the guest's voice
     StatusObj->ShowMissing(offered);
-    AudioManage::PlayGuestClip(look, WrongDishClip);
+    AudioManage::PlayGuestClip(look, 6);
     body->PlayAction("no");
 }

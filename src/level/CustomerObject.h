@@ -1,6 +1,6 @@
 // A guest: comes in, takes a place, orders, waits, pays, eats and leaves. Guests walk from node to node of the
 // walking grid; what they do at the end of a route depends on their target. GameSetting.CountPointNull counts the
-// guests who are present. It includes each guest (or pair of guests) once, until they have paid or given up.
+// guests who are present. It includes each guest (or pair of guests) once, until they have paid or leave unserved.
 #pragma once
 #include <string>
 #include <vector>

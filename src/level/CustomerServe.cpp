@@ -120,8 +120,7 @@ Task CustomerObject::Cheer() {
     Play("happy", false);
     if (!isServe) co_return;
     co_await Seconds(0.15f);  // after the clink of the plate
-    constexpr int ThanksClip = 2;  // the guest's voice
-    AudioManage::PlayGuestClip(look, ThanksClip);
+    AudioManage::PlayGuestClip(look, 2);
     co_await Seconds(0.2f);
     if (HasCamera(look)) AudioManage::PlayCameraSound();
 }

@@ -35,8 +35,8 @@ void CustomerObject::ActionMove() {
     StartStep();
 }
 
-// A step leads to the next node of the route. If that is at most two nodes away, the step always takes the same time.
-// The last step to the bar ends where the guest will stand. While the level is paused, no new step begins.
+// A step leads to the next node of the route. If that is at most two nodes away, the step always takes the same
+// time. The last step to the bar ends where the guest will stand. While the level is paused, no new step begins.
 void CustomerObject::StartStep() {
     // OnPauseGame doesn't stop guests on their way home: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;
@@ -122,8 +122,7 @@ void CustomerObject::TakePlace() {
     Animate(node()).MoveTo(target).Over(IsSeated() ? 0.18f : 0.1f);
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
-    constexpr int FirstHelloClip = 7, LastHelloClip = 10;  // the guest's voice
-    if (!cusfollow) AudioManage::PlayGuestClip(look, TheRandom().Range(FirstHelloClip, LastHelloClip + 1));
+    if (!cusfollow) AudioManage::PlayGuestClip(look, TheRandom().Range(7, 11));
     ShowHearts(!HasGoal(LEVEL_TYPE::LIKE));
     Play("idle", true);
     waitingAnimation = Run(AnimateWaiting());

@@ -15,8 +15,8 @@
 REGISTER_COMPONENT(GameManage);
 
 namespace {
-constexpr int MaxGuests = 4;    // at the same time
-constexpr int LastSeconds = 5;  // of a timed level; no new guests come then
+constexpr int MaxGuests = 4;         // at the same time
+constexpr int LastSeconds = 5;       // of a timed level; no new guests come then
 constexpr size_t PasserByCount = 3;  // looks that are kept for passers-by
 constexpr int TableForTwo = 3;       // as IDPos
 }

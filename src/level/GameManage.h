@@ -1,5 +1,5 @@
-// Runs a level, also called a shift: lets the guests in, counts the time, checks the level's rule and decides how it
-// ends. When its scene opens, it resets ShiftSetting, the state of the running level.
+// Runs a level, also called a shift: lets the guests in, counts the time, checks the level's rule and decides
+// how it ends. When its scene opens, it resets ShiftSetting, the state of the running level.
 #pragma once
 #include <string>
 #include <vector>
@@ -25,14 +25,14 @@ class GameManage : public MonoSingleton<GameManage> {
     void CountTime();  // starts the level's clock
     void StopCountTimes();
     bool CreateCustomer();  // lets the next guest in; false if none can come now
-    // For tutorials: the guest is at their place from the start, which is where `route` ends. `node` is that place's
-    // node of the walking grid.
+    // For tutorials: the guest is at their place from the start, which is where `route` ends. `node` is that
+    // place's node of the walking grid.
     void CreateCustomerTus2(int node, int route);
 
     bool AreMoreGuestsComing() const;
-    int CountCusTus = 0;    // row of the last guest's order in the level's table, from 1
-    int CusNum_Level = 0;   // guests still to come, if the level isn't timed
-    int GuestsOutside = 0;  // the number on the top bar: falls only when a guest enters
+    int CountCusTus = 0;     // row of the last guest's order in the level's table, from 1
+    int CusNum_Level = 0;    // guests still to come, if the level isn't timed
+    int GuestsOutside = 0;   // the number on the top bar: falls only when a guest enters
     void SetCusnumTopbar();  // updates GuestsOutside
 
     // The end of the level.
@@ -40,11 +40,11 @@ class GameManage : public MonoSingleton<GameManage> {
     void ContinueAfterRescue(int seconds, int guests);
     // Resumes the level as if its rule weren't broken. Guests who are just leaving hungry won't break it either.
     void ForgiveBrokenRule();
-    // Ends a lost level. `typelost` is for the analytics: 1 goal missed or rule broken again; after a refused second
-    // chance 2 food burnt, 3 food thrown away, 4 a guest left.
+    // Ends a lost level. `typelost` is for the analytics: 1 goal missed or rule broken again; after a refused
+    // second chance 2 food burnt, 3 food thrown away, 4 a guest left.
     void InitGameLose(int typelost);
     void OnShowGameWin();  // ends a won level: everyone cheers, then the win screen opens
-    void ShowWin();  // shows the win screen at once, if the level is won
+    void ShowWin();        // shows the win screen at once, if the level is won
     enum class EndState {
         Running,
         Decided,  // the result or a rescue offer is about to appear; the level can't be paused now

@@ -19,7 +19,7 @@ class HeartTimeLest : public Component {
     void AddTimesBoostPatience();             // the patience booster: refills the bar with an animation
     void runCupcakeAnimation();               // a cupcake refills the bar in the same way
     void SetTimeCupcake();                    // leaves a quarter, for a tutorial with an impatient guest
-    void HideHeart();                         // the heart beside the bar stands for the like that is still possible
+    void HideHeart();  // the heart beside the bar stands for the like that is still possible
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -63,5 +63,6 @@ void UsingBoostSpeed() {
 
 void UsingBoostCook() {
     GameSetting.isUsingFaskcook = true;
-    for (auto* clock : TheStage().Root().GetAll<ClockManage>(/*includeHidden=*/false)) clock->OnUsingBoostCookfast();
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>(/*includeHidden=*/false))
+        clock->OnUsingBoostCookfast();
 }

@@ -113,7 +113,8 @@ const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int)
 }
 
 bool HasRoom(const SeatRequest& request, const std::function<bool(int)>& isTaken) {
-    if (request.kind == AnyPlace) return true;  // these guests come in and are turned away if there is no room
+    if (request.kind == AnyPlace)
+        return true;  // these guests come in and are turned away if there is no room
     return std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == request.restaurant && seat.partner < 0 &&
                seat.kind == (request.kind == BarPlace ? Bar : Table) && !isTaken(seat.place);

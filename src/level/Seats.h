@@ -40,8 +40,9 @@ struct Door {
     int turnedAwayRoute;         // the way out for guests who find no place
     int firstStreetNode;         // this node and all higher ones are in the street, behind the windows
     float streetShrink = 0.12f;  // how much smaller guests are at the far end of the street
-    // If `firstNode` is on the screen, the first guest would appear out of nowhere. They start at this x instead, or at
-    // the edge of the screen if that is nearer, and hurry to arrive at the same time. 0: start at `firstNode`.
+    // If `firstNode` is on the screen, the first guest would appear out of nowhere. They start at this x
+    // instead, or at the edge of the screen if that is nearer, and hurry to arrive at the same time. 0: start at
+    // `firstNode`.
     float firstStartX = 0;
 };
 const Door& DoorOf(int restaurant);

@@ -134,7 +134,14 @@ void StatusObject::ShowMissing(const Hands& offered) {
         FinishTweens(dish, "jump");
         Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("jump");
         Tween tween = Animate(dish).ScaleTo(1.25f).Delay(delay).Over(0.12f);
-        tween.Next().ScaleTo(1.25f).Over(0.3f).Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).Named("jump");
+        tween.Next()
+            .ScaleTo(1.25f)
+            .Over(0.3f)
+            .Next()
+            .ScaleTo(1)
+            .Over(0.25f)
+            .Ease(Ease::OutBack)
+            .Named("jump");
         delay += 0.12f;
     }
 }

@@ -16,8 +16,8 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowNeedCus();
     void ShowChance();  // offers to continue although the level's rule was broken
 
-    // Shops and offers. They open above the current screen, which stays open and checks the player's gems again when
-    // they have closed.
+    // Shops and offers. They open above the current screen, which stays open and checks the player's gems again
+    // when they have closed.
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
     void OnShowUpgrade();  // of the current restaurant
     // Shows the outfits if the player has few gems and lacks an outfit, otherwise the shop's boosters.

@@ -48,8 +48,12 @@ Task PassersBy::StartWalk(int number) {
     figure.mirrored = direction < 0;
     figure.Play("walk", true);
     figure.MatchGroundSpeed(2 * EdgeX / Walks[number].duration);
-    Animate(walker).MoveToX(direction * EdgeX).Over(Walks[number].duration).Ease(Ease::Linear).Then([ref = Ref<Node>(walker)] {
-        if (ref) ref->Remove();
-    });
+    Animate(walker)
+        .MoveToX(direction * EdgeX)
+        .Over(Walks[number].duration)
+        .Ease(Ease::Linear)
+        .Then([ref = Ref<Node>(walker)] {
+            if (ref) ref->Remove();
+        });
     if (number == LastWalk) Run(Cycle());
 }

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(RestaurantSetup);
 
 void RestaurantSetup::Fields(FieldList& f) { f("music", music); }
 
-void RestaurantSetup::OnCreate() { AudioManage::PlayMusic(music, /*playNow=*/false); }
+void RestaurantSetup::OnCreate() { AudioManage::PlayMusic(music, false); }
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
 
 void RestaurantSetup::OpenFood() {
@@ -38,7 +38,7 @@ void RestaurantSetup::OpenFood() {
         MarkFoodIntroduced(food);  // at once, so that a player who leaves now doesn't see it again
         Run(IntroduceFood(food, presentsDish));
     }
-    AudioManage::PlayMusic(music, /*playNow=*/true);
+    AudioManage::PlayMusic(music, true);
     SetTutorial();
 }
 
@@ -71,7 +71,8 @@ Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float d
         }
 }
 
-// The new dish, which the first guest always orders, springs in with its name and flies to the station that makes it.
+// The new dish, which the first guest always orders, springs in with its name and flies to the station that
+// makes it.
 Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
     const auto& orders = GameSetting._infoCusLevel;
     if (orders.empty()) co_return;

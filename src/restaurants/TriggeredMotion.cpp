@@ -40,6 +40,7 @@ bool TriggeredMotion::IsAnyonePassing() const {
     return std::ranges::any_of(level->LstCustomer->Children(), [this](const Node* child) {
         auto* guest = child->Get<CustomerObject>();
         const Vec2 offset = child->position - doorway;
-        return guest && guest->IsMoving && std::abs(offset.x) < HalfDoorway.x && std::abs(offset.y) < HalfDoorway.y;
+        return guest && guest->IsMoving && std::abs(offset.x) < HalfDoorway.x &&
+               std::abs(offset.y) < HalfDoorway.y;
     });
 }

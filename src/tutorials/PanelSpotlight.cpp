@@ -17,6 +17,7 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
+// A hole in the dark overlay, see TutorialSpotlight. It is a rectangle.
 Hole ToHole(const BoundingBox& box) { return {box.ToRect().Centre(), box.ToRect().size / 2, false}; }
 
 Hole ChestOf(const CustomerObject& guest) {
