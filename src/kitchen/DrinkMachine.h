@@ -20,15 +20,14 @@ std::span<const std::string_view> NamesOf(FillMode);
 class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
-    // Where the cups stand and how large they are if there is one cup, if there are two ...; empty: as in the
-    // scene.
+    // Positions and scale of the cups if there is one cup, if there are two, and so on; empty: as in the scene.
     std::vector<std::vector<Vec2>> spots;
     std::vector<float> sizes;
     int minCups = 1;
     FillMode fills = FillMode::OneByOne;
     int product = 0;       // the machine's item, whose level sets the number of cups; 0: the station's item
     int drinkProduct = 0;  // the item in the cups
-    int gives = 0;  // if the player taps the cups themselves: the dish in a full one; 0: they tap the machine
+    int gives = 0;  // the dish in a full cup, if each cup is a place to tap; 0: the player taps the machine
 
     // "donut/stations/cup" stands for the pictures cup-empty, cup-filling and cup-full. If there is only a picture
     // named cup, it shows a full cup, and other cups are invisible.

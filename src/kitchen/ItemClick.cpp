@@ -32,7 +32,7 @@ std::span<const std::string_view> NamesOf(Verb) {
 
 void ItemClick::Fields(FieldList& f) {
     f("TypePos", TypePos);
-    f("chefRoute", index);
+    f("chefSpot", index);
     f("action", does);
     f("recipes", makes);
     f("fallbackRecipes", otherwise);

@@ -31,13 +31,12 @@ std::span<const std::string_view> NamesOf(Verb);
 class ItemClick : public TouchTarget {
   public:
     TypeMovePos TypePos = TypeMovePos::NONE;
-    int index = 0;  // the chef's route to this place, see ChefRoute
+    int index = 0;  // the spot where the chef works here, see ChefRoute
     Verb does = Verb::Nothing;
-    // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand. The
-    // fallback recipes apply only if no dish in the chef's hands fits the others; OnCreate appends them to the
-    // others.
+    // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand. Fallback
+    // recipes apply only if no dish in the chef's hands fits a normal one. OnCreate appends them to the normal ones.
     std::vector<std::array<int, 2>> makes, otherwise;
-    size_t preferredCount = 0;  // number of recipes before the appended ones
+    size_t preferredCount = 0;  // number of normal recipes
     int sound = -1;             // slot in SoundGamePlay1, played when the chef uses this place
     int clickSound = -1;        // slot of the sound for a tap; -1: the plain click, -2: none
 
@@ -58,7 +57,7 @@ class ItemClick : public TouchTarget {
     bool IsBurnt() const;        // the food in this pan is burnt
     ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
     ItemClick* BurntPan() const;
-    // While its station is locked, a tap says what unlocks it. After that, it ignores taps.
+    // It ignores taps, except while its station is locked: then a tap shows what unlocks it.
     bool IsInert() const { return does == Verb::Nothing && !machine; }
     // The chef takes the dish that lies here as it is, without a recipe.
     bool IsContainer() const { return does == Verb::Take && makes.empty(); }

@@ -47,11 +47,11 @@ class CustomerObject : public Component {
     Target MoveTarget = Target::START;
     bool IsMoving = false;
     int IndexLine = 0;  // their route out, see Seat::exitRoute
-    int idClick = 0;    // the chef's route to this guest
+    int idClick = 0;    // the spot where the chef serves them, see ChefRoute
     GuestPlace* Place() const { return place.Get(); }
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
     bool IsDrawnAt(Vec2 canvasPosition) const;
-    // Canvas position for floating words of praise, usually on the order bubble's side or on the other one.
+    // Canvas position beside the head, for floating words of praise. Changes sides if they would leave the screen.
     Vec2 BesideHead(bool onBubbleSide) const;
 
     // Takes the dishes of the order out of the chef's hands. Returns the hands that held them, in order.
@@ -123,5 +123,5 @@ class CustomerObject : public Component {
     bool showsHearts = true;
     bool isPresent = false;
     bool isLeaving = false;
-    bool lastClipWasOrder = true;  // of the two clips that AnimateWaiting mixes, "order" and "happy"
+    bool lastClipWasOrder = true;  // the last waiting clip was "order" and not "happy"
 };

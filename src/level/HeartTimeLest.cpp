@@ -32,7 +32,7 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
     height = newHeight;
     node().position = position;
     bar->size.y = height;
-    stage = Stage::Red;
+    stage = Stage::Red;  // any other stage than green, because Enter ignores the current one
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();

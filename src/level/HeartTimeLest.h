@@ -19,7 +19,7 @@ class HeartTimeLest : public Component {
     void AddTimesBoostPatience();             // the patience booster: refills the bar with an animation
     void runCupcakeAnimation();               // a cupcake refills the bar in the same way
     void SetTimeCupcake();                    // leaves a quarter, for a tutorial with an impatient guest
-    void HideHeart();  // the heart beside the bar stands for the like that is still possible
+    void HideHeart();  // the heart beside the bar shows that the guest may still give a like
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
@@ -40,6 +40,6 @@ class HeartTimeLest : public Component {
     bool isFullTimes = false;    // patience ran out in a level where nobody leaves
 };
 
-// The waiting guest with the least patience, or the first of several to come in; null if nobody waits. Ignores the
-// second guest at a table for two, who shares the first one's patience.
+// The waiting guest with the least patience left; if several have the same, the one who came in first. Null if nobody
+// waits. Ignores the second guest at a table for two, who shares the first one's patience.
 CustomerObject* LeastPatientGuest();

@@ -6,7 +6,7 @@ namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
 constexpr int AnyPlace = 0, BarPlace = 1;  // SeatRequest::kind; higher values ask for a table
 
-// Columns: restaurant, kind, place, route, exitRoute, chefRoute, looksLeft, partner, entrance.
+// Columns: restaurant, kind, place, route, exitRoute, chefSpot, looksLeft, partner, entrance.
 // Bar places come first, because a guest without a preference takes the first free place.
 constexpr Seat Seats[]{
     {1, Bar, 0, 0, 0, 1},
@@ -113,8 +113,7 @@ const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int)
 }
 
 bool HasRoom(const SeatRequest& request, const std::function<bool(int)>& isTaken) {
-    if (request.kind == AnyPlace)
-        return true;  // these guests come in and are turned away if there is no room
+    if (request.kind == AnyPlace) return true;
     return std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == request.restaurant && seat.partner < 0 &&
                seat.kind == (request.kind == BarPlace ? Bar : Table) && !isTaken(seat.place);

@@ -11,7 +11,7 @@ struct Seat {
     int place;      // index in GameManage::LstItemClick
     int route;      // the guests' route from the entrance, see CustomerRoute
     int exitRoute;  // the guests' route out; also identifies the place in events
-    int chefRoute;  // see ChefRoute
+    int chefRoute;  // the spot where the chef serves this place, see ChefRoute
     bool looksLeft = false;
     int partner = -1;  // if set, this seat is only for the companion of the guest at that place
     int entrance = 0;  // if set, only guests who come in at this node can reach it
@@ -26,7 +26,8 @@ struct SeatRequest {
 // Returns null if the guest is turned away. `randomIndex` picks one of `count` seats that fit equally well.
 const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int place)>& isTaken,
                        const std::function<int(int count)>& randomIndex);
-// Whether a place of the wanted kind is free.
+// False if all places of the wanted kind are taken, so that the guest should come later. Always true for guests
+// without a preference: they come in and are turned away if there is no place.
 bool HasRoom(const SeatRequest& request, const std::function<bool(int place)>& isTaken);
 const Seat* FindSeat(int restaurant, Target kind, int route);
 const Seat* SeatAcross(const Seat& first);  // the companion's seat at a table for two

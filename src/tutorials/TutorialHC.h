@@ -62,5 +62,5 @@ class TutorialHC : public TouchTarget {
     Ref<TouchGroup> touchGroup;
     bool isShown = false;
     bool hasShownPanel = false;
-    float waitedSeconds = 0;  // how long the next panel's tap hasn't been possible
+    float waitedSeconds = 0;  // since the next panel was chosen; it may have to wait until its tap is possible
 };
