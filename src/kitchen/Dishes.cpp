@@ -143,9 +143,10 @@ std::string PictureAtLevel(const std::string& name, int level) {
 
 // Moves and scales stacked layers so that their centre is where the picture of a whole dish has its own.
 static void CentreStack(std::vector<DishPart>& layers, float height) {
-    constexpr float Foot = 16.5f, Size = 0.92f;
+    constexpr float Lowering = 16.5f;  // how far the stack moves down, in addition to half its height
+    constexpr float Scale = 0.92f;
     for (DishPart& layer : layers)
-        layer.offsetY = (layer.offsetY - Foot - height / 2) * Size, layer.size = Size;
+        layer.offsetY = (layer.offsetY - Lowering - height / 2) * Scale, layer.size = Scale;
 }
 
 // Also adds the upgrade levels that the layers show to `levels`.

@@ -103,20 +103,23 @@ void Station::Refresh() {
     else body->SwapPicture("food", content);
     static constexpr const char* clips[]{"idle", "idle",    "working",
                                          "done", "burning", "burnt"};  // for each Look
-    Play(clips[static_cast<int>(look)], false);
-    if (look == Look::Done) Play("fx-done", true);
-    if (look == Look::Burnt) Play("fx-burnt", true);
+    PlayLoop(clips[static_cast<int>(look)]);
+    if (look == Look::Done) PlayOnce("fx-done");
+    if (look == Look::Burnt) PlayOnce("fx-burnt");
 }
 
-void Station::Play(const std::string& clip, bool once) {
-    std::string name = "lv" + std::to_string(Level()) + "-" + clip;
-    if (!body->Has(name)) return;
-    if (once) body->PlayAction(name);
-    else body->Play(name);
+std::string Station::ClipAtLevel(const std::string& clip) const {
+    return "lv" + std::to_string(Level()) + "-" + clip;
+}
+void Station::PlayLoop(const std::string& clip) {
+    if (const std::string name = ClipAtLevel(clip); body->Has(name)) body->Play(name);
+}
+void Station::PlayOnce(const std::string& clip) {
+    if (const std::string name = ClipAtLevel(clip); body->Has(name)) body->PlayAction(name);
 }
 
-void Station::PlayTap() { Play("fx-tap", true); }
-void Station::Shake() { Play("fx-refuse", true); }
+void Station::PlayTap() { PlayOnce("fx-tap"); }
+void Station::Shake() { PlayOnce("fx-refuse"); }
 void Station::Refuse() {
     Shake();
     if (IsUnlocked()) return;  // it is about to be revealed
@@ -125,8 +128,8 @@ void Station::Refuse() {
                                                : Translate("OpensByUpgrade"),
                 node());
 }
-void Station::PlayUpgrade() { Refresh(), Play("fx-upgrade", true); }
-void Station::Reveal() { Show(Look::Idle), Play("fx-unlock", true); }
+void Station::PlayUpgrade() { Refresh(), PlayOnce("fx-upgrade"); }
+void Station::Reveal() { Show(Look::Idle), PlayOnce("fx-unlock"); }
 void Station::PlayEating() { body->PlayAction("bin-eat"); }
 void Station::SetFrozen(bool frozen) {
     if (body) body->frozen = frozen && look != Look::Burnt;  // burnt food keeps smoking

@@ -58,7 +58,9 @@ class Station : public Component {
     std::string BodyPicture() const;
     std::string LockedPicture() const;
     std::string ContentPicture(Look state, int content) const;
-    void Play(const std::string& clip, bool once);
+    std::string ClipAtLevel(const std::string& clip) const;
+    void PlayLoop(const std::string& clip);
+    void PlayOnce(const std::string& clip);  // on top of the loop
     Look look = Look::Idle;
     int dish = 0;
     Ref<Skeleton> body;

@@ -100,7 +100,8 @@ class CustomerObject : public Component {
     void ShowLikeEffect();
     void ShowHearts(bool shown);
     void RejectDishes(const Hands& offered);
-    float Play(std::string_view clip, bool loop);
+    enum Repeat : bool { Once, Looped };
+    float Play(std::string_view clip, Repeat repeat);  // sitting or standing; returns its duration in seconds
     Task AnimateWaiting();
     Task ChangeMood(float delay);
     Task Cheer();

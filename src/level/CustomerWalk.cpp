@@ -124,7 +124,7 @@ void CustomerObject::TakePlace() {
 
     if (!cusfollow) AudioManage::PlayGuestClip(look, TheRandom().Range(7, 11));
     ShowHearts(!HasGoal(LEVEL_TYPE::LIKE));
-    Play("idle", true);
+    Play("idle", Looped);
     waitingAnimation = Run(AnimateWaiting());
     if (!cusfollow) {
         StatusObj->ShowOrder(LstIDFoodTemp, *place);

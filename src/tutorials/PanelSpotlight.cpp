@@ -17,11 +17,15 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
-// A hole in the dark overlay, see TutorialSpotlight. It is a rectangle.
-Hole ToHole(const BoundingBox& box) { return {box.ToRect().Centre(), box.ToRect().size / 2, false}; }
+// The parts of the screen that a tutorial lights are holes in a dark overlay, see TutorialSpotlight.
+Hole RectangularHole(Vec2 centre, Vec2 halfSize) {
+    return {.centre = centre, .halfSize = halfSize, .isRound = false};
+}
+
+Hole ToHole(const BoundingBox& box) { return RectangularHole(box.ToRect().Centre(), box.ToRect().size / 2); }
 
 Hole ChestOf(const CustomerObject& guest) {
-    return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
+    return RectangularHole(AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y);
 }
 
 // The guest with the order bubble. Uses the position and size that they will have in the end, so that the guide's
@@ -42,7 +46,9 @@ Hole AroundGuest(const CustomerObject& guest) {
     return ToHole(box);
 }
 
-Hole FullCupOf(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
+Hole FullCupOf(const ItemClick& machine) {
+    return RectangularHole(AutoTutorial::WhereToTap(machine), {20, 20});
+}
 
 // Includes what is drawn outside the touch area: the fish in a crate, the cups in front of a machine.
 HighlightedArea AroundBox(const ItemClick& box) {

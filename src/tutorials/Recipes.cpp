@@ -62,7 +62,7 @@ std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
 }
 
 NextTap WhenCooked(ItemClick& pan) {
-    if (pan._clock && !pan._clock->IsCooked()) return {nullptr, true};
+    if (pan._clock && !pan._clock->IsCooked()) return {.isWaiting = true};
     return {&pan};
 }
 
@@ -94,7 +94,7 @@ bool IsBaseReady(const ItemClick& place, int from) {
 }
 
 NextTap TapOn(ItemClick& place, int from) {
-    if (place.machine && !place.machine->FullCup()) return {nullptr, true};
+    if (place.machine && !place.machine->FullCup()) return {.isWaiting = true};
     if (IsBaseReady(place, from)) return {&place};
     return from ? TapTowards(from) : NextTap{};
 }
@@ -115,7 +115,7 @@ NextTap TapTowards(int dish) {
             next = box ? FromPans(*box, box->puts) : TapOn(place, from);
             if (next.place || next.isWaiting) return next;
         }
-    return {nullptr, IsFromMachine(dish)};
+    return {.isWaiting = IsFromMachine(dish)};
 }
 }
 

@@ -84,7 +84,7 @@ int DishFor(const ItemClick& place) {
 Ref<TutorialHC> TutorialHC::Instance() { return current; }
 
 TutorialHC& TutorialHC::Begin(const std::string& key) {
-    if (current) current->End(false);
+    if (current) current->End();
     auto& tutorial = TheStage().Spawn("tutorial", TheStage().Root()).Add<TutorialHC>();
     tutorial.key = key;
     return tutorial;
@@ -146,7 +146,7 @@ void TutorialHC::GuideByOrder() {
     if (!guest || !chef || hasPausedLevel || !isForKitchen || !chef->ListTypePos.empty()) return;
     if (isShown && place && chef->CanUse(*place)) return;
     const NextTap next = NextTapFor(*guest);
-    if (!next.place && !next.isWaiting) return End(false);
+    if (!next.place && !next.isWaiting) return End();
     if (panel && place.Get() == next.place) return;
     // The script's panels for trays are about dishes that were there from the start, so they don't fit here.
     const bool isTray = next.place && next.place->does == Verb::Tray;
@@ -164,16 +164,16 @@ void TutorialHC::OnUpdate() {
 }
 
 void TutorialHC::UpdatePanel() {
-    if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End(false);
+    if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End();
     spotlight->StepAside(GameSetting.isPauseGame);
     if (GameSetting.isPauseGame) return;
     if (hasPausedLevel) OnPauseGame();  // closing the pause screen has resumed the level
     GuideByOrder();
     if (current.Get() != this) return;
     if (IsPointing()) {
-        if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
+        if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End();
     } else if ((waitedSeconds += StepSeconds) > MaxWaitSeconds) {
-        End(false);
+        End();
     } else if (!isShown && panel) {
         constexpr float OpeningSeconds = 0.9f;
         if (TheStage().Find("new-dish")) waitedSeconds = -OpeningSeconds;  // the new dish is shown first
@@ -251,18 +251,21 @@ bool TutorialHC::HitTest(Vec2) const { return !(isShown && target && !place); }
 
 void TutorialHC::ContinueWith(const std::string& next) {
     if (next.empty()) return;
-    if (next == "end") return End(true);
+    if (next == "end") return Complete();
     if (next != "guest" && next != "wait") return SetStep(std::stoi(next));
     if (isShown) Hide();
     if (auto level = GameManage::Instance(); level && next == "guest") level->CreateCustomer();
 }
 
-void TutorialHC::End(bool learnt) {
+void TutorialHC::Complete() {
     if (current.Get() != this) return;
-    if (learnt) {
-        UserDataUtils::SetString(key, "Ok");
-        MyFirebaseTracking::CompleteTutorial(key);
-    }
+    UserDataUtils::SetString(key, "Ok");
+    MyFirebaseTracking::CompleteTutorial(key);
+    End();
+}
+
+void TutorialHC::End(bool) {
+    if (current.Get() != this) return;
     Deactivate();
     if (hasPausedLevel) UnPauseGame();
     if (auto hub = UIGamePlayHandle::Instance()) hub->OnTutorialOver();

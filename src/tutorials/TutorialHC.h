@@ -28,7 +28,8 @@ class TutorialHC : public TouchTarget {
     // Continues with a panel's number, "end", "guest" (the next guest comes in, without a panel) or "wait" (no
     // panel for now); "" keeps the current panel.
     void ContinueWith(const std::string& next);
-    void End(bool learnt);        // if not learnt, the tutorial will be shown again another time
+    void Complete();              // stores that the player has seen the tutorial, and ends it
+    void End(bool = false);       // unless completed, the tutorial will be shown again another time
     bool hasPausedLevel = false;  // set by the caller of Begin if the level must stay paused until the end
 
     bool IsShown() const { return isShown; }       // a panel is visible

@@ -65,7 +65,7 @@ void ExplainBurntFood(int clockKind) {
 
 void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
-    if (tutorial && tutorial->hasPausedLevel) tutorial->End(true);
+    if (tutorial && tutorial->hasPausedLevel) tutorial->Complete();
     else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");
 }
 
