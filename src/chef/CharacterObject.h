@@ -27,7 +27,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     std::deque<WalkRequest> ListTypePos;  // the taps to follow; the first one stays until she is done with it
     void OnPauseAnimation();
     void UnPauseAnimation();
-    void SetAnimRun();  // the speed booster makes her run
+    void SetAnimRun();  // the speed booster makes her faster
     void CharHappy();   // cheers because the level is won
 
     Hands hands;
