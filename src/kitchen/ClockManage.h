@@ -12,7 +12,7 @@ class ClockManage : public TouchTarget {
     int product = 0;     // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans; pots and machines never burn food
     int soundGroup = 0;  // a SoundLoops::Group
-    int kind = -1;  // the kitchen's kinds of pans have numbers, sent with FoodCooked and FoodBurnt; -1: sends neither
+    int kind = -1;  // number of this kind of pan in the kitchen, for FoodCooked and FoodBurnt; -1: sends neither
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
     float time = 0;                      // seconds since the start

@@ -99,7 +99,7 @@ bool ItemClick::HitTest(Vec2 canvasPosition) const {
            });
 }
 
-// A tap on a machine counts as a tap on its product, even if that sits on a separate tray.
+// A tap on a machine that fills a separate tray counts as a tap on the tray.
 void ItemClick::OnClicked(const Pointer&) {
     auto* tray = machine && machine->tray ? machine->tray->Get<ItemClick>() : nullptr;
     (tray ? tray : this)->StartMoveCharacter();

@@ -33,8 +33,9 @@ class ItemClick : public TouchTarget {
     TypeMovePos TypePos = TypeMovePos::NONE;
     int index = 0;  // the spot where the chef works here, see ChefRoute
     Verb does = Verb::Nothing;
-    // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand. Fallback
-    // recipes apply only if no dish in the chef's hands fits a normal one. OnCreate appends them to the normal ones.
+    // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand.
+    // Fallback recipes apply only if no dish in the chef's hands fits a normal one. OnCreate appends them to the
+    // normal ones.
     std::vector<std::array<int, 2>> makes, otherwise;
     size_t preferredCount = 0;  // number of normal recipes
     int sound = -1;             // slot in SoundGamePlay1, played when the chef uses this place

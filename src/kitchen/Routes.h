@@ -25,8 +25,8 @@ enum class Target {
 };
 const Route& CustomerRoute(int restaurant, Target to, int index);  // see Seat and Door for the indices
 
-// The chef works at a few spots of a kitchen, numbered from 0. Her routes begin in zones: zone 0 is where she starts
-// the level, zone 1 is spot 0, zone 2 is spot 1, and so on.
+// The chef works at a few spots of a kitchen, numbered from 0. Her routes begin in zones: zone 0 is where she
+// starts the level, zone 1 is spot 0, zone 2 is spot 1, and so on.
 const Route& ChefRoute(int restaurant, int zone, int spot);  // from a zone to a spot
 int ChefStart(int restaurant);                               // grid node
 int ChefZone(int restaurant, int node);

@@ -86,12 +86,14 @@ void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     TakePlace();
 }
 
-// Guests shrink with depth and cover those behind them. In the street they pass behind the windows.
+// Guests farther back are smaller and are covered by those in front. In the street they pass behind the windows.
 void CustomerObject::UpdateDepth() {
     if (place && place->ObjCustomerCurrent == this) return;  // TakePlace has set their size and drawing order
     float y = node().position.y;
     const Door& mainDoor = DoorOf(GameSetting.IDRestaurant);
-    constexpr float Doorstep = 108;  // beyond it guests shrink faster, so that the awning doesn't hide their faces
+    // Guests shrink by 22 % from y = -36, the front of the room, to 180. Beyond the doorstep they shrink faster,
+    // so that the awning doesn't hide their faces.
+    constexpr float Doorstep = 108;
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
                  std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * mainDoor.streetShrink;
     node().scale = {size, size};

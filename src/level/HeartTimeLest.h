@@ -33,13 +33,14 @@ class HeartTimeLest : public Component {
     void GiveLikeBack();
     Task Refill(Ref<Node> icon, float riseSeconds);
 
-    Ref<Node> bar, filling, _heart, creamImg, patinceImg;
+    Ref<Node> bar, filling, _heart;
+    Ref<Node> creamImg, patinceImg;  // icons that appear while a cupcake or the patience booster refills the bar
     Stage stage = Stage::Green;
     float height = 70;
     bool wasJustServed = false;  // the next mood appears a second later
     bool isFullTimes = false;    // patience ran out in a level where nobody leaves
 };
 
-// The waiting guest with the least patience left; if several have the same, the one who came in first. Null if nobody
-// waits. Ignores the second guest at a table for two, who shares the first one's patience.
+// The waiting guest with the least patience left; if several have the same, the one who came in first. Null if
+// nobody waits. Ignores the second guest at a table for two, who shares the first one's patience.
 CustomerObject* LeastPatientGuest();

@@ -8,7 +8,8 @@ int LevelCoins(const GameSettingState& level, bool won) {
     constexpr int DishGoal = 2, LikeGoal = 3;  // values of Type_Level
     if (level.Type_Level == DishGoal || level.Type_Level == LikeGoal) {
         int count = level.Type_Level == DishGoal ? level.Current_Dishes : level.Current_Likes;
-        coins = count * (level.isNoPrice ? 20 : 10) + level.Coins_Combo - level.Coins_Recycle;
+        const int coinsEach = level.isNoPrice ? 20 : 10;  // isNoPrice: the double-coins booster is active
+        coins = count * coinsEach + level.Coins_Combo - level.Coins_Recycle;
         if (won) coins += level.Coins_DecoBonus;
     }
     return std::max(0, coins);

@@ -35,6 +35,7 @@ void AutoTutorial::OnCreate() {
         if (!places.empty()) return showNextStep();
         if (!event.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // the burnt food was thrown away
     });
+    // A guest has received a dish.
     Subscribe(LevelEvent::PatienceRefilled, *this, [this](const LevelEventData&) { resetTime(); });
     Subscribe(LevelEvent::FoodCooked, *this, [this](const LevelEventData& event) {
         if (!event.canBurn) return;  // machines refill by themselves
@@ -159,5 +160,5 @@ void AutoTutorial::PointAtBurnt(ItemClick& pan) {
     Tween taps = Animate(*hand);
     for (Vec2 move : {Down, Down * -1, Down, Down * -1})
         taps.MoveBy(move).Over(0.13f).Ease(Ease::InOutSine).Next();
-    taps.MoveBy({}).Over(0.7f).Loop(Forever);
+    taps.MoveBy({}).Over(0.7f).Loop(Forever);  // a pause before the next double tap
 }

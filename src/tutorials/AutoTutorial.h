@@ -32,7 +32,7 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
 
     float timeShowAT = 4;                // seconds until the next hint
     Ref<CustomerObject> minCus;          // the least patient guest
-    std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty if the hint is about burnt food
+    std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty for burnt food
     size_t nextPlace = 0;                // index in `places` of the next one to show
     bool showAT = false;                 // a hint is visible
     Ref<Node> hand;

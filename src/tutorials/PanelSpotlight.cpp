@@ -28,8 +28,8 @@ Hole ChestOf(const CustomerObject& guest) {
     return RectangularHole(AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y);
 }
 
-// The guest with the order bubble. Uses the position and size that they will have at their place, so that the guide
-// and her speech bubble needn't move again.
+// The guest with the order bubble. Uses the position and size that they will have at their place, so that the
+// guide and her speech bubble needn't move again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
     const Node& feetNode = seat ? *seat->feet : guest.node();

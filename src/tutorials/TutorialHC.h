@@ -20,7 +20,7 @@ struct TutorialPanel;
 class TutorialHC : public TouchTarget {
   public:
     static Ref<TutorialHC> Instance();                 // null while no tutorial is running
-    static TutorialHC& Begin(const std::string& key);  // `key` is stored when the player has completed the tutorial
+    static TutorialHC& Begin(const std::string& key);  // `key` is stored when the tutorial is completed
     static void BeginOnMap(const std::string& key);  // also shows the first panel of the map's tutorial `key`
 
     void SetStep(int step);  // continues with the panel of this number

@@ -85,8 +85,8 @@ const TutorialStart* TutorialScript::StartOfLevel() const {
         std::string key = start.key.empty() ? TutorialKeyOfLevel() : start.key;
         // Each star of a level has other orders. Tutorials without a key of their own fit only those of the
         // first star.
-        bool matchesRank = !start.key.empty() || GameSetting.RankLevel <= 1;
-        if (matchesRank && IsAnyConditionTrue(start.when, 0) && !Storage().HasKey(key)) return &start;
+        bool matchesStar = !start.key.empty() || GameSetting.RankLevel <= 1;
+        if (matchesStar && IsAnyConditionTrue(start.when, 0) && !Storage().HasKey(key)) return &start;
     }
     return nullptr;
 }

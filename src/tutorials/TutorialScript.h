@@ -32,7 +32,7 @@ struct TutorialPanel {
     std::string tap{};  // what to tap: a place of the kitchen, a button or "anywhere"; "wait": nothing
     // What follows a tap, see TutorialHC::ContinueWith. "twice": the target needs a double tap.
     std::string afterTap{};
-    std::string alsoLit{};  // another node to light: a second button that leaves the tutorial, or what the text is about
+    std::string alsoLit{};  // another node to light: what the text is about, or a button that leaves the tutorial
 };
 
 class TutorialScript {
@@ -45,7 +45,8 @@ class TutorialScript {
     const TutorialPanel* Panel(int number) const;
     // The number of the first panel that asks for this tap and has no `afterTap`; -1: there is none.
     int FindPanelFor(const std::string& tap) const;
-    // What follows an event such as "chef POINT1" or "cooked 0", see TutorialHC::ContinueWith.
+    // What follows an event such as "chef POINT1" or "cooked 0", see TutorialHC::ContinueWith. `guest` is the
+    // number of the last guest who came, from 1; 0 if the event has nothing to do with guests.
     std::string NextStepAfter(const std::string& event, int guest) const;
 
   private:
