@@ -87,5 +87,5 @@ class ItemClick : public TouchTarget {
     Ref<Node> tapMark;          // shows that the chef will come
 };
 
-// Takes 3 coins from the player, and breaks the rule against waste if the level has it.
+// Takes 3 coins off the earnings of the level, and breaks the rule against waste if the level has it.
 void PayForWaste();
