@@ -33,9 +33,11 @@ class Component : public Removable {
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
-    virtual void Fields(FieldList&) {}                  // lists what scene files may set; see FieldList.h
-    virtual void Draw(Painter&) {}                      // must not change the game's state
-    virtual bool Bounds(Rect&) const { return false; }  // the area it occupies, for layouts and taps; false: none
+    virtual void Fields(FieldList&) {}  // lists what scene files may set; see FieldList.h
+    virtual void Draw(Painter&) {}      // must not change the game's state
+    virtual bool Bounds(Rect&) const {
+        return false;
+    }  // the area it occupies, for layouts and taps; false: none
 
     Node& node() const { return *owner; }
     void SetEnabled(bool isEnabled);

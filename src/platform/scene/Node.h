@@ -56,7 +56,7 @@ class Node final : public Removable {
     bool IsSelfActive() const { return activeSelf; }  // this node is, whatever its parents are
     void SetActive(bool active);  // calls OnEnable or OnDisable of the components before it returns
     void Remove();                // detaches the node at once; frees it at the end of the step
-    void KeepBetweenScenes();  // from now on, the node survives scene changes
+    void KeepBetweenScenes();     // from now on, the node survives scene changes
 
     template <class T>
     T& Add();  // creates a component

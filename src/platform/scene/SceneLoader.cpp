@@ -104,7 +104,8 @@ class Builder : public FieldContext {
             if (found == Layer::Names.end()) Fail("there is no layer " + name);
             return void(node.layer = found->second);
         }
-        if (key == "children" || key == "template" || key == "layout" || key == "//") return;  // "//": a comment
+        if (key == "children" || key == "template" || key == "layout" || key == "//")
+            return;  // "//": a comment
         if (!MakeComponent(key)) Fail("there is no such component" + Hint(key, ComponentTypes()));
         pendingFields.emplace_back(&node.Add(key), value);
     }

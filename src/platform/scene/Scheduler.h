@@ -16,14 +16,15 @@ class Scheduler {
     TaskHandle Run(Component& owner, Task task);
     void StopTasks(const Component& owner);
 
-    void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback, Time time);
+    void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
+                  Time time);
     void CallRepeatedly(Component& owner, float interval, std::string_view name, std::function<void()> callback,
                         Time time);  // for the first time after one interval
     void Cancel(const Component& owner, std::string_view name);
     void CancelAll(const Component& owner);  // all calls; tasks go on
     bool IsScheduled(const Component& owner, std::string_view name) const;
 
-    void Step();  // runs what is due; calls and tasks that this adds have to wait for the next step
+    void Step();         // runs what is due; calls and tasks that this adds have to wait for the next step
     void DropRemoved();  // forgets the calls and tasks of removed components
 
   private:

@@ -9,7 +9,7 @@
 
 struct FigurePose {  // the state of all bones at one moment
     enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, Count };  // Turn: degrees; Z: drawing order
-    std::vector<float> values;        // `Count` values for each bone
+    std::vector<float> values;                                            // `Count` values for each bone
     std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: the bone's own picture
 
     float& At(size_t bone, Channel channel) { return values[bone * Count + channel]; }
@@ -37,7 +37,7 @@ struct FigureClip {
     struct Layer {
         float duration = 0;
         bool loop = false;
-        float speed = 1, amplitude = 1;                              // includes those of the clips based on it
+        float speed = 1, amplitude = 1;  // includes those of the clips based on it
         std::vector<Keyframe<std::vector<PoseChange>>> poseChanges;  // from each key's pose to the next
         std::vector<OffsetTrack> offsetTracks;
         std::vector<PictureTrack> pictureTracks;

@@ -12,7 +12,7 @@ using nlohmann::json;
 
 namespace {
 struct FigureData {
-    json data;                                            // the content of skeletons.json
+    json data;                                           // the content of skeletons.json
     std::map<std::string, Figure, std::less<>> figures;  // the figures used so far
     std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};
     std::map<int, Picture> sharedPictures;  // by alias, for bones without their own
@@ -201,7 +201,8 @@ const FigureClip* Figure::FindClip(std::string_view clip) const {
         family.contains(clip) ? std::optional(family[std::string(clip)]) : IdleClipInPose(clip);
     if (!data) return nullptr;
     FigureClip newClip = ReadClip(*this, *data);
-    if (clip.starts_with("lv") && clip.size() > 2) newClip.pictureLevel = std::clamp(clip[2] - '0', 0, 3);  // "lv2-idle"
+    if (clip.starts_with("lv") && clip.size() > 2)
+        newClip.pictureLevel = std::clamp(clip[2] - '0', 0, 3);  // "lv2-idle"
     return &preparedClips.emplace(clip, std::move(newClip)).first->second;
 }
 

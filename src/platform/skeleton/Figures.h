@@ -19,9 +19,9 @@ struct FigureBone {
     std::string name;
     int aliasId = 0;  // Figures::AliasId of its name: Skeleton::SwapPicture accepts bones as well as aliases
     int parent = -1;
-    Vec2 position, pivot;                  // the joint, relative to the parent bone and to the picture's anchor
-    float scale = 1, z = 0;                // bones with a higher z cover the others
-    std::array<Picture, 4> pictures;       // by upgrade level, 1 to 3; index 0 is for figures without levels
+    Vec2 position, pivot;             // the joint, relative to the parent bone and to the picture's anchor
+    float scale = 1, z = 0;           // bones with a higher z cover the others
+    std::array<Picture, 4> pictures;  // by upgrade level, 1 to 3; index 0 is for figures without levels
     std::map<int, Picture> aliasPictures;  // this bone's own, by Figures::AliasId
 };
 
@@ -35,8 +35,8 @@ struct Figure {
     float clipSpeed = 1, amplitude = 1;
     std::map<std::string, std::string, std::less<>> clipOverrides;  // plays the second clip instead of the first
 
-    int FindBone(std::string_view bone) const;                   // -1: none
-    const FigureClip* FindClip(std::string_view clip) const;     // nullptr if unknown
+    int FindBone(std::string_view bone) const;                // -1: none
+    const FigureClip* FindClip(std::string_view clip) const;  // nullptr if unknown
     // The picture of a bone, for one of its aliases or, with alias 0, as it usually looks at an upgrade level.
     Picture PictureOf(size_t bone, int alias, int level) const;
 
