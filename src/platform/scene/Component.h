@@ -1,11 +1,11 @@
 // Base class of everything that gives a node its looks or behaviour. The hooks are called in this order: OnCreate
-// (once, when the node first becomes active), OnEnable, OnStart (once, before the first update, when everything in
-// the scene is created and enabled), OnUpdate (60 times a second), OnDisable, OnDestroy.
+// (once, when the node first becomes active), OnEnable, OnStart (once, before the first update, when everything
+// in the scene is created and enabled), OnUpdate (60 times a second), OnDisable, OnDestroy.
 //
 // Three ways to wait, with three lifetimes:
 //   Run(task)            a coroutine (Task.h); ends when the node becomes inactive or is removed
-//   After, Every         a delayed or repeating call; continues while the node is inactive; ends by Cancel or when
-//                        the component is removed
+//   After, Every         a delayed or repeating call; continues while the node is inactive, until Cancel is called
+//                        or the component is removed
 //   Animate(node)...     a tween (motion/Tween.h); continues while the node is inactive
 #pragma once
 #include <functional>

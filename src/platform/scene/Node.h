@@ -76,7 +76,7 @@ class Node final : public Removable {
     Matrix ToCanvas() const;
     Vec2 CanvasPosition() const;
     void SetCanvasPosition(Vec2 canvasPosition);
-    Rect Bounds() const;  // relative to the node: its size or, if it has none, the area that its components occupy
+    Rect Bounds() const;  // the node's size or, if it has none, the area of its components; relative to the node
 
   private:
     friend class Component;

@@ -53,8 +53,8 @@ class Builder : public FieldContext {
         return nullptr;
     }
 
-    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". If no component is named, this is the first one with
-    // such an action on this node or its parents.
+    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". If no component is named, this is the first one
+    // with such an action on this node or its parents.
     std::function<void()> FindAction(const std::string& text) override {
         auto parenthesis = std::min(text.find('('), text.size());
         std::string name = text.substr(0, parenthesis), argument;

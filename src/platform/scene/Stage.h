@@ -1,6 +1,6 @@
-// The running game: the open scene, the persistent nodes (which survive scene changes), the clocks and the scheduler.
-// The game advances in steps of 1/60 s. Order within a step: input, due calls and tasks, component updates, tweens,
-// removals.
+// The running game: the open scene, the persistent nodes (which survive scene changes), the clocks and the
+// scheduler. The game advances in steps of 1/60 s. Order within a step: input, due calls and tasks, component
+// updates, tweens, removals.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -34,8 +34,8 @@ class Stage {
     Stage();
     ~Stage();
 
-    // Start to load a scene by name ("Donut") or by its index in content/scenes/scenes.json. It replaces the current
-    // scene some steps later.
+    // Start to load a scene by name ("Donut") or by its index in content/scenes/scenes.json. It replaces the
+    // current scene some steps later.
     std::shared_ptr<SceneLoading> Load(std::string_view scene);
     std::shared_ptr<SceneLoading> Load(int index);
     void Open(std::string_view scene);  // loads and opens a scene at once; for tests and the first scene
@@ -50,9 +50,16 @@ class Stage {
 
     Node* Find(std::string_view path) const;  // searches the open scene first, then the persistent nodes
     template <class T>
-    T* Find(bool includeInactive = true) const {
+    T* Find(bool includeInactive = true) const {  // the first component of this type
+        if (!includeInactive) return FindActive<T>();
         for (Node* tree : {root.get(), persistent.get()})
-            if (auto found = tree->GetAll<T>(includeInactive); !found.empty()) return found.front();
+            if (auto found = tree->GetAll<T>(); !found.empty()) return found.front();
+        return nullptr;
+    }
+    template <class T>
+    T* FindActive() const {  // the first one on an active node
+        for (Node* tree : {root.get(), persistent.get()})
+            if (auto found = tree->GetAllActive<T>(); !found.empty()) return found.front();
         return nullptr;
     }
 
@@ -83,8 +90,8 @@ class Stage {
         }
     }
 
-    // Preloads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that is
-    // ready. The caller repeats it in each step until that is 1.
+    // Preloads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that
+    // is ready. The caller repeats it in each step until that is 1.
     std::function<float(Node& node)> prepare;
     float Prepare(Node& node) const { return prepare ? prepare(node) : 1; }
 

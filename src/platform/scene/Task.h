@@ -7,9 +7,9 @@
 //     }
 //     ... Run(Open());
 //
-// Pass parameters by value, and don't use lambdas with captures as coroutines: what they refer to may be gone after
-// the first wait. Inside a co_await expression, write no lambda that captures an object with a destructor and no
-// braced struct that contains a string: g++ 12 would free them twice.
+// Pass parameters by value, and don't use lambdas with captures as coroutines: what they refer to may be gone
+// after the first wait. Inside a co_await expression, write no lambda that captures an object with a destructor
+// and no braced struct that contains a string: g++ 12 would free them twice.
 #pragma once
 #include <coroutine>
 #include <exception>

@@ -1,5 +1,6 @@
-// An animation clip of skeletons.json, prepared for one figure: bone names are resolved to indexes, so that playback
-// compares no strings. A clip can be based on others ("walk-1-hand" on "walk"); they are copied in as lower layers.
+// An animation clip of skeletons.json, prepared for one figure: bone names are resolved to indexes, so that
+// playback compares no strings. A clip can be based on others ("walk-1-hand" on "walk"); they are copied in as
+// lower layers.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -56,5 +57,6 @@ struct FigureClip {
     void Apply(double clipTime, float figureAmplitude, FigurePose& pose) const {
         for (const Layer& layer : layers) layer.Apply(clipTime, figureAmplitude, pose);
     }
-    void CollectEvents(double from, double to, std::vector<const Event*>& found) const;  // those with from <= time < to
+    // Adds the events with from <= time < to.
+    void CollectEvents(double from, double to, std::vector<const Event*>& found) const;
 };

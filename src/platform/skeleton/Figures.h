@@ -1,8 +1,8 @@
 // The figures of skeletons.json (format: tools/art/README.md) with their bones, clips and pictures. A clip is
 // prepared for a figure when it is first needed.
 //
-// Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). A bone can have
-// its own picture for an alias, and Skeleton::SwapPicture replaces it at run time.
+// Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). A bone can
+// have its own picture for an alias, and Skeleton::SwapPicture replaces it at run time.
 #pragma once
 #include <array>
 #include <functional>
@@ -51,6 +51,7 @@ inline std::string WithOutfit(std::string_view figure) {
     return outfitOf ? outfitOf(figure) : std::string(figure);
 }
 const Figure* Find(std::string_view name);  // nullptr if unknown, which is logged
-// Numbers the names of aliases and bones, so that playback compares no strings. "-" is 0, the bone's usual picture.
+// Numbers the names of aliases and bones, so that playback compares no strings. "-" is 0, the bone's usual
+// picture.
 int AliasId(std::string_view alias);
 }

@@ -1,6 +1,6 @@
 // Shows an animated figure: a person (the chef, a guest) or a kitchen station (a fryer). Plays the clips of
-// content/art/motion and blends from one to the next. Unknown clips are logged, and the current one continues. The
-// animation pauses while the node is inactive.
+// content/art/motion and blends from one to the next. Unknown clips are logged, and the current one continues.
+// The animation pauses while the node is inactive.
 #pragma once
 #include <functional>
 #include <string>

@@ -1,9 +1,9 @@
 // Plays music, effects and loops by clip name ("kitchen/sizzle", see SoundClips.h). Without an audio device
 // everything works silently.
 //
-// Volumes are in dB: 0 is as recorded, -80 silent. The volume groups are "MusicVol" (music), "SoundVol" (effects),
-// "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). They aren't stored here:
-// the game sets them at every start.
+// Volumes are in dB: 0 is as recorded, -80 silent. The volume groups are "MusicVol" (music), "SoundVol"
+// (effects), "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). They aren't
+// stored here: the game sets them at every start.
 #pragma once
 #include <SDL2/SDL_mixer.h>
 
@@ -46,13 +46,14 @@ class Sound {
         return clips.HintFor(wrongClip);
     }  // for error messages
 
-    // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. The volume depends
-    // on the group, on "Master" and, for a loop, on "LoopVol". The group may be "".
+    // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. The volume
+    // depends on the group, on "Master" and, for a loop, on "LoopVol". The group may be "".
     int Play(std::string_view clip, float volume, bool loop, std::string_view group);
     void Stop(int playbackId);
     bool IsPlaying(int playbackId) const { return ChannelOf(playbackId) >= 0; }
 
-    // For tests: returns the names of the clips started since the last call. PlayOnce can then repeat them in the same step.
+    // For tests: returns the names of the clips started since the last call. PlayOnce can then repeat them in
+    // the same step.
     std::vector<std::string> TakePlayed();
 
   private:

@@ -1,6 +1,6 @@
 // All sound clips, by name. A clip is named after its folder and file: "kitchen/sizzle", "music/map".
-// "station.ogg", "station.2.ogg" ... are takes (recordings) of one clip, played in turn so that frequent sounds vary.
-// Short clips are decoded in the background, so that their first use doesn't make the game stutter.
+// "station.ogg", "station.2.ogg" ... are takes (recordings) of one clip, played in turn so that frequent sounds
+// vary. Short clips are decoded in the background, so that their first use doesn't make the game stutter.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -29,7 +29,8 @@ class SoundClips {
   private:
     void DecodeAhead(std::stop_token stop, const std::vector<std::filesystem::path>& files);
 
-    std::map<std::string, std::vector<std::filesystem::path>, std::less<>> takes;  // by clip; the current one first
+    // By clip. DecodeNextTake moves the take that it decodes to the front.
+    std::map<std::string, std::vector<std::filesystem::path>, std::less<>> takes;
     std::map<std::string, std::string, std::less<>> aliases;
     std::map<std::string, std::vector<std::string>, std::less<>> lists;
     std::map<std::string, double> phraseSeconds;

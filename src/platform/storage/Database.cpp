@@ -47,7 +47,7 @@ std::vector<Database::Row> Database::Query(const std::string& sql, const Row& va
         cached = queries.emplace(sql, Statement(prepared, sqlite3_finalize)).first;
     }
     sqlite3_stmt* statement = cached->second.get();
-    std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> resetAtEnd(statement, sqlite3_reset);  // for the next use
+    std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> resetAtEnd(statement, sqlite3_reset);
     for (int index = 0; index < static_cast<int>(values.size()); ++index)
         Check(std::visit(BindValue{statement, index + 1}, values[static_cast<size_t>(index)]) == SQLITE_OK);
 

@@ -6,16 +6,17 @@
 #include "platform/text/Translations.h"
 
 namespace {
-// Each has the name of its font. KuaiLe is for Chinese, Jua for Korean, Mitr for Thai, Rounded for Japanese and Cyrillic.
+// Each has the name of its font. KuaiLe is for Chinese, Jua for Korean, Mitr for Thai, Rounded for Japanese and
+// Cyrillic.
 enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Count };
 constexpr std::array<const char*, Count> FileNames{
     "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",
     "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular"};
-constexpr int MeasuringPixels = 64;       // font size for measuring widths
-constexpr char32_t LatinEnd = 0x250;      // the first character after the Latin letters
+constexpr int MeasuringPixels = 64;   // font size for measuring widths
+constexpr char32_t LatinEnd = 0x250;  // the first character after the Latin letters
 
-// An open font needs up to a megabyte for its glyph positions. Therefore each face is opened only once for each of
-// these purposes, and changes its size as needed.
+// An open font needs up to a megabyte for its glyph positions. Therefore each face is opened only once for each
+// of these purposes, and changes its size as needed.
 enum Purpose { Measuring, Filling, Outlining };
 struct OpenFont {
     TTF_Font* font = nullptr;
@@ -52,7 +53,8 @@ TTF_Font* Fonts::Get(int face, int pixels, int outline) {
         if (data.empty()) return nullptr;
         constexpr int FreesSource = 1;
         currentPixels = pixels;
-        font = TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), FreesSource, pixels);
+        font =
+            TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), FreesSource, pixels);
         if (!font) return nullptr;
         TTF_SetFontHinting(font, TTF_HINTING_NONE);  // so that widths are proportional to the font size
         if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // otherwise tone marks would cover the vowels

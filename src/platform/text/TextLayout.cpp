@@ -39,8 +39,8 @@ char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     return 0;
 }
 
-// A part of the text that is never broken. Its trailing spaces are measured separately, because they don't count at
-// the end of a line.
+// A part of the text that is never broken. Its trailing spaces are measured separately, because they don't count
+// at the end of a line.
 struct Word {
     std::vector<TextRun> runs;
     float width = 0, trailingSpace = 0;
@@ -80,9 +80,9 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
                 runs.push_back(newRun);
                 startsRun = false;
             }
-            runs.back().text += isWideSpace         ? "  "
+            runs.back().text += isWideSpace                 ? "  "
                                 : character == NoBreakSpace ? " "
-                                                    : start.substr(0, start.size() - rest.size());
+                                                            : start.substr(0, start.size() - rest.size());
         }
     }
     for (Word& word : words) {
@@ -124,8 +124,8 @@ bool Fits(const std::vector<Word>& words, int maxLines, float width) {
            std::ranges::all_of(lines, [&](auto& line) { return WidthOf(line) <= width; });
 }
 
-// Moves the line breaks, without adding a line: centred lines look best at about the same length, and read best if
-// they end where a speaker would pause.
+// Moves the line breaks, without adding a line: centred lines look best at about the same length, and read best
+// if they end where a speaker would pause.
 Lines Balance(const Lines& filled, float maxWidth) {
     std::vector<const Word*> words;
     for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
@@ -207,8 +207,8 @@ TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
         lines = BreakLines(words, maxSize.x / scale);
         float width = 0, height = 0;
         for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, format);
-        bool fits =
-            (maxSize.x <= 0 || width * scale <= maxSize.x + 0.5f) && (maxSize.y <= 0 || height * scale <= maxSize.y + 2);
+        bool fits = (maxSize.x <= 0 || width * scale <= maxSize.x + 0.5f) &&
+                    (maxSize.y <= 0 || height * scale <= maxSize.y + 2);
         if (fits || format.minSize <= 0 || size - 0.5f < format.minSize) break;
     }
     if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.maxBounds.x / scale);

@@ -1,5 +1,5 @@
-// Lays out a text with markup: breaks it into lines where the script allows, shrinks it until it fits, and chooses
-// the fonts.
+// Lays out a text with markup: breaks it into lines where the script allows, shrinks it until it fits, and
+// chooses the fonts.
 #pragma once
 #include <string>
 #include <vector>
@@ -15,7 +15,7 @@ struct TextFormat {            // sizes are in canvas units
     float minSize = 0;         // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
     Vec2 maxBounds{};          // the text wraps and shrinks to fit into this size; 0: unlimited
-    float preferredWidth = 0;  // wraps earlier, at this width, if the text then needs no more than `preferredLines`
+    float preferredWidth = 0;  // wraps at this width instead if that makes no more than `preferredLines`
     int preferredLines = 0;
     Align align = Align::Centre;
     bool heavy = true;  // weight 800 instead of 700

@@ -26,7 +26,8 @@ void Render(const TextRun& run, const std::string& text, int pixels, int outline
     std::shared_ptr<SDL_Surface> letters(TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}),
                                          SDL_FreeSurface);
     int ascent = TTF_FontAscent(Fonts::Get(run.face, pixels));  // outlined fonts have a different ascent
-    if (letters) renderedRuns.push_back({std::move(letters), x - outline, y - ascent - outline, colour, layer});
+    if (letters)
+        renderedRuns.push_back({std::move(letters), x - outline, y - ascent - outline, colour, layer});
 }
 
 // Blends the letters over the picture, whose upper left corner is at `left`, `top`.
@@ -45,7 +46,8 @@ void DrawOnto(Pixels& picture, const RenderedRun& run, int left, int top) {
             if (coverage == 0) continue;
             uint32_t backgroundWeight = 255 - premultiplied[3] * coverage / 255;
             for (size_t i = 0; i < 4; ++i)
-                to[i] = static_cast<uint8_t>((premultiplied[i] * coverage + to[i] * backgroundWeight + 127) / 255);
+                to[i] =
+                    static_cast<uint8_t>((premultiplied[i] * coverage + to[i] * backgroundWeight + 127) / 255);
         }
     }
 }
@@ -68,7 +70,8 @@ TextPicture RenderText(const TextLayout& layout, const TextColours& colours, flo
             int shadowOffset = static_cast<int>(std::lround(run.size * scale * ShadowOffset));
             if (hasOutline)
                 Render(run, text, pixels, outline, x, y, colours.outline, Layer::Outline, renderedRuns);
-            Render(run, text, pixels, 0, x, y, run.coloured ? run.colour : colours.fill, Layer::Fill, renderedRuns);
+            Render(run, text, pixels, 0, x, y, run.coloured ? run.colour : colours.fill, Layer::Fill,
+                   renderedRuns);
             for (size_t i = first, end = renderedRuns.size(); hasOutline && i < end; ++i) {
                 const RenderedRun& caster = renderedRuns[i];
                 renderedRuns.push_back(

@@ -1,5 +1,5 @@
-// Renders a text layout into one picture, so that overlapping outlines don't show while the text fades. The picture
-// has twice the resolution of the screen, which keeps edges sharp when the text lies between two pixels.
+// Renders a text layout into one picture, so that overlapping outlines don't show while the text fades. The
+// picture has twice the resolution of the screen, which keeps edges sharp when the text lies between two pixels.
 #pragma once
 #include "platform/device/PictureFile.h"
 #include "platform/text/TextLayout.h"
