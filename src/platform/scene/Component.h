@@ -35,9 +35,8 @@ class Component : public Removable {
 
     virtual void Fields(FieldList&) {}  // lists what scene files may set; see FieldList.h
     virtual void Draw(Painter&) {}      // must not change the game's state
-    virtual bool Bounds(Rect&) const {
-        return false;
-    }  // the area it occupies, for layouts and taps; false: none
+    // The area that the component occupies, for layouts and taps; false if it has none.
+    virtual bool Bounds(Rect&) const { return false; }
 
     Node& node() const { return *owner; }
     void SetEnabled(bool isEnabled);

@@ -53,7 +53,7 @@ class FieldContext {
     virtual ~FieldContext() = default;
     virtual Node* FindNode(const std::string& name) = 0;  // searches the component's template, then its scene
     virtual std::function<void()> FindAction(const std::string& text) = 0;  // "TopBar.Show(3)"
-    [[noreturn]] virtual void Fail(const std::string& reason) = 0;          // throws: "must be true or false"
+    [[noreturn]] virtual void Fail(const std::string& reason) = 0;  // throws the reason as an exception
 };
 
 void ReadField(const SceneJson& value, bool& field, FieldContext& context);

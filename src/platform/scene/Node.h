@@ -38,14 +38,14 @@ class Node final : public Removable {
     int order = Inherit;
 
     Node* Parent() const { return parent; }
-    std::vector<Node*> Children() const;  // a copy, so that loops may hide, move or remove nodes
+    std::vector<Node*> Children() const;  // a copy, so that loops may move or remove nodes
     int ChildCount() const { return static_cast<int>(children.size()); }
     Node& Child(int index) const { return *children.at(static_cast<size_t>(index)); }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
 
-    // Finds a node below this one by name or path ("Pan1/Clock"), even an inactive one. If there are several, the
-    // one with the fewest levels between wins. Returns nullptr if there is none.
+    // Finds a node below this one by name or path ("Pan1/Clock"), even an inactive one. If there are several,
+    // returns the nearest in the tree; if there is none, nullptr.
     Node* Find(std::string_view path) const;
     std::string Path() const;  // from the scene down to this node; for error messages
 

@@ -1,8 +1,8 @@
 // Builds trees of nodes from scene files and templates. On an error, it throws a message that names the file,
 // the node and the nearest valid name.
 //
-// A node can include a template, or a layout (the compiled drawing of a screen), and change the nodes in it, its
-// parts. null leaves out a part, and "#" includes only one part:
+// A node can include a template, or a layout (the compiled drawing of a screen). "parts" changes nodes inside it,
+// null leaves one out, and "#" includes only one:
 //     { "layout": "screens/pause", "parts": { "title": { "scale": 2 }, "level": null } }
 //     { "layout": "hub/upgrade#card-1", "at": [0, 40] }
 #pragma once

@@ -38,7 +38,7 @@ struct FigureClip {
     struct Layer {
         float duration = 0;
         bool loop = false;
-        float speed = 1, amplitude = 1;  // includes those of the clips based on it
+        float speed = 1, amplitude = 1;  // already multiplied by those of the clips based on this one
         std::vector<Keyframe<std::vector<PoseChange>>> poseChanges;  // from each key's pose to the next
         std::vector<OffsetTrack> offsetTracks;
         std::vector<PictureTrack> pictureTracks;

@@ -21,7 +21,7 @@ struct FigureBone {
     int parent = -1;
     Vec2 position, pivot;             // the joint, relative to the parent bone and to the picture's anchor
     float scale = 1, z = 0;           // bones with a higher z cover the others
-    std::array<Picture, 4> pictures;  // by upgrade level, 1 to 3; index 0 is for figures without levels
+    std::array<Picture, 4> pictures;  // by upgrade level, 1 to 3; index 0: no level set
     std::map<int, Picture> aliasPictures;  // this bone's own, by Figures::AliasId
 };
 

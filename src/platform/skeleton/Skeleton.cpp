@@ -59,7 +59,7 @@ void Skeleton::SetSkin(std::string_view newOutfit) {
 
 void Skeleton::SetFigureData(const Figure& newData) {
     if (std::exchange(figureData, &newData) == &newData) return;
-    blendedSeconds = BlendSeconds;  // no blending between figures
+    blendElapsed = BlendSeconds;  // no blending between figures
     isPoseStale = true;
     actions.clear();
     activeEffects.clear();
@@ -123,7 +123,7 @@ void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEn
     if (mainClip.clip) {
         UpdatePose();
         previousPose = pose;
-        blendedSeconds = 0;
+        blendElapsed = 0;
     }
     // Idle clips start at a random time. Otherwise all figures would breathe in unison.
     bool isIdle = loop && name.find("idle") != std::string_view::npos;
@@ -135,7 +135,7 @@ void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEn
 
 void Skeleton::Restart() {
     mainClip.elapsed = 0;
-    blendedSeconds = BlendSeconds;
+    blendElapsed = BlendSeconds;  // no blending
     isPoseStale = true;
 }
 
@@ -154,7 +154,7 @@ void Skeleton::OnUpdate() {
         effect.emitter.Step(step);  // even while frozen; otherwise steam would hang in the air
     std::erase_if(activeEffects, [](const ActiveEffect& effect) { return effect.emitter.IsOver(); });
     if (frozen) return;
-    blendedSeconds += step;
+    blendElapsed += step;
     isPoseStale = true;
     if (figureData->faceBone >= 0 && (secondsUntilBlink -= step) < -BlinkSeconds)
         secondsUntilBlink = TheRandom().Range(3.0f, 5.0f);

@@ -105,8 +105,8 @@ class Skeleton : public Component {
 
     static constexpr float BlendSeconds = 0.12f;  // from one clip to the next
     FigurePose previousPose;                      // at the moment the clip changed
-    float blendedSeconds = BlendSeconds;  // since the clip changed; from BlendSeconds on, the blend is over
-    mutable bool isPoseStale = true;      // the members below are updated on demand
+    float blendElapsed = BlendSeconds;  // seconds since the clip changed; from BlendSeconds on, the blend is over
+    mutable bool isPoseStale = true;  // the members below are updated on demand
     mutable FigurePose pose;
     mutable std::vector<PosedBone> posedBones;
     mutable std::vector<size_t> drawOrder;  // indexes of bones, back to front

@@ -22,7 +22,7 @@ void Skeleton::UpdatePose() const {
         // The face with closed eyes smiles, so figures in a bad mood don't blink.
         if (!moodAlias || moodAlias == happy || moodAlias == calm) pose.pictureAliases[face] = blink;
     }
-    if (blendedSeconds < BlendSeconds) pose.BlendFrom(previousPose, blendedSeconds / BlendSeconds);
+    if (blendElapsed < BlendSeconds) pose.BlendFrom(previousPose, blendElapsed / BlendSeconds);
     posedBones = PoseBones(pose);
 }
 

@@ -36,15 +36,13 @@ class Sound {
 
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
-    void PauseAll(bool paused);  // for while the game is in the background; music paused before stays paused
+    void PauseAll(bool paused);  // while the game is in the background; keeps music paused that was before
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
     // A list of clips that the game addresses by number, from slots.json. "" where there is no sound.
     std::vector<std::string> ClipList(std::string_view list) const;
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
-    std::string HintFor(std::string_view wrongClip) const {
-        return clips.HintFor(wrongClip);
-    }  // for error messages
+    std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
 
     // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. The volume
     // depends on the group, on "Master" and, for a loop, on "LoopVol". The group may be "".

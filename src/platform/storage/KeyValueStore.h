@@ -45,4 +45,4 @@ class KeyValueStore {
     std::unique_ptr<Data> data;
 };
 
-KeyValueStore& Storage();  // that of the player
+KeyValueStore& Storage();

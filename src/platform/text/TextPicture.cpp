@@ -53,10 +53,10 @@ void DrawOnto(Pixels& picture, const RenderedRun& run, int left, int top) {
 }
 }
 
-TextPicture RenderText(const TextLayout& layout, const TextColours& colours, float pixelsPerUnit) {
+TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearance, float pixelsPerUnit) {
     float scale = pixelsPerUnit * Oversampling;
     std::vector<RenderedRun> renderedRuns;
-    int remaining = colours.visibleCharacters < 0 ? INT_MAX : colours.visibleCharacters;
+    int remaining = appearance.visibleCharacters < 0 ? INT_MAX : appearance.visibleCharacters;
     for (const TextLayout::Line& line : layout.lines)
         for (const TextRun& run : line.runs) {
             std::string text = FirstCharacters(run.text, remaining);
@@ -64,18 +64,18 @@ TextPicture RenderText(const TextLayout& layout, const TextColours& colours, flo
             int pixels = std::max(1, static_cast<int>(std::lround(run.size * scale)));
             int x = static_cast<int>(std::lround((line.position.x + run.x) * scale));
             int y = static_cast<int>(std::lround((Fonts::HalfCapHeight * run.size - line.position.y) * scale));
-            bool hasOutline = colours.outline.a > 0;
+            bool hasOutline = appearance.outline.a > 0;
             size_t first = renderedRuns.size();
             int outline = std::max(1, static_cast<int>(std::lround(run.size * scale * OutlineWidth)));
             int shadowOffset = static_cast<int>(std::lround(run.size * scale * ShadowOffset));
             if (hasOutline)
-                Render(run, text, pixels, outline, x, y, colours.outline, Layer::Outline, renderedRuns);
-            Render(run, text, pixels, 0, x, y, run.coloured ? run.colour : colours.fill, Layer::Fill,
+                Render(run, text, pixels, outline, x, y, appearance.outline, Layer::Outline, renderedRuns);
+            Render(run, text, pixels, 0, x, y, run.coloured ? run.colour : appearance.fill, Layer::Fill,
                    renderedRuns);
             for (size_t i = first, end = renderedRuns.size(); hasOutline && i < end; ++i) {
                 const RenderedRun& caster = renderedRuns[i];
                 renderedRuns.push_back(
-                    {caster.letters, caster.x, caster.y + shadowOffset, colours.outline, Layer::Shadow});
+                    {caster.letters, caster.x, caster.y + shadowOffset, appearance.outline, Layer::Shadow});
             }
         }
     if (renderedRuns.empty()) return {};

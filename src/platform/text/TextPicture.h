@@ -9,10 +9,10 @@ struct TextPicture {
     Rect destination;  // relative to the text's origin
 };
 
-struct TextColours {
+struct TextAppearance {
     Color fill, outline;         // the shadow has the colour of the outline; transparent: neither
     int visibleCharacters = -1;  // -1: all
-    friend bool operator==(const TextColours&, const TextColours&) = default;
+    friend bool operator==(const TextAppearance&, const TextAppearance&) = default;
 };
 
-TextPicture RenderText(const TextLayout& layout, const TextColours& colours, float pixelsPerUnit);
+TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearance, float pixelsPerUnit);

@@ -49,7 +49,7 @@ class Text : public Component {
         TextFormat format;
         int language = -1;  // Translations::version
         TextLayout layout;
-        TextColours colours;
+        TextAppearance appearance;
         float pixelsPerUnit = 0;   // resolution of the texture
         float lastDrawnScale = 0;  // pixels per unit in the last frame
         Texture texture;
