@@ -68,9 +68,9 @@ SceneJson& GetPart(SceneJson& tree, const std::string& name) {
 }
 
 // Applies a node's overrides to the template or layout that it names:
-//   "parts": {"title": {...}, "level": null}   changes nodes inside, or removes them
+//   "parts": {"title": {...}, "level": null}    changes nodes inside, or removes them
 //   "set": {"ItemClick.TypePos": "POINT2"}      changes a field of a component
-//   "children": [...]                          are added to those of the template
+//   "children": [...]                           are added to those of the template
 // All other keys replace those of the template. Components keep the fields that aren't mentioned.
 void Merge(SceneJson& base, const SceneJson& overrides) {
     for (auto& [key, value] : overrides.items()) {

@@ -73,8 +73,7 @@ PoseValues ReadPose(const Figure& figure, const std::string& name) {
     return values;
 }
 
-// The changes from each pose to the next. Loops return from the last pose to the first; other clips keep the
-// last.
+// The changes from each pose to the next. Loops return from the last pose to the first; others stay in the last.
 std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> ReadPoseChanges(const Figure& figure,
                                                                            const json& track, bool loop) {
     auto keys = ReadKeys<PoseValues>(track, [&](const json& name) { return ReadPose(figure, name); });
@@ -164,8 +163,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         if (boneJson.contains("pivot")) bone.pivot = {boneJson["pivot"][0], boneJson["pivot"][1]};
         bone.z = boneJson.value("z", 0.0f);
         if (boneJson.contains("picture")) bone.pictures.fill(findPicture(boneJson["picture"]));
-        // In drawings, the pivot of a stretchable panel is measured from its upper left corner, here from its
-        // centre.
+        // The file measures the pivot of a stretchable panel from its upper left corner, Picture from its centre.
         if (auto* panel = bone.pictures[0].data; panel && panel->sliced)
             bone.pivot -= panel->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)

@@ -6,8 +6,7 @@
 #include "platform/text/Translations.h"
 
 namespace {
-// Each has the name of its font. KuaiLe is for Chinese, Jua for Korean, Mitr for Thai, Rounded for Japanese and
-// Cyrillic.
+// Baloo is for Latin letters, Rounded for Japanese and Cyrillic, Mitr for Thai, Jua for Korean, KuaiLe for Chinese.
 enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Count };
 constexpr std::array<const char*, Count> FileNames{
     "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",

@@ -24,7 +24,7 @@ struct OpenTag {
     MarkupSpan before;  // restored when the tag closes
 };
 
-constexpr size_t MaxTagLength = 23;
+constexpr size_t MaxTagLength = 23;  // a later ">" doesn't belong to the "<"
 
 // Applies a tag, given without its angle brackets, to `current`. Returns false if it isn't a valid tag.
 bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& openTags) {

@@ -11,23 +11,23 @@ namespace {
 constexpr float OutlineWidth = 0.1f, ShadowOffset = 0.07f;  // relative to the font size
 constexpr float Oversampling = 2;                           // see TextPicture.h
 
-enum class Layer { Shadow, Outline, Fill };
-struct RenderedRun {  // letters, and their position in pixels with y pointing down
+enum class Pass { Shadow, Outline, Fill };  // in the order of drawing
+struct RenderedRun {                        // letters, and their position in pixels with y pointing down
     std::shared_ptr<SDL_Surface> letters;
     int x, y;
     Color colour;
-    Layer layer;
+    Pass pass;
 };
 
 void Render(const TextRun& run, const std::string& text, int pixels, int outline, int x, int y, Color colour,
-            Layer layer, std::vector<RenderedRun>& renderedRuns) {
+            Pass pass, std::vector<RenderedRun>& renderedRuns) {
     TTF_Font* font = Fonts::Get(run.face, pixels, outline);
     if (!font || text.empty()) return;
     std::shared_ptr<SDL_Surface> letters(TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}),
                                          SDL_FreeSurface);
     int ascent = TTF_FontAscent(Fonts::Get(run.face, pixels));  // outlined fonts have a different ascent
     if (letters)
-        renderedRuns.push_back({std::move(letters), x - outline, y - ascent - outline, colour, layer});
+        renderedRuns.push_back({std::move(letters), x - outline, y - ascent - outline, colour, pass});
 }
 
 // Blends the letters over the picture, whose upper left corner is at `left`, `top`.
@@ -69,17 +69,17 @@ TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearanc
             int outline = std::max(1, static_cast<int>(std::lround(run.size * scale * OutlineWidth)));
             int shadowOffset = static_cast<int>(std::lround(run.size * scale * ShadowOffset));
             if (hasOutline)
-                Render(run, text, pixels, outline, x, y, appearance.outline, Layer::Outline, renderedRuns);
-            Render(run, text, pixels, 0, x, y, run.coloured ? run.colour : appearance.fill, Layer::Fill,
+                Render(run, text, pixels, outline, x, y, appearance.outline, Pass::Outline, renderedRuns);
+            Render(run, text, pixels, 0, x, y, run.coloured ? run.colour : appearance.fill, Pass::Fill,
                    renderedRuns);
             for (size_t i = first, end = renderedRuns.size(); hasOutline && i < end; ++i) {
                 const RenderedRun& caster = renderedRuns[i];
                 renderedRuns.push_back(
-                    {caster.letters, caster.x, caster.y + shadowOffset, appearance.outline, Layer::Shadow});
+                    {caster.letters, caster.x, caster.y + shadowOffset, appearance.outline, Pass::Shadow});
             }
         }
     if (renderedRuns.empty()) return {};
-    std::ranges::stable_sort(renderedRuns, {}, &RenderedRun::layer);
+    std::ranges::stable_sort(renderedRuns, {}, &RenderedRun::pass);
 
     int left = INT_MAX, right = INT_MIN, top = INT_MAX, bottom = INT_MIN;
     for (const RenderedRun& run : renderedRuns) {

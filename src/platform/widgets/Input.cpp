@@ -128,9 +128,9 @@ void Input::FingerMoved(Finger& finger, Vec2 position) {
     // Offers the drag to the topmost target and then to those on its parents, such as a scroll view.
     for (Node* node = &finger.targets.front()->node(); node; node = node->Parent()) {
         auto* target = node->Get<TouchTarget>();
-        bool takesDrag = false;
-        if (target) Stage::Guard(target, [&] { takesDrag = target->OnDrag(pointer); });
-        if (!takesDrag) continue;
+        bool handlesDrag = false;
+        if (target) Stage::Guard(target, [&] { handlesDrag = target->OnDrag(pointer); });
+        if (!handlesDrag) continue;
         finger.dragTarget = target;
         for (auto& other : finger.targets)
             if (other && other != target) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
