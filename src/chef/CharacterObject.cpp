@@ -15,9 +15,10 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-// After a tap on a board, she waits for a second one, which throws the food away.
+// After a tap on a board, she waits before she walks there, because a second tap throws the food away.
 constexpr double SecondTapSeconds = 0.3;
 constexpr float FlightSeconds = 0.2f;  // of a dish into her hand
+constexpr Vec2 DishAbovePalm{0, 30};
 
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
@@ -54,6 +55,7 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
     if (!path.empty() && path.back() == gridNode) stepsTaken = path.size();  // she is already there
     const double wait = to.notBefore - TheStage().gameTime;
     if (wait <= 0) return ActionMove();
+    // Waits with a tween and not with After(), so that pausing the level stops the wait, too.
     step = Animate(node()).MoveTo(node().position).Over(static_cast<float>(wait)).Then([this] { ActionMove(); });
 }
 
@@ -62,7 +64,8 @@ void CharacterObject::ActionMove() {
     int next = path[stepsTaken++];
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
     if (columns != 0) body->mirrored = columns < 0;
-    static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};  // she is always in a hurry
+    static constexpr const char* runs[]{"run", "run-1-hand",
+                                        "run-2-hands"};  // she never walks, even without the booster
     if (const char* clip = runs[hands.DishCount()]; body->Playing() != clip) body->Play(clip, true);
     gridNode = next;
     StartStep();
@@ -99,8 +102,8 @@ void CharacterObject::OnUpdate() {
     for (size_t hand = 0; hand < dishes.size(); ++hand)
         if (dishes[hand]->node().IsActive()) {
             Node& dish = dishes[hand]->node();
-            dish.position =
-                body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") + Vec2{0, 30};
+            dish.position = body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") +
+                            DishAbovePalm;
             hands.positions[hand] = dish.CanvasPosition();
             auto& [from, remaining] = incoming[hand];
             remaining = std::max(0.0f, remaining - TheStage().GameStep() / FlightSeconds);

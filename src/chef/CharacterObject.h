@@ -16,7 +16,7 @@ class Skeleton;
 
 // A tap that the chef has yet to follow.
 struct WalkRequest {
-    int route;  // index of the chef's route to the place
+    int route;  // the spot where she works there, see ChefRoute
     Ref<ItemClick> place;
     double notBefore = 0;  // game time
 };
@@ -24,11 +24,11 @@ struct WalkRequest {
 class CharacterObject : public MonoSingleton<CharacterObject> {
   public:
     void SendChef(WalkRequest to);        // all taps end up here
-    std::deque<WalkRequest> ListTypePos;  // taps to follow; the first one stays until she is done with it
+    std::deque<WalkRequest> ListTypePos;  // the taps to follow; the first one stays until she is done with it
     void OnPauseAnimation();
     void UnPauseAnimation();
-    void SetAnimRun();  // for the speed booster
-    void CharHappy();   // call it when the level is won
+    void SetAnimRun();  // the speed booster makes her faster
+    void CharHappy();   // cheers because the level is won
 
     Hands hands;
     void ShowHands();
@@ -37,9 +37,9 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
         int hand = -1;  // -1: she can't use any recipe now
         int dish = 0;   // the dish in that hand afterwards
     };
-    // The recipe in this place's `makes` that she would use: for a dish that she holds, or else for an empty hand.
+    // The recipe that she would use at this place: one for a dish that she holds, or else one for an empty hand.
     RecipeResult FindRecipe(const ItemClick& place) const;
-    void CheckFullHand();  // shows a sign if both hands are full
+    void CheckFullHand();  // if both hands are full, shows a sign that says so
 
     bool IsMoving = false;
 
@@ -57,10 +57,9 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void PlayPose();
     Task GetBored();
 
-    // One function for each Verb of a place.
-    void Work(ItemClick& place);
+    void Work(ItemClick& place);  // calls one of the functions below, depending on the place's action
     void Serve(ItemClick& place);
-    void StartPan(ItemClick& box);
+    void StartPan(ItemClick& place);
     void Take(ItemClick& place);
     void Add(ItemClick& place);
     void TakeDrink(ItemClick& place);
@@ -80,8 +79,8 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     std::vector<int> path;
     size_t stepsTaken = 0;   // of `path`, including the current one
     int gridNode = 0;        // where she is, or where her current step ends
-    int IndexPos = 0;        // the zone where she stands; her next route starts there
-    float SpeedChar = 0.1f;  // seconds per step
+    int IndexPos = 0;        // the zone where she stands, see ChefRoute; her next route starts there
+    float SpeedChar = 0.1f;  // seconds per step: a higher value is slower
     bool hasWon = false;
     Ref<ItemClick> destination;  // where she works when she arrives
     Tween step;

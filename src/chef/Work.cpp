@@ -1,4 +1,5 @@
-// The chef's work when she arrives at a place. It depends on the place's verb; all restaurants share these verbs.
+// The chef's work when she arrives at a place. It depends on the place's action; all restaurants share these
+// actions.
 #include "app/AudioManage.h"
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
@@ -18,9 +19,9 @@ struct BoardChange {
     ItemClick* board = nullptr;
     int dish = 0;  // the dish on it afterwards
 };
-BoardChange FindBoard(const ItemClick& box) {
-    for (auto& board : box.boards)
-        for (auto [from, to] : box.makes)
+BoardChange FindBoard(const ItemClick& ingredient) {
+    for (auto& board : ingredient.boards)
+        for (auto [from, to] : ingredient.makes)
             if (board && board->IsOpen() && board->idFood == from) return {board.Get(), to};
     return {};
 }
@@ -56,7 +57,7 @@ void CharacterObject::Work(ItemClick& place) {
 }
 
 bool CharacterObject::CanUse(const ItemClick& place) const {
-    const bool combines = FindRecipe(place).hand >= 0;
+    const bool hasRecipe = FindRecipe(place).hand >= 0;
     if (!place.IsOpen()) return false;
     switch (place.does) {
         case Verb::Nothing: return false;
@@ -67,9 +68,9 @@ bool CharacterObject::CanUse(const ItemClick& place) const {
         case Verb::StartPan: return place.FreePan();
         case Verb::Take:
             if (place._clock && !place._clock->IsCooked()) return false;
-            return place.IsContainer() ? IsReady(place) && hands.FreeHand() >= 0 : combines;
-        case Verb::Add: return place.boards.empty() ? combines : FindBoard(place).board != nullptr;
-        case Verb::Drink: return place.machine && place.machine->FullCup() && combines;
+            return place.IsContainer() ? IsReady(place) && hands.FreeHand() >= 0 : hasRecipe;
+        case Verb::Add: return place.boards.empty() ? hasRecipe : FindBoard(place).board != nullptr;
+        case Verb::Drink: return place.machine && place.machine->FullCup() && hasRecipe;
         case Verb::Tray:
             return place.idFood ? hands.FreeHand() >= 0 : hands.dishes[0] > 0 || hands.dishes[1] > 0;
         case Verb::Trash: return hands.DishCount() > 0;
@@ -81,16 +82,17 @@ void CharacterObject::Serve(ItemClick& place) {
     for (int hand : place.Serve(hands)) body->PlayAction(hand == 0 ? "serve" : "serve-far");
 }
 
-void CharacterObject::StartPan(ItemClick& box) {
-    if (box.station) box.station->PlayTap();
-    const bool fromBoard = box.does == Verb::Bake;
-    if (fromBoard && box.idFood <= 0) return;  // the board is empty, or the dish is only half made
-    ItemClick* pan = box.FreePan();
+// `place` is a box of raw food, or a board with a dish that goes into the oven.
+void CharacterObject::StartPan(ItemClick& place) {
+    if (place.station) place.station->PlayTap();
+    const bool isBoard = place.does == Verb::Bake;
+    if (isBoard && place.idFood <= 0) return;  // the board is empty, or the dish is only half made
+    ItemClick* pan = place.FreePan();
     if (!pan) return;
-    pan->SetDish(fromBoard ? box.idFood : box.puts);
-    if (fromBoard) box.SetDish(0);
+    pan->SetDish(isBoard ? place.idFood : place.puts);
+    if (isBoard) place.SetDish(0);
     pan->_clock->Begin();
-    if (box.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, box.sound);
+    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
     else AudioManage::PlayPanStart();
     body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
 }
@@ -128,7 +130,7 @@ void CharacterObject::Take(ItemClick& place) {
     } else if (!ApplyRecipe(place)) {
         return CheckFullHand();
     }
-    if (place._clock) place._clock->GetFood();
+    if (place._clock) place._clock->GetFood();  // frees the pan
     Reach(place);
 }
 

@@ -21,18 +21,18 @@ constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the play
 // The booster that halves cooking times has a dial of its own, so that the player can see it working.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
 
-// The tick springs in, then hops every now and then until the food is taken.
+// The tick springs in, then pulsates until the food is taken or about to burn.
 void AnimateTick(Node& tick) {
     StopTweens(tick);
     tick.scale = {0.2f, 0.2f};
     Animate(tick).ScaleTo(1).Over(0.35f).Ease(Ease::OutBack);
-    Tween hop = Animate(tick).ScaleTo(1.18f).Delay(1.2f).Over(0.12f);
-    hop.Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).Next().ScaleTo(1).Over(1).Loop(Forever);
+    Tween pulse = Animate(tick).ScaleTo(1.18f).Delay(1.2f).Over(0.12f);
+    pulse.Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).Next().ScaleTo(1).Over(1).Loop(Forever);
 }
 }
 
 void ClockManage::Fields(FieldList& f) {
-    f("product", product);
+    f("item", product);
     f("burns", burns);
     f("soundGroup", soundGroup);
     f("kind", kind);
@@ -55,8 +55,9 @@ void ClockManage::Begin() {
 
 void ClockManage::SetTimes() {
     constexpr float MinSeconds = 0.1f;  // so that a missing table entry doesn't burn food at once
+    constexpr float Never = 1e9f;
     TimeCook = std::max(MinSeconds, CookSeconds(product));
-    TimeBurnt = burns ? std::max(MinSeconds, BurnSeconds(product)) : 1e9f;
+    TimeBurnt = burns ? std::max(MinSeconds, BurnSeconds(product)) : Never;
 }
 
 void ClockManage::OnEnable() {
@@ -94,7 +95,7 @@ void ClockManage::OnUpdate() {
     if (time < TimeCook) return ShowDial(CookingDial(), time / TimeCook);
     if (!isComplete)
         return FinishCooking();           // even after a long step, food is shown as cooked before it burns
-    constexpr float LastQuarter = 0.75f;  // where it begins
+    constexpr float LastQuarter = 0.75f;  // of the time until the food burns
     float burnProgress = (time - TimeCook) / TimeBurnt;
     if (burnProgress >= 1) return BurnFood();
     ShowDial(burnProgress < LastQuarter ? "ready" : "burning", burnProgress);
@@ -106,7 +107,7 @@ void ClockManage::OnUpdate() {
 void ClockManage::FinishCooking() {
     isComplete = true;
     time = TimeCook;
-    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInTutorial;  // if false, it never burns
+    isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInTutorial;  // if false, this food never burns
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
     SoundLoops::PlayDone(soundGroup);

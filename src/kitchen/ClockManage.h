@@ -12,7 +12,7 @@ class ClockManage : public TouchTarget {
     int product = 0;     // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans; pots and machines never burn food
     int soundGroup = 0;  // a SoundLoops::Group
-    int kind = -1;       // its number in FoodCooked and FoodBurnt events, from 0; -1: sends none
+    int kind = -1;  // number of this kind of pan in the kitchen, for FoodCooked and FoodBurnt; -1: sends neither
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
     float time = 0;                      // seconds since the start
@@ -26,9 +26,10 @@ class ClockManage : public TouchTarget {
     std::function<void()> onCooked;  // set by DrinkMachine
 
     void Begin();
-    void GetFood();  // call it when the food was taken or thrown away: frees the pan
+    void GetFood();  // frees the pan: the food was taken or thrown away
     void OnUsingBoostCookfast();
-    void ResetUsingBoost();  // for a rescue: the food becomes freshly cooked, whether it was raw or burnt
+    // When a booster rescues a lost level: the food becomes freshly cooked, whether it was raw or burnt.
+    void ResetUsingBoost();
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

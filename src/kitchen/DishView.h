@@ -9,7 +9,7 @@ class DishView : public Component {
   public:
     void Show(int dish);  // a dish of the current restaurant; 0: nothing
     int ShownDish() const { return dish; }
-    void PointOutMissing(int offered);  // the parts that the dish `offered` lacks pulse
+    void PointOutMissing(int offered);  // highlights the parts of this dish that the dish `offered` lacks
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Show(dish); }

@@ -16,7 +16,7 @@ struct Layer {
     const char* picture;  // "": adds no layer, only sets the level of the whole dish
     int levelOf;          // the item whose level picks the picture; 0: the picture is the same at all levels
     int minLevel = 1;     // below this level it is left out
-    float step = 0;       // its height in a stack: later layers are drawn higher
+    float height = 0;     // in a stack: later layers are drawn higher by this much
     float size = 1;       // relative to a whole dish
 };
 constexpr Layer Layers[]{
@@ -143,9 +143,10 @@ std::string PictureAtLevel(const std::string& name, int level) {
 
 // Moves and scales stacked layers so that their centre is where the picture of a whole dish has its own.
 static void CentreStack(std::vector<DishPart>& layers, float height) {
-    constexpr float Foot = 16.5f, Size = 0.92f;
+    constexpr float Lowering = 16.5f;  // how far the stack moves down, in addition to half its height
+    constexpr float Scale = 0.92f;
     for (DishPart& layer : layers)
-        layer.offsetY = (layer.offsetY - Foot - height / 2) * Size, layer.size = Size;
+        layer.offsetY = (layer.offsetY - Lowering - height / 2) * Scale, layer.size = Scale;
 }
 
 // Also adds the upgrade levels that the layers show to `levels`.
@@ -161,7 +162,7 @@ static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& reci
         if (layer.levelOf) levels.insert(level);
         if (level < layer.minLevel) continue;
         layers.push_back({PictureAtLevel(folder + layer.picture, level), height, layer.size, layer.item});
-        height += layer.step;
+        height += layer.height;
     }
     if (height > 0) CentreStack(layers, height);
     return layers;

@@ -9,14 +9,16 @@ std::string PictureAtLevel(const std::string& name, int level);
 struct DishPart {
     std::string picture;
     float offsetY = 0, size = 1;  // offset upwards, and scale: the parts of a burger are stacked
-    int item = 0;                 // the ingredient it shows
+    int item = 0;                 // the ingredient it shows, numbered as in state/Items.h
 };
 
 // A single picture of the whole dish, at the level of its first item; "" if there is none.
 std::string WholeDishPicture(int restaurant, int dish);
 
-// The pictures of a dish, back to front: a single one if all its items have the same level, otherwise its layers.
+// The pictures of a dish, back to front. Usually this is a single picture of the whole dish. If the ingredients
+// have different upgrade levels, or there is no such picture, the dish is drawn in layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
-// The parts of `dish` that the dish `offered` lacks; empty if the two have no part in common.
+// For a hint after a guest was offered the wrong dish: the parts of `dish` that `offered` lacks. Empty if the
+// two have no part in common, because then `offered` can't become `dish`.
 std::vector<DishPart> MissingParts(int restaurant, int dish, int offered);

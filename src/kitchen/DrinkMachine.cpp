@@ -20,17 +20,17 @@ std::span<const std::string_view> NamesOf(FillMode) {
 
 void DrinkMachine::Fields(FieldList& f) {
     f("cups", cups);
-    f("spots", spots);
-    f("sizes", sizes);
+    f("cupPositions", spots);
+    f("cupScales", sizes);
     f("minCups", minCups);
-    f("fills", fills);
-    f("drink", drink);
+    f("fillMode", fills);
+    f("cupPicture", drink);
     f("trayPicture", trayPicture);
     f("tray", tray);
     f("jug", jug);
-    f("gives", gives);
-    f("product", product);
-    f("drinkProduct", drinkProduct);
+    f("dishInCup", gives);
+    f("item", product);
+    f("drinkItem", drinkProduct);
 }
 
 void DrinkMachine::OnCreate() {
@@ -65,7 +65,7 @@ void DrinkMachine::OnEnable() {
 }
 
 void DrinkMachine::Open() {
-    OnEnable();
+    OnEnable();  // shows the cups of a machine that was locked until now
     PourNext();
 }
 
@@ -108,7 +108,7 @@ void DrinkMachine::PourNext() {
 void DrinkMachine::FinishFilling(ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
         if (states[cup] == CupState::Filling && ClockOf(cup) == &clock) SetCupState(cup, CupState::Full);
-    clock.isNull = false;
+    clock.isNull = false;  // free for the next cup
     PourNext();
 }
 

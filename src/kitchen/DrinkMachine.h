@@ -1,4 +1,5 @@
-// A machine that fills a row of cups, bowls or plates, as many as its upgrade level.
+// A machine that fills a row of cups, bowls or plates by itself, all called cups here. There are as many as its
+// upgrade level.
 #pragma once
 #include <span>
 #include <vector>
@@ -19,27 +20,28 @@ std::span<const std::string_view> NamesOf(FillMode);
 class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
-    std::vector<std::vector<Vec2>> spots;  // positions for each number of cups; empty: as in the scene
-    std::vector<float> sizes;              // scale for each number of cups; empty: as in the scene
+    // Positions and scale of the cups if there is one cup, if there are two, and so on; empty: as in the scene.
+    std::vector<std::vector<Vec2>> spots;
+    std::vector<float> sizes;
     int minCups = 1;
     FillMode fills = FillMode::OneByOne;
     int product = 0;       // the machine's item, whose level sets the number of cups; 0: the station's item
     int drinkProduct = 0;  // the item in the cups
-    int gives = 0;  // the dish in a full cup, if the chef taps the cups themselves; 0: she taps the machine
+    int gives = 0;  // the dish in a full cup, if each cup is a place to tap; 0: the player taps the machine
 
-    // Each cup shows `drink`: "donut/stations/cup" stands for the pictures cup-empty, cup-filling and cup-full. If
-    // there is only a picture named cup, it shows the full cup, and other cups are invisible. The node `tray` shows
-    // how many are full: "burger/stations/fries-tray" stands for fries-tray-0, fries-tray-1 ...
-    std::string drink, trayPicture;
-    Ref<Node> tray;
-    Ref<Jug> jug;  // pours the drink, if it doesn't come from a tap
+    // "donut/stations/cup" stands for the pictures cup-empty, cup-filling and cup-full. If there is only a picture
+    // named cup, it shows a full cup, and other cups are invisible.
+    std::string drink;
+    Ref<Node> tray;           // shows how many cups are full
+    std::string trayPicture;  // "burger/stations/fries-tray" stands for fries-tray-0, fries-tray-1 ...
+    Ref<Jug> jug;             // pours the drink, if it doesn't come from a tap
 
     int CupCount() const;
     void Open();            // call it when the kitchen opens or the machine is revealed
-    void PourNext();        // starts to fill the next empty cup, or all of them if `fills` allows it
+    void PourNext();        // starts to fill the next empty cup or, depending on the fill mode, all of them
     Node* FullCup() const;  // null if none is full
-    bool TakeCup();         // false if none is full
-    void MarkEmpty(const Node& cup);
+    bool TakeCup();         // false if none is full; the machine then fills it again
+    void MarkEmpty(const Node& cup);  // the chef has taken this cup; the machine fills it again
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

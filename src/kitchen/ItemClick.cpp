@@ -22,6 +22,7 @@
 REGISTER_COMPONENT(ItemClick);
 
 constexpr float DoubleTapSeconds = 0.5f;
+constexpr int PlainClick = -1;  // as clickSound
 
 std::span<const std::string_view> NamesOf(Verb) {
     static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take", "Add",
@@ -31,14 +32,14 @@ std::span<const std::string_view> NamesOf(Verb) {
 
 void ItemClick::Fields(FieldList& f) {
     f("TypePos", TypePos);
-    f("index", index);
-    f("does", does);
-    f("makes", makes);
-    f("otherwise", otherwise);
+    f("chefSpot", index);
+    f("action", does);
+    f("recipes", makes);
+    f("fallbackRecipes", otherwise);
     f("sound", sound);
     f("clickSound", clickSound);
     f("pans", pans);
-    f("puts", puts);
+    f("dishForPans", puts);
     f("boards", boards);
     f("otherHalf", otherHalf);
     f("_clock", _clock);
@@ -51,7 +52,7 @@ void ItemClick::Fields(FieldList& f) {
 void ItemClick::OnCreate() {
     preferredCount = makes.size();
     makes.insert(makes.end(), otherwise.begin(), otherwise.end());
-    // Scene files needn't name components of the same node.
+    // Scene files needn't set these fields if the component is on the same node or below it.
     if (!_clock && !node().GetAll<ClockManage>().empty()) _clock = node().GetAll<ClockManage>().front();
     if (!station) station = node().Get<Station>();
     if (!machine) machine = node().Get<DrinkMachine>();
@@ -98,7 +99,7 @@ bool ItemClick::HitTest(Vec2 canvasPosition) const {
            });
 }
 
-// A tap on a machine counts as a tap on its product, even if that sits on a separate tray.
+// A tap on a machine that fills a separate tray counts as a tap on the tray.
 void ItemClick::OnClicked(const Pointer&) {
     auto* tray = machine && machine->tray ? machine->tray->Get<ItemClick>() : nullptr;
     (tray ? tray : this)->StartMoveCharacter();
@@ -106,7 +107,7 @@ void ItemClick::OnClicked(const Pointer&) {
 
 // Whether a double tap throws away the food on this board. It doesn't if the food fits into a free pan, if a guest
 // is waiting for it or if waste would lose the level: then the second tap was probably just impatience.
-static bool IsWaste(const ItemClick& board) {
+static bool CanThrowAwayFrom(const ItemClick& board) {
     return board.idFood > 0 && !board.FreePan() && !HasRule(LEVEL_TYPE::NO_RECYLE) &&
            std::ranges::none_of(TheStage().Root().GetAll<ItemClick>(), [&board](auto* place) {
                return place->Wants({.dishes = {board.idFood, 0}});
@@ -115,13 +116,13 @@ static bool IsWaste(const ItemClick& board) {
 
 void ItemClick::StartMoveCharacter() {
     if (clickSound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, clickSound);
-    else if (clickSound == -1) AudioManage::PlayButtonNormalClick();
+    else if (clickSound == PlainClick) AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) return station->Refuse();
 
     double now = TheStage().realTime;
-    const bool isWaste = IsBurnt() || (does == Verb::Bake && IsWaste(*this));
-    if (isWaste && now - firstTapTime <= DoubleTapSeconds) {
-        firstTapTime = -10;
+    const bool canThrowAway = IsBurnt() || (does == Verb::Bake && CanThrowAwayFrom(*this));
+    if (canThrowAway && now - firstTapTime <= DoubleTapSeconds) {
+        firstTapTime = -10;  // a third tap isn't the second of another double tap
         ThrowAway();
     } else {
         firstTapTime = now;
@@ -132,7 +133,7 @@ void ItemClick::StartMoveCharacter() {
 
 void ItemClick::ShowTapped() {
     if (station) station->PlayTap();
-    else Squash(node());  // a tray or a cone has no station
+    else Squash(node());  // trays and ice-cream cones have no station
     if (_clock) Hop(_clock->node());
     if (does == Verb::Bake) return;  // a second tap may still throw the food away instead
     if (!tapMark) tapMark = TheStage().Spawn("tap-noted", node());
@@ -166,11 +167,12 @@ static void ExplainBurntLater(ItemClick& place) {
 
 void ItemClick::Refuse() {
     constexpr int ThudSlot = 33;
+    constexpr float TrayShake = 13;  // harder than usual, because a tray is small and white on white
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, ThudSlot);
     if (does == Verb::Tray && !idFood && !tooltip) tooltip = &ShowTooltip(Translate("HalfMade"), node());
     else ExplainBurntLater(*this);
     if (station) station->Shake();
-    else Shake(node(), 13);  // harder than usual, because a tray is small and white on white
+    else Shake(node(), TrayShake);
 }
 
 void ItemClick::ThrowAway() {

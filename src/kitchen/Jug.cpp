@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Jug);
 
 void Jug::Fields(FieldList& f) {
     f("picture", picture);
-    f("product", product);
+    f("item", product);
     f("pourOffset", pourOffset);
 }
 

@@ -66,7 +66,7 @@ constexpr RouteTable<Target> Customers[] = {
     {10, Complete, "242-251 | 240-224 | 240-224 | 242-251 | 224"},
 };
 
-// The key is the zone where the routes of a table begin. Each table has one route to every point of the kitchen,
+// The key is the zone where the routes of a table begin. Each table has one route to every spot of the kitchen,
 // in order. In most kitchens the chef walks along the counter and changes rows only in column 16.
 constexpr RouteTable<int> Chef[] = {
     {1, 0, "69 | 68 67 | 70-72 | 70-74 | 70-72 100 128 156"},
@@ -160,9 +160,9 @@ const Route& CustomerRoute(int restaurant, Target to, int index) {
     return routes.Find(FloorPlanOf(restaurant), to, index);
 }
 
-const Route& ChefRoute(int restaurant, int zone, int point) {
+const Route& ChefRoute(int restaurant, int zone, int spot) {
     static const Routes routes(Chef);
-    return routes.Find(FloorPlanOf(restaurant), zone, point);
+    return routes.Find(FloorPlanOf(restaurant), zone, spot);
 }
 
 int ChefStart(int restaurant) {

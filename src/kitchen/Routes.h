@@ -6,6 +6,7 @@
 #include "platform/base/Vec2.h"
 #include "state/Common.h"
 
+// A node is a point of the walking grid, numbered row by row; it has nothing to do with the nodes of a scene.
 constexpr Vec2 NodePosition(int node) {
     return {Common.posX + Common.sizeWidth * static_cast<float>(node % Common.sizeMapX),
             Common.posY + Common.sizeHeight * static_cast<float>(node / Common.sizeMapX)};
@@ -22,9 +23,10 @@ enum class Target {
     COMPLETE,    // from the door out of sight, in some kitchens
     START        // from the street to the entrance
 };
-const Route& CustomerRoute(int restaurant, Target to, int index);
+const Route& CustomerRoute(int restaurant, Target to, int index);  // see Seat and Door for the indices
 
-// The chef works at the points of a kitchen, numbered from 0. Point 0 is zone 1, and so on. She starts in zone 0.
-const Route& ChefRoute(int restaurant, int zone, int point);  // from a zone to a point
-int ChefStart(int restaurant);                                // grid node
+// The chef works at a few spots of a kitchen, numbered from 0. Her routes begin in zones: zone 0 is where she
+// starts the level, zone 1 is spot 0, zone 2 is spot 1, and so on.
+const Route& ChefRoute(int restaurant, int zone, int spot);  // from a zone to a spot
+int ChefStart(int restaurant);                               // grid node
 int ChefZone(int restaurant, int node);

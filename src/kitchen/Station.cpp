@@ -15,17 +15,17 @@ REGISTER_COMPONENT(Station);
 void Station::Fields(FieldList& f) {
     f("family", family);
     f("rig", rig);
-    f("spots", spots);
-    f("product", product);
+    f("positions", spots);
+    f("item", product);
     f("food", food);
     f("textKey", textKey);
     f("revealDelay", revealDelay);
-    f("fromLevel", fromLevel);
-    f("inside", inside);
-    f("foodProduct", foodProduct);
-    f("raw", raw);
-    f("done", done);
-    f("burnt", burnt);
+    f("minLevel", fromLevel);
+    f("contentFamily", inside);
+    f("contentItem", foodProduct);
+    f("rawPicture", raw);
+    f("donePicture", done);
+    f("burntPicture", burnt);
     f("restingHalf", restingHalf);
     f("front", front);
 }
@@ -41,7 +41,7 @@ void Station::OnCreate() {
     body->SetFigure(rig);
     Picture lid = Picture::TryFind(LockedPicture());
     if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
-    if (lid) body->SwapPicture("locked", lid);  // used by the clip that unlocks it
+    if (lid) body->SwapPicture("locked", lid);  // for the clip "fx-unlock"
 }
 
 void Station::OnEnable() {
@@ -64,6 +64,7 @@ void Station::SetDish(int newDish) {
     if (look == Look::Idle) Refresh();  // otherwise the next look shows it
 }
 
+// For each Look. Food that is about to burn still looks done.
 static constexpr const char* StateSuffixes[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
 
 // Boxes without a locked picture of their own share one.
@@ -100,21 +101,25 @@ void Station::Refresh() {
     const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
     if (front) front->Get<Image>()->picture = content;
     else body->SwapPicture("food", content);
-    static constexpr const char* clips[]{"idle", "idle", "working", "done", "burning", "burnt"};
-    Play(clips[static_cast<int>(look)], false);
-    if (look == Look::Done) Play("fx-done", true);
-    if (look == Look::Burnt) Play("fx-burnt", true);
+    static constexpr const char* clips[]{"idle", "idle",    "working",
+                                         "done", "burning", "burnt"};  // for each Look
+    PlayLoop(clips[static_cast<int>(look)]);
+    if (look == Look::Done) PlayOnce("fx-done");
+    if (look == Look::Burnt) PlayOnce("fx-burnt");
 }
 
-void Station::Play(const std::string& clip, bool once) {
-    std::string name = "lv" + std::to_string(Level()) + "-" + clip;
-    if (!body->Has(name)) return;
-    if (once) body->PlayAction(name);
-    else body->Play(name);
+std::string Station::ClipAtLevel(const std::string& clip) const {
+    return "lv" + std::to_string(Level()) + "-" + clip;
+}
+void Station::PlayLoop(const std::string& clip) {
+    if (const std::string name = ClipAtLevel(clip); body->Has(name)) body->Play(name);
+}
+void Station::PlayOnce(const std::string& clip) {
+    if (const std::string name = ClipAtLevel(clip); body->Has(name)) body->PlayAction(name);
 }
 
-void Station::PlayTap() { Play("fx-tap", true); }
-void Station::Shake() { Play("fx-refuse", true); }
+void Station::PlayTap() { PlayOnce("fx-tap"); }
+void Station::Shake() { PlayOnce("fx-refuse"); }
 void Station::Refuse() {
     Shake();
     if (IsUnlocked()) return;  // it is about to be revealed
@@ -123,8 +128,8 @@ void Station::Refuse() {
                                                : Translate("OpensByUpgrade"),
                 node());
 }
-void Station::PlayUpgrade() { Refresh(), Play("fx-upgrade", true); }
-void Station::Reveal() { Show(Look::Idle), Play("fx-unlock", true); }
+void Station::PlayUpgrade() { Refresh(), PlayOnce("fx-upgrade"); }
+void Station::Reveal() { Show(Look::Idle), PlayOnce("fx-unlock"); }
 void Station::PlayEating() { body->PlayAction("bin-eat"); }
 void Station::SetFrozen(bool frozen) {
     if (body) body->frozen = frozen && look != Look::Burnt;  // burnt food keeps smoking

@@ -19,8 +19,8 @@ constexpr Vec2 MaxPictureSize{62, 54};
 
 bool IsKitchenNext() {
     auto screen = ProcessLoading::Instance();
-    const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
-    return screen && kitchen && screen->NextScene() == kitchen->scene;
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    return screen && restaurant && screen->NextScene() == restaurant->scene;
 }
 
 // Pictures of the ingredients. Empty for dishes that aren't prepared: the only ingredient of juice is juice.
@@ -28,10 +28,10 @@ std::vector<std::string> IngredientsOf(int dish) {
     std::vector<std::string> pictures;
     bool isCooked = false;
     if (const Dish* recipe = FindDish(GameSetting.IDRestaurant, dish))
-        for (int product : recipe->products)
-            if (const Item* item = product ? FindItem(product) : nullptr; item && !item->picture.empty()) {
+        for (int ingredient : recipe->products)
+            if (const Item* item = ingredient ? FindItem(ingredient) : nullptr; item && !item->picture.empty()) {
                 pictures.push_back(PictureOf(*item, UpgradeLevel(item->levelKey)));
-                isCooked |= item->picture.starts_with("box-");
+                isCooked |= item->picture.starts_with("box-");  // a box of raw food
             }
     if (pictures.size() == 1 && !isCooked) pictures.clear();
     return pictures;
@@ -52,7 +52,7 @@ int UIRandomFoodHandle::ChooseDish() {
     if (ordered.empty()) return 0;
     const auto& unlockLevels = GameSetting.UnlockFood;
     const bool unlocksDish = std::ranges::find(unlockLevels, GameSetting.Num_Levels) != unlockLevels.end();
-    if (unlocksDish) return ordered.front();
+    if (unlocksDish) return ordered.front();  // the first guest always orders the new dish
     std::vector<int> prepared = ordered;
     std::erase_if(prepared, [](int dish) { return IngredientsOf(dish).empty(); });
     return TheRandom().Pick(prepared.empty() ? ordered : prepared);

@@ -1,4 +1,4 @@
-// Takes a guest's payment.
+// Adds a guest's payment to the coins of the level. The name is older: guests pay without a tap.
 #pragma once
 #include "platform/scene/Component.h"
 

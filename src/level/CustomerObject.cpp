@@ -56,8 +56,8 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         isPresent = true, ++GameSetting.CountPointNull;
     }
 
-    door = &ChooseDoor(GameSetting.IDRestaurant,
-                       [](int number) { return GameManage::Instance()->IsTaken(number); });
+    door =
+        &ChooseDoor(GameSetting.IDRestaurant, [](int index) { return GameManage::Instance()->IsTaken(index); });
     const bool isFirst = row == 1;
     gridNode = isFirst ? door->firstNode : door->node;
     node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};
@@ -79,23 +79,25 @@ void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     ++GameSetting.CountPointNull;
     gridNode = startNode;
     node().position = NodePosition(startNode);
-    MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;
+    MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;  // the first two guests stand at the counter
     seat = FindSeat(GameSetting.IDRestaurant, MoveTarget, route);
     place = GameManage::Instance()->Place(seat->place);
     place->IsLock = true;
     TakePlace();
 }
 
-// Guests shrink with depth and cover those behind them. In the street they pass behind the windows.
+// Guests farther back are smaller and are covered by those in front. In the street they pass behind the windows.
 void CustomerObject::UpdateDepth() {
-    if (place && place->ObjCustomerCurrent == this) return;  // the place sets size and order
+    if (place && place->ObjCustomerCurrent == this) return;  // TakePlace has set their size and drawing order
     float y = node().position.y;
     const Door& mainDoor = DoorOf(GameSetting.IDRestaurant);
-    constexpr float Doorstep = 108;  // beyond it guests shrink faster, so that the awning doesn't hide their faces
+    // Guests shrink by 22 % from y = -36, the front of the room, to 180. Beyond the doorstep they shrink faster,
+    // so that the awning doesn't hide their faces.
+    constexpr float Doorstep = 108;
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
                  std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * mainDoor.streetShrink;
     node().scale = {size, size};
-    bool isOutside = gridNode >= mainDoor.firstStreetNode;
+    bool isOutside = gridNode >= mainDoor.firstStreetNode;  // the street is the far end of the grid
     node().layer = isOutside ? Layer::Street : Layer::Guests;
     node().order = isOutside ? 1 : static_cast<int>(std::lround(-y));
 }
@@ -105,7 +107,7 @@ bool CustomerObject::IsDrawnAt(Vec2 canvasPosition) const {
 }
 
 Vec2 CustomerObject::BesideHead(bool onBubbleSide) const {
-    // Keeps the words below the top bar, even after they have risen, and on the screen at any width.
+    // Keeps the floating praise below the top bar, even after it has risen, and on the screen at any width.
     constexpr float MaxY = 240, MaxX = 560;
     float side = (StatusObj->node().position.x > 0) == onBubbleSide ? 1.0f : -1.0f;
     auto position = [&] { return node().ToCanvas() * Vec2{side * 116, 205}; };

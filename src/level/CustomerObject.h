@@ -1,6 +1,6 @@
 // A guest: comes in, takes a place, orders, waits, pays, eats and leaves. Guests walk from node to node of the
-// grid; what they do at the end of a route depends on their target. GameSetting.CountPointNull counts the guests
-// who are present. Each guest enters and leaves that count once, however the visit ends.
+// walking grid; what they do at the end of a route depends on their target. GameSetting.CountPointNull counts the
+// guests who are present. It includes each guest (or pair of guests) once, until they have paid or leave unserved.
 #pragma once
 #include <string>
 #include <vector>
@@ -18,7 +18,8 @@ class StatusObject;
 
 class CustomerObject : public Component {
   public:
-    void Wear(const std::string& look);
+    void Wear(const std::string& look);  // one of GuestLooks()
+    // `row` is that of the guest's order in the level's table, from 1.
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
     void InitDataCusTus2(int startNode, int row, int route);  // for tutorials: at their place from the start
 
@@ -27,8 +28,8 @@ class CustomerObject : public Component {
     std::vector<int> LstIDFoodTemp;  // the whole order, as listed in the bubble; -1: served
     int PriceFood = 0;               // the bill so far
     int ID_Cus = 0;                  // row in the level's orders, from 1
-    int ID_Order = 0;                // the kind of place they want
-    bool toFirstTable = false;       // a tutorial sends them there
+    int ID_Order = 0;                // the kind of place they want, see SeatRequest::kind
+    bool toFirstTable = false;       // a tutorial sends them to the first table if it is free
     // At a table for two, each guest's `companion` is the other one. The second guest has the same order and mood
     // as the first, eats and leaves at the same time, shows no bubble and pays nothing.
     Ref<CustomerObject> companion;
@@ -36,21 +37,22 @@ class CustomerObject : public Component {
 
     // The mood, set by the patience bar.
     bool isSad = false, isAngry = false;
-    bool isPlusHeart = false;  // no longer gives a like
+    bool isPlusHeart = false;  // gives no like (any more)
     bool isResigned = false;  // out of patience in a level where nobody leaves: looks bored and no longer cheers
 
     bool isOrder = false;   // at their place, waiting to be served
     bool isServe = false;   // has everything they ordered
-    bool isHungry = false;  // gave up waiting
+    bool isHungry = false;  // gave up waiting and leaves
 
     Target MoveTarget = Target::START;
     bool IsMoving = false;
-    int IndexLine = 0;  // Seat::exitRoute
-    int idClick = 0;    // the chef's route to this guest
+    int IndexLine = 0;  // their route out, see Seat::exitRoute
+    int idClick = 0;    // the spot where the chef serves them, see ChefRoute
     GuestPlace* Place() const { return place.Get(); }
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
     bool IsDrawnAt(Vec2 canvasPosition) const;
-    Vec2 BesideHead(bool onBubbleSide) const;  // canvas position for words of praise
+    // Canvas position beside the head, for floating words of praise. Changes sides if they would leave the screen.
+    Vec2 BesideHead(bool onBubbleSide) const;
 
     // Takes the dishes of the order out of the chef's hands. Returns the hands that held them, in order.
     std::vector<int> TakeDishes(Hands& hands);
@@ -58,10 +60,10 @@ class CustomerObject : public Component {
 
     void ExitTimeLest();  // gives up waiting
     void SendHome();      // the level's time is up
-    void MarkAbsent();
+    void MarkAbsent();    // takes them out of the number of guests present
     bool IsDone() const;  // can no longer change the result of the level
     void Celebrate();
-    void PlayMood(float delay);  // plays the clip for the current mood
+    void PlayMood(float delay);  // plays the clip for the current mood after `delay` seconds
 
     void OnPauseAnimation();
     void UnPauseAnimation();
@@ -91,14 +93,15 @@ class CustomerObject : public Component {
     void UpdateDepth();  // sets size and drawing order for the current position
 
     void ServeProductDone(int dish, Vec2 from, float delay);
-    void PutOnPlate(int dish, int slot, Vec2 from, float delay);
+    void PutOnPlate(int dish, int slot, Vec2 from, float delay);  // `slot`: its position in the order, from 0
     void ReceiveEarlierDishes();
     void CusHappy();      // a dish came, others are still missing
     void CusHappyDone();  // all dishes came: pays, eats and leaves
     void ShowLikeEffect();
     void ShowHearts(bool shown);
     void RejectDishes(const Hands& offered);
-    float Play(std::string_view clip, bool loop);
+    enum Repeat : bool { Once, Looped };
+    float Play(std::string_view clip, Repeat repeat);  // sitting or standing; returns its duration in seconds
     Task AnimateWaiting();
     Task ChangeMood(float delay);
     Task Cheer();
@@ -121,6 +124,5 @@ class CustomerObject : public Component {
     bool showsHearts = true;
     bool isPresent = false;
     bool isLeaving = false;
-    bool lastClipWasOrder =
-        true;  // the waiting animation mixes the clips "order" and "happy", and begins with "happy"
+    bool lastClipWasOrder = true;  // the last waiting clip was "order" and not "happy"
 };

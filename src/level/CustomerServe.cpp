@@ -17,6 +17,11 @@
 #include "state/LevelRules.h"
 #include "state/Prices.h"
 
+namespace {
+// Numbers in awards.txt.
+constexpr int LikesAchievement = 2, GuestsAchievement = 3;
+}
+
 CustomerObject* CustomerObject::SeatedCompanion() const {
     return !cusfollow && companion && companion->isOrder ? companion.Get() : nullptr;
 }
@@ -54,7 +59,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     } else {
         if (!isSad && !isAngry && !isPlusHeart) {
             ++GameSetting.Current_Likes;
-            if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(2);
+            if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(LikesAchievement);
             ShowLikeEffect();
         }
         CusHappyDone();
@@ -112,7 +117,7 @@ void CustomerObject::CusHappyDone() {
 Task CustomerObject::Cheer() {
     co_await Seconds(Meal::LandingSeconds);
     AudioManage::PlayOrderFinishSound();
-    Play("happy", false);
+    Play("happy", Once);
     if (!isServe) co_return;
     co_await Seconds(0.15f);  // after the clink of the plate
     AudioManage::PlayGuestClip(look, 2);
@@ -129,7 +134,7 @@ Task CustomerObject::PayBill() {
     }
     coins->Collect(PriceFood + bonus);
     GameSetting.LstCusID.push_back(ID_Cus);  // now, because the shift may end before they have eaten
-    AddScoreAchiment(3);
+    AddScoreAchiment(GuestsAchievement);
 }
 
 Task CustomerObject::EatAndLeave() {
@@ -137,17 +142,19 @@ Task CustomerObject::EatAndLeave() {
     co_await Seconds(TickSeconds);
     StatusObj->Close();
     co_await Seconds(0.1f);
-    Play("eating", true);
+    Play("eating", Looped);
     body->speed = IsSeated() ? 1.4f : 1.6f;
-    meal->Eat(*body, IsSeated() ? "held-far" : "held-near", IsSeated() ? 4 : 3);  // the hand above the table
+    const char* handAboveTable = IsSeated() ? "held-far" : "held-near";
+    const int biteCount = IsSeated() ? 4 : 3;
+    meal->Eat(*body, handAboveTable, biteCount);
     co_await Seconds(FirstBiteSeconds);
-    ShowYummy(BesideHead(true), showsHearts);
+    ShowYummy(BesideHead(/*onBubbleSide=*/true), showsHearts);
     co_await Seconds((IsSeated() ? 2.5f : 1) + LingerSeconds);
     DoneLest();
 }
 
 void CustomerObject::Celebrate() {
-    if (isServe && !IsMoving) Play("happy", true);
+    if (isServe && !IsMoving) Play("happy", Looped);
 }
 
 // In levels that ask for likes, hearts stand for a like that counts. Guests without one show only notes.
@@ -182,11 +189,10 @@ void CustomerObject::SendHome() {
 
 // ---- Animation while waiting ----
 
-// Plays a clip, sitting or standing. Returns its duration in seconds.
-float CustomerObject::Play(std::string_view clip, bool loop) {
+float CustomerObject::Play(std::string_view clip, Repeat repeat) {
     const std::string name = (IsSeated() ? "sitting-" : "") + std::string(clip);
     body->speed = 1;
-    body->Play(name, loop);
+    body->Play(name, repeat == Looped);
     return body->Duration(name);
 }
 
@@ -194,8 +200,8 @@ float CustomerObject::Play(std::string_view clip, bool loop) {
 Task CustomerObject::AnimateWaiting() {
     while (!isSad && !isAngry && !isHungry && !isServe) {
         lastClipWasOrder = !lastClipWasOrder && TheRandom().Fraction() > 0.5f;
-        co_await Seconds(Play(lastClipWasOrder ? "order" : "happy", false));
-        co_await Seconds(Play("idle", false));
+        co_await Seconds(Play(lastClipWasOrder ? "order" : "happy", Once));
+        co_await Seconds(Play("idle", Once));
     }
 }
 
@@ -215,6 +221,6 @@ Task CustomerObject::ChangeMood(float delay) {
     if (isServe) co_return;
     waitingAnimation.Stop();
     body->SetExpression(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
-    Play(isAngry ? "angry" : isSad ? "sad" : "idle", true);
+    Play(isAngry ? "angry" : isSad ? "sad" : "idle", Looped);
     if (!isAngry && !isSad && !isResigned) waitingAnimation = Run(AnimateWaiting());
 }

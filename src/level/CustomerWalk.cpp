@@ -35,8 +35,8 @@ void CustomerObject::ActionMove() {
     StartStep();
 }
 
-// All steps of up to two nodes take the same time. The last step to the bar ends where the guest will stand. While
-// the level is paused, no new step begins.
+// A step leads to the next node of the route. If that is at most two nodes away, the step always takes the same
+// time. The last step to the bar ends where the guest will stand. While the level is paused, no new step begins.
 void CustomerObject::StartStep() {
     // OnPauseGame doesn't stop guests on their way home: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;
@@ -81,9 +81,10 @@ void CustomerObject::Arrive() {
 void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
     level->SetCusnumTopbar();
-    bool hasTime = !IsTimed() || GameSetting.CUS_NUM > 3;
+    constexpr int MinSecondsLeft = 3;  // guests who come in later are turned away
+    bool hasTime = !IsTimed() || GameSetting.CUS_NUM > MinSecondsLeft;
     SeatRequest request{GameSetting.IDRestaurant, ID_Order, door->entrance};
-    auto isTaken = [&](int number) { return level->IsTaken(number); };
+    auto isTaken = [&](int index) { return level->IsTaken(index); };
     if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
     else if (hasTime)
         seat = ChooseSeat(request, isTaken, [](int count) { return TheRandom().Range(0, count); });
@@ -113,22 +114,22 @@ void CustomerObject::TakePlace() {
     isOrder = true;
     body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn facing left
 
-    // The guest moves to the position and size that the place sets. Guests who walk past are drawn behind them.
+    // The guest moves to the place's position and size, and is drawn in front of guests who walk past.
     const Node& feet = *place->feet;
     const Vec2 target = PositionOf(feet);
-    node().layer = Layer::Guests;  // not set yet for a tutorial's guest, who didn't walk
+    node().layer = Layer::Guests;  // a tutorial's guest didn't walk here, so nothing has set it yet
     node().order = static_cast<int>(std::lround(-target.y)) + 1;
     Animate(node()).MoveTo(target).Over(IsSeated() ? 0.18f : 0.1f);
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
     if (!cusfollow) AudioManage::PlayGuestClip(look, TheRandom().Range(7, 11));
     ShowHearts(!HasGoal(LEVEL_TYPE::LIKE));
-    Play("idle", true);
+    Play("idle", Looped);
     waitingAnimation = Run(AnimateWaiting());
     if (!cusfollow) {
         StatusObj->ShowOrder(LstIDFoodTemp, *place);
     } else {
-        if (!companion || companion->isLeaving) return DoneLest();
+        if (!companion || companion->isLeaving) return DoneLest();  // the first guest didn't wait
         ReceiveEarlierDishes();
         if (companion->isServe) CusHappyDone();
     }

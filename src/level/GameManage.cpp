@@ -15,9 +15,10 @@
 REGISTER_COMPONENT(GameManage);
 
 namespace {
-constexpr int MaxGuests = 4;    // at the same time
-constexpr int LastSeconds = 5;  // of a timed level, when no new guests come
-constexpr size_t PasserByCount = 3;
+constexpr int MaxGuests = 4;         // at the same time
+constexpr int LastSeconds = 5;       // of a timed level; no new guests come then
+constexpr size_t PasserByCount = 3;  // looks that are kept for passers-by
+constexpr int TableForTwo = 3;       // as IDPos
 }
 
 void GameManage::OnCreate() {
@@ -29,9 +30,9 @@ void GameManage::OnCreate() {
 
 void GameManage::OnDisable() { GameSetting.isStartGame = false; }
 
-GuestPlace* GameManage::Place(int number) const {
-    if (number < 0 || number >= static_cast<int>(LstItemClick.size())) return nullptr;
-    return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(number)].Get());
+GuestPlace* GameManage::Place(int index) const {
+    if (index < 0 || index >= static_cast<int>(LstItemClick.size())) return nullptr;
+    return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(index)].Get());
 }
 
 bool GameManage::AreMoreGuestsComing() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
@@ -55,7 +56,7 @@ int GameManage::NextRow() {
     return next <= GameSetting.Max_Cus ? next : std::min(2, GameSetting.Max_Cus);
 }
 
-bool GameManage::IsTaken(int place) const { return !Place(place) || Place(place)->IsLock; }
+bool GameManage::IsTaken(int index) const { return !Place(index) || Place(index)->IsLock; }
 
 const std::string& GameManage::PasserByLook(int number) const {
     return looks[looks.size() - 1 - static_cast<size_t>(number) % PasserByCount];
@@ -77,14 +78,14 @@ bool GameManage::CreateCustomer() {
         LogWarning("level " + std::to_string(GameSetting.Num_Levels) + " has no order " + std::to_string(row));
         return false;
     }
-    const SeatRequest request{GameSetting.IDRestaurant, order->second.IDPos, 0};
-    if (!HasRoom(request, [this](int place) { return IsTaken(place); })) return false;
+    const SeatRequest request{.restaurant = GameSetting.IDRestaurant, .kind = order->second.IDPos, .entrance = 0};
+    if (!HasRoom(request, [this](int index) { return IsTaken(index); })) return false;
     CountCusTus = row;
 
     CustomerObject& guest = SpawnGuest();
     --CusNum_Level;
     guest.InitDataCustomerObject(row);
-    if (order->second.IDPos == 3) Run(BringCompanion(Ref<CustomerObject>(guest)));
+    if (order->second.IDPos == TableForTwo) Run(BringCompanion(Ref<CustomerObject>(guest)));
     time = 0;
     return true;
 }

@@ -1,5 +1,5 @@
-// Runs the shift of a level: lets the guests in, counts the time, checks the level's rule and decides how it ends.
-// When its scene opens, it resets ShiftSetting, the state of the running shift.
+// Runs a level, also called a shift: lets the guests in, counts the time, checks the level's rule and decides
+// how it ends. When its scene opens, it resets ShiftSetting, the state of the running level.
 #pragma once
 #include <string>
 #include <vector>
@@ -15,31 +15,36 @@ class GameManage : public MonoSingleton<GameManage> {
   public:
     // The places of the kitchen, in a fixed order for each restaurant; Seats.cpp refers to them by index.
     std::vector<Ref<ItemClick>> LstItemClick;
-    GuestPlace* Place(int number) const;  // null if it isn't a guest's place
-    bool IsTaken(int place) const;        // also true if it isn't a guest's place
+    GuestPlace* Place(int index) const;  // null if it isn't a guest's place
+    bool IsTaken(int index) const;       // also true if it isn't a guest's place
     Ref<CharacterObject> ObjCharacter;
 
-    // The look of a passer-by: none of today's guests has it, and consecutive numbers give different ones.
+    // The look of a passer-by: no guest of this level has it, and consecutive numbers give different looks.
     const std::string& PasserByLook(int number) const;
 
-    void CountTime();  // call it when the kitchen is open
+    void CountTime();  // starts the level's clock
     void StopCountTimes();
-    bool CreateCustomer();                         // lets the next guest in; false if none may come now
-    void CreateCustomerTus2(int node, int route);  // for tutorials: the guest is at their place from the start
+    bool CreateCustomer();  // lets the next guest in; false if none can come now
+    // For tutorials: the guest is at their place from the start, which is where `route` ends. `node` is that
+    // place's node of the walking grid.
+    void CreateCustomerTus2(int node, int route);
 
     bool AreMoreGuestsComing() const;
-    int CountCusTus = 0;    // the row of the last guest's order, from 1
-    int CusNum_Level = 0;   // guests still to come, if the level isn't timed
-    int GuestsOutside = 0;  // the number on the top bar: falls only when a guest enters
-    void SetCusnumTopbar();
+    int CountCusTus = 0;     // row of the last guest's order in the level's table, from 1
+    int CusNum_Level = 0;    // guests still to come, if the level isn't timed
+    int GuestsOutside = 0;   // the number on the top bar: falls only when a guest enters
+    void SetCusnumTopbar();  // updates GuestsOutside
 
     // The end of the level.
-    void ContinueAfterRescue(int seconds, int guests);  // the orders start again with the first
+    // Continues a level that was over, with more time or more guests. The orders start again with the first.
+    void ContinueAfterRescue(int seconds, int guests);
     // Resumes the level as if its rule weren't broken. Guests who are just leaving hungry won't break it either.
     void ForgiveBrokenRule();
-    void InitGameLose(int typelost);  // 1 goal missed or rule broken again, 2 burnt, 3 thrown away, 4 a guest left
-    void OnShowGameWin();
-    void ShowWin();  // shows the win screen at once, if the level is won
+    // Ends a lost level. `typelost` is for the analytics: 1 goal missed or rule broken again; after a refused
+    // second chance 2 food burnt, 3 food thrown away, 4 a guest left.
+    void InitGameLose(int typelost);
+    void OnShowGameWin();  // ends a won level: everyone cheers, then the win screen opens
+    void ShowWin();        // shows the win screen at once, if the level is won
     enum class EndState {
         Running,
         Decided,  // the result or a rescue offer is about to appear; the level can't be paused now
@@ -66,9 +71,9 @@ class GameManage : public MonoSingleton<GameManage> {
     Task BringCompanion(Ref<CustomerObject> first);  // the second guest for a table for two
 
     void CountDownTimer();
-    bool AreAllServed() const;  // or have left, and nobody else will come
+    bool AreAllServed() const;  // all guests have paid or left, and nobody else will come
     bool StopAtBrokenRule();    // false if no rule is broken
-    Task OfferSecondChance();   // or loses the level, if the player has already taken it
+    Task OfferSecondChance();   // the level is lost if the player has already used one
     Task FinishShift();
     Task EndGame();
     Task CelebrateWin();
@@ -79,5 +84,5 @@ class GameManage : public MonoSingleton<GameManage> {
     int tenths = 0;                  // tenths of the current second that have passed
     std::vector<std::string> looks;  // shuffled; the last ones are for passers-by, guests use the others in turn
     size_t nextLook = 0;
-    bool wasPaused = false;  // in the last step
+    bool wasPaused = false;  // at the last update
 };

@@ -12,6 +12,8 @@
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 
+static constexpr int GoalOrRuleMissed = 1;  // as `typelost` of InitGameLose
+
 void GameManage::CountTime() {
     Cancel("CountDownTimer");
     Every(0.1f, "CountDownTimer", [this] { CountDownTimer(); });
@@ -54,7 +56,7 @@ bool GameManage::StopAtBrokenRule() {
 
 Task GameManage::OfferSecondChance() {
     co_await RealSeconds(3.5f);  // time to see what happened
-    if (GameSetting.isUsedChanceBoost) co_return InitGameLose(1);
+    if (GameSetting.isUsedChanceBoost) co_return InitGameLose(GoalOrRuleMissed);
     _endGame = EndState::Shown;
     UIGamePlayHandle::Instance()->ShowChance();
 }
@@ -116,7 +118,7 @@ Task GameManage::CelebrateWin() {
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))
-            place->Clear();  // so that nothing burns while they cheer
+            place->Clear();  // so that nothing burns while everyone cheers
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
     co_await Seconds(2.2f);
@@ -130,7 +132,7 @@ void GameManage::ShowWin() {
     _endGame = EndState::Shown;
     OnPauseGame();
     GameSetting.isNeedTimer = false;
-    SendTracking(1, 0);
+    SendTracking(/*won=*/1, /*lost=*/0);
     starWin->SetActive(false);
     LockClick->SetActive(false);
     StopCountTimes();
@@ -140,7 +142,7 @@ void GameManage::ShowWin() {
 
 void GameManage::InitGameLose(int typelost) {
     if (GameSetting.isPauseGame) return;
-    SendTracking(0, typelost);
+    SendTracking(/*won=*/0, typelost);
     ObjCharacter->node().SetActive(false);
     StopCountTimes();
     DestroyAllCus();
@@ -149,8 +151,9 @@ void GameManage::InitGameLose(int typelost) {
 }
 
 void GameManage::TestButton(int id) {
-    if (id == 2) return InitGameLose(1);
-    if (id != 1 || !Goal()) return;
+    constexpr int Win = 1, Lose = 2;
+    if (id == Lose) return InitGameLose(GoalOrRuleMissed);
+    if (id != Win || !Goal()) return;
     GameSetting.*Goal()->count = GameSetting.GOAL;
     OnShowGameWin();
 }

@@ -22,7 +22,7 @@ std::string BoostersUsed() {
     return Json(counts).Serialize();
 }
 
-std::string GuestsServed() {
+std::string RowsOfServedGuests() {
     Json::List rows;
     for (int row : GameSetting.LstCusID) rows.emplace_back(row);
     return Json(rows).Serialize();
@@ -42,7 +42,7 @@ void GameManage::SendTracking(int won, int lost) {
         {"ItemFire", BrokeAgain(LEVEL_TYPE::NO_BURN)},
         {"ItemRecycle", BrokeAgain(LEVEL_TYPE::NO_RECYLE)},
         {"CusLeave", BrokeAgain(LEVEL_TYPE::NO_CUSTOMER_LEAVE)},
-        {"LstCusID", GuestsServed()},
+        {"LstCusID", RowsOfServedGuests()},
         {"LstBoostUsingGameplay", BoostersUsed()},
         {"Coins_Combo", text(GameSetting.Coins_Combo)},
         {"Coins_Level", text(GameSetting.Current_Coins - GameSetting.Coins_Combo)},

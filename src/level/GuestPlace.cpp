@@ -39,6 +39,6 @@ void GuestPlace::ShowTapped() {
 }
 
 CustomerObject* GuestAt(const ItemClick& place) {
-    auto* seat = dynamic_cast<const GuestPlace*>(&place);
-    return seat ? seat->ObjCustomerCurrent.Get() : nullptr;
+    auto* guestPlace = dynamic_cast<const GuestPlace*>(&place);
+    return guestPlace ? guestPlace->ObjCustomerCurrent.Get() : nullptr;
 }

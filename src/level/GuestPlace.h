@@ -9,9 +9,9 @@ class GuestPlace : public ItemClick {
     bool IsLock = false;                     // a guest is here or on the way
     Ref<CustomerObject> ObjCustomerCurrent;  // the guest who is here
     Ref<Node> feet;                          // at the guest's feet; also sets the guest's scale
-    Ref<Node> bubbleCentre;                  // of the order bubble; scale.x is -1 if it is left of the guest
-    std::array<float, 2> bubbleRises{};      // how much higher the bubble is for two and for three dishes
-    Ref<Node> plate;                         // where the dishes go; also sets their layer and order
+    Ref<Node> bubbleCentre;  // where the order bubble goes; scale.x is -1 if that is left of the guest
+    std::array<float, 2> bubbleRises{};  // how much higher the bubble is for two and for three dishes
+    Ref<Node> plate;                     // where the dishes go; also sets their layer and drawing order
 
     std::vector<int> Serve(Hands& hands) override;
     bool Wants(const Hands& hands) const override;
@@ -23,4 +23,4 @@ class GuestPlace : public ItemClick {
     void OnCreate() override;
 };
 
-CustomerObject* GuestAt(const ItemClick& place);  // null if nobody is there, or if it is a station
+CustomerObject* GuestAt(const ItemClick& place);  // null if nobody is there, or if it isn't a guest's place

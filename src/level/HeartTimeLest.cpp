@@ -32,11 +32,11 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
     height = newHeight;
     node().position = position;
     bar->size.y = height;
-    stage = Stage::Red;
+    stage = Stage::Red;  // any other stage than green, because Enter ignores the current one
     Enter(Stage::Green);
     isFullTimes = false;
     ResetTime();
-    // Beside the middle of the bar: below it, the like is lost.
+    // The heart is beside the middle of the bar: when patience falls below it, the like is lost.
     _heart->position = {std::copysign(HeartOffset, position.x), 0};
     _heart->SetActive(HasGoal(LEVEL_TYPE::LIKE));
 }
@@ -65,7 +65,7 @@ void HeartTimeLest::OnUpdate() {
     if (fraction > 0 || isFullTimes) return;
     const bool isEarlyLevel =
         GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4;
-    if (isEarlyLevel) {  // nobody leaves
+    if (isEarlyLevel) {  // nobody leaves in these
         isFullTimes = true;
         guest.isAngry = false;
         guest.isResigned = true;
@@ -122,13 +122,13 @@ void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceRefill();
     Run(Refill(creamImg, 0.4f));
     After(1, "show thanks", [this] {
-        const bool heartMeansLike = HasGoal(LEVEL_TYPE::LIKE);  // and a cupcake earns none
+        const bool heartMeansLike = HasGoal(LEVEL_TYPE::LIKE);  // then no heart appears: a cupcake earns no like
         EffectController::RunEffectTransForm(node().CanvasPosition() - Vec2{0, 60},
                                              heartMeansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
     });
 }
 
-// The icon pops up at the current level of the bar and rises to the top together with it.
+// The icon appears where the filling of the bar ends, and rises to the top together with it.
 Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     isCupcakeAnimationRunning = true;
     icon->SetActive(true);

@@ -17,9 +17,9 @@ class HeartTimeLest : public Component {
     void AddTimes(float seconds);             // for a served dish; an empty bar stays empty
     void AddTimesBoost(float seconds);        // also makes a like possible again
     void AddTimesBoostPatience();             // the patience booster: refills the bar with an animation
-    void runCupcakeAnimation();               // the same for a cupcake
+    void runCupcakeAnimation();               // a cupcake refills the bar in the same way
     void SetTimeCupcake();                    // leaves a quarter, for a tutorial with an impatient guest
-    void HideHeart();
+    void HideHeart();  // the heart beside the bar shows that the guest may still give a like
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;
@@ -33,13 +33,14 @@ class HeartTimeLest : public Component {
     void GiveLikeBack();
     Task Refill(Ref<Node> icon, float riseSeconds);
 
-    Ref<Node> bar, filling, _heart, creamImg, patinceImg;
+    Ref<Node> bar, filling, _heart;
+    Ref<Node> creamImg, patinceImg;  // icons that appear while a cupcake or the patience booster refills the bar
     Stage stage = Stage::Green;
     float height = 70;
     bool wasJustServed = false;  // the next mood appears a second later
-    bool isFullTimes = false;    // it ran out in a level where nobody leaves
+    bool isFullTimes = false;    // patience ran out in a level where nobody leaves
 };
 
-// The waiting guest with the least patience, or the first of several to come in; null if nobody waits. Ignores the
-// second guest at a table for two, who shares the first one's patience.
+// The waiting guest with the least patience left; if several have the same, the one who came in first. Null if
+// nobody waits. Ignores the second guest at a table for two, who shares the first one's patience.
 CustomerObject* LeastPatientGuest();

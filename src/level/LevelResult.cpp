@@ -5,9 +5,11 @@
 
 int LevelCoins(const GameSettingState& level, bool won) {
     int coins = level.Current_Coins;
-    if (level.Type_Level == 2 || level.Type_Level == 3) {
-        int count = level.Type_Level == 2 ? level.Current_Dishes : level.Current_Likes;
-        coins = count * (level.isNoPrice ? 20 : 10) + level.Coins_Combo - level.Coins_Recycle;
+    constexpr int DishGoal = 2, LikeGoal = 3;  // values of Type_Level
+    if (level.Type_Level == DishGoal || level.Type_Level == LikeGoal) {
+        int count = level.Type_Level == DishGoal ? level.Current_Dishes : level.Current_Likes;
+        const int coinsEach = level.isNoPrice ? 20 : 10;  // isNoPrice: the double-coins booster is active
+        coins = count * coinsEach + level.Coins_Combo - level.Coins_Recycle;
         if (won) coins += level.Coins_DecoBonus;
     }
     return std::max(0, coins);

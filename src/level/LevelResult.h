@@ -9,5 +9,5 @@ struct GameSettingState;
 // win adds the bonus of the decorations. Never below 0.
 int LevelCoins(const GameSettingState& level, bool won);
 
-bool WasNearlyWon();       // at most a fifth of the goal is missing
+bool WasNearlyWon();       // at least four fifths of the goal were reached
 std::string LossReason();  // for the analytics

@@ -46,7 +46,8 @@ void OnUseBoostLevelscreen() {
         }
     });
     if (!chosen.empty()) MyFirebaseTracking::UserBoost();
-    if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(4);
+    constexpr int SpeedBooster = 4;
+    if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(SpeedBooster);
 }
 
 void GiveBackBoostLevelscreen() {
@@ -62,5 +63,6 @@ void UsingBoostSpeed() {
 
 void UsingBoostCook() {
     GameSetting.isUsingFaskcook = true;
-    for (auto* clock : TheStage().Root().GetAll<ClockManage>(false)) clock->OnUsingBoostCookfast();
+    for (auto* clock : TheStage().Root().GetAll<ClockManage>(/*includeHidden=*/false))
+        clock->OnUsingBoostCookfast();
 }

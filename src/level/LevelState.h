@@ -4,9 +4,9 @@
 // The pause is a flag, not a counter: one call to UnPauseGame resumes the level, however often it was paused.
 void OnPauseGame();
 void UnPauseGame();
-void DestroyAllCus();
+void DestroyAllCus();  // removes all guests
 
-void OnUseBoostLevelscreen();     // uses up the boosters chosen before the level
-void GiveBackBoostLevelscreen();  // call it before a restart, which uses them up again
+void OnUseBoostLevelscreen();     // takes the boosters chosen before the level out of the player's stock
+void GiveBackBoostLevelscreen();  // call it before a restart, which takes them again
 void UsingBoostSpeed();           // the chef runs
 void UsingBoostCook();            // food cooks faster, see CookSeconds in Items.h

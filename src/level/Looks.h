@@ -1,7 +1,7 @@
-// The looks of the guests, by the names of their figures.
+// The looks of the guests. Each is the name of a figure for Skeleton::SetFigure.
 #pragma once
 #include <string>
 #include <vector>
 
 const std::vector<std::string>& GuestLooks();
-bool HasCamera(const std::string& look);  // takes a photo of the plate before eating
+bool HasCamera(const std::string& look);  // this guest takes a photo of the plate before eating

@@ -13,12 +13,13 @@ class Meal : public Component {
 
     struct Handover {
         Vec2 from;          // the chef's hand, on the canvas
-        const Node& plate;  // the dish takes its layer and order
+        const Node& plate;  // the dish gets the same layer and drawing order
         float offsetX;      // from the middle of the plate
         float delay;        // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
-    void Eat(Skeleton& guest, const char* handBone, int biteCount);  // needs a clip with "bite" events
+    // The clip that the guest is playing must have "bite" events. `biteCount` bites are spread over all dishes.
+    void Eat(Skeleton& guest, const char* handBone, int biteCount);
     void Clear();
 
     void OnUpdate() override;

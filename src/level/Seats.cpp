@@ -4,8 +4,9 @@
 
 namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
+constexpr int AnyPlace = 0, BarPlace = 1;  // SeatRequest::kind; higher values ask for a table
 
-// Columns: restaurant, kind, place, route, exitRoute, chefRoute, looksLeft, partner, entrance.
+// Columns: restaurant, kind, place, route, exitRoute, chefSpot, looksLeft, partner, entrance.
 // Bar places come first, because a guest without a preference takes the first free place.
 constexpr Seat Seats[]{
     {1, Bar, 0, 0, 0, 1},
@@ -105,17 +106,17 @@ const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int)
         (seat.kind == Bar ? bar : table).push_back(&seat);
     }
     if (candidates.empty()) return nullptr;
-    const Seat* preferred = request.kind == 1   ? Pick(bar, randomIndex)
-                            : request.kind >= 2 ? Pick(table, randomIndex)
-                                                : candidates.front();
+    const Seat* preferred = request.kind == AnyPlace   ? candidates.front()
+                            : request.kind == BarPlace ? Pick(bar, randomIndex)
+                                                       : Pick(table, randomIndex);
     return preferred ? preferred : candidates.front();
 }
 
 bool HasRoom(const SeatRequest& request, const std::function<bool(int)>& isTaken) {
-    if (request.kind == 0) return true;
+    if (request.kind == AnyPlace) return true;
     return std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == request.restaurant && seat.partner < 0 &&
-               seat.kind == (request.kind == 1 ? Bar : Table) && !isTaken(seat.place);
+               seat.kind == (request.kind == BarPlace ? Bar : Table) && !isTaken(seat.place);
     });
 }
 

@@ -9,12 +9,12 @@ struct Seat {
     int restaurant;
     Target kind;    // GOTOBAR or TAKEACHAIR
     int place;      // index in GameManage::LstItemClick
-    int route;      // the guests' route from the entrance
+    int route;      // the guests' route from the entrance, see CustomerRoute
     int exitRoute;  // the guests' route out; also identifies the place in events
-    int chefRoute;
+    int chefRoute;  // the spot where the chef serves this place, see ChefRoute
     bool looksLeft = false;
-    int partner = -1;  // only for the companion of the guest at that place; -1: for any guest
-    int entrance = 0;  // only for guests who come in at this node; 0: for any guest
+    int partner = -1;  // if set, this seat is only for the companion of the guest at that place
+    int entrance = 0;  // if set, only guests who come in at this node can reach it
 };
 
 struct SeatRequest {
@@ -26,21 +26,24 @@ struct SeatRequest {
 // Returns null if the guest is turned away. `randomIndex` picks one of `count` seats that fit equally well.
 const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int place)>& isTaken,
                        const std::function<int(int count)>& randomIndex);
-// Whether a place of the wanted kind is free.
+// False if all places of the wanted kind are taken, so that the guest should come later. Always true for guests
+// without a preference: they come in and are turned away if there is no place.
 bool HasRoom(const SeatRequest& request, const std::function<bool(int place)>& isTaken);
 const Seat* FindSeat(int restaurant, Target kind, int route);
 const Seat* SeatAcross(const Seat& first);  // the companion's seat at a table for two
 
 struct Door {
     int restaurant;
-    int firstNode, firstRoute;   // for the first guest of a level, who starts nearer
-    int node, route;             // for all other guests
+    // Where guests appear, as a node of the walking grid, and their route to the entrance.
+    int firstNode, firstRoute;   // of a level's first guest, who may start nearer
+    int node, route;             // of all other guests
     int entrance;                // the node where guests choose a seat
     int turnedAwayRoute;         // the way out for guests who find no place
     int firstStreetNode;         // this node and all higher ones are in the street, behind the windows
     float streetShrink = 0.12f;  // how much smaller guests are at the far end of the street
-    // If `firstNode` is visible, the first guest starts at this x instead, or at the edge of the screen if that is
-    // nearer, and hurries to arrive at the same time. 0: starts at `firstNode`.
+    // If `firstNode` is on the screen, the first guest would appear out of nowhere. They start at this x
+    // instead, or at the edge of the screen if that is nearer, and hurry to arrive at the same time. 0: start at
+    // `firstNode`.
     float firstStartX = 0;
 };
 const Door& DoorOf(int restaurant);

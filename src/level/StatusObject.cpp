@@ -44,7 +44,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
     if (order.size() > 1)
         node().position.y += place.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / guestScale.y;
     const float bubbleScale = order.size() > 2 ? ThreeDishScale : 1;
-    // Guests shrink with depth, their bubbles don't.
+    // Guests farther back are smaller, but their bubbles aren't.
     restScale = {bubbleScale / guestScale.x, bubbleScale / guestScale.y};
     node().size.y = count * SlotHeight + 18;  // the whole bubble can be tapped
     node().layer = Layer::Bubbles;
@@ -61,7 +61,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
         dishes[i]->node().position = {-DishOffset * side, ((count - 1) / 2 - static_cast<float>(i)) * SlotHeight};
         ticks[i]->SetActive(false), ticks[i]->position = dishes[i]->node().position;
     }
-    // Below the dishes: on a dish, this mark would look like the tick for "served".
+    // The mark for a tap is below the dishes: on a dish, it would look like the tick for "served".
     CheckClick->position = {0, -count * SlotHeight / 2 - 6};
     TimeLest->Begin({BarOffset * side, 0}, count * SlotHeight - 2);
 
@@ -131,10 +131,17 @@ void StatusObject::ShowMissing(const Hands& offered) {
         for (int other : offered.dishes)
             if (other) dishes[i]->PointOutMissing(other);
         Node& dish = dishes[i]->node();
-        FinishTweens(dish, "hop");
-        Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("hop");
+        FinishTweens(dish, "jump");
+        Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("jump");
         Tween tween = Animate(dish).ScaleTo(1.25f).Delay(delay).Over(0.12f);
-        tween.Next().ScaleTo(1.25f).Over(0.3f).Next().ScaleTo(1).Over(0.25f).Ease(Ease::OutBack).Named("hop");
+        tween.Next()
+            .ScaleTo(1.25f)
+            .Over(0.3f)
+            .Next()
+            .ScaleTo(1)
+            .Over(0.25f)
+            .Ease(Ease::OutBack)
+            .Named("jump");
         delay += 0.12f;
     }
 }

@@ -19,10 +19,10 @@ class StatusObject : public TouchTarget {
     Ref<HeartTimeLest> TimeLest;
 
     void ShowOrder(const std::vector<int>& order, const GuestPlace& place);
-    void MarkServed(int slot);
-    void SetUrgent(bool isUrgent);           // little patience is left: the bubble turns red and shakes
+    void MarkServed(int slot);               // `slot`: the dish's position in the order, from 0
+    void SetUrgent(bool isUrgent);           // while little patience is left, the bubble is red and shakes
     void ShowTapped();                       // shows that the chef will come
-    void ShowMissing(const Hands& offered);  // missing dishes hop and show what the offered ones lack
+    void ShowMissing(const Hands& offered);  // missing dishes jump and highlight what the offered ones lack
     void Close();
     void SelectStatus();  // handles a tap
 
@@ -31,11 +31,11 @@ class StatusObject : public TouchTarget {
 
   private:
     Task TickOff(int slot);
-    void EndTapped();  // the chef has been here
+    void EndTapped();  // undoes ShowTapped when the chef has come
 
     Vec2 restScale{1, 1};  // between animations
     Ref<Image> back;
     std::array<Ref<DishView>, 3> dishes;
     std::array<Ref<Node>, 3> ticks;
-    Ref<Node> CheckClick;
+    Ref<Node> CheckClick;  // the mark that shows that the chef will come
 };

@@ -14,10 +14,10 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowGamelose();
     void ShowNeedTime();
     void ShowNeedCus();
-    void ShowChance();
+    void ShowChance();  // offers to continue although the level's rule was broken
 
-    // Shops and offers. They open above the screen that called them. It stays open and checks the player's gems
-    // again when they have closed.
+    // Shops and offers. They open above the current screen, which stays open and checks the player's gems again
+    // when they have closed.
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
     void OnShowUpgrade();  // of the current restaurant
     // Shows the outfits if the player has few gems and lacks an outfit, otherwise the shop's boosters.
@@ -26,12 +26,13 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void CheckBackMap();  // leaves for the map of the current world
     void Loading(int nextScene);
 
-    void OnTutorialOver();  // shows the warning that the tutorial has delayed
+    void OnTutorialOver();  // shows the question about a newer saved game if the tutorial has delayed it
 
     void OnEnable() override;
     void OnStart() override;
 
   private:
     void HasAnotherDeviceLogined();
-    bool ShowUIWarningSyn();  // false if there is no other saved game to choose
+    // Lets the player choose between this device's saved game and a newer one; false if there is no newer one.
+    bool ShowUIWarningSyn();
 };

@@ -30,8 +30,8 @@ void RecordWin() {
         SuppressHelpOffer();
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
-        if (const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant); kitchen && kitchen->world)
-            AddScoreAchiment(kitchen->achievement);
+        const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+        if (restaurant && restaurant->world) AddScoreAchiment(restaurant->achievement);
         PiggyBank::RecordWin();
         Storage().DeleteKey(HeldHeartKey);  // so that the map doesn't report a lost heart
     });
@@ -45,7 +45,7 @@ Reward CoinRewardForWin(int coins, const std::string& detail) {
 }
 
 void WinRewards::Record() {
-    const int newCoins = LevelCoins(GameSetting, true) - coins;
+    const int newCoins = LevelCoins(GameSetting, /*won=*/true) - coins;
     Storage().Batch([&] {
         if (!std::exchange(isRecorded, true)) {
             RecordWin();

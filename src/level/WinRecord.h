@@ -21,7 +21,8 @@ class WinRewards {
     PendingRewards pending;
 };
 
-// The screen that opens after the win screen. AlreadyDone: a request for a rating or an offer was due, but the
-// player has already rated the game or bought the offer.
+// What opens after the win screen. AlreadyDone: a request for a rating or an offer was due, but the player has
+// already rated the game or bought the offer.
 enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyDone };
-AfterWin TakeNextAfterWin(bool online);  // also restarts the counter of what was due
+// Each kind is due every few wins; this restarts the counter of the one that it returns.
+AfterWin TakeNextAfterWin(bool online);

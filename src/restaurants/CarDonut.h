@@ -12,6 +12,6 @@ class CarDonut : public Component {
   private:
     Task Drive();
     std::vector<Ref<Node>> wheels;
-    float timeRotion = 9;  // seconds per drive
-    Vec2 PosLeft{-1000, 178}, PosRight{1000, 178};
+    float timeRotion = 9;                           // seconds from one side to the other
+    Vec2 PosLeft{-1000, 178}, PosRight{1000, 178};  // where a drive starts or ends
 };

@@ -14,8 +14,8 @@ void OpenMotion::Fields(FieldList& f) {
 void OpenMotion::OnUpdate() {
     TriggeredMotion::OnUpdate();
     constexpr float SwingSeconds = 0.2f;
-    const float step = TheStage().GameStep() / SwingSeconds;
-    openness = std::clamp(openness + (IsTriggered() ? step : -step), 0.0f, 1.0f);
+    const float change = TheStage().GameStep() / SwingSeconds;
+    openness = std::clamp(openness + (IsTriggered() ? change : -change), 0.0f, 1.0f);
     node().scale = Mix({1, 1}, openScale, openness);
     if (!openNode) return;
     openNode->SetActive(openness > 0);

@@ -4,8 +4,9 @@
 
 class OpenMotion : public TriggeredMotion {
   public:
-    Vec2 openScale{1, 1};  // of the door, which is squeezed towards its hinge
-    Ref<Node> openNode;    // or a node that is shown instead of this one
+    // While triggered, this node has `openScale`, like a door that turns on its hinge, or `openNode` replaces it.
+    Vec2 openScale{1, 1};
+    Ref<Node> openNode;
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -11,11 +11,12 @@ REGISTER_COMPONENT(PassersBy);
 
 namespace {
 struct TimedWalk {
-    float delay, duration;  // seconds
+    float delay;     // seconds from the start of the timetable
+    float duration;  // seconds
 };
 constexpr TimedWalk Walks[]{{5, 12},     {12.5f, 12.2f}, {13, 13},    {13, 13.5f}, {28, 12},
                             {44, 12.5f}, {44.2f, 13},    {57, 13.5f}, {56, 12.5f}, {56.1f, 13.2f}};
-constexpr int LastWalk = std::size(Walks) - 1;
+constexpr int LastWalk = std::size(Walks) - 1;  // index
 
 struct Lane {
     float y, scale;
@@ -35,20 +36,24 @@ Task PassersBy::Cycle() {
 Task PassersBy::StartWalk(int number) {
     co_await Seconds(Walks[number].delay);
     int lane = TheRandom().Range(0, 2);
-    float side = TheRandom().Range(0, 2) ? 1.0f : -1.0f;
+    float direction = TheRandom().Range(0, 2) ? 1.0f : -1.0f;  // 1: to the right
     Node& walker = node().AddChild("stroller");
     walker.layer = Layer::Street;
     walker.order = 2 + lane;
-    walker.position = {-side * EdgeX, Lanes[lane].y};
+    walker.position = {-direction * EdgeX, Lanes[lane].y};
     walker.scale = Vec2{1, 1} * Lanes[lane].scale;
     walker.colour.a = Opacity;
     auto& figure = walker.Add<Skeleton>();
     if (auto level = GameManage::Instance()) figure.SetFigure(level->PasserByLook(walkCount++));
-    figure.mirrored = side < 0;
+    figure.mirrored = direction < 0;
     figure.Play("walk", true);
     figure.MatchGroundSpeed(2 * EdgeX / Walks[number].duration);
-    Animate(walker).MoveToX(side * EdgeX).Over(Walks[number].duration).Ease(Ease::Linear).Then([ref = Ref<Node>(walker)] {
-        if (ref) ref->Remove();
-    });
+    Animate(walker)
+        .MoveToX(direction * EdgeX)
+        .Over(Walks[number].duration)
+        .Ease(Ease::Linear)
+        .Then([ref = Ref<Node>(walker)] {
+            if (ref) ref->Remove();
+        });
     if (number == LastWalk) Run(Cycle());
 }

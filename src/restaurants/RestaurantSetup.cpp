@@ -26,34 +26,36 @@ void RestaurantSetup::OnCreate() { AudioManage::PlayMusic(music, false); }
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
 
 void RestaurantSetup::OpenFood() {
-    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>(false)) machine->Open();
+    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>(/*includeHidden=*/false)) machine->Open();
     std::vector<int> newFoods;
-    for (int food = 1; food <= 11; ++food)
+    for (int food = 1; food <= MaxFoods; ++food)
         if (IsFoodNew(food)) newFoods.push_back(food);
-    const Restaurant* kitchen = FindRestaurant(GameSetting.IDRestaurant);
-    const bool isFirstDay = kitchen && GameSetting.Num_Levels == kitchen->firstLevel;
+    const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+    const bool isFirstLevel = restaurant && GameSetting.Num_Levels == restaurant->firstLevel;
+    // The first level of a restaurant begins with a tutorial, which explains the dish.
+    const bool presentsDish = newFoods.size() == 1 && !isFirstLevel;
     for (int food : newFoods) {
         MarkFoodIntroduced(food);  // at once, so that a player who leaves now doesn't see it again
-        Run(IntroduceFood(food, newFoods.size() == 1 && !isFirstDay));  // the first day begins with a tutorial
+        Run(IntroduceFood(food, presentsDish));
     }
     AudioManage::PlayMusic(music, true);
     SetTutorial();
 }
 
-// Reveals the stations of a food. With `showsDish`, its dish is presented first.
-Task RestaurantSetup::IntroduceFood(int food, bool showsDish) {
-    std::map<float, std::vector<Ref<Station>>> steps;
-    Ref<Station> namedStation;
+// Reveals the stations that a food unlocks, after presenting its dish if `presentsDish` is set.
+Task RestaurantSetup::IntroduceFood(int food, bool presentsDish) {
+    std::map<float, std::vector<Ref<Station>>> stationsByDelay;
+    Ref<Station> mainStation;  // the one that has the food's name
     for (auto* station : TheStage().Root().GetAll<Station>())
         if (station->food == food && station->IsUnlocked()) {
-            steps[station->revealDelay].emplace_back(station);
-            if (!station->textKey.empty()) namedStation = station;
+            stationsByDelay[station->revealDelay].emplace_back(station);
+            if (!station->textKey.empty()) mainStation = station;
         }
-    if (steps.empty()) co_return;
+    if (stationsByDelay.empty()) co_return;
     AudioManage::PlayReveal();
-    if (showsDish && namedStation) co_await ShowNewDish(namedStation);
+    if (presentsDish && mainStation) co_await ShowNewDish(mainStation);
     else co_await Seconds(0.4f);
-    for (auto& [delay, stations] : steps) Run(RevealStations(stations, delay));
+    for (auto& [delay, stations] : stationsByDelay) Run(RevealStations(stations, delay));
 }
 
 Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float delay) {
@@ -69,7 +71,8 @@ Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float d
         }
 }
 
-// The first guest's dish springs in with its name and flies to the station that makes it.
+// The new dish, which the first guest always orders, springs in with its name and flies to the station that
+// makes it.
 Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
     const auto& orders = GameSetting._infoCusLevel;
     if (orders.empty()) co_return;
@@ -93,14 +96,14 @@ Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
 }
 
 void RestaurantSetup::SetTutorial() {
-    const std::set<int> upgraded = TakeNewUpgrades();
-    for (auto* station : TheStage().Root().GetAll<Station>(false)) {
+    const std::set<int> upgraded = TakeNewUpgrades();  // the items upgraded since the last level here
+    for (auto* station : TheStage().Root().GetAll<Station>(/*includeHidden=*/false)) {
         auto* machine = station->node().Get<DrinkMachine>();
         const bool wasUpgraded =
             upgraded.contains(station->product) || (machine && upgraded.contains(machine->drinkProduct));
         if (wasUpgraded && station->IsOpen()) station->PlayUpgrade();
     }
-    Emit(LevelEvent::LevelStarted);
+    Emit(LevelEvent::LevelStarted);  // the level's tutorial starts here
     GameSetting.isStartGame = true;
     if (auto level = GameManage::Instance()) {
         level->CountTime();

@@ -1,5 +1,5 @@
-// Opens the kitchen for the shift once the goal has been shown: introduces new foods and starts the machines, the
-// music and the tutorial. The differences between restaurants are in their scene files.
+// Opens the kitchen once the level's goal has been shown: introduces new foods (see Foods.h), and starts the
+// machines, the music and the level. The differences between restaurants are in their scene files.
 #pragma once
 #include <string>
 #include <vector>
@@ -11,7 +11,7 @@ class Station;
 
 class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
   public:
-    void OpenFood();  // called when the goal popup has closed
+    void OpenFood();  // opens the kitchen; called when the goal popup has closed
 
     std::string music;  // name of the restaurant's music: "donut"
 
@@ -20,8 +20,8 @@ class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
     void OnEnable() override;
 
   private:
-    Task IntroduceFood(int food, bool showsDish);
+    Task IntroduceFood(int food, bool presentsDish);
     Task ShowNewDish(Ref<Station> station);
     Task RevealStations(std::vector<Ref<Station>> stations, float delay);
-    void SetTutorial();
+    void SetTutorial();  // starts the level, and with it the level's tutorial if it has one
 };

@@ -5,11 +5,11 @@
 class SwayMotion : public TriggeredMotion {
   public:
     float turn = 0;      // degrees to either side
-    Vec2 pivot;          // the point that it turns about, relative to its position
+    Vec2 pivot;          // the point about which it turns, relative to its position
     Vec2 drift;          // canvas units to either side
     Vec2 stretch{1, 1};  // largest scale
-    float dimming = 0;   // the fraction of its opacity that it loses
-    float seconds = 3;   // of one swing, there and back
+    float dimming = 0;   // largest loss of opacity: 1 fades it out completely
+    float seconds = 3;   // duration of one swing, there and back
 
     void Fields(FieldList& f) override;
     void OnStart() override;
@@ -18,5 +18,5 @@ class SwayMotion : public TriggeredMotion {
   private:
     Vec2 restPosition, restScale;
     float time = 0;
-    float strength = 1;  // grows after a trigger, fades afterwards
+    float strength = 1;  // of the movement: 0 none, 1 full; grows while triggered, then fades
 };

@@ -23,7 +23,7 @@ void TriggeredMotion::OnStart() {
     if (trigger == MotionTrigger::Cooked) Subscribe(LevelEvent::FoodCooked, *this, startMotion);
     if (trigger == MotionTrigger::Orders)
         Subscribe(LevelEvent::DishServed, *this, [startMotion](const LevelEventData& event) {
-            auto isServed = [](int dish) { return dish < 0; };
+            auto isServed = [](int dish) { return dish < 0; };  // served dishes are replaced by -1
             if (std::ranges::all_of(event.guest->LstIDFoodTemp, isServed)) startMotion(event);
         });
 }
@@ -34,11 +34,13 @@ void TriggeredMotion::OnUpdate() {
 }
 
 bool TriggeredMotion::IsAnyonePassing() const {
+    static constexpr Vec2 HalfDoorway{90, 45};  // half the size of the area around `doorway`
     auto level = GameManage::Instance();
     if (!level || !level->LstCustomer) return false;
     return std::ranges::any_of(level->LstCustomer->Children(), [this](const Node* child) {
         auto* guest = child->Get<CustomerObject>();
         const Vec2 offset = child->position - doorway;
-        return guest && guest->IsMoving && std::abs(offset.x) < 90 && std::abs(offset.y) < 45;
+        return guest && guest->IsMoving && std::abs(offset.x) < HalfDoorway.x &&
+               std::abs(offset.y) < HalfDoorway.y;
     });
 }

@@ -19,7 +19,7 @@ class TriggeredMotion : public Component {
   public:
     MotionTrigger trigger = MotionTrigger::Always;
     Vec2 doorway;               // its centre
-    float activeSeconds = 0.5;  // after the trigger
+    float activeSeconds = 0.5;  // how long the trigger works
 
     void Fields(FieldList& f) override;
     void OnStart() override;

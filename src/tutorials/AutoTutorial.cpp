@@ -32,19 +32,21 @@ Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(
 void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
         if (currentProduct.Get() != event.place) return resetTime();
-        if (!stations.empty()) return showNextStep();
-        if (!event.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // it was thrown away
+        if (!places.empty()) return showNextStep();
+        if (!event.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // the burnt food was thrown away
     });
+    // A guest has received a dish.
     Subscribe(LevelEvent::PatienceRefilled, *this, [this](const LevelEventData&) { resetTime(); });
     Subscribe(LevelEvent::FoodCooked, *this, [this](const LevelEventData& event) {
         if (!event.canBurn) return;  // machines refill by themselves
-        if (stations.empty()) {
-            if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();  // after a rescue
+        if (places.empty()) {
+            // A rescue has made the burnt food good again.
+            if (currentProduct && !currentProduct->_clock->IsBurnt()) resetTime();
             return;
         }
-        const ItemClick* awaited = step < stations.size() ? stations[step].Get() : nullptr;
+        const ItemClick* awaited = nextPlace < places.size() ? places[nextPlace].Get() : nullptr;
         if (awaited && awaited->_clock && awaited->_clock->IsCooked()) showNextStep();
-        else resetTime();  // a rescue finished other food: start again
+        else resetTime();  // other food is done
     });
     Subscribe(LevelEvent::FoodBurnt, *this, [this](const LevelEventData&) { resetTime(); });
 }
@@ -54,7 +56,7 @@ void AutoTutorial::OnDisable() { destroyHand(); }
 void AutoTutorial::resetTime() {
     timeShowAT = IdleSeconds;
     destroyHand();
-    stations.clear();
+    places.clear();
 }
 
 void AutoTutorial::destroyHand() {
@@ -83,9 +85,9 @@ void AutoTutorial::OnUpdate() {
     }
 }
 
-// The burnt food that must be thrown away first, because all pans for a required food are in use.
-static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& stations) {
-    for (ItemClick* box : stations) {
+// A pan with burnt food that must be thrown away first, because all pans for a required food are in use.
+static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& placesToTap) {
+    for (ItemClick* box : placesToTap) {
         if (!box || box->FreePan()) continue;
         if (ItemClick* burnt = box->BurntPan()) return burnt;
     }
@@ -94,36 +96,35 @@ static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& stations) {
 
 // Starts only while the chef's hands are empty and nothing is cooking.
 void AutoTutorial::StartHint() {
-    stations.clear();
+    places.clear();
     auto chef = CharacterObject::Instance();
     auto level = GameManage::Instance();
     if (!chef || !level || chef->hands.DishCount() > 0) return;
-    auto& places = level->LstItemClick;
     auto isBusy = [](auto& place) {
         return place && place->_clock && place->_clock->burns && !place->_clock->IsFree() &&
                !place->_clock->IsBurnt();
     };
-    if (std::ranges::any_of(places, isBusy)) return;
+    if (std::ranges::any_of(level->LstItemClick, isBusy)) return;
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int id) { return id > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
-    const auto found = StationsFor(*dish, true);
+    const auto found = StationsFor(*dish, /*usesTrays=*/true);
     if (ItemClick* burnt = BlockingBurntPan(found)) return PointAtBurnt(*burnt);
     if (found.empty() || !chef->CanUse(*found.front())) return;
-    stations.assign(found.begin(), found.end());
-    step = 0;
+    places.assign(found.begin(), found.end());
+    nextPlace = 0;
     showNextStep();
 }
 
 void AutoTutorial::showNextStep() {
-    if (stations.empty()) return;
+    if (places.empty()) return;
     destroyHand();
     showAT = true;
-    if (step >= stations.size()) {  // the dish is ready for the guest
+    if (nextPlace >= places.size()) {  // the dish is ready for the guest
         if (minCus) PointAt(WhereToTap(*minCus));
-        stations.clear();
+        places.clear();
         return;
     }
-    currentProduct = stations[step++];
+    currentProduct = places[nextPlace++];
     if (!currentProduct) return;
     PointAt(WhereToTap(*currentProduct));
 }
@@ -159,5 +160,5 @@ void AutoTutorial::PointAtBurnt(ItemClick& pan) {
     Tween taps = Animate(*hand);
     for (Vec2 move : {Down, Down * -1, Down, Down * -1})
         taps.MoveBy(move).Over(0.13f).Ease(Ease::InOutSine).Next();
-    taps.MoveBy({}).Over(0.7f).Loop(Forever);
+    taps.MoveBy({}).Over(0.7f).Loop(Forever);  // a pause before the next double tap
 }

@@ -1,6 +1,6 @@
-// Hints for idle players. After four seconds a hand points at the first station for the least patient guest's
-// dish, then at the next ones, and in the end at the guest. If burnt food is in the way, the hand first shows how
-// to get rid of it. A tap on anything else hides the hand.
+// Hints for idle players. After four seconds without a tap, a hand points at the first place to tap for the dish
+// of the least patient guest. After each tap there it moves on to the next place, and in the end to the guest.
+// If burnt food is in the way, the hand first shows how to get rid of it. A tap on anything else hides the hand.
 #pragma once
 #include <vector>
 
@@ -12,7 +12,8 @@ class ItemClick;
 class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     Node* Hand() const { return hand.Get(); }
-    // Canvas positions: a machine's full cup, and the guest's chest, which the order and the dishes don't cover.
+    // Canvas positions. For a machine this is a full cup, for a guest the chest, because neither the order
+    // bubble nor the dishes cover it.
     static Vec2 WhereToTap(const ItemClick& place);
     static Vec2 WhereToTap(const CustomerObject& guest);
 
@@ -21,7 +22,7 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     void OnDisable() override;
 
   private:
-    void resetTime();
+    void resetTime();  // ends the hint; the next one comes after four idle seconds
     void showNextStep();
     void destroyHand();
     void StartHint();
@@ -29,11 +30,11 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     void PointAt(Vec2 canvasPosition);
     void PointAtBurnt(ItemClick& pan);
 
-    float timeShowAT = 4;                  // seconds until the next hint
-    Ref<CustomerObject> minCus;            // the least patient guest
-    std::vector<Ref<ItemClick>> stations;  // for the dish, as in StationsFor
-    size_t step = 0;                       // index in `stations` of the next station to show
-    bool showAT = false;                   // a hint is visible
+    float timeShowAT = 4;                // seconds until the next hint
+    Ref<CustomerObject> minCus;          // the least patient guest
+    std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty for burnt food
+    size_t nextPlace = 0;                // index in `places` of the next one to show
+    bool showAT = false;                 // a hint is visible
     Ref<Node> hand;
     Ref<ItemClick> currentProduct;  // where the hand points
 };

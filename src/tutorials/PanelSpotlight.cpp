@@ -17,40 +17,48 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
-Hole ToHole(const BoundingBox& box) { return {box.ToRect().Centre(), box.ToRect().size / 2, false}; }
-
-Hole ChestOf(const CustomerObject& guest) {
-    return {AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y, false};
+// The parts of the screen that a tutorial lights are holes in a dark overlay, see TutorialSpotlight.
+Hole RectangularHole(Vec2 centre, Vec2 halfSize) {
+    return {.centre = centre, .halfSize = halfSize, .isRound = false};
 }
 
-// The guest with the order bubble. Uses the position and size that they will have in the end, so that the guide's
-// words needn't move again.
+Hole ToHole(const BoundingBox& box) { return RectangularHole(box.ToRect().Centre(), box.ToRect().size / 2); }
+
+Hole ChestOf(const CustomerObject& guest) {
+    return RectangularHole(AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y);
+}
+
+// The guest with the order bubble. Uses the position and size that they will have at their place, so that the
+// guide and her speech bubble needn't move again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
     const Node& feetNode = seat ? *seat->feet : guest.node();
     Vec2 feet = feetNode.CanvasPosition(), size = feetNode.scale;
-    BoundingBox box{feet + Vec2{-62 * size.x, 8}, feet + Vec2{62 * size.x, 205 * size.y}};
+    constexpr float HalfWidth = 62, Height = 205;  // of a guest
+    BoundingBox box{feet + Vec2{-HalfWidth * size.x, 8}, feet + Vec2{HalfWidth * size.x, Height * size.y}};
     if (guest.StatusObj->node().IsActive()) {
-        Hole order = HoleAround(Part(*guest.StatusObj, "back"), 4);  // grows with the order
-        box.Add(order.centre - order.halfSize), box.Add(order.centre + order.halfSize);
+        Hole bubble = HoleAround(Part(*guest.StatusObj, "back"), 4);
+        box.Add(bubble.centre - bubble.halfSize), box.Add(bubble.centre + bubble.halfSize);
     }
     if (seat && !guest.isServe && !guest.cusfollow) {
-        const Vec2 order = seat->bubbleCentre->CanvasPosition(), half{53, 49};  // for one dish
-        box.Add(order - half), box.Add(order + half);
+        const Vec2 bubble = seat->bubbleCentre->CanvasPosition(), halfSize{53, 49};  // of a bubble with one dish
+        box.Add(bubble - halfSize), box.Add(bubble + halfSize);
     }
     return ToHole(box);
 }
 
-Hole FullCupOf(const ItemClick& machine) { return {AutoTutorial::WhereToTap(machine), {20, 20}, false}; }
+Hole FullCupOf(const ItemClick& machine) {
+    return RectangularHole(AutoTutorial::WhereToTap(machine), {20, 20});
+}
 
 // Includes what is drawn outside the touch area: the fish in a crate, the cups in front of a machine.
-HighlightedArea AroundBox(const ItemClick& box) {
-    std::vector<Ref<Component>> drawings{box.node().Get<Skeleton>()};
-    if (const auto* machine = box.node().Get<DrinkMachine>())
+HighlightedArea AroundPlace(const ItemClick& place) {
+    std::vector<Ref<Component>> drawings{place.node().Get<Skeleton>()};
+    if (const auto* machine = place.node().Get<DrinkMachine>())
         for (auto& cup : machine->cups)
             if (cup && cup->IsActive()) drawings.emplace_back(cup->Get<Image>());
-    return [place = AreaOf(box.node()), drawings]() mutable {
-        const Hole hole = place();
+    return [touchArea = AreaOf(place.node()), drawings]() mutable {
+        const Hole hole = touchArea();
         BoundingBox extent{hole.centre - hole.halfSize, hole.centre + hole.halfSize};
         Rect area;
         for (auto& drawing : drawings)
@@ -84,10 +92,10 @@ TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* pla
             return guest ? ChestOf(*guest) : Hole{};
         };
     } else if (place && place->node().Get<DrinkMachine>()) {
-        spotlight.highlights.push_back(AroundBox(*place));
+        spotlight.highlights.push_back(AroundPlace(*place));
         spotlight.handTarget = [place = Ref<ItemClick>(place)] { return place ? FullCupOf(*place) : Hole{}; };
     } else if (place) {
-        spotlight.highlights.push_back(place->_clock ? AroundPan(*place) : AroundBox(*place));
+        spotlight.highlights.push_back(place->_clock ? AroundPan(*place) : AroundPlace(*place));
     } else if (target) {
         spotlight.highlights.push_back(AreaOf(*target));
     }

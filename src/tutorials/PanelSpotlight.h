@@ -1,4 +1,5 @@
-// Sets up the spotlight for a panel of a tutorial: what is lit, where the hand points, and what must stay visible.
+// Works out the spotlight for a panel of a tutorial: what is lit, where the hand points, and what must stay
+// visible.
 #pragma once
 #include "popups/TutorialSpotlight.h"
 

@@ -23,11 +23,11 @@ bool IsFromMachine(int dish) {
         Places(), [&](auto& place) { return place && place->machine && place->machine->gives == dish; });
 }
 
-// One way to make a dish: a pan cooks it, or a station adds an ingredient to the dish `from`.
+// One way to make a dish: a pan cooks it, or an ingredient is added to the dish `from`.
 struct Maker {
     ItemClick& place;
     ItemClick* box;  // the box that fills this pan; null: `place` is no pan
-    int from;        // 0: none
+    int from;        // 0: the dish starts here
 };
 std::vector<Maker> MakersOf(int dish) {
     std::vector<Maker> makers;
@@ -44,25 +44,25 @@ std::vector<Maker> MakersOf(int dish) {
     return makers;
 }
 
-// The stations until the dish is in the chef's hand, or on the board where it is assembled.
-std::vector<ItemClick*> FindStations(int dish, bool usesTrays) {
+// The places until the dish is in the chef's hand, or on the board where it is assembled.
+std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
     for (auto& place : Places())
         if (usesTrays && place && place->does == Verb::Tray && place->idFood == dish) return {place.Get()};
     for (auto [place, box, from] : MakersOf(dish)) {
         if (box) return {box, nullptr, box->FreePan() ? box->FreePan() : &place};
-        std::vector<ItemClick*> stations;
+        std::vector<ItemClick*> places;
         if (from != 0 && !IsFromMachine(from)) {
-            stations = FindStations(from, usesTrays);
-            if (stations.empty()) continue;
+            places = FindPlaces(from, usesTrays);
+            if (places.empty()) continue;
         }
-        stations.push_back(&place);
-        return stations;
+        places.push_back(&place);
+        return places;
     }
     return {};
 }
 
 NextTap WhenCooked(ItemClick& pan) {
-    if (pan._clock && !pan._clock->IsCooked()) return {nullptr, true};
+    if (pan._clock && !pan._clock->IsCooked()) return {.isWaiting = true};
     return {&pan};
 }
 
@@ -94,12 +94,12 @@ bool IsBaseReady(const ItemClick& place, int from) {
 }
 
 NextTap TapOn(ItemClick& place, int from) {
-    if (place.machine && !place.machine->FullCup()) return {nullptr, true};
+    if (place.machine && !place.machine->FullCup()) return {.isWaiting = true};
     if (IsBaseReady(place, from)) return {&place};
     return from ? TapTowards(from) : NextTap{};
 }
 
-// The next tap that leads to this dish in the chef's hand. Continues what has been started before it starts anew.
+// The next tap that leads to this dish in the chef's hand. Prefers a dish that has been started to a new one.
 NextTap TapTowards(int dish) {
     NextTap next;
     for (auto& place : Places()) {
@@ -115,7 +115,7 @@ NextTap TapTowards(int dish) {
             next = box ? FromPans(*box, box->puts) : TapOn(place, from);
             if (next.place || next.isWaiting) return next;
         }
-    return {nullptr, IsFromMachine(dish)};
+    return {.isWaiting = IsFromMachine(dish)};
 }
 }
 
@@ -133,7 +133,7 @@ NextTap NextTapFor(const CustomerObject& guest) {
     const NextTap next = TapTowards(missing);
     if (!next.place || chef->CanUse(*next.place)) return next;
     if (guest.Wants(chef->hands)) return {guest.Place()};
-    // With full hands, she first puts a dish on a tray or into the bin. Half-made dishes can't go on a tray.
+    // If her hands are full, a dish must first go on a tray or into the bin. Half-made dishes can't go on a tray.
     const bool isFull = chef->hands.FreeHand() < 0;
     for (Verb verb : {Verb::Tray, Verb::Trash})
         for (auto& place : Places()) {
@@ -145,11 +145,11 @@ NextTap NextTapFor(const CustomerObject& guest) {
 
 std::vector<ItemClick*> StationsFor(int dish, bool usesTrays) {
     if (!GameManage::Instance()) return {};
-    std::vector<ItemClick*> stations = FindStations(dish, usesTrays);
-    if (stations.empty() || stations.back()->boards.empty()) return stations;
-    ItemClick* board = stations.back()->boards[0].Get();
-    stations.push_back(board);
+    std::vector<ItemClick*> places = FindPlaces(dish, usesTrays);
+    if (places.empty() || places.back()->boards.empty()) return places;
+    ItemClick* board = places.back()->boards[0].Get();
+    places.push_back(board);
     if (board && !board->pans.empty())
-        stations.insert(stations.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});
-    return stations;
+        places.insert(places.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});
+    return places;
 }

@@ -1,12 +1,12 @@
-// Works out how to make a dish in the current kitchen, from what its stations do. Tutorials and hints use it.
+// Works out how to make a dish in the current kitchen, from the recipes of its places. Tutorials and hints use it.
 #pragma once
 #include <vector>
 
 class CustomerObject;
 class ItemClick;
 
-// The stations to tap, from the raw food to the finished dish; null stands for waiting until a pan is done. With
-// `usesTrays`, starts at a tray that already holds the dish or a part of it. Empty if no station makes this dish.
+// The places to tap, from the raw food to the finished dish; null stands for waiting until a pan is done. With
+// `usesTrays`, starts at a tray that already holds the dish or a part of it. Empty if the dish can't be made here.
 std::vector<ItemClick*> StationsFor(int dish, bool usesTrays = false);
 
 // The next tap for a guest's order, considering what is already cooking, ready or in the chef's hands.

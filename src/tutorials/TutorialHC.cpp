@@ -26,9 +26,10 @@
 REGISTER_COMPONENT(TutorialHC);
 
 namespace {
-// If no step is possible for so long, the player can tap freely, because they may have to clear something first.
+// If a panel can't be shown for this long, the player can tap freely, because they may have to clear something
+// first.
 constexpr float StuckSeconds = 4;
-constexpr float MaxWaitSeconds = 25;  // the tutorial ends if no step is possible for so long
+constexpr float MaxWaitSeconds = 25;  // if a panel can't be shown for this long, the tutorial ends
 Ref<TutorialHC> current;
 
 // If two places share a name, like the halves of a grill, returns the one that can be used.
@@ -76,14 +77,14 @@ int DishFor(const ItemClick& place) {
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
     if (const int made = chef->FindRecipe(place).dish) return made;
-    return place.makes.empty() ? 0 : place.makes.front()[1];  // it is made on a board
+    return place.makes.empty() ? 0 : place.makes.front()[1];  // for an ingredient that goes on a board
 }
 }
 
 Ref<TutorialHC> TutorialHC::Instance() { return current; }
 
 TutorialHC& TutorialHC::Begin(const std::string& key) {
-    if (current) current->End(false);
+    if (current) current->End();
     auto& tutorial = TheStage().Spawn("tutorial", TheStage().Root()).Add<TutorialHC>();
     tutorial.key = key;
     return tutorial;
@@ -113,19 +114,19 @@ void TutorialHC::Deactivate() {
     GameSetting.isInTutorial = false;
 }
 
-// In the kitchen, ignores a step that doesn't help with the waiting guest's order.
+// In the kitchen, ignores a panel that doesn't help with the waiting guest's order.
 void TutorialHC::SetStep(int step) {
     const TutorialPanel* next = TutorialScript::Current().Panel(step);
     if (!next || next == panel) return;
-    ItemClick* stepPlace = FindPlace(next->tap);
+    ItemClick* nextPlace = FindPlace(next->tap);
     auto* guest = LeastPatientGuest();
-    if (guest && !hasPausedLevel && (stepPlace || next->tap == "wait")) {
+    if (guest && !hasPausedLevel && (nextPlace || next->tap == "wait")) {
         const NextTap needed = NextTapFor(*guest);
         if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tap) return;
-        stepPlace = needed.place;
+        nextPlace = needed.place;
     }
     CurrentStep = step;
-    SetPanel(*next, stepPlace);
+    SetPanel(*next, nextPlace);
 }
 
 void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
@@ -137,7 +138,7 @@ void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
     alsoLit = panel->alsoLit.empty() ? nullptr : TheStage().Find(panel->alsoLit);
 }
 
-// Chooses the next step by the guest's order, for players who do something else than the script expects.
+// For players who do something else than the script expects.
 void TutorialHC::GuideByOrder() {
     const bool isForKitchen = !panel || place || panel->tap == "wait";
     auto* guest = LeastPatientGuest();
@@ -145,9 +146,9 @@ void TutorialHC::GuideByOrder() {
     if (!guest || !chef || hasPausedLevel || !isForKitchen || !chef->ListTypePos.empty()) return;
     if (isShown && place && chef->CanUse(*place)) return;
     const NextTap next = NextTapFor(*guest);
-    if (!next.place && !next.isWaiting) return End(false);
+    if (!next.place && !next.isWaiting) return End();
     if (panel && place.Get() == next.place) return;
-    // The script's texts for trays are about dishes that were there from the start.
+    // The script's panels for trays are about dishes that were there from the start, so they don't fit here.
     const bool isTray = next.place && next.place->does == Verb::Tray;
     const int step =
         isTray ? -1 : TutorialScript::Current().FindPanelFor(next.place ? NameOf(next.place->TypePos) : "wait");
@@ -163,16 +164,16 @@ void TutorialHC::OnUpdate() {
 }
 
 void TutorialHC::UpdatePanel() {
-    if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End(false);
+    if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End();
     spotlight->StepAside(GameSetting.isPauseGame);
     if (GameSetting.isPauseGame) return;
     if (hasPausedLevel) OnPauseGame();  // closing the pause screen has resumed the level
     GuideByOrder();
     if (current.Get() != this) return;
     if (IsPointing()) {
-        if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End(false);
+        if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End();
     } else if ((waitedSeconds += StepSeconds) > MaxWaitSeconds) {
-        End(false);
+        End();
     } else if (!isShown && panel) {
         constexpr float OpeningSeconds = 0.9f;
         if (TheStage().Find("new-dish")) waitedSeconds = -OpeningSeconds;  // the new dish is shown first
@@ -189,7 +190,7 @@ bool TutorialHC::CanShow() const {
     return !litNode || !IsSpringingIn(*litNode);
 }
 
-// The tutorial takes taps while it points at something and between panels. Otherwise the scene below gets them.
+// Taps reach the scene below while the tutorial only waits, and between panels while the level is running.
 bool TutorialHC::TakesTaps() const {
     if (isShown) return IsPointing();
     // The player must not use up a booster before it is explained.
@@ -210,7 +211,8 @@ void TutorialHC::Show() {
     text.position.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     constexpr float RingWidth = 16;
-    // Buttons get no ring, because there may be another one next to them.
+    // The ring around a place can be tapped, too. That around a button can't, because another button may be next
+    // to it.
     Part(*this, "veil").Get<Shade>()->touchMargin = place ? RingWidth : 0;
     spotlight->Show(SpotlightFor(*panel, place.Get(), target.Get(), alsoLit.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
@@ -249,18 +251,21 @@ bool TutorialHC::HitTest(Vec2) const { return !(isShown && target && !place); }
 
 void TutorialHC::ContinueWith(const std::string& next) {
     if (next.empty()) return;
-    if (next == "end") return End(true);
+    if (next == "end") return Complete();
     if (next != "guest" && next != "wait") return SetStep(std::stoi(next));
     if (isShown) Hide();
     if (auto level = GameManage::Instance(); level && next == "guest") level->CreateCustomer();
 }
 
-void TutorialHC::End(bool learnt) {
+void TutorialHC::Complete() {
     if (current.Get() != this) return;
-    if (learnt) {
-        UserDataUtils::SetString(key, "Ok");
-        MyFirebaseTracking::CompleteTutorial(key);
-    }
+    UserDataUtils::SetString(key, "Ok");
+    MyFirebaseTracking::CompleteTutorial(key);
+    End();
+}
+
+void TutorialHC::End(bool) {
+    if (current.Get() != this) return;
     Deactivate();
     if (hasPausedLevel) UnPauseGame();
     if (auto hub = UIGamePlayHandle::Instance()) hub->OnTutorialOver();

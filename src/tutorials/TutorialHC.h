@@ -1,8 +1,11 @@
-// The tutorial that is running. Meanwhile no guests come by themselves, and neither the level's time nor patience
-// runs out. While the tutorial points at something, only that can be tapped; otherwise the kitchen works as usual.
+// The tutorial that is running. While it runs, no guests come by themselves, and neither the level's time nor
+// the guests' patience runs out. While the tutorial points at something, only that can be tapped; otherwise the
+// kitchen works as usual.
 //
-// While a guest waits, the tutorial shows the next step for their order, whatever the player did before. It waits
-// until that step is possible. If there is no next step, the tutorial ends and the player continues alone.
+// A tutorial shows one panel after the other, each with a text and something to tap; the script numbers them
+// (see TutorialScript.h). While a guest waits, the panel is the one for the next tap that their order needs,
+// whatever the player did before. It appears when that tap is possible. If there is no such tap, the tutorial
+// ends and the player continues alone.
 #pragma once
 #include <functional>
 #include <string>
@@ -17,15 +20,17 @@ struct TutorialPanel;
 class TutorialHC : public TouchTarget {
   public:
     static Ref<TutorialHC> Instance();                 // null while no tutorial is running
-    static TutorialHC& Begin(const std::string& key);  // `key` is stored once the player has learnt it
-    static void BeginOnMap(const std::string& key);    // starts with the first panel for this key
+    static TutorialHC& Begin(const std::string& key);  // `key` is stored when the tutorial is completed
+    static void BeginOnMap(const std::string& key);  // also shows the first panel of the map's tutorial `key`
 
-    void SetStep(int step);
-    int CurrentStep = 0;
-    // Goes on with a panel's number, "end", "guest" (the next one comes in) or "wait"; "" keeps the current panel.
+    void SetStep(int step);  // continues with the panel of this number
+    int CurrentStep = 0;     // number of the last panel from the script
+    // Continues with a panel's number, "end", "guest" (the next guest comes in, without a panel) or "wait" (no
+    // panel for now); "" keeps the current panel.
     void ContinueWith(const std::string& next);
-    void End(bool learnt);
-    bool hasPausedLevel = false;
+    void Complete();              // stores that the player has seen the tutorial, and ends it
+    void End(bool = false);       // unless completed, the tutorial will be shown again another time
+    bool hasPausedLevel = false;  // set by the caller of Begin if the level must stay paused until the end
 
     bool IsShown() const { return isShown; }       // a panel is visible
     Node* Target() const { return target.Get(); }  // what to tap; null: anywhere
@@ -39,10 +44,10 @@ class TutorialHC : public TouchTarget {
 
   private:
     void SetPanel(const TutorialPanel& next, ItemClick* nextPlace);
-    void GuideByOrder();
-    void UpdatePanel();
+    void GuideByOrder();      // chooses the panel for the next tap that the guest's order needs
+    void UpdatePanel();       // shows the panel when its tap is possible, or ends the tutorial
     bool IsPointing() const;  // a visible panel asks for a tap
-    bool TakesTaps() const;
+    bool TakesTaps() const;   // blocks taps on the scene below
     bool CanShow() const;
     void Show();
     void Hide();
@@ -51,11 +56,12 @@ class TutorialHC : public TouchTarget {
 
     std::string key;
     const TutorialPanel* panel = nullptr;
-    Ref<Node> target, alsoLit;
-    Ref<ItemClick> place;
+    Ref<Node> target;      // what to tap: the node of `place`, or a button
+    Ref<Node> alsoLit;     // see TutorialPanel::alsoLit
+    Ref<ItemClick> place;  // null if the panel is about a button or is only to be read
     Ref<TutorialSpotlight> spotlight;
     Ref<TouchGroup> touchGroup;
     bool isShown = false;
     bool hasShownPanel = false;
-    float waitedSeconds = 0;  // for the next step to become possible
+    float waitedSeconds = 0;  // since the next panel was chosen; it may have to wait until its tap is possible
 };

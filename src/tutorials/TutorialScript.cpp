@@ -83,9 +83,10 @@ const TutorialScript& TutorialScript::Current() {
 const TutorialStart* TutorialScript::StartOfLevel() const {
     for (const TutorialStart& start : starts) {
         std::string key = start.key.empty() ? TutorialKeyOfLevel() : start.key;
-        // The tutorials of single levels fit only the orders of their first star.
-        bool matchesRank = !start.key.empty() || GameSetting.RankLevel <= 1;
-        if (matchesRank && IsAnyConditionTrue(start.when, 0) && !Storage().HasKey(key)) return &start;
+        // Each star of a level has other orders. Tutorials without a key of their own fit only those of the
+        // first star.
+        bool matchesStar = !start.key.empty() || GameSetting.RankLevel <= 1;
+        if (matchesStar && IsAnyConditionTrue(start.when, 0) && !Storage().HasKey(key)) return &start;
     }
     return nullptr;
 }

@@ -52,9 +52,9 @@ bool IsAnyoneLeftToServe() {
 
 // Explains burnt food once, while the level is paused. Not if the level forbids burning or throwing away food, nor
 // if there is nobody left to serve.
-void ExplainBurntFood(int clock) {
+void ExplainBurntFood(int clockKind) {
     bool ruleForbids = HasRule(LEVEL_TYPE::NO_RECYLE) || HasRule(LEVEL_TYPE::NO_BURN);
-    std::string next = TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clock), 0);
+    std::string next = TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clockKind), 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
     if (!IsAnyoneLeftToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
@@ -65,7 +65,7 @@ void ExplainBurntFood(int clock) {
 
 void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
-    if (tutorial && tutorial->hasPausedLevel) tutorial->End(true);
+    if (tutorial && tutorial->hasPausedLevel) tutorial->Complete();
     else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");
 }
 
@@ -75,8 +75,9 @@ void ExplainMoreGuests() {
     std::string next = TutorialScript::Current().NextStepAfter("more guests", 0);
     if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Count() < 1) return;
     auto level = GameManage::Instance();
-    auto explain = [next] {  // if the offer is still open
-        if (GameSetting.isNeedCus) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
+    auto explain = [next] {
+        const bool isOfferOpen = GameSetting.isNeedCus;
+        if (isOfferOpen) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
     };
     level->After(0.5f, "more guests", explain, Time::Real);
 }
@@ -103,7 +104,8 @@ class Tutorials : public Component {
         Subscribe(LevelEvent::GuestAtEntrance, *this,
                   [](Event event) { event.guest->toFirstTable = ContinueAfter("entrance"); });
         Subscribe(LevelEvent::GuestAtBar, *this, [](Event event) {
-            if (event.detail == 0) ContinueAfter("bar");
+            const bool isFirstPlace = event.detail == 0;
+            if (isFirstPlace) ContinueAfter("bar");
         });
         Subscribe(LevelEvent::GuestAtSeat, *this, [](Event) { ContinueAfter("seat"); });
         Subscribe(LevelEvent::GuestPaid, *this, [](Event event) {
@@ -115,7 +117,7 @@ class Tutorials : public Component {
                 ContinueAfter("chef " + NameOf(event.place->TypePos));
         });
         Subscribe(LevelEvent::FoodCooked, *this, [](Event event) {
-            // Only a panel that waits for food: a refilled machine must not lead back to an earlier step.
+            // Only if the current panel waits for food: a refilled machine must not lead back to an earlier panel.
             auto tutorial = TutorialHC::Instance();
             auto* panel = tutorial ? TutorialScript::Current().Panel(tutorial->CurrentStep) : nullptr;
             if (panel && panel->tap == "wait" && LeastPatientGuest())

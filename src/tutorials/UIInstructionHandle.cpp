@@ -76,10 +76,10 @@ void UIInstructionHandle::ShowRecipe() {
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // the first guest's order
     std::vector<std::string> ingredients;
     int panDish = 0;  // what the previous box puts into its pans
-    const auto stations = StationsFor(dish);
+    const auto places = StationsFor(dish);
     const bool isTooLong =
-        std::ranges::count_if(stations, [](auto* place) { return place && place->station; }) > MaxIngredients;
-    for (ItemClick* place : stations) {
+        std::ranges::count_if(places, [](auto* place) { return place && place->station; }) > MaxIngredients;
+    for (ItemClick* place : places) {
         if (!place || !place->station) continue;
         if (isTooLong && place->_clock) continue;  // the box of raw food before it is enough
         if (auto picture = PictureOf(*place, panDish); !picture.empty()) ingredients.push_back(picture);

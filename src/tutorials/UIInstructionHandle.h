@@ -8,9 +8,9 @@
 
 class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
   public:
-    void OnMoveOut();
+    void OnMoveOut();  // slides out of the edge of the screen, so that the card becomes visible
     void OnMoveIn();
-    void OnClickInstructionButton();  // slides out for two seconds
+    void OnClickInstructionButton();  // slides out for two seconds, or in if the card is out
     void OnSetInstruction(int dish, const std::vector<std::string>& ingredients);
 
     void Fields(FieldList& f) override;
@@ -18,7 +18,7 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
 
   private:
     void ShowRecipe();
-    bool isLock = false;                     // the card is moving
+    bool isLock = false;                     // the card is moving and ignores taps
     float startBarPosX = 0, endBarPosX = 0;  // x when hidden and when out, which depends on the recipe's length
     int shownDish = 0;
 };

@@ -38,16 +38,16 @@ void Component::Attach(Node& node, std::unique_ptr<Component> component) {
 }
 
 void Component::Enable() {
-    if (running || !enabled || !created || IsRemoved()) return;
-    running = true;
+    if (activeAndEnabled || !enabled || !created || IsRemoved()) return;
+    activeAndEnabled = true;
     Stage& stage = TheStage();
     if (!started) stage.componentsToStart.push_back(this);
-    if (overridesOnUpdate && !std::exchange(isInUpdateList, true)) stage.componentsToUpdate.push_back(this);
+    if (needsUpdates && !std::exchange(isInUpdateList, true)) stage.componentsToUpdate.push_back(this);
     Stage::Guard(this, [this] { OnEnable(); });
 }
 
 void Component::Disable() {
-    if (!std::exchange(running, false)) return;
+    if (!std::exchange(activeAndEnabled, false)) return;
     StopTasks();
     Stage::Guard(this, [this] { OnDisable(); });
     StopTasks();  // OnDisable may have started some
@@ -60,22 +60,20 @@ void Component::SetEnabled(bool isEnabled) {
     else if (owner && owner->activeInTree) Enable();
 }
 
-bool Component::IsRunning() const { return running; }
-
 TaskHandle Component::Run(Task task) {
-    if (!running || IsRemoved()) return {};
+    if (!activeAndEnabled || IsRemoved()) return {};
     return TheStage().scheduler->Run(*this, std::move(task));
 }
 void Component::StopTasks() { TheStage().scheduler->StopTasks(*this); }
 
 void Component::After(float seconds, std::string_view name, std::function<void()> callback, Time time) {
-    if (!IsRemoved()) TheStage().scheduler->AddCall(*this, seconds, false, name, std::move(callback), time);
+    if (!IsRemoved()) TheStage().scheduler->CallOnce(*this, seconds, name, std::move(callback), time);
 }
 void Component::Every(float seconds, std::string_view name, std::function<void()> callback, Time time) {
-    if (!IsRemoved()) TheStage().scheduler->AddCall(*this, seconds, true, name, std::move(callback), time);
+    if (!IsRemoved()) TheStage().scheduler->CallRepeatedly(*this, seconds, name, std::move(callback), time);
 }
 void Component::Cancel(std::string_view name) { TheStage().scheduler->Cancel(*this, name); }
-void Component::CancelAll() { TheStage().scheduler->Cancel(*this, {}); }
+void Component::CancelAll() { TheStage().scheduler->CancelAll(*this); }
 bool Component::IsScheduled(std::string_view name) const {
     return TheStage().scheduler->IsScheduled(*this, name);
 }

@@ -1,12 +1,12 @@
-// A part of a node's behaviour. Its hooks are called in this order: OnCreate (once, when first active), OnEnable,
-// OnStart (once, before the first update, when everything in the scene is created and enabled), OnUpdate in
-// every step, OnDisable, OnDestroy.
+// Base class of everything that gives a node its looks or behaviour. The hooks are called in this order: OnCreate
+// (once, when the node first becomes active), OnEnable, OnStart (once, before the first update, when everything
+// in the scene is created and enabled), OnUpdate (60 times a second), OnDisable, OnDestroy.
 //
 // Three ways to wait, with three lifetimes:
-//   Run(task)            a sequence of steps; ends when the node is hidden or removed
-//   After, Every         a delayed or repeating call; continues while the node is hidden; ends by Cancel or when
-//                        the component is removed
-//   Animate(node)...     a tween (motion/Tween.h); continues while the node is hidden
+//   Run(task)            a coroutine (Task.h); ends when the node becomes inactive or is removed
+//   After, Every         a delayed or repeating call; continues while the node is inactive, until Cancel is called
+//                        or the component is removed
+//   Animate(node)...     a tween (motion/Tween.h); continues while the node is inactive
 #pragma once
 #include <functional>
 #include <memory>
@@ -29,28 +29,32 @@ class Component : public Removable {
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
-    virtual void OnUpdate() { overridesOnUpdate = false; }  // if not overridden, it is called only once
+    virtual void OnUpdate() { needsUpdates = false; }  // the default is called once and then never again
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
-    virtual void Fields(FieldList&) {}                  // lists what scene files may set; see FieldList.h
-    virtual void Draw(Painter&) {}                      // must not change the game's state
-    virtual bool Bounds(Rect&) const { return false; }  // the area that it draws; false if it draws nothing
+    virtual void Fields(FieldList&) {}  // lists what scene files may set; see FieldList.h
+    virtual void Draw(Painter&) {}      // must not change the game's state
+    // The area that the component occupies, for layouts and taps; false if it has none.
+    virtual bool Bounds(Rect&) const { return false; }
 
     Node& node() const { return *owner; }
     void SetEnabled(bool isEnabled);
-    bool IsRunning() const;  // enabled, and its node is active
+    bool IsRunning() const { return activeAndEnabled; }
 
     template <class T>
     T* Get() const;  // another component of the same node
 
-    TaskHandle Run(Task task);  // runs up to the first wait before returning; does nothing on a hidden node
+    // Starts a coroutine and returns at its first wait. Does nothing if the node is inactive.
+    TaskHandle Run(Task task);
     void StopTasks();
+
+    // The name is for Cancel and IsScheduled. Several calls may have the same one.
     void After(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Cancel(std::string_view name);
-    void CancelAll();
-    bool IsScheduled(std::string_view name) const;  // whether a call of After or Every with this name is pending
+    void CancelAll();  // all calls of After and Every; tasks go on
+    bool IsScheduled(std::string_view name) const;
 
   private:
     friend class Node;
@@ -62,8 +66,8 @@ class Component : public Removable {
     bool enabled = true;
     bool created = false;
     bool started = false;
-    bool running = false;           // between OnEnable and OnDisable
-    bool overridesOnUpdate = true;  // cleared by the default OnUpdate
+    bool activeAndEnabled = false;  // true from OnEnable to OnDisable
+    bool needsUpdates = true;
     bool isInUpdateList = false;
     void Enable();
     void Disable();

@@ -7,11 +7,12 @@
 //         f.Action("Show", &TopBar::Show);                          // takes an int or a string: "TopBar.Show(3)"
 //     }
 //
-// "OnClick": "Show(3)" without a component calls the nearest one that has such an action.
+// "OnClick": "Show(3)" names no component. It calls the first one with such an action on this node or its
+// parents.
 //
 // Fields may be bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>,
-// Actions, a struct with its own Fields, and std::vector or std::array of all these. A null in a list leaves
-// that entry empty.
+// Actions, a struct with its own Fields, and std::vector or std::array of all these. In a list, null leaves the
+// entry of a reference or struct empty.
 // If a component is written as a single value ("Image": "ui/coin"), this sets its first field.
 #pragma once
 #include <array>
@@ -46,13 +47,13 @@ class Actions {
     std::vector<std::function<void()>> calls;
 };
 
-// Finds what a field refers to, and reports errors. The scene loader implements it and knows the component's node.
+// Finds the nodes and actions that a component's fields refer to by name. Implemented by the scene loader.
 class FieldContext {
   public:
     virtual ~FieldContext() = default;
-    virtual Node* FindNode(const std::string& name) = 0;  // in its template first, then in the scene
+    virtual Node* FindNode(const std::string& name) = 0;  // searches the component's template, then its scene
     virtual std::function<void()> FindAction(const std::string& text) = 0;  // "TopBar.Show(3)"
-    [[noreturn]] virtual void Fail(const std::string& reason) = 0;
+    [[noreturn]] virtual void Fail(const std::string& reason) = 0;  // throws the reason as an exception
 };
 
 void ReadField(const SceneJson& value, bool& field, FieldContext& context);
@@ -105,7 +106,7 @@ class FieldList {
     struct Field {
         const char* name;
         void* address;
-        void (*read)(const SceneJson&, void*, FieldContext&);
+        void (*read)(const SceneJson& value, void* address, FieldContext& context);
         const std::type_info* type;
     };
     struct NamedAction {

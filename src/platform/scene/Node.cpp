@@ -33,11 +33,11 @@ void Node::SetSiblingIndex(int index) {
 Node* Node::Find(std::string_view path) const {
     auto slash = path.find('/');
     std::string_view firstName = path.substr(0, slash);
-    std::vector<const Node*> level{this}, nextLevel;
-    for (; !level.empty(); level = std::exchange(nextLevel, {}))
-        for (const Node* node : level)
+    std::vector<const Node*> depth{this}, nextDepth;  // all nodes at one depth of the tree
+    for (; !depth.empty(); depth = std::exchange(nextDepth, {}))
+        for (const Node* node : depth)
             for (auto& child : node->children) {
-                nextLevel.push_back(child.get());
+                nextDepth.push_back(child.get());
                 if (child->name != firstName) continue;
                 if (slash == std::string_view::npos) return child.get();
                 if (Node* found = child->Find(path.substr(slash + 1))) return found;
@@ -86,7 +86,7 @@ void Node::SetActive(bool active) {
     else Deactivate();
 }
 
-// Calls OnCreate of all components first, then OnEnable. Skips nodes that one of these hooks has hidden.
+// Calls OnCreate of all components first, then OnEnable. Skips nodes that one of these hooks has deactivated.
 void Node::Activate() {
     std::vector<Node*> activated{this};
     for (size_t i = 0; i < activated.size(); ++i) {

@@ -1,5 +1,5 @@
-// A node of the scene tree, with a name, a position and children. Its components define what it does. Hiding a
-// node with SetActive(false) also hides everything below it.
+// A node of the scene tree, with a name, a position and children. Its components define what it does. An inactive
+// node is neither drawn nor updated, and nor is anything below it.
 #pragma once
 #include <memory>
 #include <string>
@@ -38,25 +38,25 @@ class Node final : public Removable {
     int order = Inherit;
 
     Node* Parent() const { return parent; }
-    std::vector<Node*> Children() const;  // a copy, so that loops may hide, move or remove nodes
+    std::vector<Node*> Children() const;  // a copy, so that loops may move or remove nodes
     int ChildCount() const { return static_cast<int>(children.size()); }
     Node& Child(int index) const { return *children.at(static_cast<size_t>(index)); }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
 
-    // Finds a node below this one by name or path ("Pan1/Clock"), even if it is hidden. Nodes nearer to this one
-    // come first. Returns nullptr if there is none.
+    // Finds a node below this one by name or path ("Pan1/Clock"), even an inactive one. If there are several,
+    // returns the nearest in the tree; if there is none, nullptr.
     Node* Find(std::string_view path) const;
-    std::string Path() const;  // for error messages
+    std::string Path() const;  // from the scene down to this node; for error messages
 
     Node& AddChild(std::string nodeName);  // creates an empty node
     void SetParent(Node& newParent, bool keepCanvasPosition = true);
 
-    bool IsActive() const { return activeInTree; }    // neither this node nor any of its parents is hidden
-    bool IsSelfActive() const { return activeSelf; }  // this node isn't hidden itself, but a parent may be
-    void SetActive(bool active);                      // runs the hooks before returning, if the state changes
-    void Remove();             // detaches the node at once; frees it at the end of the step
-    void KeepBetweenScenes();  // from now on, the node survives scene changes
+    bool IsActive() const { return activeInTree; }    // this node and all its parents are set to active
+    bool IsSelfActive() const { return activeSelf; }  // this node is, whatever its parents are
+    void SetActive(bool active);  // calls OnEnable or OnDisable of the components before it returns
+    void Remove();                // detaches the node at once; frees it at the end of the step
+    void KeepBetweenScenes();     // from now on, the node survives scene changes
 
     template <class T>
     T& Add();  // creates a component
@@ -65,15 +65,18 @@ class Node final : public Removable {
     T* Get() const;  // the first component of this type, or nullptr
     template <class T>
     T* GetInParents() const;  // on this node or else on the nearest parent that has one
+    // The components of this type on this node and below it, in tree order.
     template <class T>
-    std::vector<T*> GetAll(bool includeHidden = true) const;  // on this node and below, in tree order
+    std::vector<T*> GetAll(bool includeInactive = true) const;
+    template <class T>
+    std::vector<T*> GetAllActive() const;  // only those on active nodes
     const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
 
-    Matrix ToParent() const;
+    Matrix ToParent() const;  // transforms coordinates of this node into those of its parent
     Matrix ToCanvas() const;
     Vec2 CanvasPosition() const;
     void SetCanvasPosition(Vec2 canvasPosition);
-    Rect Bounds() const;  // relative to the node: its size or, if it has none, the area that its components draw
+    Rect Bounds() const;  // the node's size or, if it has none, the area of its components; relative to the node
 
   private:
     friend class Component;
@@ -84,14 +87,14 @@ class Node final : public Removable {
     void MarkTreeRemoved();
     void DestroyComponents();
     std::unique_ptr<Node> Detach();
-    void CollectComponents(std::vector<Component*>& found) const;  // of this node and all below it, in tree order
+    void CollectComponents(std::vector<Component*>& found) const;  // on this node and below it, in tree order
 
     Node* parent = nullptr;
     std::vector<std::unique_ptr<Node>> children;
     std::vector<std::unique_ptr<Component>> components;
     bool activeSelf = true;
     bool activeInTree = false;
-    bool persistent = false;
+    bool persistent = false;  // survives scene changes
 };
 
 #include "platform/scene/Component.h"
@@ -119,12 +122,19 @@ T* Node::GetInParents() const {
 }
 
 template <class T>
-std::vector<T*> Node::GetAll(bool includeHidden) const {
+std::vector<T*> Node::GetAll(bool includeInactive) const {
+    if (!includeInactive) return GetAllActive<T>();
     std::vector<Component*> candidates;
     CollectComponents(candidates);
     std::vector<T*> found;
     for (Component* component : candidates)
-        if (auto* match = dynamic_cast<T*>(component); match && (includeHidden || component->node().IsActive()))
-            found.push_back(match);
+        if (auto* match = dynamic_cast<T*>(component)) found.push_back(match);
+    return found;
+}
+
+template <class T>
+std::vector<T*> Node::GetAllActive() const {
+    std::vector<T*> found = GetAll<T>();
+    std::erase_if(found, [](const T* component) { return !component->node().IsActive(); });
     return found;
 }

@@ -18,7 +18,8 @@ const SceneJson& SceneFile(const std::string& name) {
     try {
         std::ifstream file(path);
         if (!file) throw std::runtime_error("there is no such file");
-        entry->second = SceneJson::parse(file, nullptr, true, true);
+        constexpr bool ThrowsOnErrors = true, AllowsComments = true;
+        entry->second = SceneJson::parse(file, nullptr, ThrowsOnErrors, AllowsComments);
     } catch (const std::exception& error) {
         FileCache().erase(entry);
         throw std::runtime_error(path.string() + ": " + error.what());
@@ -27,14 +28,15 @@ const SceneJson& SceneFile(const std::string& name) {
 }
 
 namespace {
+// Finds a node below this one by name or path. Searches breadth first, like Node::Find.
 SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     auto slash = path.find('/');
-    std::vector<SceneJson*> level{&tree}, nextLevel;  // breadth first, like Node::Find
-    for (; !level.empty(); level = std::exchange(nextLevel, {}))
-        for (SceneJson* node : level)
+    std::vector<SceneJson*> depth{&tree}, nextDepth;  // all nodes at one depth of the tree
+    for (; !depth.empty(); depth = std::exchange(nextDepth, {}))
+        for (SceneJson* node : depth)
             if (auto children = node->find("children"); children != node->end())
                 for (SceneJson& child : *children) {
-                    nextLevel.push_back(&child);
+                    nextDepth.push_back(&child);
                     if (child.value("name", "") != path.substr(0, slash)) continue;
                     if (slash == std::string_view::npos) return &child;
                     if (SceneJson* found = FindPart(child, path.substr(slash + 1))) return found;
@@ -65,6 +67,11 @@ SceneJson& GetPart(SceneJson& tree, const std::string& name) {
     throw std::runtime_error("has no part " + name + Hint(name, known));
 }
 
+// Applies a node's overrides to the template or layout that it names:
+//   "parts": {"title": {...}, "level": null}    changes nodes inside, or removes them
+//   "set": {"ItemClick.TypePos": "POINT2"}      changes a field of a component
+//   "children": [...]                           are added to those of the template
+// All other keys replace those of the template. Components keep the fields that aren't mentioned.
 void Merge(SceneJson& base, const SceneJson& overrides) {
     for (auto& [key, value] : overrides.items()) {
         if (key == "parts" && (base.contains("layout") || base.contains("template"))) {
@@ -80,7 +87,7 @@ void Merge(SceneJson& base, const SceneJson& overrides) {
             for (auto& [fieldPath, field] : value.items()) {
                 auto dot = fieldPath.find('.');
                 if (dot == std::string::npos)
-                    throw std::runtime_error("set " + fieldPath + ": must be Component.Field");
+                    throw std::runtime_error("\"set\": " + fieldPath + " must be Component.Field");
                 base[fieldPath.substr(0, dot)][fieldPath.substr(dot + 1)] = field;
             }
         } else if (key == "children") {
@@ -98,7 +105,8 @@ SceneJson ExpandTemplate(const SceneJson& node, int depth) {
     for (const char* kind : {"template", "layout"}) {
         auto reference = node.find(kind);
         if (reference == node.end()) continue;
-        if (depth > 3)
+        constexpr int MaxDepth = 3;
+        if (depth > MaxDepth)
             throw std::runtime_error("templates are nested too deeply: " + reference->get<std::string>());
         std::string file = std::string(kind) + "s/" + reference->get<std::string>(), partName;
         if (auto hash = file.find('#'); hash != file.npos)

@@ -1,10 +1,12 @@
-// Reads the JSON files that scenes are built from: scenes, templates and layouts.
+// Reads the JSON files that scenes are built from: scenes, templates (parts that are used repeatedly) and layouts
+// (compiled from drawings).
 #pragma once
 #include <string>
 
 #include "platform/scene/FieldList.h"
 
-const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; each file is read only once
+const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; cached
 void ClearSceneFileCache();
-// If the node names a template or layout, returns that with the node's overrides. Doesn't expand the children.
+// If the node names a template or layout, returns its content with the node's overrides; otherwise the node
+// itself. Doesn't expand the children. `depth` counts templates that name others.
 SceneJson ExpandTemplate(const SceneJson& node, int depth = 0);

@@ -34,6 +34,7 @@ class Builder : public FieldContext {
             }
     }
 
+    // Runs when all nodes exist, because fields may refer to any of them.
     void FillFields() {
         for (auto& [component, values] : pendingFields) {
             current = &component->node();
@@ -52,8 +53,8 @@ class Builder : public FieldContext {
         return nullptr;
     }
 
-    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". Without a component, it uses the nearest one that
-    // has such an action, on this node or above it.
+    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". If no component is named, this is the first one
+    // with such an action on this node or its parents.
     std::function<void()> FindAction(const std::string& text) override {
         auto parenthesis = std::min(text.find('('), text.size());
         std::string name = text.substr(0, parenthesis), argument;
@@ -103,7 +104,8 @@ class Builder : public FieldContext {
             if (found == Layer::Names.end()) Fail("there is no layer " + name);
             return void(node.layer = found->second);
         }
-        if (key == "children" || key == "template" || key == "layout" || key == "//") return;
+        if (key == "children" || key == "template" || key == "layout" || key == "//")
+            return;  // "//": a comment
         if (!MakeComponent(key)) Fail("there is no such component" + Hint(key, ComponentTypes()));
         pendingFields.emplace_back(&node.Add(key), value);
     }
@@ -154,7 +156,7 @@ class Builder : public FieldContext {
     }
 
     std::string file;
-    Node* current = nullptr;
+    Node* current = nullptr;  // the node whose keys or fields are being read
     std::vector<Node*> templateRoots;
     std::vector<std::pair<Component*, SceneJson>> pendingFields;
 };

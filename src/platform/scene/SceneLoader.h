@@ -1,6 +1,8 @@
-// Builds trees of nodes from scene files and templates (assets: scenes/, templates/, layouts/). On an error, it
-// throws a message that names the file, the node and the nearest valid name. A node can use a layout and override
-// its keys and those of its parts. null leaves out a part, and "#" takes a single part:
+// Builds trees of nodes from scene files and templates. On an error, it throws a message that names the file,
+// the node and the nearest valid name.
+//
+// A node can include a template, or a layout (the compiled drawing of a screen). "parts" changes nodes inside it,
+// null leaves one out, and "#" includes only one:
 //     { "layout": "screens/pause", "parts": { "title": { "scale": 2 }, "level": null } }
 //     { "layout": "hub/upgrade#card-1", "at": [0, 40] }
 #pragma once
@@ -12,8 +14,8 @@ class Node;
 
 class SceneLoader {
   public:
-    static std::unique_ptr<Node> Load(const std::string& name);         // not active yet
+    static std::unique_ptr<Node> Load(const std::string& name);         // a scene; Stage activates it later
     static Node& Spawn(const std::string& templateName, Node& parent);  // active at once
-    static std::map<int, std::string> SceneList();                      // names by index
-    static void ClearCache();  // so that changed files are read again
+    static std::map<int, std::string> SceneList();  // scene names by index, from scenes.json
+    static void ClearCache();                       // so that changed files are read again
 };

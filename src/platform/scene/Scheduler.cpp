@@ -3,7 +3,7 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr double Tolerance = 1e-4;  // seconds; covers rounding errors of the clocks, which add up single steps
+constexpr double Tolerance = 1e-4;  // seconds; for the rounding errors that the clocks gather in many steps
 
 double CurrentTime(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
 }
@@ -36,21 +36,31 @@ void Scheduler::StopTasks(const Component& owner) {
         if (task->owner == &owner) *task->isRunning = false;
 }
 
-void Scheduler::AddCall(Component& owner, float seconds, bool isRepeating, std::string_view name,
-                        std::function<void()> callback, Time time) {
-    double interval = isRepeating ? std::max(seconds, StepSeconds) : 0;
+void Scheduler::CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
+                         Time time) {
     calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(callback),
-                                                  CurrentTime(time) + seconds, interval, time, TheStage().steps));
+                                                  CurrentTime(time) + delay, 0, time, TheStage().steps));
+}
+
+void Scheduler::CallRepeatedly(Component& owner, float interval, std::string_view name,
+                               std::function<void()> callback, Time time) {
+    CallOnce(owner, interval, name, std::move(callback), time);
+    calls.back()->interval = std::max(interval, StepSeconds);
 }
 
 void Scheduler::Cancel(const Component& owner, std::string_view name) {
     for (auto& call : calls)
-        if (call->owner == &owner && (name.empty() || call->name == name)) call->cancelled = true;
+        if (call->owner == &owner && call->name == name) call->isOver = true;
+}
+
+void Scheduler::CancelAll(const Component& owner) {
+    for (auto& call : calls)
+        if (call->owner == &owner) call->isOver = true;
 }
 
 bool Scheduler::IsScheduled(const Component& owner, std::string_view name) const {
     return std::ranges::any_of(
-        calls, [&](auto& call) { return call->owner == &owner && call->name == name && !call->cancelled; });
+        calls, [&](auto& call) { return call->owner == &owner && call->name == name && !call->isOver; });
 }
 
 void Scheduler::Step() {
@@ -58,9 +68,9 @@ void Scheduler::Step() {
     for (size_t i = 0, count = calls.size(); i < count; ++i) {
         DelayedCall& call = *calls[i];
         if (call.addedInStep == now || call.owner->IsRemoved()) continue;
-        while (!call.cancelled && CurrentTime(call.time) + Tolerance >= call.due) {
+        while (!call.isOver && CurrentTime(call.time) + Tolerance >= call.due) {
             if (call.interval > 0) call.due += call.interval;
-            else call.cancelled = true;
+            else call.isOver = true;
             Stage::Guard(call.owner, [&] { call.callback(); });
         }
     }
@@ -72,7 +82,7 @@ void Scheduler::Step() {
         if (!isDue) Stage::Guard(task.owner, [&] { isDue = task.condition(); });
         if (isDue && *task.isRunning) Continue(task);
     }
-    std::erase_if(calls, [](auto& call) { return call->cancelled; });
+    std::erase_if(calls, [](auto& call) { return call->isOver; });
     std::erase_if(tasks, [](auto& task) { return !*task->isRunning; });
 }
 

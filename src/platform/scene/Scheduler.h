@@ -16,12 +16,15 @@ class Scheduler {
     TaskHandle Run(Component& owner, Task task);
     void StopTasks(const Component& owner);
 
-    void AddCall(Component& owner, float seconds, bool isRepeating, std::string_view name,
-                 std::function<void()> callback, Time time);
-    void Cancel(const Component& owner, std::string_view name);  // an empty name cancels all of this owner
+    void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
+                  Time time);
+    void CallRepeatedly(Component& owner, float interval, std::string_view name, std::function<void()> callback,
+                        Time time);  // for the first time after one interval
+    void Cancel(const Component& owner, std::string_view name);
+    void CancelAll(const Component& owner);  // all calls; tasks go on
     bool IsScheduled(const Component& owner, std::string_view name) const;
 
-    void Step();  // runs what is due; calls and tasks added meanwhile run in the next step at the earliest
+    void Step();         // runs what is due; calls and tasks that this adds have to wait for the next step
     void DropRemoved();  // forgets the calls and tasks of removed components
 
   private:
@@ -29,8 +32,9 @@ class Scheduler {
         Component* owner;
         Task coroutine;
         std::shared_ptr<bool> isRunning;  // shared with its TaskHandle
-        double due = 0;                   // earliest time on its clock
-        Time time = Time::Game;
+        // It continues once the time `due` has come and `condition`, if there is one, is true.
+        double due = 0;
+        Time time = Time::Game;  // the clock of `due`
         std::function<bool()> condition;
         uint64_t waitingSinceStep = 0;
     };
@@ -40,9 +44,9 @@ class Scheduler {
         std::function<void()> callback;
         double due;
         double interval;  // 0: called only once
-        Time time;
+        Time time;        // the clock of `due`
         uint64_t addedInStep;
-        bool cancelled = false;
+        bool isOver = false;  // cancelled, or called for the only time
     };
     void Continue(RunningTask& task);
 

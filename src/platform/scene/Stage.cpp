@@ -54,6 +54,7 @@ void Stage::Open(std::string_view scene) {
 
 // Does one part of the work per step, so that the loading screen stays animated.
 void Stage::ContinueLoading() {
+    constexpr float BuiltProgress = 0.3f, PreloadProgress = 0.6f;  // the rest is for opening the scene
     if (!pendingScene) return;
     auto loading = pendingScene->loading;
     if (!pendingScene->tree) {
@@ -62,12 +63,12 @@ void Stage::ContinueLoading() {
             loading->failed = true;
             return pendingScene.reset();
         }
-        loading->progress = 0.3f;
+        loading->progress = BuiltProgress;
         return;
     }
-    float preparedFraction = Prepare(*pendingScene->tree);
-    loading->progress = std::max(loading->progress, 0.3f + 0.6f * preparedFraction);
-    if (preparedFraction < 1 || !loading->mayOpen) return;
+    float readyFraction = Prepare(*pendingScene->tree);
+    loading->progress = std::max(loading->progress, BuiltProgress + PreloadProgress * readyFraction);
+    if (readyFraction < 1 || !loading->mayOpen) return;
     auto tree = std::move(pendingScene->tree);
     pendingScene.reset();
     OpenLoaded(std::move(tree), loading->scene);
@@ -116,7 +117,7 @@ Node* Stage::Find(std::string_view path) const {
 void Stage::RunFrame(double realSeconds) {
     constexpr int MaxSteps = 5;  // after a very long frame, the game slows down instead of jumping ahead
     accumulator = std::min(accumulator + realSeconds, MaxSteps * static_cast<double>(StepSeconds));
-    while (accumulator > StepSeconds * 0.999) {
+    while (accumulator > StepSeconds * 0.999) {  // 0.999 allows for rounding errors
         accumulator -= StepSeconds;
         Step();
     }
@@ -146,7 +147,7 @@ void Stage::Step() {
 void Stage::StartComponents() {
     for (size_t i = 0; i < componentsToStart.size(); ++i) {  // OnStart may add to the list
         Component* component = componentsToStart[i];
-        if (!component->running || std::exchange(component->started, true)) continue;
+        if (!component->activeAndEnabled || std::exchange(component->started, true)) continue;
         Guard(component, [component] { component->OnStart(); });
     }
     componentsToStart.clear();
@@ -155,11 +156,11 @@ void Stage::StartComponents() {
 void Stage::UpdateComponents() {
     for (size_t i = 0, count = componentsToUpdate.size(); i < count; ++i) {
         Component* component = componentsToUpdate[i];
-        if (component->running && component->started)
+        if (component->activeAndEnabled && component->started)
             Guard(component, [component] { component->OnUpdate(); });
     }
     std::erase_if(componentsToUpdate, [](Component* component) {
-        if (component->running && component->overridesOnUpdate) return false;
+        if (component->activeAndEnabled && component->needsUpdates) return false;
         component->isInUpdateList = false;
         return true;
     });

@@ -1,6 +1,6 @@
-// The running game: the open scene, the persistent nodes, the clocks and the scheduler.
-// Order within a step: input, due calls and tasks, component updates (also skeletons and layouts), tweens,
-// removals.
+// The running game: the open scene, the persistent nodes (which survive scene changes), the clocks and the
+// scheduler. The game advances in steps of 1/60 s. Order within a step: input, due calls and tasks, component
+// updates, tweens, removals.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -20,12 +20,12 @@ inline constexpr float StepSeconds = 1.0f / 60;
 
 class Scheduler;
 
-// A scene that is being loaded. It is built while the current scene runs, and replaces it once it is ready.
+// A scene that is being loaded while the current one still runs.
 struct SceneLoading {
     std::string scene;
     float progress = 0;   // 0.9 when it is ready, 1 when it is open
-    bool mayOpen = true;  // false: the scene doesn't open yet, even if it is ready
-    bool done = false;
+    bool mayOpen = true;  // opens as soon as it is ready; the caller can set this to false to delay it
+    bool done = false;    // the scene is open
     bool failed = false;  // the scene has an error; the current one stays open
 };
 
@@ -34,14 +34,15 @@ class Stage {
     Stage();
     ~Stage();
 
-    // Load a scene by name ("Donut") or by its index in content/scenes/scenes.json, over several steps.
+    // Start to load a scene by name ("Donut") or by its index in content/scenes/scenes.json. It replaces the
+    // current scene some steps later.
     std::shared_ptr<SceneLoading> Load(std::string_view scene);
     std::shared_ptr<SceneLoading> Load(int index);
     void Open(std::string_view scene);  // loads and opens a scene at once; for tests and the first scene
-    void Close();
+    void Close();                       // leaves an empty scene
     const std::string& SceneName() const { return sceneName; }
     int SceneIndex() const { return sceneIndex; }
-    void AddScene(int index, std::string name);  // adds an index to those of scenes.json, or changes its scene
+    void AddScene(int index, std::string name);  // for tests: adds to scenes.json, or replaces an entry
 
     Node& Root() const { return *root; }
     Node& Persistent() const { return *persistent; }
@@ -49,9 +50,16 @@ class Stage {
 
     Node* Find(std::string_view path) const;  // searches the open scene first, then the persistent nodes
     template <class T>
-    T* Find(bool includeHidden = true) const {
+    T* Find(bool includeInactive = true) const {  // the first component of this type
+        if (!includeInactive) return FindActive<T>();
         for (Node* tree : {root.get(), persistent.get()})
-            if (auto found = tree->GetAll<T>(includeHidden); !found.empty()) return found.front();
+            if (auto found = tree->GetAll<T>(); !found.empty()) return found.front();
+        return nullptr;
+    }
+    template <class T>
+    T* FindActive() const {  // the first one on an active node
+        for (Node* tree : {root.get(), persistent.get()})
+            if (auto found = tree->GetAllActive<T>(); !found.empty()) return found.front();
         return nullptr;
     }
 
@@ -60,13 +68,13 @@ class Stage {
 
     float timeScale = 1;  // speed of game time; 0 stops it
     double gameTime = 0;  // seconds since the start
-    double realTime = 0;  // seconds since the start, whatever the time scale
+    double realTime = 0;  // seconds since the start, regardless of the time scale
     uint64_t steps = 0;   // number of steps so far
     float GameStep() const { return StepSeconds * timeScale; }  // seconds of game time in each step
 
     // Runs `call` at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
-    // Runs `call` in every step. Input runs first, Motion after the component updates.
+    // Runs `call` in every step: at its beginning (Input), or after the component updates (Motion).
     enum class Phase { Input, Motion };
     void EachStep(Phase phase, std::function<void()> call);
 
@@ -82,8 +90,8 @@ class Stage {
         }
     }
 
-    // Loads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that is
-    // ready, and is called in each step until that is 1.
+    // Preloads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that
+    // is ready. The caller repeats it in each step until that is 1.
     std::function<float(Node& node)> prepare;
     float Prepare(Node& node) const { return prepare ? prepare(node) : 1; }
 
@@ -109,16 +117,17 @@ class Stage {
     std::optional<PendingScene> pendingScene;
 
     std::vector<Component*> componentsToUpdate, componentsToStart;
-    std::vector<std::unique_ptr<Node>> removedNodes;  // in this step; still to be destroyed
+    std::vector<std::unique_ptr<Node>> removedNodes;  // destroyed at the end of the step
     std::vector<std::function<void()>> stepEndCalls;
-    std::array<std::deque<std::function<void()>>, 2> phaseCalls;  // may grow while one of them runs
+    // By phase. Deques, because a call may add others, and must not move in memory while it runs.
+    std::array<std::deque<std::function<void()>>, 2> phaseCalls;
     std::unique_ptr<Scheduler> scheduler;
     double accumulator = 0;  // real time that has not been simulated yet
 };
 
 Stage& TheStage();
 
-// Finds the first component of this type in the running game; empty if there is none.
+// Finds the first component of this type in the running game, even an inactive one. Empty if there is none.
 template <class T>
 Ref<T> FindComponent() {
     return Ref<T>(TheStage().Find<T>());

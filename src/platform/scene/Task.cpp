@@ -16,7 +16,8 @@ const Task::Wait& Task::Resume() {
             outer.promise().inner = {};  // its await_resume rethrows what the inner task threw
             continue;
         }
-        Handle next = innermost.promise().inner;
-        if (!next || next.promise().started) return innermost.promise().wait;
+        // If it has stopped to wait for a new task, that one starts at once.
+        Handle newInner = innermost.promise().inner;
+        if (!newInner || newInner.promise().started) return innermost.promise().wait;
     }
 }

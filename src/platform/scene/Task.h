@@ -1,4 +1,4 @@
-// A sequence of steps, written as a coroutine:
+// A coroutine that runs alongside the game and can wait without blocking it:
 //
 //     Task Pan::Open() {
 //         lid.SetActive(false);
@@ -7,9 +7,9 @@
 //     }
 //     ... Run(Open());
 //
-// Pass parameters by value, and don't use lambdas with captures as coroutines. Inside a co_await expression,
-// write no lambda that captures an object with a destructor and no braced struct that contains a string:
-// g++ 12 would free them twice.
+// Pass parameters by value, and don't use lambdas with captures as coroutines: what they refer to may be gone
+// after the first wait. Inside a co_await expression, write no lambda that captures an object with a destructor
+// and no braced struct that contains a string: g++ 12 would free them twice.
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -17,9 +17,10 @@
 #include <memory>
 #include <utility>
 
-enum class Time { Game, Real };
+enum class Time { Game, Real };  // game time follows Stage::timeScale, real time doesn't
 
-struct Seconds {  // of game time; Seconds(0) continues in the next step
+// What a task can wait for, besides another task. A step is 1/60 s.
+struct Seconds {  // of game time; Seconds(0) waits for the next step
     explicit Seconds(float length) : seconds(length) {}
     float seconds;
     Time time = Time::Game;
@@ -28,7 +29,7 @@ struct RealSeconds : Seconds {
     explicit RealSeconds(float length) : Seconds(length) { time = Time::Real; }
 };
 struct NextStep {};
-struct Until {  // waits until the condition is true; checks it once per step
+struct Until {  // the condition is checked in every step
     explicit Until(std::function<bool()> newCondition) : condition(std::move(newCondition)) {}
     std::function<bool()> condition;
 };
@@ -38,14 +39,14 @@ class Task {
     struct promise_type;
     using Handle = std::coroutine_handle<promise_type>;
 
-    // What a task waits for: first the seconds, then the condition.
+    // What a task is waiting for: first the seconds, then the condition if there is one.
     struct Wait {
         double seconds = 0;
         Time time = Time::Game;
         std::function<bool()> condition;
     };
 
-    struct Awaiter {
+    struct Awaiter {  // for all waits except those for another task
         bool await_ready() const noexcept { return false; }
         void await_suspend(Handle) const noexcept {}
         void await_resume() const noexcept {}
@@ -54,7 +55,7 @@ class Task {
 
     struct promise_type {
         Wait wait;
-        Handle inner;  // the task that this one waits for
+        Handle inner;  // the task that this one waits for, or null
         bool started = false;
         std::exception_ptr error;
 
@@ -96,7 +97,7 @@ inline Task::TaskAwaiter Task::promise_type::await_transform(Task&& task) {
     return TaskAwaiter{std::move(task)};
 }
 
-// Stops a running task from outside. Does nothing if the handle is empty or the task is done.
+// Refers to a task that a component runs. An empty handle counts as a task that is done.
 class TaskHandle {
   public:
     TaskHandle() = default;

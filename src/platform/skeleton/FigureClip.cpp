@@ -8,7 +8,7 @@ void FigureClip::Layer::Apply(double clipTime, float figureAmplitude, FigurePose
     double layerTime = clipTime * speed;
     auto time =
         static_cast<float>(loop ? std::fmod(layerTime, duration) : std::min<double>(layerTime, duration));
-    float loopLength = loop ? duration : 0;
+    float loopLength = loop ? duration : 0;  // 0: doesn't loop
     if (!poseChanges.empty()) {
         auto [current, next, fraction] = FindKeyframes(poseChanges, time, loopLength);
         for (const PoseChange& change : poseChanges[current].value) {

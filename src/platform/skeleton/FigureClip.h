@@ -1,5 +1,6 @@
-// An animation clip of skeletons.json, prepared for one figure. Bone names are resolved to indexes, and the clips
-// it is based on are copied in as lower layers, so that playback compares no strings.
+// An animation clip of skeletons.json, prepared for one figure: bone names are resolved to indexes, so that
+// playback compares no strings. A clip can be based on others ("walk-1-hand" on "walk"); they are copied in as
+// lower layers.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -8,8 +9,8 @@
 #include "platform/motion/Keyframe.h"
 
 struct FigurePose {  // the state of all bones at one moment
-    enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, Count };
-    std::vector<float> values;        // `Count` values for each bone
+    enum Channel { Turn, X, Y, Scale, ScaleX, ScaleY, Alpha, Z, Count };  // Turn: degrees; Z: drawing order
+    std::vector<float> values;                                            // `Count` values for each bone
     std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: the bone's own picture
 
     float& At(size_t bone, Channel channel) { return values[bone * Count + channel]; }
@@ -17,15 +18,15 @@ struct FigurePose {  // the state of all bones at one moment
 };
 
 struct FigureClip {
-    struct PoseChange {  // the change of one value between two poses; NAN keeps the value of the layers below
+    struct PoseChange {  // the change of one value between two poses
         size_t index;    // in FigurePose::values
-        float from, to;
+        float from, to;  // NAN: the value that the layers below give
     };
-    struct OffsetTrack {  // is added to one value
+    struct OffsetTrack {  // keyframes that are added to one value
         size_t index;     // in FigurePose::values
         std::vector<Keyframe<float>> keys;
     };
-    struct PictureTrack {  // picture aliases of one bone
+    struct PictureTrack {  // the pictures of one bone, as Figures::AliasId
         size_t bone;
         std::vector<Keyframe<int>> keys;
     };
@@ -37,7 +38,7 @@ struct FigureClip {
     struct Layer {
         float duration = 0;
         bool loop = false;
-        float speed = 1, amplitude = 1;                              // multiplied by those of the clips above
+        float speed = 1, amplitude = 1;  // already multiplied by those of the clips based on this one
         std::vector<Keyframe<std::vector<PoseChange>>> poseChanges;  // from each key's pose to the next
         std::vector<OffsetTrack> offsetTracks;
         std::vector<PictureTrack> pictureTracks;
@@ -48,13 +49,14 @@ struct FigureClip {
 
     std::vector<Layer> layers;  // lowest first
     float duration = 0;
-    float groundSpeed = 0;  // distance covered per second
+    float groundSpeed = 0;  // distance that the feet cover per second
     bool loop = false;
-    int level = 0;              // "lv2-idle" shows pictures of level 2
+    int pictureLevel = 0;       // "lv2-idle" shows a station as upgraded to level 2; 0: keeps the pictures
     bool animatesFace = false;  // changes the face itself, so automatic blinking is off
 
     void Apply(double clipTime, float figureAmplitude, FigurePose& pose) const {
         for (const Layer& layer : layers) layer.Apply(clipTime, figureAmplitude, pose);
     }
-    void CollectEvents(double from, double to, std::vector<const Event*>& found) const;  // from <= time < to
+    // Adds the events with from <= time < to.
+    void CollectEvents(double from, double to, std::vector<const Event*>& found) const;
 };

@@ -12,10 +12,10 @@ using nlohmann::json;
 
 namespace {
 struct FigureData {
-    json data;
+    json data;                                           // the content of skeletons.json
     std::map<std::string, Figure, std::less<>> figures;  // the figures used so far
     std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};
-    std::map<int, Picture> sharedPictures;  // by alias
+    std::map<int, Picture> sharedPictures;  // by alias, for bones without their own
 
     FigureData() {
         auto path = TheDevice().AssetFolder() / "skeletons.json";
@@ -37,14 +37,15 @@ FigureData& TheData() {
     return figureData;
 }
 
-const json& ChildOrEmpty(const json& data, const char* name) {  // an empty object if missing
+const json& ChildOrEmpty(const json& data, const char* name) {
     static const json empty = json::object();
     auto found = data.find(name);
     return found == data.end() ? empty : *found;
 }
 
-// The index in FigurePose::values for a name like "torso.turn"; nullopt if the figure has no such bone.
+// The index in FigurePose::values for "torso.turn", for example; nullopt if the figure has no such bone.
 std::optional<size_t> ChannelIndex(const Figure& figure, std::string_view name) {
+    // In the order of FigurePose::Channel.
     static constexpr std::string_view channels[]{"turn", "x", "y", "scale", "sx", "sy", "alpha", "z"};
     auto dot = name.rfind('.');
     int bone = figure.FindBone(name.substr(0, dot));
@@ -53,6 +54,7 @@ std::optional<size_t> ChannelIndex(const Figure& figure, std::string_view name) 
     return static_cast<size_t>(bone * FigurePose::Count + (channel - std::begin(channels)));
 }
 
+// Each keyframe is [time, value, ease]. Without an ease, the previous value holds until the new one begins.
 template <class T>
 std::vector<Keyframe<T>> ReadKeys(const json& track, const std::function<T(const json&)>& readValue) {
     std::vector<Keyframe<T>> keys;
@@ -71,14 +73,14 @@ PoseValues ReadPose(const Figure& figure, const std::string& name) {
     return values;
 }
 
-// The changes from each pose to the next. Loops return from the last pose to the first; other clips keep the last.
+// The changes from each pose to the next. Loops return from the last pose to the first; others stay in the last.
 std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> ReadPoseChanges(const Figure& figure,
                                                                            const json& track, bool loop) {
     auto keys = ReadKeys<PoseValues>(track, [&](const json& name) { return ReadPose(figure, name); });
     std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> poses;
     for (size_t i = 0; i < keys.size(); ++i) {
         const PoseValues &from = keys[i].value, &to = keys[i + 1 < keys.size() ? i + 1 : loop ? 0 : i].value;
-        PoseValues changed = from;  // only the indexes matter
+        PoseValues changed = from;  // every value that one of the two poses sets; only the indexes matter
         changed.insert(to.begin(), to.end());
         auto valueAt = [](const PoseValues& values, size_t index) {
             auto value = values.find(index);
@@ -115,7 +117,7 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
     return layer;
 }
 
-// The lower layers of a clip are those of the clips it is based on, played at its own speed and amplitude.
+// The clips that this one is based on (`on` in the file) become its lower layers.
 FigureClip ReadClip(const Figure& figure, const json& data) {
     FigureClip clip;
     clip.duration = std::max(0.01f, data.value("time", 0.0f));
@@ -161,7 +163,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         if (boneJson.contains("pivot")) bone.pivot = {boneJson["pivot"][0], boneJson["pivot"][1]};
         bone.z = boneJson.value("z", 0.0f);
         if (boneJson.contains("picture")) bone.pictures.fill(findPicture(boneJson["picture"]));
-        // Drawings measure panels from the upper left corner, the game from the centre.
+        // The file measures the pivot of a stretchable panel from its upper left corner, Picture from its centre.
         if (auto* panel = bone.pictures[0].data; panel && panel->sliced)
             bone.pivot -= panel->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
@@ -199,7 +201,8 @@ const FigureClip* Figure::FindClip(std::string_view clip) const {
         family.contains(clip) ? std::optional(family[std::string(clip)]) : IdleClipInPose(clip);
     if (!data) return nullptr;
     FigureClip newClip = ReadClip(*this, *data);
-    if (clip.starts_with("lv") && clip.size() > 2) newClip.level = std::clamp(clip[2] - '0', 0, 3);
+    if (clip.starts_with("lv") && clip.size() > 2)
+        newClip.pictureLevel = std::clamp(clip[2] - '0', 0, 3);  // "lv2-idle"
     return &preparedClips.emplace(clip, std::move(newClip)).first->second;
 }
 

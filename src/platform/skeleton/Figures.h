@@ -1,7 +1,7 @@
 // The figures of skeletons.json (format: tools/art/README.md) with their bones, clips and pictures. A clip is
 // prepared for a figure when it is first needed.
 //
-// Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). A figure can
+// Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). A bone can
 // have its own picture for an alias, and Skeleton::SwapPicture replaces it at run time.
 #pragma once
 #include <array>
@@ -19,10 +19,10 @@ struct FigureBone {
     std::string name;
     int aliasId = 0;  // Figures::AliasId of its name: Skeleton::SwapPicture accepts bones as well as aliases
     int parent = -1;
-    Vec2 position, pivot;
-    float scale = 1, z = 0;
-    std::array<Picture, 4> pictures;       // by level, 1 to 3; index 0 is used while no level is set
-    std::map<int, Picture> aliasPictures;  // only of this figure, by Figures::AliasId
+    Vec2 position, pivot;             // the joint, relative to the parent bone and to the picture's anchor
+    float scale = 1, z = 0;           // bones with a higher z cover the others
+    std::array<Picture, 4> pictures;  // by upgrade level, 1 to 3; index 0: no level set
+    std::map<int, Picture> aliasPictures;  // this bone's own, by Figures::AliasId
 };
 
 struct Figure {
@@ -31,25 +31,27 @@ struct Figure {
     std::vector<FigureBone> bones;
     FigurePose restPose;
     int faceBone = -1;  // shows moods and blinks; -1: none
-    // How this kind of person moves. Each override replaces a clip by another one.
+    // How this kind of person moves: a granny slower than a child, for example.
     float clipSpeed = 1, amplitude = 1;
-    std::map<std::string, std::string, std::less<>> clipOverrides;
+    std::map<std::string, std::string, std::less<>> clipOverrides;  // plays the second clip instead of the first
 
-    int FindBone(std::string_view bone) const;                   // -1: none
-    const FigureClip* FindClip(std::string_view clip) const;     // nullptr if unknown
-    Picture PictureOf(size_t bone, int alias, int level) const;  // alias 0: the bone's own picture
+    int FindBone(std::string_view bone) const;                // -1: none
+    const FigureClip* FindClip(std::string_view clip) const;  // nullptr if unknown
+    // The picture of a bone, for one of its aliases or, with alias 0, as it usually looks at an upgrade level.
+    Picture PictureOf(size_t bone, int alias, int level) const;
 
   private:
-    mutable std::map<std::string, FigureClip, std::less<>> preparedClips;
+    mutable std::map<std::string, FigureClip, std::less<>> preparedClips;  // a cache for FindClip
 };
 
 namespace Figures {
-// Chooses the outfit of figures without an explicit skin: returns "chef-3" for "chef", for example. If unset, all
-// figures keep their own look.
+// Set by the game: returns the figure that shows the player's outfit, "chef-3" for "chef" for example.
 inline std::function<std::string(std::string_view figure)> outfitOf;
 inline std::string WithOutfit(std::string_view figure) {
     return outfitOf ? outfitOf(figure) : std::string(figure);
 }
-const Figure* Find(std::string_view name);  // logs unknown names and returns nullptr
-int AliasId(std::string_view alias);        // a number for each picture alias or bone name; 0 for "-"
+const Figure* Find(std::string_view name);  // nullptr if unknown, which is logged
+// Numbers the names of aliases and bones, so that playback compares no strings. "-" is 0, the bone's usual
+// picture.
+int AliasId(std::string_view alias);
 }

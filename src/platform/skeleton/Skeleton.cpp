@@ -28,14 +28,14 @@ void Skeleton::Fields(FieldList& f) {
     f("mirrored", mirrored);
     f("mood", mood);
     f("held", held);
-    f("skin", skin);
+    f("skin", outfit);
 }
 
 void Skeleton::OnCreate() {
     SetExpression(std::string(mood));  // a copy, because SetExpression assigns to `mood`; likewise below
     if (held.near) SwapPicture("held-near", held.near);
     if (held.far) SwapPicture("held-far", held.far);
-    if (!figureData && !figure.empty()) SetSkin(std::string(skin));
+    if (!figureData && !figure.empty()) SetSkin(std::string(outfit));
 }
 
 // ---- Figure and pictures ----
@@ -46,18 +46,20 @@ void Skeleton::SetFigure(std::string_view newFigure) {
     SetSkin("");
 }
 
-void Skeleton::SetSkin(std::string_view name) {  // "fashion-1" of "chef" is the figure "chef-1"
-    const Figure* found = Figures::Find(name.empty()       ? Figures::WithOutfit(figure)
-                                        : name == "normal" ? figure
-                                                           : figure + std::string(name.substr(name.find('-'))));
+// Each outfit is a figure of its own: the chef wears "fashion-1" in the figure "chef-1".
+void Skeleton::SetSkin(std::string_view newOutfit) {
+    std::string figureName = figure;
+    if (newOutfit.empty()) figureName = Figures::WithOutfit(figure);
+    else if (newOutfit != "normal") figureName += newOutfit.substr(newOutfit.find('-'));
+    const Figure* found = Figures::Find(figureName);
     if (!found) return;
-    skin = name;
+    outfit = newOutfit;
     SetFigureData(*found);
 }
 
 void Skeleton::SetFigureData(const Figure& newData) {
     if (std::exchange(figureData, &newData) == &newData) return;
-    secondsSinceChange = BlendSeconds;
+    blendElapsed = BlendSeconds;  // no blending between figures
     isPoseStale = true;
     actions.clear();
     activeEffects.clear();
@@ -113,34 +115,35 @@ void Skeleton::MatchGroundSpeed(float groundSpeed) {
 }
 
 void Skeleton::Play(std::string_view name, bool loop, std::function<void()> onEnd) {
-    if (!figureData) return void(playing = name);
+    if (!figureData) return void(playing = name);  // starts when the figure is set
     auto* clip = Find(name);
     if (!clip) return LogError(figure + " has no clip " + std::string(name));
-    if (clip == mainClip.clip && loop && mainClip.loop) return void(mainClip.onEnd = std::move(onEnd));
+    if (clip == mainClip.clip && loop && mainClip.loop)  // a loop that is already playing goes on
+        return void(mainClip.onEnd = std::move(onEnd));
     if (mainClip.clip) {
         UpdatePose();
         previousPose = pose;
-        secondsSinceChange = 0;
+        blendElapsed = 0;
     }
     // Idle clips start at a random time. Otherwise all figures would breathe in unison.
     bool isIdle = loop && name.find("idle") != std::string_view::npos;
     mainClip = {clip, loop, std::move(onEnd), isIdle ? TheRandom().Fraction() * clip->duration : 0};
     playing = name;
-    if (clip->level) level = clip->level;
+    if (clip->pictureLevel) pictureLevel = clip->pictureLevel;
     isPoseStale = true;
 }
 
 void Skeleton::Restart() {
     mainClip.elapsed = 0;
-    secondsSinceChange = BlendSeconds;
+    blendElapsed = BlendSeconds;  // no blending
     isPoseStale = true;
 }
 
 void Skeleton::PlayAction(std::string_view name, std::function<void()> onEnd) {
     auto* clip = Find(name);
-    if (!clip) return LogError(figure + " has no action " + std::string(name));
+    if (!clip) return LogError(figure + " has no clip " + std::string(name));
     actions.push_back({clip, false, std::move(onEnd)});
-    if (clip->level) level = clip->level;
+    if (clip->pictureLevel) pictureLevel = clip->pictureLevel;
     isPoseStale = true;
 }
 
@@ -151,7 +154,7 @@ void Skeleton::OnUpdate() {
         effect.emitter.Step(step);  // even while frozen; otherwise steam would hang in the air
     std::erase_if(activeEffects, [](const ActiveEffect& effect) { return effect.emitter.IsOver(); });
     if (frozen) return;
-    secondsSinceChange += step;
+    blendElapsed += step;
     isPoseStale = true;
     if (figureData->faceBone >= 0 && (secondsUntilBlink -= step) < -BlinkSeconds)
         secondsUntilBlink = TheRandom().Range(3.0f, 5.0f);
@@ -169,7 +172,7 @@ void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& trigg
     if (playback.IsOver()) return;
     const FigureClip& clip = *playback.clip;
     double from = playback.elapsed, length = clip.duration, to = from + seconds;
-    bool ends = std::floor(to / length) > std::floor(from / length);
+    bool ends = std::floor(to / length) > std::floor(from / length);  // a round of a loop, or the whole clip
     playback.elapsed = to;
     if (!ends || (playback.loop && clip.loop)) {
         clip.CollectEvents(from, to, triggered.events);

@@ -1,5 +1,6 @@
-// An animated figure or station: the chef, a guest, a fryer. Plays the clips of content/art/motion and blends
-// from one to the next. Unknown clips are logged, and the current one continues. Hidden figures pause.
+// Shows an animated figure: a person (the chef, a guest) or a kitchen station (a fryer). Plays the clips of
+// content/art/motion and blends from one to the next. Unknown clips are logged, and the current one continues.
+// The animation pauses while the node is inactive.
 #pragma once
 #include <functional>
 #include <string>
@@ -14,37 +15,39 @@
 class Skeleton : public Component {
   public:
     std::string figure;  // "chef", a guest ("student" ...) or a station ("fryer", "box", "machine", "tray", "bin")
-    float speed = 1;  // of the current clip; actions are not affected
-    bool frozen = false;
+    float speed = 1;      // of the current clip, but not of actions
+    bool frozen = false;  // stops the animation, except for steam and other effects
     bool mirrored = false;
 
-    void SetFigure(std::string_view newFigure);  // keeps the clip, if the new figure has it, and swapped pictures
-    void SetSkin(std::string_view name);  // the chef's outfits: "normal", "fashion-1" ...; "": the one she wears now
+    void SetFigure(std::string_view newFigure);  // keeps swapped pictures, and the clip if the new figure has it
+    // Changes the chef's outfit: "normal", "fashion-1" ..., or "" for the one that the player has chosen.
+    void SetSkin(std::string_view outfit);
 
-    void Play(std::string_view clip, bool loop, std::function<void()> onEnd = {});  // onEnd: after each loop
+    // Replaces the current clip. With `loop`, it is repeated, and `onEnd` is called after each round.
+    void Play(std::string_view clip, bool loop, std::function<void()> onEnd = {});
     void Play(std::string_view clip) { Play(clip, LoopsByDefault(clip)); }
     void Restart();  // starts the current clip again, without blending
-    // Plays a short clip such as "serve" once, on top of the current one.
-    void PlayAction(std::string_view action, std::function<void()> onEnd = {});
+    // Plays an action, a short clip such as "serve", once and on top of the current clip.
+    void PlayAction(std::string_view clip, std::function<void()> onEnd = {});
 
     bool Has(std::string_view clip) const { return Find(clip) != nullptr; }
     bool LoopsByDefault(std::string_view clip) const;
     float Duration(std::string_view clip) const;   // seconds at speed 1; 0 if unknown
     float WalkSpeed(std::string_view clip) const;  // distance covered per second, at speed and scale 1
-    const std::string& Playing() const { return playing; }
+    const std::string& Playing() const { return playing; }  // the current clip
     // Sets the speed so that the feet don't slide while the figure covers this distance on the canvas per second.
     void MatchGroundSpeed(float groundSpeed);
 
-    // Replaces the picture of a bone ("body", "food", "held-near") or of an alias that clips use ("cup-full",
-    // "locked"). While a clip shows an alias on a bone, the bone's own picture is hidden. An empty picture shows
-    // nothing.
+    // Replaces the picture of a bone ("body", "food", "held-near"), or the one that clips show under an alias
+    // ("cup-full", "locked"). While a clip shows an alias on a bone, the bone's own picture isn't drawn. An empty
+    // picture shows nothing.
     void SwapPicture(std::string_view boneOrAlias, Picture picture);
     void RestorePicture(std::string_view boneOrAlias);
-    void SetExpression(std::string_view newMood);  // "happy", "calm", "bored", "angry" ...; clips may override it
+    void SetExpression(std::string_view newMood);  // a face: "happy", "calm", "angry" ...; clips may show another
     Vec2 BonePosition(std::string_view bone) const;  // relative to the node
-    std::vector<Picture> Pictures() const;  // the bones' own pictures, which show while no clip changes them
+    std::vector<Picture> Pictures() const;           // of all bones, as they look while no clip changes them
 
-    // Replaces effects that clips start: {"hearts", "notes"} plays "notes" instead of "hearts".
+    // Replaces particle effects that clips start: {"hearts", "notes"} shows "notes" instead of "hearts".
     std::vector<std::pair<std::string, std::string>> effectOverrides;
 
     // Called for the events of clips and actions, except those that start effects: "serve", "throw" ...
@@ -86,23 +89,23 @@ class Skeleton : public Component {
     Matrix MirrorMatrix() const { return mirrored ? Matrix{-1, 0, 0, 1, 0, 0} : Matrix{}; }
     Picture PictureOf(size_t bone, int alias) const;  // alias 0: the bone's own picture
 
-    struct HeldPictures {  // in the hand near the viewer and in the far one; only for scene files
+    struct HeldPictures {  // what the scene file puts into the hand near the viewer and into the far one
         Picture near, far;
         void Fields(FieldList& f);
     } held;
-    std::string playing, mood, skin;  // names of the clip, the face and the outfit
+    std::string playing, mood, outfit;  // `playing` is the name of the current clip
     const Figure* figureData = nullptr;
     ClipPlayback mainClip;
     std::vector<ClipPlayback> actions;
     std::vector<ActiveEffect> activeEffects;
     std::vector<std::pair<int, Picture>> pictureOverrides;  // by Figures::AliasId
     int moodAlias = 0;                                      // Figures::AliasId of `mood`
-    int level = 0;                                          // of a station, set by its clips
+    int pictureLevel = 0;  // upgrade level that the pictures show; set by clips such as "lv2-idle"
     float secondsUntilBlink = 0;
 
     static constexpr float BlendSeconds = 0.12f;  // from one clip to the next
     FigurePose previousPose;                      // at the moment the clip changed
-    float secondsSinceChange = 1;
+    float blendElapsed = BlendSeconds;  // seconds since the clip changed; from BlendSeconds on, the blend is over
     mutable bool isPoseStale = true;  // the members below are updated on demand
     mutable FigurePose pose;
     mutable std::vector<PosedBone> posedBones;

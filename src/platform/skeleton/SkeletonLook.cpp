@@ -22,7 +22,7 @@ void Skeleton::UpdatePose() const {
         // The face with closed eyes smiles, so figures in a bad mood don't blink.
         if (!moodAlias || moodAlias == happy || moodAlias == calm) pose.pictureAliases[face] = blink;
     }
-    if (secondsSinceChange < BlendSeconds) pose.BlendFrom(previousPose, secondsSinceChange / BlendSeconds);
+    if (blendElapsed < BlendSeconds) pose.BlendFrom(previousPose, blendElapsed / BlendSeconds);
     posedBones = PoseBones(pose);
 }
 
@@ -110,5 +110,5 @@ Picture Skeleton::PictureOf(size_t bone, int alias) const {
     int id = alias ? alias : figureData->bones[bone].aliasId;
     auto replacement = std::ranges::find(pictureOverrides, id, &std::pair<int, Picture>::first);
     return replacement != pictureOverrides.end() ? replacement->second
-                                                 : figureData->PictureOf(bone, alias, level);
+                                                 : figureData->PictureOf(bone, alias, pictureLevel);
 }

@@ -3,8 +3,8 @@
 #include "platform/scene/FieldList.h"
 #include "platform/sound/Sound.h"
 
-void ReadField(const SceneJson& value, ClipName& field, FieldContext& source) {
-    ReadField(value, field.name, source);
+void ReadField(const SceneJson& value, ClipName& field, FieldContext& context) {
+    ReadField(value, field.name, context);
     if (!field.Empty() && !TheSound().HasClip(field))
-        source.Fail("no sound " + field.name + TheSound().HintFor(field));
+        context.Fail("no sound " + field.name + TheSound().HintFor(field));
 }

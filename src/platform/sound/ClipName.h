@@ -15,4 +15,4 @@ struct ClipName {
     bool Empty() const { return name.empty(); }
 };
 
-void ReadField(const nlohmann::ordered_json& value, ClipName& field, FieldContext& source);
+void ReadField(const nlohmann::ordered_json& value, ClipName& field, FieldContext& context);

@@ -8,11 +8,11 @@
 
 namespace {
 constexpr int SampleRate = 44100;   // of all our files; the loop points of songs are in samples at this rate
-constexpr int BufferFrames = 1024;  // causes a latency of about 1/40 s
+constexpr int BufferFrames = 1024;  // samples; causes a latency of about 1/40 s
 constexpr int FadeOutMilliseconds = 30;  // an abrupt stop would click
 constexpr int MusicFadeMilliseconds = 300;
 constexpr size_t MaxRecordedClips = 1000;  // for TakePlayed
-enum ChannelGroup { Once, Loop };          // groups of SDL_mixer channels; unrelated to the volume groups
+enum ChannelGroup { Once, Loop };          // SDL_mixer's channel groups; unrelated to the volume groups
 
 bool OpenDevice(const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
@@ -33,7 +33,7 @@ Sound& TheSound() {
 }
 
 Sound::Sound() {
-    Mix_Init(MIX_INIT_OGG);  // here, because two threads that decode their first clips would race for it
+    Mix_Init(MIX_INIT_OGG);  // before the threads that decode clips start: otherwise they would race to do it
     if (!OpenDevice(nullptr)) {
         LogWarning(std::string("no audio device, so the game is silent: ") + SDL_GetError());
         if (!OpenDevice("dummy")) LogError(std::string("SDL's dummy audio driver failed: ") + SDL_GetError());
@@ -70,7 +70,8 @@ std::vector<std::string> Sound::ClipList(std::string_view list) const {
 void Sound::PlayOnce(std::string_view clip, float volume) {
     if (std::exchange(lastStep, TheStage().steps) != TheStage().steps) playedThisStep.clear();
     const std::string& found = Find(clip);
-    if (!found.empty() && playedThisStep.insert(found).second) Play(found, volume, false, "SoundVol");
+    if (!found.empty() && playedThisStep.insert(found).second)
+        Play(found, volume, /*loop*/ false, "SoundVol");
 }
 
 int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view group) {
@@ -86,13 +87,13 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     Mix_HaltChannel(channel);  // if all channels are busy, this stops the oldest effect
     Mix_GroupChannel(channel, loop ? Loop : Once);
     Mix_Volume(channel, MixerVolume(group, volume, loop));
-    Mix_PlayChannel(channel, chunk, loop ? -1 : 0);
+    Mix_PlayChannel(channel, chunk, loop ? -1 : 0);  // the number of repetitions; -1: endless
     if (allPaused) Mix_Pause(channel);
     return lastPlaybackId;
 }
 
 int Sound::FreeChannel() const {
-    int channel = Mix_GroupAvailable(-1);
+    int channel = Mix_GroupAvailable(-1);  // -1: of any group
     return channel >= 0 ? channel : Mix_GroupOldest(Once);
 }
 
@@ -118,31 +119,31 @@ void Sound::SetMusic(std::string_view clip, bool loop) {
     const std::string& found = Find(clip);
     if (found.empty()) return;
     musicLoops = loop;
-    if (found == music) return;
+    if (found == songName) return;
     RememberMusicPosition();
     Mix_HaltMusic();
     if (song) Mix_FreeMusic(song);
-    music = found;
+    songName = found;
     musicStarted = musicPaused = false;
     song = Mix_LoadMUS(clips.File(found).c_str());
-    if (!song) LogError("the song " + music + " cannot be read: " + Mix_GetError());
+    if (!song) LogError("the song " + songName + " cannot be read: " + Mix_GetError());
 }
 
 void Sound::PlayMusic() {
     if (!song || IsMusicPlaying()) return;
-    if (musicStarted && musicPaused) return PauseMusic(false);
+    if (musicStarted && musicPaused) return PauseMusic(false);  // resumes
     Mix_HaltMusic();  // otherwise SDL_mixer blocks until the previous fade-out has ended
     Mix_VolumeMusic(MixerVolume("MusicVol", 1));
-    musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, musicStartSeconds[music]) == 0;
+    musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, musicStartSeconds[songName]) == 0;
     musicPaused = false;
     if (allPaused) Mix_PauseMusic();
-    RecordPlayed(music);
+    RecordPlayed(songName);
 }
 
 void Sound::RememberMusicPosition() {
-    double phrase = clips.PhraseSeconds(music);
+    double phrase = clips.PhraseSeconds(songName);
     if (musicStarted && phrase > 0)
-        musicStartSeconds[music] = std::floor(Mix_GetMusicPosition(song) / phrase) * phrase;
+        musicStartSeconds[songName] = std::floor(Mix_GetMusicPosition(song) / phrase) * phrase;
 }
 
 void Sound::StopMusic() {
@@ -154,7 +155,7 @@ void Sound::StopMusic() {
 
 void Sound::PauseMusic(bool paused) {
     if (!musicStarted) return;
-    musicPaused = paused;
+    musicPaused = paused;  // FadeMusic does the rest
     if (allPaused) Mix_PauseMusic();
     else if (!paused) Mix_ResumeMusic();
 }
@@ -163,17 +164,20 @@ bool Sound::IsMusicPlaying() const { return musicStarted && !musicPaused && Mix_
 
 void Sound::PauseAll(bool paused) {
     allPaused = paused;
-    if (paused) Mix_Pause(-1);
-    else Mix_Resume(-1);
-    PauseMusic(musicPaused);
+    constexpr int AllChannels = -1;
+    if (paused) Mix_Pause(AllChannels);
+    else Mix_Resume(AllChannels);
+    PauseMusic(musicPaused);  // applies `allPaused` to the music
 }
 
 // Volumes
 
 int Sound::MixerVolume(std::string_view group, float volume, bool loop) const {
+    constexpr float SilentDecibels = -80;
     float sum = decibels.at("Master") + (loop ? decibels.at("LoopVol") : 0);
     if (!group.empty()) sum += Volume(group);
-    return sum <= -80 ? 0 : static_cast<int>(std::lround(MIX_MAX_VOLUME * volume * std::pow(10.f, sum / 20)));
+    if (sum <= SilentDecibels) return 0;
+    return static_cast<int>(std::lround(MIX_MAX_VOLUME * volume * std::pow(10.f, sum / 20)));
 }
 
 void Sound::SetVolume(std::string_view group, float newDecibels) {
@@ -192,7 +196,8 @@ float Sound::Volume(std::string_view group) const {
 
 void Sound::FadeMusic() {
     constexpr auto MaxChange = static_cast<int>(MIX_MAX_VOLUME * StepSeconds * 1000 / MusicFadeMilliseconds);
-    int current = Mix_VolumeMusic(-1), target = musicPaused ? 0 : MixerVolume("MusicVol", 1);
+    constexpr int OnlyQuery = -1;
+    int current = Mix_VolumeMusic(OnlyQuery), target = musicPaused ? 0 : MixerVolume("MusicVol", 1);
     if (current != target) Mix_VolumeMusic(current + std::clamp(target - current, -MaxChange, MaxChange));
     else if (musicPaused) Mix_PauseMusic();
 }

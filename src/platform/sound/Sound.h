@@ -1,9 +1,9 @@
 // Plays music, effects and loops by clip name ("kitchen/sizzle", see SoundClips.h). Without an audio device
 // everything works silently.
 //
-// Volumes are in dB: 0 is as recorded, -80 silent. The volume groups are "MusicVol" (music), "SoundVol" (effects),
-// "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). This class doesn't
-// save them.
+// Volumes are in dB: 0 is as recorded, -80 silent. The volume groups are "MusicVol" (music), "SoundVol"
+// (effects), "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). They aren't
+// stored here: the game sets them at every start.
 #pragma once
 #include <SDL2/SDL_mixer.h>
 
@@ -26,29 +26,33 @@ class Sound {
     // Plays an effect. Effects may overlap, but the same one starts only once per step.
     void PlayOnce(std::string_view clip, float volume = 1);
 
-    void SetMusic(std::string_view clip, bool loop = true);  // the song for PlayMusic; continues if it is playing
+    // Chooses the song for PlayMusic. Stops the previous one, unless it is the same.
+    void SetMusic(std::string_view clip, bool loop = true);
     void PlayMusic();  // resumes after a pause; otherwise starts at the phrase where the song last stopped
     void StopMusic();
-    void PauseMusic(bool paused);
+    void PauseMusic(bool paused);  // false: resumes
     bool IsMusicPlaying() const;
-    const std::string& Music() const { return music; }
+    const std::string& Music() const { return songName; }  // the clip name of the song
 
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
-    void PauseAll(bool paused);  // while the game is in the background
+    void PauseAll(bool paused);  // while the game is in the background; keeps music paused that was before
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
-    std::vector<std::string> ClipList(std::string_view list) const;  // by slot number; "" in slots without a sound
+    // A list of clips that the game addresses by number, from slots.json. "" where there is no sound.
+    std::vector<std::string> ClipList(std::string_view list) const;
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
     std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
 
-    // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. With the group ""
-    // only "Master" applies, and "LoopVol" if it loops.
+    // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. The volume
+    // depends on the group, on "Master" and, for a loop, on "LoopVol". The group may be "".
     int Play(std::string_view clip, float volume, bool loop, std::string_view group);
     void Stop(int playbackId);
     bool IsPlaying(int playbackId) const { return ChannelOf(playbackId) >= 0; }
 
-    std::vector<std::string> TakePlayed();  // names of the clips started since the last call; for tests
+    // For tests: returns the names of the clips started since the last call. PlayOnce can then repeat them in
+    // the same step.
+    std::vector<std::string> TakePlayed();
 
   private:
     struct Channel {
@@ -57,14 +61,14 @@ class Sound {
         std::string group;
         bool loop = false;
     };
-    const std::string& Find(std::string_view clip) const;  // logs a missing clip
+    const std::string& Find(std::string_view clip) const;  // resolves aliases; "" if unknown, which is logged
     void RecordPlayed(const std::string& clip);
-    int FreeChannel() const;              // or that of the oldest effect, if all are busy
-    int ChannelOf(int playbackId) const;  // -1 if it has ended
+    int FreeChannel() const;              // if all are busy, that of the oldest effect that doesn't loop
+    int ChannelOf(int playbackId) const;  // -1 if the clip has ended
     int MixerVolume(std::string_view group, float volume, bool loop = false) const;  // in units of SDL_mixer
     void ApplyVolumes();
     void RememberMusicPosition();
-    void FadeMusic();  // called every step: fades towards the set volume, and pauses the song once it is silent
+    void FadeMusic();  // called every step: fades to the set volume, or to silence and then pauses the song
 
     SoundClips clips;
     std::map<std::string, float, std::less<>> decibels{
@@ -73,14 +77,14 @@ class Sound {
     int lastPlaybackId = 0;
     bool allPaused = false;
 
-    std::string music;
+    std::string songName;
     Mix_Music* song = nullptr;
     bool musicLoops = true;
     bool musicStarted = false;
-    bool musicPaused = false;
+    bool musicPaused = false;                         // or fading out for a pause
     std::map<std::string, double> musicStartSeconds;  // by song: where PlayMusic starts it
 
-    std::set<std::string> playedThisStep;  // effects already played in this step
+    std::set<std::string> playedThisStep;  // effects that PlayOnce has started in `lastStep`
     uint64_t lastStep = 0;
     std::deque<std::string> played;  // see TakePlayed
 };

@@ -11,7 +11,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // larger files are songs, which are streamed
+constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // larger files are songs, which are decoded while they play
 
 Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
 }
@@ -23,6 +23,7 @@ void SoundClips::AddFolder(const fs::path& folder) {
     for (auto& entry : fs::recursive_directory_iterator(folder)) {
         const fs::path& file = entry.path();
         if (!entry.is_regular_file() || file.extension() == ".json") continue;
+        // Removes ".ogg", and then ".2" if there is one.
         fs::path clip = fs::relative(file, folder).replace_extension().replace_extension();
         newTakes[clip.generic_string()].push_back(file);
         if (entry.file_size() < MaxDecodedAheadBytes) shortFiles.push_back(file);

@@ -1,6 +1,6 @@
 // All sound clips, by name. A clip is named after its folder and file: "kitchen/sizzle", "music/map".
-// "station.ogg", "station.2.ogg" ... are takes of one clip, played in turn so that frequent sounds vary.
-// Short clips are decoded in the background, so that their first use doesn't make the game stutter.
+// "station.ogg", "station.2.ogg" ... are takes (recordings) of one clip, played in turn so that frequent sounds
+// vary. Short clips are decoded in the background, so that their first use doesn't make the game stutter.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -18,17 +18,18 @@ class SoundClips {
     // addressed by number, aliases of single clips, and the phrase lengths of songs.
     void AddFolder(const std::filesystem::path& folder);
 
-    const std::string& Find(std::string_view name) const;   // resolves aliases; "" if unknown
+    const std::string& Find(std::string_view name) const;   // the clip for a name or alias; "" if unknown
     std::string HintFor(std::string_view wrongName) const;  // "; the nearest is kitchen/sizzle", or ""
     const std::vector<std::string>* List(std::string_view name) const;  // nullptr if unknown
 
     const std::filesystem::path& File(const std::string& clip) const { return takes.at(clip).front(); }
-    double PhraseSeconds(const std::string& song) const;  // a song can resume after any phrase; 0: unknown
-    Mix_Chunk* DecodeNextTake(const std::string& clip);   // nullptr if the file is damaged
+    double PhraseSeconds(const std::string& song) const;  // the song can resume at multiples of this; 0: unknown
+    Mix_Chunk* DecodeNextTake(const std::string& clip);  // nullptr if the file is damaged
 
   private:
     void DecodeAhead(std::stop_token stop, const std::vector<std::filesystem::path>& files);
 
+    // By clip. DecodeNextTake moves the take that it decodes to the front.
     std::map<std::string, std::vector<std::filesystem::path>, std::less<>> takes;
     std::map<std::string, std::string, std::less<>> aliases;
     std::map<std::string, std::vector<std::string>, std::less<>> lists;

@@ -1,4 +1,4 @@
-// Plays a sound clip for a node, one at a time: a new one replaces the last. Hiding the node stops it.
+// Plays the sounds of a node, one clip at a time. The sound stops when the node becomes inactive.
 #pragma once
 #include <string>
 #include <string_view>
@@ -14,7 +14,7 @@ class SoundSource : public Component {
     float volume = 1;
     std::string group = "SoundVol";  // volume group, see Sound.h; "" plays even while effects are muted
 
-    void Play();  // from the start; does nothing on a hidden node
+    void Play();  // from the start; does nothing on an inactive node
     void Play(std::string_view newClip);
     void Stop();
     bool IsPlaying() const;

@@ -25,7 +25,7 @@ class Database {
 
   private:
     using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
-    void Check(bool ok) const;  // throws SQLite's error message if not
+    void Check(bool ok) const;  // if false, throws SQLite's last error message
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection;
     std::map<std::string, Statement> queries;  // prepared statements by query text

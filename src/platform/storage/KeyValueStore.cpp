@@ -15,7 +15,7 @@ constexpr float WriteDelaySeconds = 1, RetryDelaySeconds = 10;
 
 fs::path WithSuffix(fs::path file, const char* suffix) { return file += suffix; }
 
-bool Write(const fs::path& file, const std::string& text) {
+bool Write(const fs::path& file, const std::string& text) {  // keeps the previous version
     return ReplaceFile(file, text, WithSuffix(file, ".previous"));
 }
 
@@ -30,8 +30,8 @@ struct KeyValueStore::Data {
     StoredValues values;
     fs::path file;
     bool changed = false;          // since the last write began
-    float secondsSinceChange = 0;  // seconds since the first of these changes
-    int openBatches = 0;           // nesting depth
+    float secondsSinceChange = 0;  // since the first of these changes
+    int openBatches = 0;           // several if they are nested
     bool flushAfterBatch = false;
     std::future<bool> writing;  // in the background, because the disk may be slow
     bool writeFailed = false, failureReported = false;
@@ -44,7 +44,10 @@ struct KeyValueStore::Data {
         if (!fs::exists(file) && !fs::exists(WithSuffix(file, ".previous"))) return;  // a new player
         // A file that can't be read (missing rights, a failing disk) must not reset the player's progress.
         if (fs::exists(file) && !ReadFile(file)) throw std::runtime_error("cannot read " + file.string());
-        if (auto found = Read(file)) return values = std::move(*found), void();
+        if (auto found = Read(file)) {
+            values = std::move(*found);
+            return;
+        }
         auto previous = Read(WithSuffix(file, ".previous"));
         LogWarning(
             file.string() + " is damaged or missing; " +
@@ -63,10 +66,13 @@ struct KeyValueStore::Data {
 
     bool HandleWriteResult(bool succeeded) {
         writeFailed = !succeeded;
-        if (succeeded) return failureReported = false, true;
-        changed = true;
-        secondsSinceChange = WriteDelaySeconds - RetryDelaySeconds;  // Step then waits for RetryDelaySeconds
-        return false;
+        if (succeeded) {
+            failureReported = false;
+        } else {
+            changed = true;
+            secondsSinceChange = WriteDelaySeconds - RetryDelaySeconds;  // Step then waits for RetryDelaySeconds
+        }
+        return succeeded;
     }
     void FinishWriting() {
         if (writing.valid()) HandleWriteResult(writing.get());
@@ -149,8 +155,8 @@ bool KeyValueStore::Flush() {
     if (data->openBatches) return false;
     if (data->file.empty()) return true;  // in memory only
     data->FinishWriting();
-    return !std::exchange(data->changed, false) ||
-           data->HandleWriteResult(Write(data->file, ToText(data->values)));
+    if (!std::exchange(data->changed, false)) return true;
+    return data->HandleWriteResult(Write(data->file, ToText(data->values)));
 }
 
 void KeyValueStore::Step(float seconds) {
@@ -167,7 +173,7 @@ bool KeyValueStore::HasUnreportedWriteError() const { return data->writeFailed &
 void KeyValueStore::MarkWriteErrorReported() { data->failureReported = true; }
 
 KeyValueStore& Storage() {
-    // Initialises OpenSSL before the storage. It is then shut down later, and the last write needs its checksums.
+    // Initialises OpenSSL before the storage, so that it is shut down after it: the last write needs a checksum.
     static const std::string emptyDigest = Sha256("");
     static KeyValueStore storage;
     return storage;

@@ -30,12 +30,12 @@ class KeyValueStore {
     void DeleteKey(const std::string& key);
     void DeleteAll();
 
-    // All changes that `changes` makes are written together. If it throws, they are undone. Batches may nest.
+    // Runs `changes`. What it stores is written to disk together, or undone if it throws. Batches may nest.
     void Batch(const std::function<void()>& changes);
     // Writes pending changes now, for example when the game goes to the background. Returns false if this failed
     // (Step tries again later) or if a Batch is open (its end then writes them).
     bool Flush();
-    void Step(float seconds);  // called regularly; writes in the background, a second after the first change
+    void Step(float seconds);  // called in every frame; writes in the background, a second after the first change
 
     bool HasUnreportedWriteError() const;  // the last write failed, and the player doesn't know yet
     void MarkWriteErrorReported();

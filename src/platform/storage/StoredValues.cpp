@@ -61,7 +61,7 @@ std::string ToText(const StoredValues& values) {
 }
 
 std::optional<StoredValues> FromText(const std::string& text) {
-    size_t start = text.find('\n') + 1;  // 0 if there is no newline
+    size_t start = text.find('\n') + 1;  // of the second line; 0 if there is none
     std::string_view lines = std::string_view(text).substr(start);
     if (!lines.empty() && lines.back() != '\n') return {};
     if (text.substr(0, start) != headerStart + Sha256(lines) + "\n") return {};

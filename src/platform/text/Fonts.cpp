@@ -6,14 +6,16 @@
 #include "platform/text/Translations.h"
 
 namespace {
+// Baloo is for Latin letters, Rounded for Japanese and Cyrillic, Mitr for Thai, Jua for Korean, KuaiLe for Chinese.
 enum Face { BalooHeavy, Baloo, RoundedHeavy, Rounded, Mitr, Jua, KuaiLe, Count };
 constexpr std::array<const char*, Count> FileNames{
     "Baloo2_800ExtraBold", "Baloo2_700Bold", "MPLUSRounded1c_900Black", "MPLUSRounded1c_800ExtraBold",
     "Mitr_600SemiBold",    "Jua_400Regular", "ZCOOLKuaiLe_400Regular"};
-constexpr int MeasuringPixels = 64;  // font size for measuring widths
+constexpr int MeasuringPixels = 64;   // font size for measuring widths
+constexpr char32_t LatinEnd = 0x250;  // the first character after the Latin letters
 
 // An open font needs up to a megabyte for its glyph positions. Therefore each face is opened only once for each
-// purpose, and changes its size as needed.
+// of these purposes, and changes its size as needed.
 enum Purpose { Measuring, Filling, Outlining };
 struct OpenFont {
     TTF_Font* font = nullptr;
@@ -48,8 +50,10 @@ TTF_Font* Fonts::Get(int face, int pixels, int outline) {
     if (!font) {
         const std::string& data = cache.FileContent(static_cast<size_t>(face));
         if (data.empty()) return nullptr;
-        font = TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1,
-                              currentPixels = pixels);
+        constexpr int FreesSource = 1;
+        currentPixels = pixels;
+        font =
+            TTF_OpenFontRW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), FreesSource, pixels);
         if (!font) return nullptr;
         TTF_SetFontHinting(font, TTF_HINTING_NONE);  // so that widths are proportional to the font size
         if (face == Mitr) TTF_SetFontScriptName(font, "Thai");  // otherwise tone marks would cover the vowels
@@ -60,7 +64,7 @@ TTF_Font* Fonts::Get(int face, int pixels, int outline) {
 }
 
 int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
-    if (scriptSample && character < 0x250) {
+    if (scriptSample && character < LatinEnd) {
         const int face = FaceFor(scriptSample, heavy);
         const bool isDigit = character >= '0' && character <= '9',
                    isLetter = character >= 0xc0 || std::isalpha(static_cast<int>(character));
@@ -69,7 +73,7 @@ int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
         if (readsWell && TTF_GlyphIsProvided32(Get(face, MeasuringPixels), character)) return face;
     }
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
-    if (character < 0x250) return order[0];  // has all Latin letters
+    if (character < LatinEnd) return order[0];  // Baloo has all Latin letters
     // In Chinese, KuaiLe comes before the Japanese font, which has many of the same characters.
     if (Texts().CurrentLanguageCode() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
     for (int face : order)

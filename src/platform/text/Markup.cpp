@@ -24,11 +24,14 @@ struct OpenTag {
     MarkupSpan before;  // restored when the tag closes
 };
 
+constexpr size_t MaxTagLength = 23;  // a later ">" doesn't belong to the "<"
+
 // Applies a tag, given without its angle brackets, to `current`. Returns false if it isn't a valid tag.
 bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& openTags) {
     auto open = [&](std::string_view kind) { openTags.push_back({kind, current}); };
     for (std::string_view kind : {"b", "color", "size"})
         if (tag.size() == kind.size() + 1 && tag[0] == '/' && tag.substr(1) == kind) {
+            // Also closes the tags inside it.
             auto openTag = std::ranges::find(openTags.rbegin(), openTags.rend(), kind, &OpenTag::name);
             if (openTag == openTags.rend()) return true;  // a closing tag without an opening one is ignored
             current = openTag->before;
@@ -63,7 +66,7 @@ std::vector<MarkupSpan> ParseMarkup(std::string_view text) {
     };
     while (!text.empty()) {
         auto end = text[0] == '<' ? text.find('>') : std::string_view::npos;
-        if (end != std::string_view::npos && end < 24) {
+        if (end <= MaxTagLength) {
             std::string tag;  // in lower case and without spaces, because some texts write "< Color=red >"
             for (char character : text.substr(1, end - 1))
                 if (character != ' ')

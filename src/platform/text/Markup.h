@@ -1,4 +1,5 @@
-// Parses markup in texts: <b>, <color=#rrggbb>, <color=green>, <size=30> and </b> etc. Any other "<" is text.
+// Parses the markup in texts: <b>, <color=#rrggbb>, <color=green>, <size=30>, and closing tags such as </b>.
+// Anything else that begins with "<" is ordinary text.
 #pragma once
 #include <optional>
 #include <string>

@@ -7,22 +7,23 @@
 #include "platform/text/Markup.h"
 
 namespace {
-constexpr char32_t WordEnd = 0x200b;  // zero-width space, which separates words in scripts without spaces
+// The zero-width space separates words in scripts without spaces.
+constexpr char32_t ZeroWidthSpace = 0x200b, IdeographicSpace = 0x3000, NoBreakSpace = 0xa0;
 
 bool IsIn(char32_t character, std::u32string_view characters) {
     return characters.find(character) != characters.npos;
 }
 bool IsThai(char32_t character) { return character >= 0xe00 && character < 0xe80; }
 bool MayBreak(char32_t before, char32_t after) {
-    if (before == WordEnd || before == '\n') return true;
-    if (after == ' ' || after == WordEnd || after == '\n')
+    if (before == ZeroWidthSpace || before == '\n') return true;
+    if (after == ' ' || after == ZeroWidthSpace || after == '\n')
         return false;  // these belong to the word before them
     if (before == ' ') return true;
-    if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';
+    if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';  // before a letter of either case
     return IsIn(before, U"、。，！？：；") && !IsIn(after, U"、。，！？：；」』）”…");
 }
 
-// Thai has no full stop; a space between two words ends a clause.
+// Whether a speaker would pause here. Thai has no full stop; a space between two words ends a clause.
 bool IsPause(char32_t lastVisible, char32_t before, char32_t after) {
     return IsIn(lastVisible, U".!?…,;:。！？、，；：") ||
            (before == ' ' && IsThai(lastVisible) && IsThai(after));
@@ -38,12 +39,13 @@ char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     return 0;
 }
 
-// A part of the text that is never broken. Trailing spaces aren't part of its width, because they don't count at
-// the end of a line.
+// A part of the text that is never broken. Its trailing spaces are measured separately, because they don't count
+// at the end of a line.
 struct Word {
     std::vector<TextRun> runs;
     float width = 0, trailingSpace = 0;
-    bool endsLine = false, endsAtPause = false;
+    bool endsLine = false;     // a line break follows
+    bool endsAtPause = false;  // a good end for a line
 };
 using Lines = std::vector<std::vector<const Word*>>;
 
@@ -61,16 +63,16 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
         for (std::string_view rest = span.text; !rest.empty();) {
             std::string_view start = rest;
             char32_t character = NextCharacter(rest);
-            const bool isWideSpace = character == 0x3000;  // Japanese uses this space after ！ and ？
+            const bool isWideSpace = character == IdeographicSpace;  // Japanese uses this space after ！ and ？
             if (isWideSpace) character = ' ';
             if (previous && MayBreak(previous, character)) {
                 words.back().endsAtPause = IsPause(lastVisible, previous, character);
                 words.emplace_back(), startsRun = true;
             }
             previous = character;
-            if (character != ' ' && character != WordEnd) lastVisible = character;
+            if (character != ' ' && character != ZeroWidthSpace) lastVisible = character;
             if (character == '\n') words.back().endsLine = true;
-            if (character == '\n' || character == WordEnd || character == '\r') continue;
+            if (character == '\n' || character == ZeroWidthSpace || character == '\r') continue;
             auto& runs = words.back().runs;
             int face = Fonts::FaceFor(character, format.heavy || span.bold, scriptSample);
             if (startsRun || runs.back().face != face) {
@@ -78,9 +80,9 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
                 runs.push_back(newRun);
                 startsRun = false;
             }
-            runs.back().text += isWideSpace         ? "  "
-                                : character == 0xa0 ? " "
-                                                    : start.substr(0, start.size() - rest.size());
+            runs.back().text += isWideSpace                 ? "  "
+                                : character == NoBreakSpace ? " "
+                                                            : start.substr(0, start.size() - rest.size());
         }
     }
     for (Word& word : words) {
@@ -122,8 +124,8 @@ bool Fits(const std::vector<Word>& words, int maxLines, float width) {
            std::ranges::all_of(lines, [&](auto& line) { return WidthOf(line) <= width; });
 }
 
-// Moves the line breaks, without adding a line: centred lines look best at about the same length, and read best if
-// they end where a speaker would pause.
+// Moves the line breaks, without adding a line: centred lines look best at about the same length, and read best
+// if they end where a speaker would pause.
 Lines Balance(const Lines& filled, float maxWidth) {
     std::vector<const Word*> words;
     for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
@@ -131,11 +133,11 @@ Lines Balance(const Lines& filled, float maxWidth) {
     const float meanWidth = WidthOf(words) / static_cast<float>(count),
                 noPausePenalty = 0.2f * meanWidth * meanWidth;
 
-    struct Best {  // the cheapest way to break a number of words into a number of lines
+    struct Best {  // the best way to break the first words of the text into a number of lines
         float cost = std::numeric_limits<float>::max();
         size_t from = 0;  // the first word of the last line
     };
-    // best[line count][word count]
+    // best[number of lines][number of words]
     std::vector<std::vector<Best>> best(count + 1, std::vector<Best>(words.size() + 1));
     best[0][0].cost = 0;
     for (size_t line = 1; line <= count; ++line)
@@ -195,18 +197,18 @@ std::string StripMarkup(std::string_view markup) {
 
 TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
     std::vector<Word> words = WordsOf(markup, format);
-    Vec2 room = format.maxBounds;
+    Vec2 maxSize = format.maxBounds;
     if (format.preferredWidth > 0 && Fits(words, format.preferredLines, format.preferredWidth))
-        room.x = format.preferredWidth;
+        maxSize.x = format.preferredWidth;
     Lines lines;
     float size = format.size, scale = 1;
     for (;; size -= 0.5f) {
         scale = size / format.size;
-        lines = BreakLines(words, room.x / scale);
+        lines = BreakLines(words, maxSize.x / scale);
         float width = 0, height = 0;
         for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, format);
-        bool fits =
-            (room.x <= 0 || width * scale <= room.x + 0.5f) && (room.y <= 0 || height * scale <= room.y + 2);
+        bool fits = (maxSize.x <= 0 || width * scale <= maxSize.x + 0.5f) &&
+                    (maxSize.y <= 0 || height * scale <= maxSize.y + 2);
         if (fits || format.minSize <= 0 || size - 0.5f < format.minSize) break;
     }
     if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.maxBounds.x / scale);

@@ -1,5 +1,5 @@
-// Lays out a text with markup: breaks it into lines where the script allows, shrinks it until it fits, and chooses
-// the fonts.
+// Lays out a text with markup: breaks it into lines where the script allows, shrinks it until it fits, and
+// chooses the fonts.
 #pragma once
 #include <string>
 #include <vector>
@@ -15,16 +15,16 @@ struct TextFormat {            // sizes are in canvas units
     float minSize = 0;         // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
     Vec2 maxBounds{};          // the text wraps and shrinks to fit into this size; 0: unlimited
-    float preferredWidth = 0;  // wraps earlier, at this width, if the text then fits into the lines below
-    int preferredLines = 0;    // number of lines for that
+    float preferredWidth = 0;  // wraps at this width instead if that makes no more than `preferredLines`
+    int preferredLines = 0;
     Align align = Align::Centre;
-    bool heavy = true;
+    bool heavy = true;  // weight 800 instead of 700
     friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
 struct TextRun {  // a part of a line with one font, size and colour
     std::string text;
-    int face = 0;
+    int face = 0;  // see Fonts.h
     float size = 0;
     Color colour;
     bool coloured = false;   // `colour` is set by markup; otherwise the run has the colour of the whole text
@@ -35,10 +35,10 @@ struct TextLayout {
     struct Line {
         std::vector<TextRun> runs;
         float width = 0;
-        Vec2 position;  // of its left end, at half the height of the capital letters
+        Vec2 position;  // of its left end, halfway up the capital letters
     };
     std::vector<Line> lines;
-    Rect bounds;  // relative to the origin
+    Rect bounds;  // relative to the text's origin, as are the positions of the lines
 };
 
 TextLayout LayOutText(std::string_view markup, const TextFormat& format);

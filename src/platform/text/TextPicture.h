@@ -1,5 +1,5 @@
-// Renders a text layout into one picture, so that overlapping outlines don't show while it fades. The picture has
-// twice the resolution of the screen, which keeps edges sharp when the text lies between two pixels.
+// Renders a text layout into one picture, so that overlapping outlines don't show while the text fades. The
+// picture has twice the resolution of the screen, which keeps edges sharp when the text lies between two pixels.
 #pragma once
 #include "platform/device/PictureFile.h"
 #include "platform/text/TextLayout.h"
@@ -9,10 +9,10 @@ struct TextPicture {
     Rect destination;  // relative to the text's origin
 };
 
-struct TextInk {
-    Color fill, outline;         // a transparent outline leaves out the shadow, too
+struct TextAppearance {
+    Color fill, outline;         // the shadow has the colour of the outline; transparent: neither
     int visibleCharacters = -1;  // -1: all
-    friend bool operator==(const TextInk&, const TextInk&) = default;
+    friend bool operator==(const TextAppearance&, const TextAppearance&) = default;
 };
 
-TextPicture RenderText(const TextLayout& layout, const TextInk& ink, float pixelsPerUnit);
+TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearance, float pixelsPerUnit);

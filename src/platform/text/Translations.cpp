@@ -8,7 +8,8 @@
 #include "platform/device/Device.h"
 
 namespace {
-// The names are stored in the player's settings, so even the misspelt one must stay. Codes name the text files.
+// Names and codes of the languages, in the same order. The names are stored in the player's settings, so even the
+// misspelt "Indionesia" must stay. The text files are named after the codes.
 const std::vector<std::string> Names{"ENGLISH", "Vietnamese", "French",  "Japanese", "German",  "Spanish",
                                      "Italian", "Korean",     "Russian", "Thai",     "Chinese", "Indionesia"};
 const std::vector<std::string> Codes{"en", "vi", "fr", "ja", "de", "es", "it", "ko", "ru", "th", "zh", "id"};
@@ -35,7 +36,7 @@ Translations::Translations(std::filesystem::path textFolder) : folder(std::move(
     english = selected = &Read("en");
     for (auto& [textKey, text] : *english) {
         auto [spelling, isNew] = spellings.try_emplace(Lower(textKey), textKey);
-        if (!isNew) spelling->second.clear();
+        if (!isNew) spelling->second.clear();  // ambiguous
     }
 }
 
@@ -104,7 +105,7 @@ bool Translations::Has(std::string_view textKey) const { return Find(textKey) !=
 std::string Translations::Format(std::string_view text, const std::vector<std::string>& values) {
     std::string filled;
     while (!text.empty()) {
-        size_t number = 0, end = 1;
+        size_t number = 0, end = 1;  // of a placeholder such as {0}
         if (text[0] == '{')
             while (end < text.size() && end < 4 && text[end] >= '0' && text[end] <= '9')
                 number = number * 10 + static_cast<size_t>(text[end++] - '0');

@@ -1,5 +1,5 @@
-// The game's texts in the player's language, by text key. Untranslated texts are in English. If the text key is
-// missing there, too, the key itself is returned and an error is logged.
+// The game's texts in the player's language, by text key. A text that isn't translated comes in English. If it is
+// missing there, too, the text key itself is returned and an error is logged.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -12,7 +12,8 @@ class Translations {
   public:
     explicit Translations(std::filesystem::path textFolder);  // contains en.json, de.json ...
 
-    bool SetLanguage(std::string_view name);  // "ENGLISH", "vietnamese" ...; if unknown, changes nothing and returns false
+    // Takes "ENGLISH", "vietnamese" ... If the language is unknown, changes nothing and returns false.
+    bool SetLanguage(std::string_view name);
     const std::string& CurrentLanguage() const;                // as Languages() spells it
     static const std::vector<std::string>& Languages();        // in the order of the settings screen
     static std::string LanguageOfCode(std::string_view code);  // "German" for "de" or "de-AT"; "" if unsupported
@@ -21,15 +22,15 @@ class Translations {
     std::string Get(std::string_view textKey) const;  // ignores the case of the text key, unless it is ambiguous
     bool Has(std::string_view textKey) const;
 
-    // Replaces the placeholders {0}, {1} ... by values, which may contain "{0}" themselves. Placeholders without a
-    // value are removed.
+    // Replaces the placeholders {0}, {1} ... by values, which may contain "{0}" themselves. Placeholders without
+    // a value are removed.
     static std::string Format(std::string_view text, const std::vector<std::string>& values);
 
-    int version = 0;  // grows with every change of language: visible texts compare it to update themselves
+    int version = 0;  // increases when the language changes, so that visible texts notice it
 
   private:
     using Table = std::map<std::string, std::string, std::less<>>;
-    const Table& Read(const std::string& code);
+    const Table& Read(const std::string& code);  // empty if the file is damaged, which is logged
     const std::string* FindExact(std::string_view textKey) const;  // matches case
     const std::string* Find(std::string_view textKey) const;
     void LogMissing(std::string_view textKey) const;

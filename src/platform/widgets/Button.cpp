@@ -14,14 +14,14 @@ void Button::OnDown(const Pointer&) {
     if (!springs || !interactable) return;
     isDown = true;
     StopTweens(node(), "press");
-    Vec2 pressed = restScale * 0.92f;
-    constexpr float HoldSeconds = 60;  // keeps it small, even if another tween changes the scale
-    Tween press = Animate(node()).ScaleTo(pressed).Over(0.06f).RealTime().Named("press");
-    press.Next().ScaleTo(pressed).Over(HoldSeconds);
+    Vec2 pressedScale = restScale * 0.92f;
+    constexpr float HoldSeconds = 60;  // keeps the button small, even if another tween changes its scale
+    Tween press = Animate(node()).ScaleTo(pressedScale).Over(0.06f).RealTime().Named("press");
+    press.Next().ScaleTo(pressedScale).Over(HoldSeconds);
 }
 
 void Button::OnUp(const Pointer&) {
-    if (!std::exchange(isDown, false)) return;  // not `interactable`: that may have changed since OnDown
+    if (!std::exchange(isDown, false)) return;  // `interactable` may have changed since OnDown
     StopTweens(node(), "press");
     Tween release = Animate(node()).ScaleTo(restScale * 1.03f).Over(0.09f).RealTime().Named("press");
     release.Next().ScaleTo(restScale).Over(0.12f);

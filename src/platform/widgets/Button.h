@@ -1,4 +1,4 @@
-// Makes any node with an Image or a size a button. The topmost button under the finger gets the tap.
+// A button. The node needs a size or a picture: that is the area that can be tapped.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"
@@ -7,10 +7,10 @@ class Button : public TouchTarget {
   public:
     Actions OnClick;
     bool interactable = true;
-    std::string argument;  // for the OnClick handlers
+    std::string argument;  // extra data that OnClick handlers can read, such as the number of a tab
     bool springs = true;   // shrinks under the finger and springs back
 
-    void Press();  // acts like a tap, even if the button is hidden; does nothing if it isn't interactable
+    void Press();  // calls OnClick like a tap, even on an inactive node, but not if it isn't interactable
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -19,6 +19,6 @@ class Button : public TouchTarget {
     void OnClicked(const Pointer& pointer) override;
 
   private:
-    Vec2 restScale{1, 1};  // while it isn't pressed
+    Vec2 restScale{1, 1};  // the node's scale while the button isn't pressed
     bool isDown = false;
 };

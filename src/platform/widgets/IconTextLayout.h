@@ -1,5 +1,5 @@
-// Belongs on a text that has an icon before it. Keeps the two centred on their button, however long the text is in
-// the player's language. The icon is the first child of the button.
+// Centres a text and the icon to its left on their button, however long the text is in the player's language.
+// Belongs on the text. The icon must be the first child of the button.
 #pragma once
 #include "platform/scene/Component.h"
 

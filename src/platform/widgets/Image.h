@@ -8,11 +8,11 @@ class Image : public Component {
   public:
     Picture picture;
     Fill fill = Fill::None;
-    float amount = 1;  // the visible fraction from 0 to 1, if there is a `fill` direction
+    float amount = 1;  // from 0 to 1: how much of the picture is visible, starting from one side; needs `fill`
     Blend blend = Blend::Normal;
-    bool shown = true;  // false hides only the picture, not the node
+    bool shown = true;  // false hides the picture, but not the node's children
 
-    void SetPicture(std::string_view name);  // changes the picture
+    void SetPicture(std::string_view name);
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;

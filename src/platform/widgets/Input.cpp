@@ -5,24 +5,23 @@
 #include "platform/widgets/TextInput.h"
 
 namespace {
-constexpr float DragDistance = 12;  // canvas units
+constexpr float DragDistance = 12;  // canvas units that a finger has to move before it drags
 constexpr double HoldSeconds = 0.5;
 
-// Something that can be touched, with its drawing order. Targets are collected in tree order.
-struct Target {
-    TouchTarget* touch;
+struct Hit {  // a target at some position, with its drawing order
+    TouchTarget* target;
     int layer, order;
 };
-void CollectTargets(const Node& node, int layer, int order, Vec2 position, std::vector<Target>& targets) {
+// Collects the hits on this node and below it, in tree order. `layer` and `order` are those of the parent.
+void CollectHits(const Node& node, int layer, int order, Vec2 position, std::vector<Hit>& hits) {
     if (!node.IsActive()) return;
     if (auto* group = node.Get<TouchGroup>(); group && group->ignoresTouch) return;
     if (node.layer != Node::Inherit) layer = node.layer;
     if (node.order != Node::Inherit) order = node.order;
     if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->HitTest(position))
-        targets.push_back({target, layer, order});
+        hits.push_back({target, layer, order});
     if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * position)) return;
-    for (int i = 0; i < node.ChildCount(); ++i)
-        CollectTargets(node.Child(i), layer, order, position, targets);
+    for (int i = 0; i < node.ChildCount(); ++i) CollectHits(node.Child(i), layer, order, position, hits);
 }
 }
 
@@ -36,18 +35,18 @@ Input::Input() {
 }
 
 std::vector<TouchTarget*> Input::TargetsAt(Vec2 position) const {
-    std::vector<Target> targets;
-    CollectTargets(TheStage().Root(), 0, 0, position, targets);
-    CollectTargets(TheStage().Persistent(), 0, 0, position, targets);
-    std::ranges::stable_sort(targets, [](const Target& a, const Target& b) {
+    std::vector<Hit> hits;
+    CollectHits(TheStage().Root(), 0, 0, position, hits);
+    CollectHits(TheStage().Persistent(), 0, 0, position, hits);
+    std::ranges::stable_sort(hits, [](const Hit& a, const Hit& b) {
         return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
     });
-    std::vector<TouchTarget*> found;
-    for (auto target = targets.rbegin(); target != targets.rend(); ++target) {
-        found.push_back(target->touch);
-        if (!target->touch->passesThrough) break;
+    std::vector<TouchTarget*> targets;
+    for (auto hit = hits.rbegin(); hit != hits.rend(); ++hit) {
+        targets.push_back(hit->target);
+        if (!hit->target->passesThrough) break;
     }
-    return found;
+    return targets;
 }
 
 TouchTarget* Input::TopmostTargetAt(Vec2 position) const {
@@ -74,8 +73,8 @@ void Input::Up(Vec2 position, int finger) {
 }
 void Input::Wheel(Vec2 position, float lines) {
     events.push_back([=, this] {
-        for (TouchTarget* hit : TargetsAt(position))
-            for (Node* node = &hit->node(); node; node = node->Parent())
+        for (TouchTarget* touched : TargetsAt(position))
+            for (Node* node = &touched->node(); node; node = node->Parent())
                 if (auto* target = node->Get<TouchTarget>(); target && target->OnWheel(lines)) return;
     });
 }
@@ -113,8 +112,8 @@ void Input::FingerDown(Vec2 position, int number) {
     inputLeftByBack = {};
     lastDownTime = TheStage().realTime, lastDownPosition = position;
     for (auto& callback : onAnyDown) callback(finger.pointer);
-    for (auto& touch : finger.targets)
-        if (touch) Stage::Guard(touch.Get(), [&] { touch->OnDown(finger.pointer); });
+    for (auto& target : finger.targets)
+        if (target) Stage::Guard(target.Get(), [&] { target->OnDown(finger.pointer); });
 }
 
 void Input::FingerMoved(Finger& finger, Vec2 position) {
@@ -126,11 +125,12 @@ void Input::FingerMoved(Finger& finger, Vec2 position) {
     if (finger.dragTarget)
         return Stage::Guard(finger.dragTarget.Get(), [&] { finger.dragTarget->OnDrag(pointer); });
     if (finger.targets.empty() || !finger.targets.front()) return;
+    // Offers the drag to the topmost target and then to those on its parents, such as a scroll view.
     for (Node* node = &finger.targets.front()->node(); node; node = node->Parent()) {
         auto* target = node->Get<TouchTarget>();
-        bool takesDrag = false;
-        if (target) Stage::Guard(target, [&] { takesDrag = target->OnDrag(pointer); });
-        if (!takesDrag) continue;
+        bool handlesDrag = false;
+        if (target) Stage::Guard(target, [&] { handlesDrag = target->OnDrag(pointer); });
+        if (!handlesDrag) continue;
         finger.dragTarget = target;
         for (auto& other : finger.targets)
             if (other && other != target) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
@@ -145,18 +145,18 @@ void Input::FingerUp(int number, Vec2 position) {
     Finger finger = found->second;
     fingers.erase(found);
     finger.pointer.position = position;
-    for (auto& touch : finger.targets) {
-        if (touch) Stage::Guard(touch.Get(), [&] { touch->OnUp(finger.pointer); });
-        // A moved finger still taps if nothing has taken over the drag and the finger is still on the target.
-        if (!finger.dragTarget && touch && touch->IsRunning() && touch->HitTest(position))
-            Stage::Guard(touch.Get(), [&] { touch->OnClicked(finger.pointer); });
+    for (auto& target : finger.targets) {
+        if (target) Stage::Guard(target.Get(), [&] { target->OnUp(finger.pointer); });
+        // Even a finger that has moved taps the target, if it is still on it and nothing has handled the drag.
+        if (!finger.dragTarget && target && target->IsRunning() && target->HitTest(position))
+            Stage::Guard(target.Get(), [&] { target->OnClicked(finger.pointer); });
     }
 }
 
 void Input::CancelTouches() {
     for (auto& [number, finger] : std::exchange(fingers, {}))
-        for (auto& touch : finger.targets)
-            if (touch) Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnUp(f.pointer); });
+        for (auto& target : finger.targets)
+            if (target) Stage::Guard(target.Get(), [&, &f = finger] { target->OnUp(f.pointer); });
 }
 
 void Input::Step() {
@@ -167,7 +167,7 @@ void Input::Step() {
             finger.targets.empty())
             continue;
         finger.holdReported = true;
-        if (auto& touch = finger.targets.front())
-            Stage::Guard(touch.Get(), [&, &f = finger] { touch->OnHeld(f.pointer); });
+        if (auto& target = finger.targets.front())
+            Stage::Guard(target.Get(), [&, &f = finger] { target->OnHeld(f.pointer); });
     }
 }

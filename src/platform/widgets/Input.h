@@ -1,4 +1,5 @@
-// Receives touch, mouse and keyboard events from the window or a test, and passes them to what they hit.
+// Receives touch, mouse and keyboard events from the window or a test, and passes them to the touch targets that
+// they hit. The mouse counts as finger 0.
 #pragma once
 #include <functional>
 #include <map>
@@ -15,7 +16,7 @@ class Input {
   public:
     Input();
 
-    // Events; they are handled in the next step.
+    // These report events. They are handled in the next step.
     void Down(Vec2 position, int finger = 0);
     void Move(Vec2 position, int finger = 0);
     void Up(Vec2 position, int finger = 0);
@@ -26,25 +27,25 @@ class Input {
 
     TouchTarget* TopmostTargetAt(Vec2 position) const;  // what a tap at this position would hit, or nullptr
     bool IsDown(int finger = 0) const { return fingers.contains(finger); }
-    std::vector<Pointer> ActivePointers() const;  // of all fingers that touch the screen
+    std::vector<Pointer> ActivePointers() const;  // one for each finger that touches the screen
 
-    std::function<void()> onBack;  // Key::Back, unless a text field has the focus
-    std::vector<std::function<void(const Pointer&)>> onAnyDown;  // a finger goes down, whatever it touches
+    std::function<void()> onBack;  // called for Key::Back, unless a text field has the focus
+    std::vector<std::function<void(const Pointer&)>> onAnyDown;  // called when a finger goes down anywhere
     double lastDownTime = 0;                                     // Stage::realTime of the last touch
     Vec2 lastDownPosition;                                       // of the last touch
-    Ref<TextInput> focusedInput;                                 // has the keyboard focus
+    Ref<TextInput> focusedInput;                                 // the text field with the keyboard focus
 
-    void CancelTouches();  // lifts all fingers without a click, for example when the window is hidden
+    void CancelTouches();  // lifts all fingers without a tap, for example when the window is hidden
 
   private:
     struct Finger {
         Pointer pointer;
-        std::vector<Ref<TouchTarget>> targets;  // what it touched, topmost first; several if taps pass through
-        Ref<TouchTarget> dragTarget;            // what has taken over the drag
+        std::vector<Ref<TouchTarget>> targets;  // below the finger when it went down; see `passesThrough`
+        Ref<TouchTarget> dragTarget;            // the one that handles the drag, if any
         bool hasMoved = false;                  // far enough for a drag
         bool holdReported = false;
     };
-    Ref<TextInput> inputLeftByBack;  // Enter gives it the focus again
+    Ref<TextInput> inputLeftByBack;  // lost the focus by Key::Back; Enter gives it back
 
     void Step();
     void FingerDown(Vec2 position, int number);

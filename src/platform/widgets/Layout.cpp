@@ -26,7 +26,7 @@ void Layout::Arrange() {
                  : isGrid                    ? std::max(1, columns)
                                              : 1;
     Vec2 cellSize = cell == Vec2{} ? children.front()->Bounds().size : cell;
-    Vec2 total;  // size of the content; the children of rows and columns may differ in size
+    Vec2 total;  // size of all children together
     for (Node* child : children) {
         Vec2 size = child->Bounds().size * child->scale;
         if (direction == Direction::Row) total = {total.x + size.x + gap, std::max(total.y, size.y)};
@@ -39,11 +39,11 @@ void Layout::Arrange() {
     if (direction != Direction::Row) total.y -= gap;
     if (growsNode) node().size = total + Vec2{margin, margin} * 2;
 
-    Vec2 corner =
+    Vec2 upperLeft =
         growsNode ? Vec2{margin - node().pivot.x * node().size.x, (1 - node().pivot.y) * node().size.y - margin}
         : centred ? Vec2{-total.x / 2, total.y / 2}
                   : Vec2{};
-    Vec2 next = corner;  // upper left corner of the next child
+    Vec2 next = upperLeft;  // upper left corner of the next child
     for (size_t i = 0; i < children.size(); ++i) {
         Node& child = *children[i];
         Rect bounds = child.Bounds();
@@ -53,11 +53,11 @@ void Layout::Arrange() {
                       remaining = static_cast<int>(children.size()) - rowIndex * perRow;
             auto column = static_cast<float>(static_cast<int>(i) % perRow), row = static_cast<float>(rowIndex);
             if (centred && !growsNode) column += static_cast<float>(std::max(0, perRow - remaining)) / 2;
-            next = corner + Vec2{column * (cellSize.x + gap), -row * (cellSize.y + gap)};
+            next = upperLeft + Vec2{column * (cellSize.x + gap), -row * (cellSize.y + gap)};
         }
         Vec2 middle = next + Vec2{size.x / 2, -size.y / 2};
-        if (direction == Direction::Row) middle.y = corner.y - total.y / 2, next.x += size.x + gap;
-        if (direction == Direction::Column) middle.x = corner.x + total.x / 2, next.y -= size.y + gap;
+        if (direction == Direction::Row) middle.y = upperLeft.y - total.y / 2, next.x += size.x + gap;
+        if (direction == Direction::Column) middle.x = upperLeft.x + total.x / 2, next.y -= size.y + gap;
         child.anchor = node().pivot;  // relative to the node's own position
         child.position = middle - bounds.Centre() * child.scale;
     }

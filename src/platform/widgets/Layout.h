@@ -1,4 +1,4 @@
-// Arranges the visible children of its node in a row, a column or a grid, in the order of the siblings.
+// Arranges the active children of its node in a row, a column or a grid. Each keeps its own size.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -7,11 +7,13 @@ class Layout : public Component {
     enum class Direction { Row, Column, Grid };
     Direction direction = Direction::Row;
     float gap = 10;
-    Vec2 cell;            // size of the cells of a grid; 0: that of the first child
-    int columns = 1;      // of a grid
-    bool centred = true;  // around the node's origin, even a short last row; false: right of it or below it
-    bool growsNode = false;  // sets the node's size to that of the content, for scroll views
-    float margin = 0;        // around the content, if `growsNode` is set
+    Vec2 cell;        // size of the cells of a grid; 0: the size of the first child
+    int columns = 1;  // of a grid
+    // Centres the children around the node's origin, even in a short last row. Otherwise they start at the
+    // origin and extend to the right and down.
+    bool centred = true;
+    bool growsNode = false;  // sets the node's size to that of all children together, for scroll views
+    float margin = 0;        // around them, if `growsNode` is set
 
     void Arrange();  // runs in every step; call it if the positions are needed earlier
 

@@ -1,5 +1,5 @@
-// Shows a value from 0 to 1. If the filling is an Image with a fill direction, that fraction of it is visible. Any
-// other filling changes its width.
+// Shows a value from 0 to 1. If its filling is an Image with a fill direction, the bar shows that fraction of the
+// picture. Otherwise it changes the filling's width.
 #pragma once
 #include "platform/scene/Component.h"
 

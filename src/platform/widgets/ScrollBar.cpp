@@ -5,7 +5,7 @@
 REGISTER_COMPONENT(ScrollBar);
 
 namespace {
-constexpr float MinThumbHeight = 48;  // for very long lists; the round ends alone take 24
+constexpr float MinThumbHeight = 48;  // for very long lists; the round ends alone need 24
 }
 
 void ScrollBar::OnStart() {
@@ -15,14 +15,16 @@ void ScrollBar::OnStart() {
 
 void ScrollBar::OnUpdate() {
     if (!scrollView || !scrollView->content || !thumb) return;
-    float track = node().size.y, window = scrollView->node().Bounds().size.y, list = scrollView->content->size.y;
-    bool scrolls = list > window + 1;
-    node().opacity = scrolls ? 1.0f : 0.0f;  // SetActive(false) would stop these updates for good
-    thumb->SetActive(scrolls);
-    scrollView->content->position.x = scrolls ? contentX : scrollView->node().Bounds().Centre().x;
-    if (!scrolls) return;
-    thumb->size.y = std::clamp(track * window / list, std::min(MinThumbHeight, track), track);
-    float range = track - thumb->size.y, position = std::clamp(scrollView->ScrollFraction().y, 0.0f, 1.0f);
+    float trackHeight = node().size.y, viewHeight = scrollView->node().Bounds().size.y,
+          listHeight = scrollView->content->size.y;
+    bool canScroll = listHeight > viewHeight + 1;
+    node().opacity = canScroll ? 1.0f : 0.0f;  // SetActive(false) would stop these updates for good
+    thumb->SetActive(canScroll);
+    scrollView->content->position.x = canScroll ? contentX : scrollView->node().Bounds().Centre().x;
+    if (!canScroll) return;
+    thumb->size.y =
+        std::clamp(trackHeight * viewHeight / listHeight, std::min(MinThumbHeight, trackHeight), trackHeight);
+    float range = trackHeight - thumb->size.y, position = std::clamp(scrollView->ScrollFraction().y, 0.0f, 1.0f);
     Vec2 middle = node().Bounds().Centre() + Vec2{0, range * (0.5f - position)};
     thumb->SetCanvasPosition(node().ToCanvas() * middle);
 }

@@ -1,6 +1,5 @@
-// The scroll bar beside a list; belongs on the node of its track. The size and position of the thumb show which
-// part of the list is visible. If the whole list is, the bar is hidden and the list moves to the middle of its
-// window.
+// The scroll bar beside a list. Belongs on the track, the node along which the thumb moves. If the whole list
+// fits into its scroll view, the bar is invisible and the list moves to the middle.
 #pragma once
 #include "platform/widgets/ScrollView.h"
 

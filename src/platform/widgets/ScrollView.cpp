@@ -10,13 +10,13 @@ REGISTER_COMPONENT(ScrollView);
 namespace {
 constexpr float WheelDistance = 60;     // units per line of the mouse wheel
 constexpr float MinSpeed = 20;          // units per second; slower scrolling stops
-constexpr float PullBeyondEnds = 0.4f;  // how far the content follows the finger there
+constexpr float PullBeyondEnds = 0.4f;  // beyond its ends, the content follows the finger by this fraction
 }
 
 void ScrollView::OnCreate() {
     if (!content && node().ChildCount() > 0) content = node().Child(0);
     if (!content) return;
-    if (content->Get<Layout>()) {  // keeps the beginning in place if the list grows
+    if (content->Get<Layout>()) {  // keeps the beginning of a list in place when the list grows
         if (horizontal) content->pivot.x = 0;
         if (vertical) content->pivot.y = 1;
     }
@@ -85,7 +85,7 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
     Vec2 beyond = content->position - Clamped(content->position);
     if (beyond.Length() > 0) movement *= PullBeyondEnds;
     ScrollBy(movement);
-    velocity = velocity * 0.6f + movement * (0.4f / StepSeconds);
+    velocity = velocity * 0.6f + movement * (0.4f / StepSeconds);  // a moving average
     return true;
 }
 
@@ -103,9 +103,10 @@ void ScrollView::OnUpdate() {
         ScrollBy(velocity * StepSeconds);
         velocity *= 0.94f;
     }
-    Vec2 target = Clamped(content->position), beyond = target - content->position;
-    if (beyond == Vec2{}) return;
-    content->position = beyond.Length() < 0.5f ? target : content->position + beyond * 0.2f;
+    // Springs back if it is beyond its ends.
+    Vec2 end = Clamped(content->position), distance = end - content->position;
+    if (distance == Vec2{}) return;
+    content->position = distance.Length() < 0.5f ? end : content->position + distance * 0.2f;
     velocity *= 0.5f;
 }
 

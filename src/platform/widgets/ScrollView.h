@@ -1,5 +1,5 @@
-// A window onto a larger node, its content. Scrolling changes the position of that node, and other code may do so,
-// too. Once a finger has moved 12 units, it scrolls and no longer taps what is under it.
+// A window onto a larger node, its content. Scrolling changes the position of the content, and other code may do
+// so, too. A finger that has moved 12 units scrolls; when it is lifted, this no longer counts as a tap.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
@@ -7,13 +7,14 @@ class ScrollView : public TouchTarget {
   public:
     Ref<Node> content;  // default: the first child
     bool horizontal = false, vertical = true;
-    bool elastic = true;  // can be pulled a little beyond its ends
+    bool elastic = true;  // the content can be pulled a little beyond its ends and springs back
 
     Vec2 ScrollFraction() const;            // 0,0 at the upper left end, 1,1 at the lower right
     void SetScrollFraction(Vec2 fraction);  // clamped to 0..1
-    // Scrolls until the target is in the middle of the window, or this far from it, as far as the ends allow.
+    // Scrolls until the target is in the middle of the window, or `offsetFromMiddle` away from there. Stops at
+    // the ends.
     void ScrollTo(const Node& target, float overSeconds = 0, Vec2 offsetFromMiddle = {});
-    void Stop() { velocity = {}; }
+    void Stop() { velocity = {}; }  // ends the movement that continues after a finger has let go
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -29,6 +30,6 @@ class ScrollView : public TouchTarget {
     Vec2 Clamped(Vec2 position) const;
     void ScrollBy(Vec2 offset);
 
-    Vec2 velocity;      // units per second; scrolling continues after the finger has let go
+    Vec2 velocity;      // units per second
     bool held = false;  // by a finger
 };

@@ -8,7 +8,7 @@ Hole HoleAround(const Node& node, float margin) {
     Vec2 half = bounds.size * 0.5f;
     half = {std::abs(toCanvas.a) * half.x + std::abs(toCanvas.c) * half.y,
             std::abs(toCanvas.b) * half.x + std::abs(toCanvas.d) * half.y};
-    return {toCanvas * bounds.Centre(), half + Vec2{margin, margin}, false};
+    return {.centre = toCanvas * bounds.Centre(), .halfSize = half + Vec2{margin, margin}, .isRound = false};
 }
 
 void Shade::AddHole(const Node& target, float margin) { holes.push_back(HoleAround(target, margin)); }

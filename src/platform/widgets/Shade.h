@@ -1,4 +1,5 @@
-// Darkens the whole screen behind a popup, or around what a tutorial points out. Blocks taps outside its holes.
+// A dimming overlay for the whole screen, behind a popup or with holes around what a tutorial points out. Blocks
+// taps outside the holes.
 #pragma once
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"
@@ -11,10 +12,10 @@ class Shade : public TouchTarget {
     Color colour = Color::Hex("#2318528c");
     std::vector<Hole> holes;  // in canvas coordinates; at most eight
     float holeGrowth = 0;     // enlarges the drawn holes, for an animation that closes them
-    float touchMargin = 0;    // taps pass through this far around the holes, too
-    Actions OnClick;          // a tap outside the holes
+    float touchMargin = 0;    // makes the holes larger for taps than they look
+    Actions OnClick;          // called for taps outside the holes
 
-    void AddHole(const Node& target, float margin = 12);  // adds a hole around this node
+    void AddHole(const Node& target, float margin = 12);
     bool IsInHole(Vec2 canvasPosition) const;
 
     void Fields(FieldList& f) override;

@@ -1,5 +1,7 @@
 #include "platform/widgets/SharedFontSize.h"
 
+#include <limits>
+
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/Text.h"
 
@@ -7,9 +9,9 @@ REGISTER_COMPONENT(SharedFontSize);
 
 void SharedFontSize::OnStart() {
     for (const std::string& name : rows) {
-        std::vector<Text*> row = node().GetAll<Text>(false);
+        std::vector<Text*> row = node().GetAllActive<Text>();
         std::erase_if(row, [&](const Text* text) { return text->node().name != name; });
-        float size = 1000;  // larger than any text
+        float size = std::numeric_limits<float>::max();
         for (const Text* text : row) size = std::min(size, text->ShownFontSize());
         for (Text* text : row) text->fontSize = size;
     }

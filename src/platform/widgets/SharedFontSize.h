@@ -1,4 +1,4 @@
-// Gives all texts of a row the same font size: that of the text which had to shrink most.
+// Gives all texts of a row the same font size: that of the text that had to shrink most to fit.
 #pragma once
 #include <string>
 #include <vector>

@@ -48,20 +48,20 @@ Vec2 Text::LayoutOrigin() const { return (Vec2{AlignFactor(align), 0.5f} - node(
 
 void Text::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
-    TextInk ink{node().colour.WithAlpha(1), outline, visibleCharacters};
+    TextAppearance appearance{node().colour.WithAlpha(1), outline, visibleCharacters};
     if (!painter.IsVisible({layout.bounds.origin + LayoutOrigin(), layout.bounds.size})) return;
     float scale = painter.PixelsPerUnit(), renderedScale = cache.pixelsPerUnit;
-    // While the scale is animated, the texture is scaled instead of rendering the text again in each frame. A text
-    // that grows from nothing is rendered once, at full size.
+    // While the scale is animated, the texture is scaled instead of rendering the text again in each frame. A
+    // text that grows from nothing is rendered once, at full size.
     const bool isSteady = std::exchange(cache.lastDrawnScale, scale) == scale;
     const bool isSharp = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
-    if (!cache.texture || cache.ink != ink || !isSharp) {
+    if (!cache.texture || cache.appearance != appearance || !isSharp) {
         if (scale <= 0) return;
         if (!isSteady) scale = std::max(scale, painter.PixelsPerCanvasUnit());
-        TextPicture picture = RenderText(layout, ink, scale);
+        TextPicture picture = RenderText(layout, appearance, scale);
         cache.texture = picture.pixels.width > 0 ? Texture(picture.pixels) : Texture();
         cache.destination = picture.destination;
-        cache.ink = ink;
+        cache.appearance = appearance;
         cache.pixelsPerUnit = scale;
     }
     painter.DrawTexture(cache.texture, {cache.destination.origin + LayoutOrigin(), cache.destination.size},

@@ -1,6 +1,6 @@
-// Shows a line or paragraph: the translation of `textKey` or, if that is empty, `text` as it is. It is centred on
-// the node's position or, if the node has a size, in its middle; capital letters decide what looks centred.
-// Markup.h lists the tags that texts may contain.
+// Shows a line or paragraph: the translation of `textKey` or, if that is empty, `text` as it is. It is placed in
+// the node's area or, if the node has no size, at its position. Vertically, it is centred on its capital
+// letters. Markup.h lists the tags that texts may contain.
 #pragma once
 #include <string>
 #include <vector>
@@ -18,9 +18,10 @@ class Text : public Component {
     Color outline{0, 0, 0, 0};  // comes with a shadow; transparent: neither
     Align align = Align::Centre;
     float width = 0;  // wraps at this width; 0: at the node's width, or not at all if the node has no size
-    int lines = 0;    // if the text needs more lines than this, it wraps at the node's width, not at `width`
+    // If the node has a size, `width` applies only if the text then needs no more than this number of lines.
+    int lines = 0;
     float smallest = 0;  // the font may shrink to this size so that the text fits into the node; 0: never
-    float lineHeight = 1.15f;
+    float lineHeight = 1.15f;    // relative to the font size
     int visibleCharacters = -1;  // number of visible characters, for typing effects; -1: all
 
     void SetText(std::string newText);  // not translated
@@ -41,14 +42,14 @@ class Text : public Component {
     Vec2 LayoutOrigin() const;  // position of the layout's origin on the node
 
     std::vector<std::string> values;
-    bool wasSet = false;
+    bool wasSet = false;  // SetText was called
 
-    struct RenderCache {  // the last texture, and what it was made from
+    struct RenderCache {  // the last layout and texture, and what they were made from
         std::string text;
         TextFormat format;
-        int language = -1;
+        int language = -1;  // Translations::version
         TextLayout layout;
-        TextInk ink;
+        TextAppearance appearance;
         float pixelsPerUnit = 0;   // resolution of the texture
         float lastDrawnScale = 0;  // pixels per unit in the last frame
         Texture texture;

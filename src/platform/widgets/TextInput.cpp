@@ -18,7 +18,7 @@ std::string EscapeMarkup(std::string text) {
 void TextInput::OnCreate() {
     if (!label)
         if (auto texts = node().GetAll<Text>(); !texts.empty()) label = texts.front();
-    Show();
+    UpdateLabel();
 }
 
 void TextInput::Set(const std::string& text) {
@@ -28,7 +28,7 @@ void TextInput::Set(const std::string& text) {
     clean = FirstCharacters(clean, maxLength);
     if (clean == value) return;
     value = clean;
-    Show();
+    UpdateLabel();
     OnChange();
 }
 
@@ -48,7 +48,7 @@ void TextInput::Enter() {
     OnEnter();
 }
 
-void TextInput::Show() {
+void TextInput::UpdateLabel() {
     if (!label) return;
     const bool showsHint = value.empty() && (!HasFocus() || !suggestion.empty());
     const std::string caret = HasFocus() ? "|" : "";
@@ -63,8 +63,8 @@ void TextInput::Focus(bool gainsFocus) {
     if (gainsFocus == HasFocus()) return;
     Ref<TextInput> previous = TheInput().focusedInput;
     TheInput().focusedInput = gainsFocus ? Ref<TextInput>(this) : Ref<TextInput>();
-    if (previous && previous != this) previous->Show();
-    Show();
+    if (previous && previous != this) previous->UpdateLabel();
+    UpdateLabel();
     if (!gainsFocus) OnDone();
 }
 

@@ -7,15 +7,17 @@ class Text;
 
 class TextInput : public TouchTarget {
   public:
-    Ref<Text> label;     // shows the input; default: the first Text below
+    Ref<Text> label;     // shows the input; default: the first Text below this node
     int maxLength = 16;  // in characters
     std::string hint;    // text key; shown while the field is empty
     Actions OnChange, OnEnter;
-    Actions OnDone;  // the field has lost the keyboard focus
+    Actions OnDone;  // called when the field has lost the keyboard focus, unless it became inactive
 
     const std::string& Value() const { return value; }
-    void Set(const std::string& text);            // cut to `maxLength`, without control characters
-    void SetSuggestion(const std::string& text);  // typing replaces it; an empty field shows it as a hint
+    void Set(const std::string& text);  // cut to `maxLength`, without control characters
+    // Fills the field with a text that is replaced as soon as the player types. An empty field shows it as a
+    // hint.
+    void SetSuggestion(const std::string& text);
     void Type(const std::string& text);
     void Backspace();
     void Enter();
@@ -28,7 +30,7 @@ class TextInput : public TouchTarget {
     void OnClicked(const Pointer& pointer) override;
 
   private:
-    void Show();
+    void UpdateLabel();
     std::string value, suggestion;
-    bool isSuggestionUntouched = false;  // the next input replaces it
+    bool isSuggestionUntouched = false;
 };

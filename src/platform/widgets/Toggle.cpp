@@ -4,16 +4,16 @@ REGISTER_COMPONENT(Toggle);
 
 void Toggle::Set(bool newOn) {
     if (std::exchange(on, newOn) == newOn) return;
-    Show();
+    UpdateNodes();
     OnChange();
 }
 
-void Toggle::Show() {
+void Toggle::UpdateNodes() {
     if (whenOn) whenOn->SetActive(on);
     if (whenOff) whenOff->SetActive(!on);
 }
 
-void Toggle::OnCreate() { Show(); }
+void Toggle::OnCreate() { UpdateNodes(); }
 
 void Toggle::OnClicked(const Pointer&) {
     if (interactable) Set(!on);

@@ -7,7 +7,7 @@ class Toggle : public TouchTarget {
   public:
     Actions OnChange;
     bool interactable = true;
-    Ref<Node> whenOn, whenOff;  // only visible in that state
+    Ref<Node> whenOn, whenOff;  // each is active only in that state
 
     bool IsOn() const { return on; }
     void Set(bool newOn);  // calls OnChange only if this changes something
@@ -17,6 +17,6 @@ class Toggle : public TouchTarget {
     void OnClicked(const Pointer& pointer) override;
 
   private:
-    void Show();
+    void UpdateNodes();  // `whenOn` and `whenOff`
     bool on = false;
 };
