@@ -54,7 +54,7 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
 TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
     struct Case {
         int world, currentLevel, wonLevel, star, nextCurrentLevel;
-        const char* farthestLevel;  // counted through all worlds, and its star
+        const char* farthestLevel;  // "86-1": level 86, counted through all worlds, with one star
     };
     for (auto& c : {
              Case{1, 0, 1, 1, 2, "2-1"},

@@ -57,7 +57,7 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
     }
 }
 
-// A level that counts its time goes on after the goal is reached. Leaving it now would lose the win.
+// A timed level goes on after the goal is reached. Leaving it then would lose the win.
 TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
     RunningLevel play(9);
     auto readQuestion = [&](const char* button, const char* textNode, const char* noButton) {

@@ -124,8 +124,7 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
         EXPECT_EQ(Cupcakes::SkipWaitPrice(minutes * 60), halfHours * pricePerHalfHour) << minutes;
 
     GameConstan.SetGem(4 * pricePerHalfHour);
-    // The price is due to drop in half a minute.
-    Storage().SetString(LastBatchKey, (play.now + -3570).ToString());
+    Storage().SetString(LastBatchKey, (play.now + -3570).ToString());  // the player has to wait for another hour
     OpenTruck(0);
     const int shownPrice = std::stoi(VisibleTextOf("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->CanvasPosition();
@@ -140,14 +139,14 @@ TEST_F(CupcakesTest, TheTruckCanBeUpgradedToItsLastLevel) {
     GameConstan.SetGem(500);
     OpenTruck(0, Cupcakes::MaxTruckLevel - 2);
     SaveScreenshot("upgrade");
-    for (int level : {5, 6}) {
+    for (int truckLevel : {5, 6}) {
         int gems = GameConstan.GetGem();
         const Vec2 button = play.Find("button-upgrade")->CanvasPosition();
         for (int tap = 0; tap < 10; ++tap) play.Tap(button), play.Advance(0.3s);
         play.Advance(0.5s);
-        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[level])
+        EXPECT_EQ(GameConstan.GetGem(), gems - GameSetting.PriceCup[truckLevel])
             << "repeated taps should buy only one upgrade";
-        EXPECT_EQ(Storage().GetInt("CurrentUpgradeCupcake"), level);
+        EXPECT_EQ(Storage().GetInt("CurrentUpgradeCupcake"), truckLevel);
     }
     SaveScreenshot("last");
     EXPECT_FALSE(play.IsShown("button-upgrade"));

@@ -143,7 +143,7 @@ TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
     Storage().SetInt("UnlockRes4", 1);
     GameConstan.SetCoin(5000);
     GameSetting.IDWorldMap = 1;
-    GameSetting.isPlayGame = true;
+    GameSetting.isPlayGame = true;  // no level opens by itself
     TheStage().Open("Map1");
     play.Advance(2s);
     while (TopPopup()) TopPopup()->HidePopup(), play.Advance(1s);
@@ -172,7 +172,7 @@ TEST_F(WorldsTest, ARewardFromAnotherDeviceIsNotGrantedAgain) {
     ASSERT_TRUE(WaitFor("button-next-world"));
     play.Advance(1s);
     const int coins = GameConstan.GetCoin();
-    Storage().SetString("RewardWorld1", "done");
+    Storage().SetString("RewardWorld1", "done");  // synced from another device while the popup is open
     play.Tap("button-next-world");
     play.Tap(Vec2{0, -270});  // an impatient second tap
     ASSERT_TRUE(WaitFor("button-enter"));
