@@ -1,5 +1,5 @@
 // The table of all items. Item in Items.h explains the columns. The stored keys follow an older numbering of the
-// restaurants: Res3 is breakfast, Res8 the cakes.
+// restaurants: Res3 is breakfast, Res8 the cakes. Many contain Vietnamese words, such as "Kem" for cream.
 #include "state/Items.h"
 
 namespace {
