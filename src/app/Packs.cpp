@@ -16,9 +16,9 @@ namespace fs = std::filesystem;
 
 namespace {
 bool usesBuildOutput = false;
-std::map<std::string, fs::path> mountedFolders;      // the folder with the pictures and songs of each pack
-std::map<fs::path, bool> checkedFolders;             // IsComplete() for each folder checked since the start
-std::map<std::string, std::string> skippedVersions;  // see AllowOutdated()
+std::map<std::string, fs::path> mountedFolders;  // the folder with the pictures and songs of each pack
+std::map<fs::path, bool> checkedFolders;         // IsComplete() for each folder checked since the start
+std::map<std::string, std::string> skippedVersions;  // by pack: the newer version that AllowOutdated() accepts as missing
 
 // The version comes from the web host. It is hashed so that a text such as "../.." can't lead to another folder.
 fs::path FolderOf(const Pack& pack, const std::string& version) {

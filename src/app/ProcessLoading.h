@@ -18,7 +18,7 @@ class ProcessLoading : public Component {
     int NextScene() const { return sceneToOpen; }
 
     void SetProcess(float fraction);  // sets the progress bar and the percentage; from 0 to 1
-    void ShowBar();                   // on the title screen, while the game asks the web host for updates
+    void ShowBar();                   // also before a scene loads, while the title screen checks for updates
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -36,7 +36,12 @@ class ProcessLoading : public Component {
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
     bool fadesIn = true;  // false for the title screen, which is visible from the start
-    enum class State { Waiting, Loading, Opened, Leaving };  // Opened: the new scene is open but covered
+    enum class State {
+        Waiting,  // the title screen before StartLoading()
+        Loading,
+        Opened,  // the new scene is open but still covered
+        Leaving  // fading out
+    };
     State state = State::Waiting;
     int sceneToOpen = 0;
 };
