@@ -1,5 +1,5 @@
-// Plays the game's sounds and music by purpose. content/audio/slots.json lists the clip of each numbered slot and when
-// it is heard. Music or sounds that the player has switched off stay off when audio is unmuted.
+// Plays the game's sounds and music by purpose. content/audio/slots.json lists the clip of each numbered slot and
+// when it is heard. Music or sounds that the player has switched off stay off when audio is unmuted.
 #pragma once
 #include <string>
 

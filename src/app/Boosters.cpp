@@ -34,7 +34,7 @@ void Booster::UseOne() const {
 int Booster::UnlockedAtLevel() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsIntroduced() const { return introducedKey && Storage().HasKey(introducedKey); }
 
-// The level that unlocks a booster begins with its tutorial. Until that has run, the booster is locked there, too.
+// A tutorial introduces the booster in the level that unlocks it. Until then the booster is locked there, too.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= UnlockedAtLevel() &&
            !IsIntroduced();

@@ -5,9 +5,9 @@
 #include "platform/base/Json.h"
 
 namespace MyFirebaseTracking {
-// Despite their names, these two functions change the player's coins or gems. They also report the change. They don't
-// check whether the player can afford it, so only Pay and PendingRewards may call them. `changeType` is the reason
-// ("UPGRADE"). A negative `value_change` takes coins or gems. `refresh` redraws the wallets on screen.
+// Despite their names, these two functions change the player's coins or gems. They also report the change. They
+// don't check whether the player can afford it, so only Pay and PendingRewards may call them. `changeType` is the
+// reason ("UPGRADE"). A negative `value_change` takes coins or gems. `refresh` redraws the wallets on screen.
 void TrackCoinChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                      int value_change, bool refresh);
 void TrackGemChange(const std::string& changeType, const std::string& desc, const std::string& detail,

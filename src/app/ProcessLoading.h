@@ -11,8 +11,8 @@ class ProcessLoading : public Component {
   public:
     static Ref<ProcessLoading> Instance();  // null if no loading screen is shown
 
-    // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene is
-    // being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.
+    // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene
+    // is being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.
     static bool StartLoading(int nextScene, float delay = 1);
     static bool IsLoading();
     int NextScene() const { return sceneToOpen; }

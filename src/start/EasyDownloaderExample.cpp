@@ -95,7 +95,7 @@ void EasyDownloaderExample::OnNextScene() {
     }
     ConnectDB.LoadCoutryLanguage();
     InitLanguage();
-    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // still pending from the last session
+    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // rewards still pending from the last session
 
     auto game = DataController::Instance();
     if (RewardNewGame::IsSaveFromFirstEdition()) game->CheckUpdateVersion();

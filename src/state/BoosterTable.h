@@ -15,8 +15,8 @@ struct BoosterRow {
 
     int column;  // in the configuration table PriceBoostShop
     int BoosterSetting::*price;
-    // Boosters 1 to 6 are unlocked by a level of the first world, where a tutorial introduces them. `introducedKey`
-    // is stored once that has happened.
+    // Boosters 1 to 6 are unlocked by a level of the first world, where a tutorial introduces them.
+    // `introducedKey` is stored once that has happened.
     int BoosterSetting::*unlockLevel = nullptr;
     const char* introducedKey = nullptr;
     bool ChosenBoosterSetting::*isChosen = nullptr;  // the player takes one into the next level

@@ -1,5 +1,5 @@
-// Shared numbers: walking speeds, decoration bonuses, the wheel of fortune and the walking grid. A step leads from one
-// node of this grid to the next.
+// Shared numbers: walking speeds, decoration bonuses, the wheel of fortune and the walking grid. A step leads from
+// one node of this grid to the next.
 #pragma once
 #include "state/Numbered.h"
 

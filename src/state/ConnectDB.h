@@ -18,8 +18,8 @@ struct ConnectDBState {
     void LoadDataGame();  // all tables that the map, the shop and the gifts need
     const ConfigTable& Table(std::string_view name) const { return tables.Table(name); }
 
-    // Levels. There is a table for each restaurant and each star that can be won there: "GamePlay72" and "Cus_Order72"
-    // describe the attempts to win the second star in restaurant 7.
+    // Levels. There is a table for each restaurant and each star that can be won there: "GamePlay72" and
+    // "Cus_Order72" describe the attempts to win the second star in restaurant 7.
     static bool LoadInfoGameplay(const std::string& table, int idLevels);  // false: there is no such level
     static void LoadCusNum(const std::string& table, int idLevel);         // the guests
     static void LoadTimeInitCus(int idLevel);                              // the time between two guests
@@ -64,8 +64,8 @@ struct ConnectDBState {
     static void LoadInfoTestButton();
     static void LoadSpeedChar();
 
-    // Look up an item at one of its upgrade levels. The default restaurant is the current one. If the tables lack the
-    // item, these functions log an error and return null or 0.
+    // Look up an item at one of its upgrade levels. The default restaurant is the current one. If the tables lack
+    // the item, these functions log an error and return null or 0.
     static const ConfigRow* FindUpgrade(int item, int level, int restaurant);
     static std::array<float, 2> GetCookingTime(int item, int level, int restaurant);  // seconds to cook; to burn
     static std::array<float, 2> GetCookingTime(int item, int level);

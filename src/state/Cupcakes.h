@@ -1,5 +1,6 @@
-// The player's cupcakes, each of which restores a guest's patience, and the truck on the map that brings them. A new
-// batch is ready two hours after the player has collected the last one. Upgrades of the truck bring larger batches.
+// The player's cupcakes, each of which restores a guest's patience, and the truck on the map that brings them. A
+// new batch is ready two hours after the player has collected the last one. Upgrades of the truck bring larger
+// batches.
 #pragma once
 
 namespace Cupcakes {

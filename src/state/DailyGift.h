@@ -16,7 +16,7 @@ struct DailyGift {
 
     // Calculates what Current() returns. `nextDay` is the stored number of the next gift.
     static DailyGift At(DateTime now, std::optional<DateTime> lastTaken, int nextDay);
-    // Days before 1 January of the current year aren't counted. A player who returns on 1 January therefore never has
-    // to start again, however long they were away.
+    // Days before 1 January of the current year aren't counted. A player who returns on 1 January therefore never
+    // has to start again, however long they were away.
     static int DaysBetween(DateTime last, DateTime now);
 };

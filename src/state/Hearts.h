@@ -18,9 +18,9 @@ struct HeartClock {
 HeartClock RefillHeart();  // gives the player the hearts that have come back; can be called at any time
 bool CanPlay();            // the player has at least one heart, or hearts are unlimited
 
-// Stored key, set while a heart is held: the game takes a heart when it goes into the background during a level, and
-// gives it back when the player returns. If the program was closed instead, the heart is lost, and the key stays until
-// the map has told the player so.
+// Stored key, set while a heart is held: the game takes a heart when it goes into the background during a level,
+// and gives it back when the player returns. If the program was closed instead, the heart is lost, and the key
+// stays until the map has told the player so.
 inline constexpr const char* HeldHeartKey = "HeartHeld";
 
 // Takes a heart, which comes back later. Returns false if the player has none or hearts are unlimited.

@@ -1,5 +1,6 @@
-// The jobs that rebuild the resort. Each job builds the piece with the same number. Only the style of each piece and
-// the claimed presents are stored. The open phase and the progress are calculated from them, so they always match.
+// The jobs that rebuild the resort. Each job builds the piece with the same number. Only the style of each piece
+// and the claimed presents are stored. The open phase and the progress are calculated from them, so they always
+// match.
 #pragma once
 #include <array>
 #include <vector>
@@ -41,7 +42,7 @@ void SetStyle(int piece, int style);
 bool CompleteJob(int job);
 
 Milestone CurrentMilestone();  // the first one whose present isn't claimed yet; if there is none, the last one
-// Stores that the present was claimed. Call this in the same Storage().Batch() that adds the rewards. Returns false if
-// it isn't the current milestone or isn't ready.
+// Stores that the present was claimed. Call this in the same Storage().Batch() that adds the rewards. Returns
+// false if it isn't the current milestone or isn't ready.
 bool ClaimMilestone(int number);
 }  // namespace Missions

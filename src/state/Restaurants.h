@@ -58,7 +58,7 @@ const World* FindWorld(int id);  // null for the resort and unknown numbers
 const Restaurant* FindRestaurant(int id);
 const Restaurant* RestaurantOfLevel(int world, int level);  // out of range: the first or last restaurant
 
-std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen = true);  // the restaurant's picture on the map
+std::string LandmarkPicture(const Restaurant& restaurant, bool isOpen = true);  // shown on the map
 
 bool IsPlayerOnMap();      // the open scene is the map of a world; the resort doesn't count
 bool IsPlayerInKitchen();  // the open scene is a restaurant

@@ -1,6 +1,6 @@
-// Base classes for components of which there is only one: `T::Instance()` returns it. A MonoSingleton is destroyed with
-// its scene; a Singleton survives scene changes. Instance() also finds an inactive component, but none in a scene that
-// is still loading.
+// Base classes for components of which there is only one: `T::Instance()` returns it. A MonoSingleton is destroyed
+// with its scene; a Singleton survives scene changes. Instance() also finds an inactive component, but none in a
+// scene that is still loading.
 #pragma once
 #include <typeinfo>
 #include <vector>
@@ -27,9 +27,9 @@ class MonoSingleton : public Component {
     static inline std::vector<Ref<Component>> instances;
 };
 
-// Survives scene changes and lives until the program ends. The component comes from a scene or is created by the first
-// call of Instance(). If its scene opens again, the new copy removes its own node. Classes that override OnCreate()
-// must call Singleton::OnCreate() first.
+// Survives scene changes and lives until the program ends. The component comes from a scene or is created by the
+// first call of Instance(). If its scene opens again, the new copy removes its own node. Classes that override
+// OnCreate() must call Singleton::OnCreate() first.
 template <class T>
 class Singleton : public MonoSingleton<T> {
   public:

@@ -1,4 +1,5 @@
-// Reads times from local storage. They may be in the future, if the device's clock was wrong when they were written.
+// Reads times from local storage. They may be in the future, if the device's clock was wrong when they were
+// written.
 #pragma once
 #include <optional>
 #include <string>
