@@ -29,7 +29,7 @@ void UseBoost(int id);                               // a booster's number in Bo
 void UserBoost();                                    // reports how many of each booster the player has
 void UseCharactor(int id, const std::string& name);  // the chef puts on another outfit
 
-// The shop and ads.
+// The shop and ads. `isPremium`: for real money.
 void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
 void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,

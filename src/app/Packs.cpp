@@ -16,8 +16,8 @@ namespace fs = std::filesystem;
 
 namespace {
 bool usesBuildOutput = false;
-std::map<std::string, fs::path> mountedFolders;  // the folder with the pictures and songs of each pack
-std::map<fs::path, bool> checkedFolders;         // IsComplete() for each folder checked since the start
+std::map<std::string, fs::path> mountedFolders;      // the folder with the pictures and songs of each pack
+std::map<fs::path, bool> checkedFolders;             // IsComplete() for each folder checked since the start
 std::map<std::string, std::string> skippedVersions;  // newer versions, see AllowOutdated()
 
 // The version comes from the web host. It is hashed so that a text such as "../.." can't lead to another folder.

@@ -4,7 +4,6 @@
 #include "platform/scene/Component.h"
 
 class ProgressBar;
-class Skeleton;
 class Text;
 
 class ProcessLoading : public Component {

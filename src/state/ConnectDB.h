@@ -41,12 +41,12 @@ struct ConnectDBState {
     static void LoadInfoBosster();
     static void LoadLevelBoost();
     static void LoadRewardWatchVideo();
-    static void LoadRewardWatchVideoPer();
+    static void LoadRewardWatchVideoPer();  // how likely each reward is
     static void LoadUpdateCupcake();
     static void LoadUpdateCupcakePrice();
     static void LoadDailyBonus();
     static void LoadSpinWheelReward();
-    static void LoadSpinWheelRatio();
+    static void LoadSpinWheelRatio();  // how likely each slot is
     static void LoadRewardLoginFB();
     static void LoadRewardWorld(int id);
 
@@ -55,7 +55,7 @@ struct ConnectDBState {
     static void LoadMaxAds();
     static void CheckMaxDoubleCoin();  // resets the limit of doubled wins on a new day
     static void LoadRewardCustomerAds();
-    static void LoadPerRewardCustomerAds();
+    static void LoadPerRewardCustomerAds();  // how likely each reward is
     static void LoadRewardIAPAds();
     static void LoadCoutryLanguage();
     static void LoadInfoVersion();

@@ -1,5 +1,5 @@
-// A lost level costs a heart, and every half hour one comes back. While hearts are missing, the time since which
-// the player has been waiting for the next one is stored.
+// A lost level costs a heart, and every half hour one comes back. The game doesn't
+// count the seconds: it stores when the wait for the next heart began.
 #pragma once
 #include <optional>
 
@@ -8,7 +8,7 @@
 // Calculates how hearts come back. It neither reads nor writes local storage.
 struct HeartClock {
     int hearts = 5;
-    std::optional<DateTime> since;  // start of the wait for the next heart; stored as "TimeHeartBar"
+    std::optional<DateTime> since;  // start of the wait for the next heart; empty if none is missing
 
     HeartClock At(DateTime now) const;      // adds the hearts that have come back by then
     int SecondsToNext(DateTime now) const;  // until the next heart; 0 if none is missing

@@ -9,7 +9,7 @@ struct World {
     int levels;
     int scene;                // number of its map's scene: GameConstan.id_map ...
     std::string_view pack;    // downloaded before the map opens; "": shipped with the game
-    std::string_view suffix;  // analytics call a download from this map "World" + suffix
+    std::string_view suffix;  // analytics call a download from this map "WorldMap3"
 };
 
 struct Restaurant {
@@ -34,6 +34,7 @@ inline constexpr World Worlds[] = {
     {3, 90, 9, "map2", "Map2"},
 };
 
+// The two bools are showsHints and hasUpgradeGifts.
 inline constexpr Restaurant Restaurants[] = {
     {1, "donut", 1, 2, "", 1, 10, "DONUT", "Res1_Food", "#8f1f4c", 10, true, false},
     {2, "breakfast", 1, 11, "", 11, 40, "BREAKFAST", "UnlockRes3_Food", "#14588f", 16, true, true},

@@ -35,7 +35,7 @@ struct UserDataSyncTaskState {
     static std::string GetUserNameCloud();
     static std::string GetLoginType();  // "0": by device id, "1": by cloud user name
     static std::string GetDeviceID();
-    static std::string CreateNewDeviceID(const std::string& platformId);  // or returns the platform's id
+    static std::string CreateNewDeviceID(const std::string& platformId);  // returns platformId if it is usable
     static std::string GetOSType() { return "ANDROID"; }  // the only platform that the server knows
 };
 
