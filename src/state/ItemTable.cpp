@@ -46,6 +46,7 @@ constexpr Item Table[] = {
     {Food, 3, 11, "Chetkup_Up", "UpBurger11", "box-ketchup", "TuongPrice"},
     {Food, 3, 12, "Coffee_Up", "UpBurger12", "cup-full", "CoffeePrice"},
     {Food, 3, 13, "Fried_Up", "UpBurger13", "fries-tray-3", "PotatoPrice"},
+    // Both have the number 14, so FindItem() only finds the cupcake.
     {Food, 3, 14, "Cupcake_Up", "", "", "CupcakePrice"},
     {Food, 3, 14, "Snack_Up", "", "", "SnackPrice"},
     // Seafood
