@@ -13,8 +13,7 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlaySlot(SoundList list, int slot);       // overlaps with other sounds
     static void PlayExclusive(SoundList list, int slot);  // cuts off the previous sound played this way
 
-    // The voice of a guest whose appearance is `look`, such as "granny". Slots: 2 thanks, 6 wrong dish, 7 to 10
-    // hello.
+    // `look` is the guest's appearance, such as "granny". Slots: 2 thanks, 6 wrong dish, 7 to 10 hello.
     static void PlayGuestClip(const std::string& look, int slot);
 
     // Music loops until another song replaces it. `song` is a file in content/audio/music, such as "donut". If

@@ -1,6 +1,5 @@
 // Downloads packs from the web host, one after the other. Downloads continue when the player closes the download
-// popup or changes scenes. Posts "PackArrived" to the NotificationCenter for each pack, or "PacksFailed" if one
-// fails.
+// popup or changes scenes. Posts the notification "PackArrived" for each pack, "PacksFailed" after a failure.
 #pragma once
 #include <deque>
 #include <string>

@@ -42,8 +42,7 @@ std::string SizeInBytes(const fs::path& folder) {
 
 std::string SizeKey(const Pack& pack) { return pack.key + "_bytes"; }
 
-// Compares the folder's size with the stored one, because a power cut soon after the download can leave empty
-// files.
+// Compares the folder's size with the stored one, because a power cut after a download can leave empty files.
 bool IsComplete(const Pack& pack) {
     const fs::path folder = FolderOf(pack);
     if (!fs::exists(folder)) return false;

@@ -28,8 +28,7 @@ void AllowOutdated(std::string_view name);  // when the newer version couldn't b
 bool Mount(std::string_view name);  // registers the pack's pictures and songs; returns false if it isn't installed
 void MountAll();  // mounts all installed packs, because maps and popups also show pictures of other restaurants
 
-// Replaces the installed pack with a downloaded archive. If the program is killed meanwhile, one version stays
-// intact.
+// Replaces the installed pack with a downloaded archive. If the program is killed, one version stays intact.
 enum class InstallResult { Installed, Damaged, NoRoom };
 InstallResult Install(std::string_view name, const std::filesystem::path& archive);
 void Uninstall(std::string_view name);  // for a pack that doesn't fit this version of the game

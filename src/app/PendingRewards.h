@@ -39,8 +39,7 @@ class PendingRewards {
     void Grant();                             // a second call does nothing
     void GrantAtNextStart() { ids.clear(); }  // leaves them pending, because the player hasn't seen them yet
 
-    // Called at the start of the program: grants what is still pending from before, for example after a crash, and
-    // returns it.
+    // Called at the start of the program. Grants and returns what is still pending, for example after a crash.
     static std::vector<Reward> GrantAll();
 
   private:

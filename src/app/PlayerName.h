@@ -1,5 +1,4 @@
-// The player's name for use in texts, without markup such as <b>. Players without a name are called "chef", in
-// their language.
+// The player's name for use in texts, without markup such as <b>. Without one, it is "chef".
 #pragma once
 #include <string>
 

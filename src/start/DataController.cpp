@@ -41,8 +41,7 @@ void DataController::OnEnable() {
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the game starts once the tables are read
     });
-    // If a scene can't be opened, tries once more, which also downloads its pack again, and then opens the first
-    // world.
+    // If a scene can't be opened, tries once more, which also downloads its pack again, then opens world 1.
     NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {
         if (std::exchange(hasFailed, true)) OpenFirstWorld();
         else StartGame();

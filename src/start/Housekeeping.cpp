@@ -23,8 +23,7 @@ void RunHousekeeping() {
     Storage().Batch([] {
         CountDaysPlayed();
         RenewFreeSpin();
-        // The first start of the game stores 1. Each later start stores 2, which makes the map offer the limited
-        // sale once.
+        // The first start stores 1. Each later start stores 2: the map then offers the limited sale once.
         UserDataUtils::SetInt("OpenOffer", Storage().HasKey("OpenOffer") ? 2 : 1);
     });
     GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);

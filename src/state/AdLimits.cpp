@@ -40,8 +40,7 @@ void DailyAdLimit::RecordWatched() const {
 
 int SecondsUntilAdReset() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
 
-// GameSetting._countDoubleCoin is the number of wins that can still be doubled today. ConnectDB resets it on a new
-// day.
+// GameSetting._countDoubleCoin is the number of wins that can still be doubled today; a new day resets it.
 int DoubledWinLimit::Remaining() {
     ConnectDB.CheckMaxDoubleCoin();
     return Storage().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;

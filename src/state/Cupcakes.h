@@ -1,6 +1,5 @@
 // The player's cupcakes, each of which restores a guest's patience, and the truck on the map that brings them. A
-// new batch is ready two hours after the player has collected the last one. Upgrades of the truck bring larger
-// batches.
+// new batch is ready two hours after the player has collected the last one. A better truck brings more.
 #pragma once
 
 namespace Cupcakes {

@@ -46,8 +46,7 @@ struct GameConstanState {
     static void SetCoin(int coin);
     static void SetGem(int gem);
     static void SetHeart(int heart);
-    // A negative number takes coins or gems, even if the player has too few. `refresh` redraws the wallets on
-    // screen.
+    // A negative number takes coins or gems, even if the player has too few. `refresh` redraws the wallets.
     static void AddCoin(int number, bool refresh);
     static void AddGem(int number, bool refresh);
     static void AddHeart(int number);

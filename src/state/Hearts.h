@@ -1,5 +1,5 @@
-// A lost level costs a heart, and every half hour one comes back. The game doesn't
-// count the seconds: it stores when the wait for the next heart began.
+// A lost level costs a heart, and every half hour one comes back. Only the start of the wait
+// for the next heart is stored.
 #pragma once
 #include <optional>
 

@@ -1,6 +1,5 @@
 // The jobs that rebuild the resort. Each job builds the piece with the same number. Only the style of each piece
-// and the claimed presents are stored. The open phase and the progress are calculated from them, so they always
-// match.
+// and the claimed presents are stored. Phase and progress are calculated from them.
 #pragma once
 #include <array>
 #include <vector>
