@@ -1,5 +1,5 @@
-// A lost level costs a heart, and every half hour one comes back. Only the start of the wait
-// for the next heart is stored.
+// A lost level costs a heart, and every half hour one comes back. Only the number of hearts and the start of
+// the wait for the next one are stored.
 #pragma once
 #include <optional>
 

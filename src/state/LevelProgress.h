@@ -35,8 +35,7 @@ void MarkWorldRewarded(int world);
 bool AwardKey(int world, int level);
 bool AwardCard(int world, int level);
 
-// Stores a win of GameSetting's level in one write: the star, any key or card won with it, and the next
-// level.
+// Stores a win of GameSetting's level in one write: the star, any key or card, and the next level.
 void RecordWin();
 void UndoWin(int world, int level, int rank);  // for testers: they can win this star and the level's key again
 }  // namespace LevelProgress
