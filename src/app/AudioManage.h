@@ -13,13 +13,17 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlaySlot(SoundList list, int slot);       // overlaps with other sounds
     static void PlayExclusive(SoundList list, int slot);  // cuts off the previous sound played this way
 
-    // `look` is the guest's appearance, such as "granny". Slots: 2 thanks, 6 wrong dish, 7 to 10 hello.
+    // Voices of guests. `look` is the guest's appearance, such as "granny".
+    static void PlayGuestHello(const std::string& look);  // one of four, chosen at random
+    static void PlayGuestThanks(const std::string& look);
+    static void PlayGuestComplaint(const std::string& look);  // about a wrong dish
     static void PlayGuestClip(const std::string& look, int slot);
 
-    // Music loops until another song replaces it. `song` is a file in content/audio/music, such as "donut". If
-    // `playNow` is false, the old song stops, and the new one waits for a later call.
-    static void PlayMusic(const std::string& song, bool playNow);
-    static void PlayMusicSlot(int slot, bool playNow);
+    // Music loops until another song replaces it. `song` is a file in content/audio/music, such as "donut".
+    static void PlayMusic(const std::string& song, bool playNow = true);
+    // Stops the old song. The new one starts when PlayMusic() is called.
+    static void PrepareMusic(const std::string& song) { PlayMusic(song, false); }
+    static void PlayMusicSlot(int slot, bool = true);
     static void PlayFanfare(int stars);  // for a win
 
     static void SettingMusic(bool on);  // stores the player's choice
