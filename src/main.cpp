@@ -17,7 +17,7 @@
 #include "state/GameSetting.h"
 
 namespace {
-// Rounds the time since the last frame to a whole number of steps if it is close to one: the screen refreshes
+// If the time since the last frame is nearly a whole number of simulation steps, rounds it: the screen refreshes
 // evenly, but the measured times jitter. Adds the difference to the next frame, so that the clocks don't drift.
 double RoundToSteps(double seconds, double& remainder) {
     seconds += std::exchange(remainder, 0);

@@ -1,6 +1,7 @@
 #include "app/AudioManage.h"
 
 #include "platform/base/Log.h"
+#include "platform/base/Random.h"
 #include "platform/sound/Sound.h"
 #include "state/PlayerPrefsX.h"
 
@@ -23,12 +24,6 @@ void PlayOnce(const std::string& clip) {
     if (!clip.empty()) TheSound().PlayOnce(clip);
 }
 
-void StartMusic(const std::string& clip, bool playNow) {
-    TheSound().SetMusic(clip);
-    if (playNow) TheSound().PlayMusic();
-    else TheSound().StopMusic();
-}
-
 void SwitchGroup(const char* group, bool on) { TheSound().SetVolume(group, on ? FullVolume : Silent); }
 }  // namespace
 
@@ -46,12 +41,24 @@ void AudioManage::PlayExclusive(SoundList list, int slot) {
     if (!clip.empty() && audio && audio->_sound) audio->_sound->Play(clip);
 }
 
+void AudioManage::PlayGuestHello(const std::string& look) {
+    PlayOnce(ClipIn(look, TheRandom().Range(7, 11)));  // slots 7 to 10
+}
+void AudioManage::PlayGuestThanks(const std::string& look) { PlayOnce(ClipIn(look, 2)); }
+void AudioManage::PlayGuestComplaint(const std::string& look) { PlayOnce(ClipIn(look, 6)); }
 void AudioManage::PlayGuestClip(const std::string& look, int slot) { PlayOnce(ClipIn(look, slot)); }
 
-void AudioManage::PlayMusic(const std::string& song, bool playNow) { StartMusic("music/" + song, playNow); }
+void AudioManage::PlayMusic(const std::string& song, bool playNow) {
+    TheSound().SetMusic("music/" + song);
+    if (playNow) TheSound().PlayMusic();
+    else TheSound().StopMusic();
+}
 
-void AudioManage::PlayMusicSlot(int slot, bool playNow) {
-    if (auto clip = ClipIn(SoundList::LstSounds, slot); !clip.empty()) StartMusic(clip, playNow);
+void AudioManage::PlayMusicSlot(int slot, bool) {
+    std::string clip = ClipIn(SoundList::LstSounds, slot);
+    if (clip.empty()) return;
+    TheSound().SetMusic(clip);
+    TheSound().PlayMusic();
 }
 
 void AudioManage::PlayFanfare(int stars) { PlayOnce("music/win" + std::to_string(std::clamp(stars, 1, 3))); }

@@ -1,5 +1,5 @@
-// Plays the game's sounds and music by purpose. content/audio/slots.json lists which clip each numbered slot
-// plays. Music or sounds that the player has switched off stay off when audio is unmuted.
+// Plays the game's sounds and music by purpose. content/audio/slots.json lists the clip of each numbered slot and
+// when it is heard. Music or sounds that the player has switched off stay off when audio is unmuted.
 #pragma once
 #include <string>
 
@@ -12,9 +12,18 @@ class AudioManage : public Singleton<AudioManage> {
   public:
     static void PlaySlot(SoundList list, int slot);       // overlaps with other sounds
     static void PlayExclusive(SoundList list, int slot);  // cuts off the previous sound played this way
-    static void PlayGuestClip(const std::string& look, int slot);  // 2 thanks, 6 wrong dish, 7 to 10 hello
-    static void PlayMusic(const std::string& song, bool playNow);  // loops; "donut"
-    static void PlayMusicSlot(int slot, bool playNow);
+
+    // Voices of guests. `look` is the guest's appearance, such as "granny".
+    static void PlayGuestHello(const std::string& look);  // one of four, chosen at random
+    static void PlayGuestThanks(const std::string& look);
+    static void PlayGuestComplaint(const std::string& look);  // about a wrong dish
+    static void PlayGuestClip(const std::string& look, int slot);
+
+    // Music loops until another song replaces it. `song` is a file in content/audio/music, such as "donut".
+    static void PlayMusic(const std::string& song, bool playNow = true);
+    // Stops the old song. The new one starts when PlayMusic() is called.
+    static void PrepareMusic(const std::string& song) { PlayMusic(song, false); }
+    static void PlayMusicSlot(int slot, bool = true);
     static void PlayFanfare(int stars);  // for a win
 
     static void SettingMusic(bool on);  // stores the player's choice
@@ -26,7 +35,7 @@ class AudioManage : public Singleton<AudioManage> {
     static void MuteAllAudio();
     static void MuteMusic();  // also mutes looping sounds; other sounds can still be heard
 
-    static void PlayCongrat() { PlayExclusive(SoundList::LstSounds, 0); }
+    static void PlayCongrat() { PlayExclusive(SoundList::LstSounds, 0); }  // a reward is shown
     static void PlaySoundTrash() { PlaySlot(SoundList::LstSounds, 6); }
     static void PlayButtonClick() { PlaySlot(SoundList::LstSounds, 7); }  // confirm, buy, claim
     static void PlayUpgrade() { PlayExclusive(SoundList::LstSounds, 12); }
@@ -34,10 +43,10 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayShowBubble() { PlayExclusive(SoundList::LstSounds, 14); }
     static void PlayReveal() { PlaySlot(SoundList::LstSounds, 15); }
     static void PlayCollectCream() { PlayExclusive(SoundList::LstSounds, 17); }
-    static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }
-    static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }
+    static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }     // the level is over
+    static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }  // a second chance is offered
     static void PlayLoadingSound() { PlaySlot(SoundList::LstSounds, 22); }
-    static void PlayIapSound() { PlaySlot(SoundList::LstSounds, 23); }
+    static void PlayIapSound() { PlaySlot(SoundList::LstSounds, 23); }  // an offer, gift or new place appears
     static void PlayGoalSound() { PlaySlot(SoundList::LstSounds, 24); }
     static void PlayLoseSound() { PlaySlot(SoundList::LstSounds, 26); }
     static void PlayCameraSound() { PlaySlot(SoundList::LstSounds, 28); }
@@ -47,15 +56,16 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayLevelStartSound() { PlaySlot(SoundList::LstSounds, 32); }
     static void PlayCharHappySound() { PlaySlot(SoundList::LstSounds, 34); }
     static void PlayComboSound(int dishes) { PlaySlot(SoundList::LstSounds, 32 + dishes); }  // 3 to 5
-    static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }
-    static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }
+    static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }  // a level on the map is tapped
+    static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }     // its popup closes
     static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }
-    static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }
+    static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }  // all other buttons
     static void PlayPatienceRefill() { PlaySlot(SoundList::LstSounds, 42); }
     static void PlayDecorate() { PlayExclusive(SoundList::LstSounds, 45); }
     static void PlayCollectKey() { PlaySlot(SoundList::LstSounds, 48); }
 
     static void PlayTray() { PlaySlot(SoundList::SoundGamePlay1, 18); }
+    // "Click": collected, or flies to its counter. "Run": the counter counts up.
     static void PlayClickCoin() { PlaySlot(SoundList::SoundGamePlay1, 27); }
     static void PlayRunCoin() { PlaySlot(SoundList::SoundGamePlay1, 28); }
     static void PlayClickDish() { PlaySlot(SoundList::SoundGamePlay1, 29); }

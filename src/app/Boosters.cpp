@@ -25,6 +25,7 @@ void Booster::UseOne() const {
     Count() = std::max(0, Count() - 1);
     MyFirebaseTracking::UseBoost(number);
     MyFirebaseTracking::UserBoost();
+    // The social network's analytics gets only these: speed, patience, more time, second chance.
     if (number == 4 || number == 5 || number >= 8)
         AppHooks.LogAppEvent("Use_Boost_" + std::to_string(number) + "_v" + GameSetting.strVersion,
                              GameSetting.Num_Levels);
@@ -33,7 +34,7 @@ void Booster::UseOne() const {
 int Booster::UnlockedAtLevel() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsIntroduced() const { return introducedKey && Storage().HasKey(introducedKey); }
 
-// In the level that unlocks a booster, a tutorial introduces it. Until then the booster is still locked there.
+// A tutorial introduces the booster in the level that unlocks it. Until then the booster is locked there, too.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= UnlockedAtLevel() &&
            !IsIntroduced();
@@ -42,6 +43,8 @@ bool Booster::IsLocked() const {
 // Boosters used during a level can also be bought if the player has won the level that unlocks them but has never
 // seen their tutorial.
 bool Booster::IsUnlockedInShop() const {
+    constexpr int FirstUsedDuringLevel = 4;
     if (!introducedKey || IsIntroduced()) return true;
-    return number >= 4 && LevelProgress::CurrentLevel(GameSetting.IDWorldMap, 0) > UnlockedAtLevel();
+    return number >= FirstUsedDuringLevel &&
+           LevelProgress::CurrentLevel(GameSetting.IDWorldMap, 0) > UnlockedAtLevel();
 }

@@ -12,10 +12,10 @@ struct Booster : BoosterRow {
     int PriceOfThree() const;
     void UseOne() const;          // takes one from the player and reports it to analytics
     int UnlockedAtLevel() const;  // the level of the first world that unlocks it; 0: always available
-    bool IsIntroduced() const;    // the player has already been introduced to it
+    bool IsIntroduced() const;    // a tutorial has introduced it
     bool IsLocked() const;        // in the current level
-    bool IsSold() const { return sale.reason; }
-    bool IsUnlockedInShop() const;
+    bool IsSold() const { return sale.reason; }  // the shop has it
+    bool IsUnlockedInShop() const;               // the player can already buy it there
 };
 
 const Booster& GetBooster(int number);  // from 1 to BoosterKindCount

@@ -1,4 +1,4 @@
-// Shows a random tip on the loading screen, but only about features that the player has already unlocked.
+// The text with a random tip on the loading screen. Tips are only about features that the player has unlocked.
 #pragma once
 #include "platform/scene/Component.h"
 

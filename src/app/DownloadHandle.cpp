@@ -10,7 +10,7 @@
 REGISTER_COMPONENT(DownloadHandle);
 
 namespace {
-constexpr float StallSeconds = 10;  // analytics report a download that hasn't received anything by then
+constexpr float StallSeconds = 10;  // a download that hasn't received anything by then is reported to analytics
 constexpr const char *FailedTextKey = "DownloadFailed", *NoRoomTextKey = "DownloadNoRoom";
 
 // Until the download is complete, the request writes to a ".part" file.
@@ -26,7 +26,7 @@ bool HasReceivedData(const std::filesystem::path& archive) {
 void DownloadHandle::OnEnable() {
     NotificationCenter.AddObserver(*this, "NetworkStatus", [this](const Json& status) {
         if (status["online"].Bool() || !IsRunning()) return;
-        task.Stop();  // the request itself would notice this only after a minute
+        task.Stop();  // the request itself would notice the lost connection only after a minute
         Fail(FailedTextKey, "No Internet");
     });
 }

@@ -1,5 +1,5 @@
 // Downloads packs from the web host, one after the other. Downloads continue when the player closes the download
-// popup or changes scenes. Posts "PackArrived" to the NotificationCenter for each pack, or "PacksFailed" if one fails.
+// popup or changes scenes. Posts the notification "PackArrived" for each pack, "PacksFailed" after a failure.
 #pragma once
 #include <deque>
 #include <string>
@@ -15,13 +15,13 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     // Queues the packs that aren't up to date. `analyticsSource` says where the player asked for them.
     void Enqueue(const std::vector<std::string>& packs, const std::string& analyticsSource);
     void Reload();         // tries again after a failure
-    void CloseDownload();  // reports to analytics that the player closed the popup; the download continues
+    void CloseDownload();  // only tells analytics that the player closed the popup; the download continues
 
     static bool IsDownloading(std::string_view pack);  // downloading or waiting
     bool IsRunning() const { return task.IsRunning(); }
     // Text key of the message for the player; "" if nothing has failed.
     const std::string& FailureTextKey() const { return failureTextKey; }
-    float Progress() const;  // of all packs in the queue, from 0 to 1
+    float Progress() const;  // of all requested packs together, from 0 to 1
 
     void OnEnable() override;
 

@@ -27,11 +27,11 @@ bool ReadLevel(int restaurant, int level, int rank) {
 }
 
 bool PrepareLevel(int restaurant, int level, int rank) {
-    const Restaurant* kitchen = FindRestaurant(restaurant);
-    if (!kitchen) return LogError("there is no restaurant " + std::to_string(restaurant)), false;
+    const Restaurant* found = FindRestaurant(restaurant);
+    if (!found) return LogError("there is no restaurant " + std::to_string(restaurant)), false;
     const LevelSetting levelBefore = GameSetting;
     const ProgressSetting progressBefore = GameSetting;
-    GameSetting.IDWorldMap = kitchen->world;
+    GameSetting.IDWorldMap = found->world;
     GameSetting.IDRestaurant = restaurant;
     GameSetting.Num_Levels = level;
     GameSetting.RankLevel = rank;
@@ -40,7 +40,7 @@ bool PrepareLevel(int restaurant, int level, int rank) {
         static_cast<ProgressSetting&>(GameSetting) = progressBefore;
         return false;
     }
-    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;  // stays 0 if the level has neither a key nor a card
+    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;  // the table has no row for the testers' restaurants
     ConnectDB.LoadIndexRankKey(level);
     ConnectDB.LoadUnlockFood(restaurant);
     ConnectDB.LoadTimeInitCus(level);
@@ -50,7 +50,7 @@ bool PrepareLevel(int restaurant, int level, int rank) {
         GameSetting.*booster.isChosen = booster.Count() > 0;
     GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
     LoadFoodPrice();
-    if (restaurant == 1)
+    if (restaurant == 1)  // only the donut shop has these decorations
         GameSetting.TIME_CUS += static_cast<float>(Common.Res1_DecoFlower_Bonus + Common.Res1_DecoChair_Bonus);
 
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // the map's wallet counts up from here

@@ -1,11 +1,13 @@
 // Starts a level, whether for the first time or again. Loads its rules, guests, foods, times and prices into
 // GameSetting, where the level's scene reads them. Boosters that the player has chosen stay chosen.
+//
+// `level` is numbered within the world. `rank` is the star to win, 1 to 3; each has other rules.
 #pragma once
 
 // Only loads the level. If there is no such level, returns false and leaves GameSetting unchanged.
 bool PrepareLevel(int restaurant, int level, int rank);
 
-// Loads the level, then opens the restaurant through the loading screen. If there is no such level, returns false, and the
-// caller must tell the player.
+// Loads the level, then opens the restaurant through the loading screen. If there is no such level, returns false;
+// the caller must tell the player.
 bool PlayLevel(int restaurant, int level, int rank);
 void PlayAgain();  // restarts the current level; if it can't be loaded, opens the map, which tells the player

@@ -9,7 +9,7 @@ struct MyFirebaseState {
     bool firebaseInitialized = false;
     bool firebaseIniting = false;
 
-    bool IsFirebaseReady();
+    bool IsFirebaseReady();  // if it isn't ready, starts the service
     // Numbers are sent as numbers, everything else as text.
     void TrackEvent(const std::string& eventName, const Json& parameters = {});
     void TrackScreen(const std::string& screenName);

@@ -62,6 +62,7 @@ std::string Location() {
 
 void TrackChange(const std::string& event, int before, Text changeType, Text desc, Text detail, int change) {
     Json parameters = Json::Object{{"change_type", changeType}, {"desc", desc}, {"detail", detail}};
+    // A negative change is sent as text, a positive one as a number.
     parameters.Set("value_change", change < 0 ? Json(std::to_string(change)) : Json(change));
     parameters.Set("value_after", int64_t{before} + change);
     parameters.Set("value_before", before);

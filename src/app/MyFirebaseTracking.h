@@ -5,31 +5,31 @@
 #include "platform/base/Json.h"
 
 namespace MyFirebaseTracking {
-// Change the player's coins or gems and report the change. They don't check whether the player can afford it, so
-// only Pay and PendingRewards may call them. `changeType` is the reason ("UPGRADE"). A negative `value_change`
-// takes coins or gems. `refresh` redraws the wallets on screen.
+// Despite their names, these two functions change the player's coins or gems. They also report the change. They
+// don't check whether the player can afford it, so only Pay and PendingRewards may call them. `changeType` is the
+// reason ("UPGRADE"). A negative `value_change` takes coins or gems. `refresh` redraws the wallets on screen.
 void TrackCoinChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                      int value_change, bool refresh);
 void TrackGemChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                     int value_change, bool refresh);
 
-// Events of a level. `more` holds further parameters; the level's own replace those of the same name.
+// Events of a level. `more` holds further parameters. They can't replace the usual ones, such as "level".
 void LevelStart(Json more = {});
 void EndLevel(Json more = {});
 void LevelQuit(Json more = {});
 void LevelStartShowTarget(Json more = {});
 void TrackLevelGamewin(int coinByFood, int coinByCombo, int coinByTip);
-void TrackLevelGameLost(const std::string& lose_by);  // "Thieu_coin", "ItemFire" ...
+void TrackLevelGameLost(const std::string& lose_by);  // a lossCode from LevelRules, such as "ItemFire"
 void SetLastLevelWin();
 void SetLastLevelLose();
 void SkipLevel();
 
 void CompleteTutorial(const std::string& name);
-void UseBoost(int id);  // 1 no fire, 2 timer, 3 price, 4 speed, 5 patience, 6 fast cook, 7 guests, 8 time, 9 chance
-void UserBoost();  // reports how many of each booster the player has
-void UseCharactor(int id, const std::string& name);
+void UseBoost(int id);                               // a booster's number in BoosterTable.h
+void UserBoost();                                    // reports how many of each booster the player has
+void UseCharactor(int id, const std::string& name);  // the chef puts on another outfit
 
-// The shop and ads.
+// The shop and ads. `isPremium`: for real money.
 void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
 void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
@@ -37,7 +37,7 @@ void BuyItemSucessfully(const std::string& id, const std::string& name, bool isP
 void TrackBuyIAP(const std::string& eventName, int price);
 void ShowStarterPack();
 void ClickViewRewardAds(const std::string& name);
-void CoundAds();  // counts a watched ad
+void CoundAds();  // adds one to the number of ads watched and reports it
 
 // Downloads of packs. `location` is Pack::analyticsSource or the place where the player asked for them.
 void TrackClickDownload(const std::string& location, Json more = {});

@@ -18,7 +18,7 @@ namespace {
 bool usesBuildOutput = false;
 std::map<std::string, fs::path> mountedFolders;      // the folder with the pictures and songs of each pack
 std::map<fs::path, bool> checkedFolders;             // IsComplete() for each folder checked since the start
-std::map<std::string, std::string> skippedVersions;  // see AllowOutdated()
+std::map<std::string, std::string> skippedVersions;  // newer versions, see AllowOutdated()
 
 // The version comes from the web host. It is hashed so that a text such as "../.." can't lead to another folder.
 fs::path FolderOf(const Pack& pack, const std::string& version) {
@@ -42,7 +42,7 @@ std::string SizeInBytes(const fs::path& folder) {
 
 std::string SizeKey(const Pack& pack) { return pack.key + "_bytes"; }
 
-// Compares the folder's size with the stored one, because a power cut soon after the download can leave empty files.
+// Compares the folder's size with the stored one, because a power cut after a download can leave empty files.
 bool IsComplete(const Pack& pack) {
     const fs::path folder = FolderOf(pack);
     if (!fs::exists(folder)) return false;

@@ -1,7 +1,7 @@
 // Packs are downloads with the pictures and songs of later worlds, restaurants and parts of the resort, which
 // aren't shipped with the game. Installing a pack unpacks it into the download folder and stores its version. The
-// newest versions are in GameSetting.versionBundle. Restaurants.h lists the packs of worlds and restaurants. The
-// pack name "" stands for contents shipped with the game and always counts as installed.
+// newest versions on the web host are in GameSetting.versionBundle. Restaurants.h lists the packs of worlds and
+// restaurants. The pack name "" stands for contents shipped with the game and always counts as installed.
 #pragma once
 #include <filesystem>
 #include <string>
@@ -26,9 +26,9 @@ bool IsCurrent(std::string_view name);  // installed, and as far as known the we
 bool IsReady(std::string_view name);
 void AllowOutdated(std::string_view name);  // when the newer version couldn't be downloaded or took too long
 bool Mount(std::string_view name);  // registers the pack's pictures and songs; returns false if it isn't installed
-void MountAll();  // mounts all installed packs, because screens also show pictures of places not entered yet
+void MountAll();  // mounts all installed packs, because maps and popups also show pictures of other restaurants
 
-// Replaces the installed pack with a downloaded archive. If the program is killed meanwhile, one version stays intact.
+// Replaces the installed pack with a downloaded archive. If the program is killed, one version stays intact.
 enum class InstallResult { Installed, Damaged, NoRoom };
 InstallResult Install(std::string_view name, const std::filesystem::path& archive);
 void Uninstall(std::string_view name);  // for a pack that doesn't fit this version of the game

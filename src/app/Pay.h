@@ -15,7 +15,7 @@ struct Price {
     int coins = 0, gems = 0;  // both can be 0; negative numbers count as 0
     std::string reason{};     // for analytics, like the two fields below
     std::string desc{}, detail{};
-    bool reportsBoth = false;  // the analytics gets a change of coins and one of gems, even of 0
+    bool reportsBoth = false;  // reports a change of coins and one of gems to analytics, even if one of them is 0
 };
 
 void Pay(const Price& price, const std::function<void()>& grant);

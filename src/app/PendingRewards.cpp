@@ -12,8 +12,8 @@
 
 namespace {
 // Key of the record of pending rewards: {"last": 7, "owed": {"7": {"coins": 80, "reason": "ADD_COIN_WIN"}}}.
-// Numbers are never reused, so a screen that grants its rewards late can't grant those of another screen. The
-// record is synced with the game server, like the player's coins and gems.
+// "last" is the id given last. Ids are never reused, so a screen that grants its rewards late can't grant those of
+// another screen. The record is synced with the game server, like the player's coins and gems.
 constexpr const char* RecordKey = "OwedPrizes";
 
 int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }
@@ -25,6 +25,7 @@ void WriteRecord(int last, const Json::Object& pending) {
 }
 
 void GrantReward(const Reward& reward) {
+    // The tracking functions also add the gems and coins.
     if (reward.gems)
         MyFirebaseTracking::TrackGemChange(reward.reason, reward.desc, reward.detail, reward.gems, false);
     if (reward.coins)
@@ -37,16 +38,15 @@ void GrantReward(const Reward& reward) {
 }
 
 // Grants the rewards for which `isSelected` returns true and removes them from the record, in one write.
-std::vector<Reward> GrantIf(const std::function<bool(int number)>& isSelected) {
+std::vector<Reward> GrantIf(const std::function<bool(int id)>& isSelected) {
     std::vector<Reward> granted;
     Stage::Guard(nullptr, [&] {
         Storage().Batch([&] {
             Json record = ReadRecord();
             Json::Object stillPending;
-            for (auto& [number, reward] : record["owed"].Fields())
-                if (isSelected(ParseNumber(number)))
-                    GrantReward(granted.emplace_back(Reward::FromJson(reward)));
-                else stillPending.emplace_back(number, reward);
+            for (auto& [id, reward] : record["owed"].Fields())
+                if (isSelected(ParseNumber(id))) GrantReward(granted.emplace_back(Reward::FromJson(reward)));
+                else stillPending.emplace_back(id, reward);
             if (stillPending.size() == record["owed"].Fields().size()) return;
             WriteRecord(static_cast<int>(record["last"].Int()), stillPending);
             TheStage().AtStepEnd([] {
@@ -89,18 +89,18 @@ Reward Reward::FromJson(const Json& json) {
 void PendingRewards::Add(const Reward& reward) {
     Storage().Batch([&] {
         Json record = ReadRecord();
-        int number = static_cast<int>(record["last"].Int()) + 1;
+        int id = static_cast<int>(record["last"].Int()) + 1;
         Json::Object rewards = record["owed"].Fields();
-        rewards.emplace_back(std::to_string(number), reward.ToJson());
-        WriteRecord(number, rewards);
-        ids.push_back(number);
+        rewards.emplace_back(std::to_string(id), reward.ToJson());
+        WriteRecord(id, rewards);
+        ids.push_back(id);
     });
 }
 
 void PendingRewards::Grant() {
     if (ids.empty()) return;
-    auto numbers = std::exchange(ids, {});
-    GrantIf([&](int number) { return std::ranges::count(numbers, number) > 0; });
+    auto idsToGrant = std::exchange(ids, {});
+    GrantIf([&](int id) { return std::ranges::count(idsToGrant, id) > 0; });
 }
 
 std::vector<Reward> PendingRewards::GrantAll() {

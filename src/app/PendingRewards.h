@@ -37,11 +37,11 @@ class PendingRewards {
 
     void Add(const Reward& reward);
     void Grant();                             // a second call does nothing
-    void GrantAtNextStart() { ids.clear(); }  // when the player hasn't seen them yet
+    void GrantAtNextStart() { ids.clear(); }  // leaves them pending, because the player hasn't seen them yet
 
-    // Called at the start of the program: grants what is still pending from before, for example after a crash.
+    // Called at the start of the program. Grants and returns what is still pending, for example after a crash.
     static std::vector<Reward> GrantAll();
 
   private:
-    std::vector<int> ids;  // numbers of the rewards in the stored record
+    std::vector<int> ids;  // of the rewards in the stored record
 };

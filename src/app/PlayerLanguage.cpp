@@ -9,6 +9,7 @@
 namespace {
 constexpr const char* LanguageKey = "SetCurrentLanguage";
 
+// Settings that say whether a language is offered. English always is.
 const std::map<std::string, int AppSetting::*> LanguageSettings = {
     {"Vietnamese", &AppSetting::Language_Vietnamese},
     {"French", &AppSetting::Language_French},

@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 
-bool IsLanguageOffered(const std::string& name);  // a name from Language::Languages(); true until the tables are read
-void InitLanguage();                              // called at the start of the program
+// Languages have the names that Translations::Languages() lists.
+bool IsLanguageOffered(const std::string& name);  // true for all until the configuration tables are read
+void InitLanguage();  // called when the program starts, and again when the configuration tables are read
 void SetLanguage(const std::string& name);  // stores the player's choice and switches to it

@@ -1,4 +1,4 @@
-// The player's name for use in texts, without markup such as <b>. It is "chef" if the player hasn't chosen a name.
+// The player's name for use in texts, without markup such as <b>. Without one, it is "chef".
 #pragma once
 #include <string>
 

@@ -21,8 +21,8 @@ constexpr float FadeInSeconds = 0.25f, FadeOutSeconds = 0.35f;
 constexpr float FillSeconds = 1;
 constexpr Vec2 LogoOffset{0, 420}, ChefOffset{-1000, 0};  // off the screen
 constexpr float BarBeforeLoading = 0.25f;                 // how full the bar is before the scene loads
-constexpr float CreepSeconds = 20;   // until then the bar fills slowly, so that the game doesn't look frozen
-constexpr float UnitsPerTurn = 200;  // canvas units for one turn of the donut at the end of the bar
+constexpr float SlowFillSeconds = 20;  // to fill the bar that far, so that the game doesn't look frozen
+constexpr float UnitsPerTurn = 200;    // canvas units for one turn of the donut at the end of the bar
 
 void PopUp(Node& node, float delay) {
     Vec2 rest = node.scale;
@@ -75,7 +75,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     co_await Until(isReady);
     if (loading->failed) {
         TheStage().Root().opacity = 1;
-        Packs::Uninstall(Packs::NameForScene(nextScene));  // an outdated pack may lack pictures that the scene needs
+        Packs::Uninstall(Packs::NameForScene(nextScene));  // it may be outdated and lack pictures
         FadeOut();
         NotificationCenter.PostNotification("SceneFailed");
         co_return;
@@ -119,7 +119,7 @@ void ProcessLoading::ShowBar() {
     if (!barLoading || barLoading->node().IsSelfActive()) return;
     barLoading->node().SetActive(true);
     PopUp(barLoading->node(), fadesIn ? 0.7f : 0);
-    FillBar(BarBeforeLoading, CreepSeconds);
+    FillBar(BarBeforeLoading, SlowFillSeconds);
 }
 
 void ProcessLoading::FadeOut() {

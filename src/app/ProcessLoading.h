@@ -4,21 +4,20 @@
 #include "platform/scene/Component.h"
 
 class ProgressBar;
-class Skeleton;
 class Text;
 
 class ProcessLoading : public Component {
   public:
     static Ref<ProcessLoading> Instance();  // null if no loading screen is shown
 
-    // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene is
-    // being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.
+    // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene
+    // is being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.
     static bool StartLoading(int nextScene, float delay = 1);
     static bool IsLoading();
     int NextScene() const { return sceneToOpen; }
 
     void SetProcess(float fraction);  // sets the progress bar and the percentage; from 0 to 1
-    void ShowBar();                   // on the title screen, while the game asks the web host for updates
+    void ShowBar();                   // also before a scene loads, while the title screen checks for updates
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -36,7 +35,12 @@ class ProcessLoading : public Component {
     Ref<Text> txtProgress;
     Ref<Node> logo, rectCharacter;
     bool fadesIn = true;  // false for the title screen, which is visible from the start
-    enum class State { Waiting, Loading, Opened, Leaving };  // Opened: the new scene is open but covered
+    enum class State {
+        Waiting,  // the title screen before StartLoading()
+        Loading,
+        Opened,  // the new scene is open but still covered
+        Leaving  // fading out
+    };
     State state = State::Waiting;
     int sceneToOpen = 0;
 };

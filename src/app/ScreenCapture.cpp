@@ -3,8 +3,8 @@
 #include "platform/device/Window.h"
 #include "platform/scene/Stage.h"
 
-void ScreenCapture::CaptureScreen(std::function<void(const Pixels&)> finish) {
-    TheStage().AtStepEnd([finish = std::move(finish)] {
-        if (finish) finish(TheWindow().CaptureFrame());
+void ScreenCapture::CaptureScreen(std::function<void(const Pixels&)> callback) {
+    TheStage().AtStepEnd([callback = std::move(callback)] {
+        if (callback) callback(TheWindow().CaptureFrame());
     });
 }

@@ -13,5 +13,5 @@ void SkeletonIRVExample::OnEnable() {
         if (std::exchange(online, HasInternet()) == online) return;
         NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", online}});
     };
-    Every(1, "Look", check, Time::Real);
+    Every(1, "check connection", check, Time::Real);
 }

@@ -21,6 +21,8 @@
 #include "worldmap/UIMapHandle.h"
 
 namespace {
+constexpr int Win = 1, Loss = 2;  // as in GameManage::TestButton()
+
 void EndLevel(int result) {
     if (auto level = GameManage::Instance()) level->TestButton(result);
 }
@@ -32,7 +34,7 @@ void AddHearts() {
     bar->updateHeart();
 }
 
-void AddKeys() {  // as many as the next gate needs
+void AddKeys() {  // as many as the next gate needs: the one before level 11 needs 10
     LevelProgress::SetKeyCount(GameSetting.IDWorldMap, LevelProgress::NextGate(GameSetting.IDWorldMap) - 1);
     if (auto bar = TopBarMap::Instance()) bar->UpdateKey();
 }
@@ -58,6 +60,7 @@ void CallOnMap(void (UIMapHandle::*function)()) {
     if (auto map = UIMapHandle::Instance()) (map.Get()->*function)();
 }
 
+// Does what happens when the player opens a notification with this content.
 void OpenNotification(const char* key, Json value) {
     TheNotifications()->onOpened(Json::Object{{key, std::move(value)}});
 }
@@ -85,7 +88,7 @@ void ShowAdKeys() {
         ImGui::Text("%s\n%s", name, key->value_or("none").c_str());
 }
 
-// Starts any level of the two restaurants that are on no map.
+// Starts any level, or opens the upgrade screen, of the two restaurants that are on no map.
 void DrawKitchens() {
     static int level = 1, star = 1;
     ImGui::SliderInt("Level", &level, 1, 10);
@@ -110,8 +113,8 @@ void AddDebugPanels() {
                           {"500 coins", [] { OpenNotification("coins", 500); }},
                           {"Shop", [] { OpenNotification("iap", "gems"); }},
                           {"Upgrades", [] { OpenNotification("upgrade", 1); }}});
-    AddPanel("GameVar", {{"GameWin", [] { EndLevel(1); }},
-                         {"GameLose", [] { EndLevel(2); }},
+    AddPanel("GameVar", {{"GameWin", [] { EndLevel(Win); }},
+                         {"GameLose", [] { EndLevel(Loss); }},
                          {"Add Coins", [] { GameConstan.AddCoin(5000, true); }},
                          {"Add Gems", [] { GameConstan.AddGem(100, true); }},
                          {"Add Heart", AddHearts}});

@@ -1,4 +1,4 @@
-// Tells a returning player that there is a newer version of the game. A forced update can't be skipped.
+// The popup that tells a returning player of a newer version of the game. A forced update can't be skipped.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -22,7 +22,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Runs the game without a window, and with another data folder than the one of the player's saved game.
+// Runs the game without a window and without sound, and keeps it away from the player's data folder. Variables
+// that are already set stay as they are.
 void PrepareForScreenshot() {
     std::string name = "skillet-legend-picture-" + std::to_string(getuid());  // one per user of the machine
     std::string folder = std::filesystem::temp_directory_path() / name;
@@ -105,7 +106,8 @@ void CommandLine::OpenFirstScene() const {
 }
 
 std::string CommandLine::PrepareFirstScene() const {
-    if (!scene.empty() || level[0]) {  // otherwise the title screen does this
+    const bool skipsTitle = !scene.empty() || level[0];
+    if (skipsTitle) {  // otherwise the title screen does this
         if (!ConnectDB.Connect()) throw std::runtime_error("cannot read the configuration database");
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         for (const World& world : Worlds)
@@ -114,14 +116,15 @@ std::string CommandLine::PrepareFirstScene() const {
         InitLanguage();
     }
     auto scenes = SceneLoader::SceneList();
-    if (auto [restaurant, number, rank] = level; restaurant) {
-        if (!PrepareLevel(restaurant, number, rank))
+    if (auto [restaurant, number, star] = level; restaurant) {
+        if (!PrepareLevel(restaurant, number, star))
             throw std::runtime_error("the level given with --level does not exist");
         return scenes.at(FindRestaurant(restaurant)->scene);
     }
-    if (scene.empty() && scenes.empty())
+    if (!scene.empty()) return scene;
+    if (scenes.empty())
         throw std::runtime_error("there are no scenes in " + TheDevice().AssetFolder().string());
-    return scene.empty() ? scenes.begin()->second : scene;
+    return scenes.begin()->second;  // the title screen
 }
 
 void CommandLine::SaveScreenshot() const {

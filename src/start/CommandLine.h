@@ -1,5 +1,5 @@
-// The command-line options, which `--help` lists. They open another scene than the title screen, or take a
-// screenshot instead of starting the game. Invalid options throw an exception.
+// The command-line options, which `--help` lists. They can start the game in any scene or level, or take a
+// screenshot instead of starting it. Invalid options throw an exception.
 #pragma once
 #include <array>
 #include <string>
@@ -19,7 +19,7 @@ class CommandLine {
     std::string PrepareFirstScene() const;  // returns its name
 
     std::string scene, screenshotFile, popup;
-    std::array<int, 3> level{};  // restaurant, level, star
+    std::array<int, 3> level{};  // restaurant, level, star; 0 without --level
     double secondsToWait = 1;
     int width = 0, height = 0;              // 0: as in the settings
     std::vector<std::string> taps;          // names of nodes

@@ -41,7 +41,7 @@ void DataController::OnEnable() {
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the game starts once the tables are read
     });
-    // The first time, tries again, which also downloads the scene's pack again.
+    // If a scene can't be opened, tries once more, which also downloads its pack again, then opens world 1.
     NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {
         if (std::exchange(hasFailed, true)) OpenFirstWorld();
         else StartGame();
@@ -75,9 +75,10 @@ void DataController::CheckUpdateVersion() {
 void DataController::CheckThanksUpdate() {
     ConnectDB.LoadThanksUpdate();
     std::string version = TheDevice().AppVersion();
-    const bool isNew = version == GameSetting.strVersion &&
-                       GameConstan.compareString(Storage().GetString("ThanksVersion", "0"), version);
-    if (isNew) OpenPopup(RewardNewGame::IsSaveFromFirstEdition() ? "new-start" : "thanks");
+    // strVersion is the newest version; "ThanksVersion" is the one for which the player was thanked last.
+    const bool hasJustUpdated = version == GameSetting.strVersion &&
+                                GameConstan.compareString(Storage().GetString("ThanksVersion", "0"), version);
+    if (hasJustUpdated) OpenPopup(RewardNewGame::IsSaveFromFirstEdition() ? "new-start" : "thanks");
     else StartGame();
 }
 

@@ -24,7 +24,7 @@ class DataController : public MonoSingleton<DataController> {
     void CheckOpenTestButton();
     void UnlockAllLevels();
 
-    bool hasFailed = false;  // opening a scene has failed once
+    bool hasFailed = false;  // the first scene couldn't be opened at the first attempt
     Ref<Text> txtVersion, txtUnlock;
     Ref<Node> btnUnlock;
 };

@@ -54,7 +54,7 @@ Task EasyDownloaderExample::LoadVersionDB() {
     const std::function<bool()> isReady = [updateCheck] { return !updateCheck->ShouldTitleWait(); };
     co_await Until(isReady);
     if (!updateCheck->Versions().IsNull()) co_return ApplyVersionFile(updateCheck->Versions());
-    GameConstan.CheckIDAdmob(nullptr);
+    GameConstan.CheckIDAdmob(nullptr);  // starts the ads with the settings stored last time
     LoadDefaultVersionBundle();
 }
 
@@ -95,7 +95,7 @@ void EasyDownloaderExample::OnNextScene() {
     }
     ConnectDB.LoadCoutryLanguage();
     InitLanguage();
-    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // still pending from the last session
+    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // rewards still pending from the last session
 
     auto game = DataController::Instance();
     if (RewardNewGame::IsSaveFromFirstEdition()) game->CheckUpdateVersion();

@@ -13,8 +13,8 @@ class EasyDownloaderExample : public Component {
     Task Start();
     static void OnCheckIPADDevice();
     void OnGetPlayerCountry();
-    Task LoadVersionDB();
-    static void ApplyVersionFile(const Json& versions);
-    static void LoadDefaultVersionBundle();  // when the web host's version file can't be read
-    void OnNextScene();
+    Task LoadVersionDB();                                // waits for the web host's version file
+    static void ApplyVersionFile(const Json& versions);  // copies versions and settings from it
+    static void LoadDefaultVersionBundle();              // used if there is no version file
+    void OnNextScene();  // reads the configuration database, then lets DataController continue
 };

@@ -11,7 +11,7 @@ namespace {
 constexpr int DaysPlayedAchievement = 1;
 constexpr int DaySeconds = 86400;
 
-void CountDaysPlayed() {
+void CountDaysPlayed() {  // counts at most one day in 24 hours
     auto lastCounted = StoredTime("TIME_PLAY");
     if (lastCounted && Now() - *lastCounted < DaySeconds) return;
     AddScoreAchiment(DaysPlayedAchievement);
@@ -23,7 +23,7 @@ void RunHousekeeping() {
     Storage().Batch([] {
         CountDaysPlayed();
         RenewFreeSpin();
-        // 2: the map offers the limited sale once. The very first start only stores 1.
+        // The first start stores 1. Each later start stores 2: the map then offers the limited sale once.
         UserDataUtils::SetInt("OpenOffer", Storage().HasKey("OpenOffer") ? 2 : 1);
     });
     GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);

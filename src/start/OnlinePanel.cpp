@@ -33,7 +33,8 @@ void PlayOnOtherDevice() {
     if (!player) return;
     player->lastDevice = "another device";
     std::string level = std::to_string(GameData.OnGetLevel() + 1) + "-1";
-    server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, false);
+    constexpr bool ReplaceAll = false;  // keeps the other values
+    server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, ReplaceAll);
 }
 
 void DrawSavedGame() {
@@ -105,6 +106,7 @@ void DrawTeam() {
     ImGui::TextUnformatted(CreateTeam::URL_CREATE_TEAM().c_str());
 }
 
+// The game has no achievements on the platform's game service: the button only reports a missing connection.
 void onClickGGPlayAchievement() {
     AudioManage::PlayButtonClick();
     if (!GameConstan.HasInternet()) AppHooks.ShowNoInternet();

@@ -20,7 +20,7 @@
 REGISTER_COMPONENT(RewardNewGame);
 
 namespace {
-constexpr const char* DoneKey = "Update210";
+constexpr const char* DoneKey = "Update210";  // stored once the saved game has been reset
 
 // True for purchases, outfits and their bonuses, one-time gifts, and the player's identity on the game server.
 bool IsKept(const std::string& key) {
@@ -51,6 +51,7 @@ void ResetSavedGame() {
 }
 }  // namespace
 
+// Only the first edition stored the player's level under these keys.
 bool RewardNewGame::IsSaveFromFirstEdition() {
     return Storage().HasKey("Levels") || Storage().HasKey("keyLevelOpend");
 }

@@ -1,5 +1,5 @@
-// Resets a saved game from the first edition of the game, whose levels no longer exist. The player keeps coins,
-// gems and purchases, and gets extra gems for each level reached. This happens once per device.
+// The popup that resets a saved game from the first edition of the game, whose levels no longer exist. The player
+// keeps coins, gems and purchases, and gets extra gems for each level reached. This happens once per device.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -7,7 +7,7 @@ class RewardNewGame : public UIPopup {
   public:
     static bool IsSaveFromFirstEdition();  // checks the saved game on this device
     static int CheckGemReward();           // gems for the levels reached
-    void RewardThanks();
+    void RewardThanks();                   // the button: resets the saved game, then starts the game
 
     void Fields(FieldList& f) override;
 

@@ -67,7 +67,7 @@ void OnQuit() {
     Storage().Flush();
 }
 
-// A notification that the player opens can give a reward or lead to a screen. If a map is open, this happens at once.
+// A notification that the player opens can give coins or gems, or lead to a screen that opens on the map.
 void StartNotifications() {
     TheNotifications()->CancelAll();
     TheNotifications()->onOpened = [](const Json& data) {

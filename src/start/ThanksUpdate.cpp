@@ -30,6 +30,7 @@ void ThanksUpdate::RewardThanks() {
     Storage().Batch([&] {
         // The temporary object grants the reward immediately.
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
+        // Also writes the booster counts as they were when the popup opened.
         for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

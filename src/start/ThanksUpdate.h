@@ -1,4 +1,4 @@
-// Thanks a player who has updated the game with a few coins, once for each version.
+// The popup that gives the player a few coins for updating the game, once for each version.
 #pragma once
 #include <array>
 
@@ -9,7 +9,7 @@ class Text;
 
 class ThanksUpdate : public UIPopup {
   public:
-    void RewardThanks();
+    void RewardThanks();  // the button: grants the coins, then starts the game
 
     void Fields(FieldList& f) override;
     void OnShow() override;

@@ -5,7 +5,7 @@
 class UINoInternetHandle : public UIPopup {
   public:
     static void Show();  // does nothing if the popup is already open
-    void TryAgain();     // closes once there is a connection
+    void TryAgain();     // the button: closes the popup if there is a connection now, otherwise shakes it
 
     void Fields(FieldList& f) override;
 };

@@ -9,15 +9,15 @@
 
 class UpdateCheck : public Singleton<UpdateCheck> {
   public:
-    void Start();
+    void Start();                  // does nothing if a check is still running
     bool ShouldTitleWait() const;  // the check isn't done, and the time limit isn't reached
-    const Json& Versions() const { return versions; }  // null until the web host has answered
+    const Json& Versions() const { return versions; }  // from the web host; null until it has answered
 
   private:
     Task Fetch();
     Task DownloadDB();
 
-    using Clock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's steps
+    using Clock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's clock
     Clock::time_point startTime;
     Json versions;
     TaskHandle task;

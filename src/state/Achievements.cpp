@@ -4,8 +4,9 @@
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 
-void AddScoreAchiment(int type, int number) {
-    if (GameSetting.isStartGame && !GameSetting.IDWorldMap) return;  // the testers' kitchens don't count
+void AddScoreAchiment(int type, int count) {
+    // Levels of the restaurants that are only for testers, which belong to no world, don't count.
+    if (GameSetting.isStartGame && !GameSetting.IDWorldMap) return;
     std::string key = "ScoreType" + std::to_string(type);
-    UserDataUtils::SetInt(key, Storage().GetInt(key) + number);
+    UserDataUtils::SetInt(key, Storage().GetInt(key) + count);
 }

@@ -1,4 +1,5 @@
 // Counts what the player does for achievements, such as serving dishes and getting likes.
 #pragma once
 
-void AddScoreAchiment(int type, int number = 1);  // `type` is the achievement's number in awards.txt
+// Adds to the count of an achievement. `type` is its number in content/balance/awards.txt.
+void AddScoreAchiment(int type, int count = 1);

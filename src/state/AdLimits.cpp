@@ -32,7 +32,7 @@ int DailyAdLimit::Remaining() const {
 void DailyAdLimit::RecordWatched() const {
     Storage().Batch([this] {
         if (!AreCountsFromToday())
-            for (const DailyAdLimit& ads : {MapAdLimit, ShopAdLimit}) UserDataUtils::SetInt(ads.key, 0);
+            for (const DailyAdLimit& limit : {MapAdLimit, ShopAdLimit}) UserDataUtils::SetInt(limit.key, 0);
         UserDataUtils::SetString(DayKey, Now().ToString());
         UserDataUtils::SetInt(key, Storage().GetInt(key) + 1);
     });
@@ -40,6 +40,7 @@ void DailyAdLimit::RecordWatched() const {
 
 int SecondsUntilAdReset() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
 
+// GameSetting._countDoubleCoin is the number of wins that can still be doubled today; a new day resets it.
 int DoubledWinLimit::Remaining() {
     ConnectDB.CheckMaxDoubleCoin();
     return Storage().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;

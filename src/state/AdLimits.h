@@ -5,8 +5,8 @@
 struct AppSetting;
 
 struct DailyAdLimit {
-    const char* key;
-    int AppSetting::*maxPerDay;  // the number allowed per day
+    const char* key;             // stored key of the number of ads watched today
+    int AppSetting::*maxPerDay;  // the setting with the limit
 
     int Remaining() const;
     void RecordWatched() const;

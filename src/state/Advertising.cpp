@@ -13,7 +13,7 @@ void ShowIfDue(const std::string& placement) {
     GameSetting.isShowadsBackmap = true;
     AppHooks.ShowInterstitial(
         placement, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });
-    AppHooks.LogAppEvent("Ads GameWin", 1);
+    AppHooks.LogAppEvent("Ads GameWin", 1);  // also after a lost level
 }
 }  // namespace
 

@@ -1,6 +1,6 @@
-// Shows the ad between two levels, if enough levels have ended since the last one.
+// Shows an ad between two levels, if enough levels have ended since the last ad.
 #pragma once
 #include <string>
 
-void showAdsGameWin(const std::string& placement);
-void ShowAdsGameLost();  // not switched off by GameSetting.State_AdsWin
+void showAdsGameWin(const std::string& placement);  // `placement` says where, for analytics
+void ShowAdsGameLost();

@@ -30,11 +30,11 @@ struct AppHooksState {
     Hook<bool> HasInternet;
     Hook<void, const std::string&, const std::string&> SetUserProperty;  // for analytics: name, value
     Hook<void> RedrawTopBarMap, RedrawMiniTopbar;  // redraw coins and gems if such a bar is open
-    // Shakes "wallet-gems" or "wallet-coins" when the player can't pay a price and nothing can be offered instead.
+    // Shakes the node "wallet-gems" or "wallet-coins": the player can't pay, and nothing can be offered instead.
     Hook<void, const std::string&> ShakeWallet;
     Hook<void, int> OfferGems;  // offers to buy gems; the number is how many are missing
     // Offers to pay gems in place of missing coins. The first argument is the price in coins. If the player
-    // agrees, the callback gets what to take.
+    // agrees, the callback gets the coins and gems that the purchase now costs.
     Hook<void, int, std::function<void(int coins, int gems)>> OfferConversion;
     Hook<void, const AdSettings&> StartAds;
     // Shows an ad between levels. The string says where, for analytics; the callback runs if an ad starts.

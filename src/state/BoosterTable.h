@@ -11,19 +11,20 @@ struct BoosterRow {
     const char* countKey;       // stored key of how many the player has
     const char* analyticsName;  // name of this count in the analytics
     const char* picture;
-    const char *nameTextKey, *descriptionTextKey;  // text keys of its name and description
+    const char *nameTextKey, *descriptionTextKey;
 
-    int column;  // in the table PriceBoostShop
+    int column;  // in the configuration table PriceBoostShop
     int BoosterSetting::*price;
-    // Boosters used before or during a level are unlocked by a level of the first world, which also introduces
-    // them. `introducedKey` is stored once that has happened.
+    // Boosters 1 to 6 are unlocked by a level of the first world, where a tutorial introduces them.
+    // `introducedKey` is stored once that has happened.
     int BoosterSetting::*unlockLevel = nullptr;
     const char* introducedKey = nullptr;
     bool ChosenBoosterSetting::*isChosen = nullptr;  // the player takes one into the next level
 
+    // How analytics names a purchase. The shop sells only boosters with these names.
     struct {
         const char *reason = nullptr, *item = nullptr, *nameTextKey = nullptr;
-    } sale{};  // names in the analytics; the shop sells only boosters that have them
+    } sale{};
 };
 
 inline constexpr BoosterRow BoosterRows[]{

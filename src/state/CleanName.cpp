@@ -7,9 +7,9 @@ namespace {
 constexpr int MaxCharacters = 24;
 constexpr char32_t ReplacementCharacter = 0xfffd;
 
-bool IsControl(char32_t character) {
-    return character < 0x20 || (character >= 0x7f && character < 0xa0) ||  // line ends, escapes
-           character == 0x200b || character == 0xfeff ||                   // invisible
+bool IsInvisible(char32_t character) {
+    return character < 0x20 || (character >= 0x7f && character < 0xa0) ||  // control characters
+           character == 0x200b || character == 0xfeff ||                   // spaces without a width
            (character >= 0x200e && character <= 0x200f) || (character >= 0x2028 && character <= 0x202e) ||
            (character >= 0x2060 && character <= 0x206f);  // line separators, text direction
 }
@@ -22,7 +22,7 @@ std::string CleanName(std::string_view name) {
     for (std::string_view rest = text; !rest.empty() && length < MaxCharacters;) {
         std::string_view before = rest;
         char32_t character = NextCharacter(rest);
-        if (IsControl(character) || character == ReplacementCharacter || (character == ' ' && clean.empty()))
+        if (IsInvisible(character) || character == ReplacementCharacter || (character == ' ' && clean.empty()))
             continue;
         if (character == '<') continue;  // could begin a tag together with the text that follows
         clean += before.substr(0, before.size() - rest.size());

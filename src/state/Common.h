@@ -1,4 +1,5 @@
-// Shared numbers: walking speeds, decoration bonuses, the spin wheel and the walking grid.
+// Shared numbers: walking speeds, decoration bonuses, the wheel of fortune and the walking grid. A step leads from
+// one node of this grid to the next.
 #pragma once
 #include "state/Numbered.h"
 
@@ -10,9 +11,9 @@ struct CommonState {
     // and chairs add seconds of patience. The values of all other items are looked up when needed, see Items.h.
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
-    Numbered<int, 8> SpinPack;        // the spin wheel's odds in percent; the first slot gets the rest
-    Numbered<int, 8> SpinRewardPack;  // its rewards
-    int SpinWheelCoins = 0;           // price of another spin
+    Numbered<int, 8> SpinPack;        // odds of the wheel's slots in percent; the first slot gets the rest
+    Numbered<int, 8> SpinRewardPack;  // how much each slot gives
+    int SpinWheelCoins = 0;           // price of a spin after the daily free one
 
     // The walking grid. Its nodes are numbered row by row, starting at the lower left corner of the room.
     static constexpr int sizeMapX = 28;                         // nodes in a row

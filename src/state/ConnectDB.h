@@ -1,6 +1,6 @@
 // Reads the configuration database: copies game balance, shop contents, gifts and switches from its tables into
 // GameSetting, GameConstan and Common. A `Load` function that finds no matching row leaves its fields unchanged.
-// The look-ups at the end log an error and return 0. Other folders read their own tables through Table().
+// Other folders read their own tables through Table().
 #pragma once
 #include <array>
 #include <filesystem>
@@ -18,14 +18,15 @@ struct ConnectDBState {
     void LoadDataGame();  // all tables that the map, the shop and the gifts need
     const ConfigTable& Table(std::string_view name) const { return tables.Table(name); }
 
-    // Levels. Table names are "GamePlay" or "Cus_Order" followed by restaurant and rank: "GamePlay11".
+    // Levels. There is a table for each restaurant and each star that can be won there: "GamePlay72" and
+    // "Cus_Order72" describe the attempts to win the second star in restaurant 7.
     static bool LoadInfoGameplay(const std::string& table, int idLevels);  // false: there is no such level
-    static void LoadCusNum(const std::string& table, int idLevel);
-    static void LoadTimeInitCus(int idLevel);
+    static void LoadCusNum(const std::string& table, int idLevel);         // the guests
+    static void LoadTimeInitCus(int idLevel);                              // the time between two guests
     static void LoadUnlockFood(int IDRes);
     static void LoadIndexRankKey(int level);
-    static void LoadShowSPRest();  // also sets IDRestaurant to the restaurant of the current level
-    static void InitStar();        // from the stored ranks; needs no database
+    static void LoadShowSPRest();  // also sets GameSetting.IDRestaurant to the restaurant of the current level
+    static void InitStar();        // fills GameSetting.LstStar from the saved game, not from the database
 
     // Shop, offers and gifts.
     static void LoadKeyIAP();
@@ -40,12 +41,12 @@ struct ConnectDBState {
     static void LoadInfoBosster();
     static void LoadLevelBoost();
     static void LoadRewardWatchVideo();
-    static void LoadRewardWatchVideoPer();
+    static void LoadRewardWatchVideoPer();  // how likely each reward is
     static void LoadUpdateCupcake();
     static void LoadUpdateCupcakePrice();
     static void LoadDailyBonus();
     static void LoadSpinWheelReward();
-    static void LoadSpinWheelRatio();
+    static void LoadSpinWheelRatio();  // how likely each slot is
     static void LoadRewardLoginFB();
     static void LoadRewardWorld(int id);
 
@@ -54,7 +55,7 @@ struct ConnectDBState {
     static void LoadMaxAds();
     static void CheckMaxDoubleCoin();  // resets the limit of doubled wins on a new day
     static void LoadRewardCustomerAds();
-    static void LoadPerRewardCustomerAds();
+    static void LoadPerRewardCustomerAds();  // how likely each reward is
     static void LoadRewardIAPAds();
     static void LoadCoutryLanguage();
     static void LoadInfoVersion();
@@ -63,13 +64,13 @@ struct ConnectDBState {
     static void LoadInfoTestButton();
     static void LoadSpeedChar();
 
-    // Values of an item at an upgrade level, here called rank. The default restaurant is the current one.
-    // GetCookingTime returns the seconds to cook the food and to burn it.
-    static const ConfigRow* FindUpgrade(int id, int rank, int restaurant);  // null only if the tables are faulty
-    static std::array<float, 2> GetCookingTime(int id, int rank, int restaurant);
-    static std::array<float, 2> GetCookingTime(int id, int rank);
-    static int GetPriceFood(int id, int rank, int restaurant);  // coins, or the bonus of a decoration
-    static int GetPriceFood(int id, int rank);
+    // Look up an item at one of its upgrade levels. The default restaurant is the current one. If the tables lack
+    // the item, these functions log an error and return null or 0.
+    static const ConfigRow* FindUpgrade(int item, int level, int restaurant);
+    static std::array<float, 2> GetCookingTime(int item, int level, int restaurant);  // seconds to cook; to burn
+    static std::array<float, 2> GetCookingTime(int item, int level);
+    static int GetPriceFood(int item, int level, int restaurant);  // coins, or the bonus of a decoration
+    static int GetPriceFood(int item, int level);
 };
 
 extern ConnectDBState ConnectDB;

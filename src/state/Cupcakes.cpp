@@ -48,11 +48,11 @@ void Cupcakes::CollectBatch() {
     });
 }
 
+void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Count() + number, 0, MaxCount)); }
+
 void Cupcakes::SkipWait() { Storage().DeleteKey(LastTimeKey); }
 
 void Cupcakes::UpgradeTruck() {
     GameSetting.CurrentUpgradeCupcake = std::min(MaxTruckLevel, TruckLevel() + 1);
     UserDataUtils::SetInt(TruckLevelKey, GameSetting.CurrentUpgradeCupcake);
 }
-
-void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Count() + number, 0, MaxCount)); }

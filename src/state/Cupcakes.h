@@ -1,5 +1,5 @@
-// The player's cupcakes, each of which restores a guest's patience, and the truck on the map that brings a new
-// batch every two hours. The truck can be upgraded to bring larger batches.
+// The player's cupcakes, each of which restores a guest's patience, and the truck on the map that brings them. A
+// new batch is ready two hours after the player has collected the last one. A better truck brings more.
 #pragma once
 
 namespace Cupcakes {
@@ -7,14 +7,16 @@ inline constexpr int MaxCount = 25, MaxTruckLevel = 6;
 
 bool AreUnlocked();  // the player has reached the level that unlocks the truck
 int Count();
-int BatchSize();                     // how many the truck brings at its current level
+int BatchSize();                     // how many the truck brings at its current upgrade level
 int UpgradedBatchSize();             // how many it would bring after an upgrade; 0 at the highest level
-int SecondsUntilNextBatch();         // until the next batch is ready
+int SecondsUntilNextBatch();         // 0 if a batch is ready
 int SkipWaitPrice(int secondsLeft);  // gems
-int UpgradePrice();
+int UpgradePrice();                  // gems; 0 at the highest level
 
-void CollectBatch();  // adds the batch, up to MaxCount cupcakes, and starts the next wait
+void CollectBatch();   // adds the batch, up to MaxCount cupcakes, and starts the next wait
+void Add(int number);  // a negative number uses some
+
+// These two don't charge the player. Call them when the price has been paid.
 void SkipWait();
 void UpgradeTruck();
-void Add(int number);  // a negative number uses some
 }  // namespace Cupcakes

@@ -8,13 +8,15 @@
 struct DailyGift {
     static constexpr int FirstLevel = 5;  // the level of the first world that unlocks the gifts
 
-    int day = 1;  // the next gift, 1 to 7
-    bool isDue = false;
+    int day = 1;         // number of the next gift, 1 to 7
+    bool isDue = false;  // the player can take it today
 
-    static DailyGift Current();
-    void MarkTaken() const;  // stores that the gift was taken; the next one is due tomorrow
+    static DailyGift Current();  // from the saved game
+    void MarkTaken() const;      // stores that the gift was taken; the next one is due tomorrow
 
+    // Calculates what Current() returns. `nextDay` is the stored number of the next gift.
     static DailyGift At(DateTime now, std::optional<DateTime> lastTaken, int nextDay);
-    // Only days of the current year count, so a player who skips New Year's Eve doesn't start again.
+    // Days before 1 January of the current year aren't counted. A player who returns on 1 January therefore never
+    // has to start again, however long they were away.
     static int DaysBetween(DateTime last, DateTime now);
 };

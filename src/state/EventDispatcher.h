@@ -4,7 +4,7 @@
 //     EventDispatcher.Dispatch(EventName::SwitchScene);
 //
 // All listeners have run when Dispatch returns. An owner can have one listener per event, which is removed when
-// the owner is destroyed.
+// the owner is destroyed. What the number passed to a listener means depends on the event.
 #pragma once
 #include <map>
 #include <string_view>
@@ -18,11 +18,12 @@ enum class EventName {
     ShowTusCupcakeMap, ShowTusDecorate, ShowTusDailybonus
 };
 // clang-format on
-std::span<const std::string_view> NamesOf(EventName);
+std::span<const std::string_view> NamesOf(EventName);  // all names, for scene files that mention events
 
 struct EventDispatcherState {
     bool Paused = false;  // while this is true, dispatched events are lost
 
+    // Listeners with a lower priority number run first.
     void AddListener(EventName event, Removable& owner, std::function<void(int)> handler, int priority = 0);
     void RemoveListener(EventName event, const Removable& owner);
     void Dispatch(EventName event, int data = 0);

@@ -1,5 +1,5 @@
 // Runs actions of a scene when an event is dispatched, so that the scene needs no code of its own:
-// "EventListener": {"eventName": "SwitchScene", "handler": "..."}. Ignores events while it is hidden.
+// "EventListener": {"eventName": "SwitchScene", "handler": "..."}. Ignores events while it is inactive.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "state/EventDispatcher.h"

@@ -21,5 +21,5 @@ void RenewFreeSpin() {
     auto spin = StoredTime(SpinTimeKey);
     if (!spin || (spin->DayOfYear() == Now().DayOfYear() && Now() - *spin < 86400)) return;
     UserDataUtils::DeleteKey(SpinTimeKey);
-    Storage().DeleteKey("Auto_show_comingsoon");
+    Storage().DeleteKey("Auto_show_comingsoon");  // this version never writes it
 }

@@ -1,6 +1,6 @@
-// The first spin of the prize wheel is free each day.
+// The first spin of the wheel of fortune is free each day.
 #pragma once
 
 bool IsSpinFree();
 void MarkFreeSpinUsed();  // further spins cost coins until tomorrow
-void RenewFreeSpin();     // does nothing until a new day has begun; the functions above call it themselves
+void RenewFreeSpin();  // gives the free spin back if a new day has begun; the functions above do this themselves

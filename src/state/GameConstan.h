@@ -7,11 +7,12 @@
 #include "state/Numbered.h"
 
 struct GameConstanState {
-    static constexpr int MaxUpgrade = 3;
+    static constexpr int MaxUpgrade = 3;  // highest upgrade level of an item
     static constexpr int maxHeart = 5;
     static constexpr int timeCoutHeart = 1800;  // seconds until a lost heart comes back
 
-    // Scene numbers. The map of world 2 is id_map3, that of world 3 is id_map2. Restaurants.h lists the kitchens.
+    // Scene numbers. Many names are historical: the map of world 2 is id_map3, that of world 3 is id_map2, and the
+    // restaurant with the cakes is id_steakhouse. Restaurants.h lists the scene of each world and restaurant.
     static constexpr int id_scene_Loading = 0, id_map = 1, id_map2 = 9, id_map3 = 10;
     static constexpr int id_scene_SyncData = 8, id_scene_Resort = 14;
     static constexpr int id_donut = 2, id_burger = 3, id_BBQ = 4, id_seadfood = 5, id_steakhouse = 6,
@@ -36,22 +37,25 @@ struct GameConstanState {
     std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;
     std::string IAP_Bundle1, IAP_Bundle1_Sale, IAP_LimatedSale, IAP_HELPER_PACK, IAP_PiggyBank;
     std::string IAP_StarterKit1, IAP_StarterKit1_Sale, IAP_StarterKit2, IAP_StarterKit2_Sale;
-    Numbered<int, 24> localPricePack;  // prices as whole numbers, to add up what the player has spent
+    Numbered<int, 24> localPricePack;  // prices by pack, as whole numbers, to add up what the player has spent
     int localPricePiggy = 0;
 
     static int GetCoin();
     static int GetGem();
-    static int GetHeart();  // 0 to 5
+    static int GetHeart();  // 0 to 5; corrects a negative stored value
     static void SetCoin(int coin);
     static void SetGem(int gem);
     static void SetHeart(int heart);
-    static void AddCoin(int number, bool refresh);  // a negative number takes coins; the balance isn't checked
+    // A negative number takes coins or gems, even if the player has too few. `refresh` redraws the wallets.
+    static void AddCoin(int number, bool refresh);
     static void AddGem(int number, bool refresh);
     static void AddHeart(int number);
 
     static bool HasInternet();
-    static bool compareString(const std::string& oldVersion, const std::string& newVersion);  // newVersion is later
-    static std::string getMaxLevelPassed();  // "12-2": highest unlocked level, numbered within its world, and rank
+    // Returns true if newVersion is later than oldVersion. Versions are texts such as "1.0.9".
+    static bool compareString(const std::string& oldVersion, const std::string& newVersion);
+    // The highest unlocked level, numbered within its world, and the star whose win unlocked it: "12-2".
+    static std::string getMaxLevelPassed();
     static std::string _getLevel(int level, int rank);  // the same text for a level numbered across all worlds
     // Stores the ad settings from the web host's version file (null if there is none), then starts the ads.
     static void CheckIDAdmob(const std::map<std::string, std::string>* remoteSettings);

@@ -11,10 +11,10 @@
 GameDataState GameData;
 
 namespace {
-// The key "TYPE_USE_BURGER" holds the kind of bonus that the current outfit gives. This kind is also the key of
-// the percentage.
-float OutfitBonus(const std::string& kind) {
-    return Storage().GetString("TYPE_USE_BURGER") == kind ? Storage().GetFloat(kind) : 0;
+// Returns the bonus in percent, or 0 if the current outfit gives another kind of bonus. "TYPE_USE_BURGER" stores
+// which bonus the outfit gives: the key under which the percentage is stored.
+float OutfitBonus(const std::string& bonusKey) {
+    return Storage().GetString("TYPE_USE_BURGER") == bonusKey ? Storage().GetFloat(bonusKey) : 0;
 }
 
 std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_string(id); }

@@ -25,12 +25,12 @@ struct GameDataState {
 
     static int OnGetLevel();  // the current level of the current world
 
-    // The chef's outfits. The one she wears gives one of three bonuses.
+    // The chef's outfits, which these functions call characters. The one she wears gives one of three bonuses.
     static bool IsBoughtCharacter(int id);
     static void OnSaveBoughtCharacter(int id);
     static int OnGetUseCharacter();
     static void OnSetUseCharacter(int id);
-    static float OnGetDeltaSpeed();     // seconds saved per step of the chef
+    static float OnGetDeltaSpeed();     // seconds that the chef saves on each step, see Common.h
     static float OnGetDeltaTimeWait();  // extra seconds of patience
     static float OnGetDeltaTipCombo();  // extra tips in percent
 

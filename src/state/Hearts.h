@@ -1,5 +1,5 @@
-// A lost level costs a heart, and every half hour one comes back. While hearts are missing, the time since which
-// the player has been waiting for the next one is stored.
+// A lost level costs a heart, and every half hour one comes back. Only the number of hearts and the start of
+// the wait for the next one are stored.
 #pragma once
 #include <optional>
 
@@ -8,7 +8,7 @@
 // Calculates how hearts come back. It neither reads nor writes local storage.
 struct HeartClock {
     int hearts = 5;
-    std::optional<DateTime> since;  // start of the wait for the next heart; stored as "TimeHeartBar"
+    std::optional<DateTime> since;  // start of the wait for the next heart; empty if none is missing
 
     HeartClock At(DateTime now) const;      // adds the hearts that have come back by then
     int SecondsToNext(DateTime now) const;  // until the next heart; 0 if none is missing
@@ -18,8 +18,9 @@ struct HeartClock {
 HeartClock RefillHeart();  // gives the player the hearts that have come back; can be called at any time
 bool CanPlay();            // the player has at least one heart, or hearts are unlimited
 
-// Stored key. A player who leaves the game during a level loses a heart and gets it back on return. The key exists
-// until then or, if the program was closed, until the map has told the player about the loss.
+// Stored key, set while a heart is held: the game takes a heart when it goes into the background during a level,
+// and gives it back when the player returns. If the program was closed instead, the heart is lost, and the key
+// stays until the map has told the player so.
 inline constexpr const char* HeldHeartKey = "HeartHeld";
 
 // Takes a heart, which comes back later. Returns false if the player has none or hearts are unlimited.

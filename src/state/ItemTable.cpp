@@ -1,5 +1,5 @@
 // The table of all items. Item in Items.h explains the columns. The stored keys follow an older numbering of the
-// restaurants: Res3 is breakfast, Res8 the cakes.
+// restaurants: Res3 is breakfast, Res8 the cakes. Many contain Vietnamese words, such as "Kem" for cream.
 #include "state/Items.h"
 
 namespace {
@@ -46,6 +46,7 @@ constexpr Item Table[] = {
     {Food, 3, 11, "Chetkup_Up", "UpBurger11", "box-ketchup", "TuongPrice"},
     {Food, 3, 12, "Coffee_Up", "UpBurger12", "cup-full", "CoffeePrice"},
     {Food, 3, 13, "Fried_Up", "UpBurger13", "fries-tray-3", "PotatoPrice"},
+    // Both have the number 14, so FindItem() only finds the cupcake.
     {Food, 3, 14, "Cupcake_Up", "", "", "CupcakePrice"},
     {Food, 3, 14, "Snack_Up", "", "", "SnackPrice"},
     // Seafood

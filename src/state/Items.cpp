@@ -34,14 +34,14 @@ void StoreValues(const Item& item, bool isSynced) {
 }
 }  // namespace
 
-const Item* FindItem(int product, int restaurant) {
+const Item* FindItem(int itemNumber, int restaurant) {
     for (const Item& item : Items)
-        if (item.product == product && item.restaurant == restaurant && product) return &item;
-    LogError("restaurant " + std::to_string(restaurant) + " has no item " + std::to_string(product));
+        if (item.product == itemNumber && item.restaurant == restaurant && itemNumber) return &item;
+    LogError("restaurant " + std::to_string(restaurant) + " has no item " + std::to_string(itemNumber));
     return nullptr;
 }
 
-const Item* FindItem(int product) { return FindItem(product, GameSetting.IDRestaurant); }
+const Item* FindItem(int itemNumber) { return FindItem(itemNumber, GameSetting.IDRestaurant); }
 
 int UpgradeLevel(std::string_view key) {
     for (const Item& item : Items)
@@ -50,15 +50,15 @@ int UpgradeLevel(std::string_view key) {
     return 1;
 }
 
-int UpgradeLevel(int product, int restaurant) {
-    const Item* item = FindItem(product, restaurant);
+int UpgradeLevel(int itemNumber, int restaurant) {
+    const Item* item = FindItem(itemNumber, restaurant);
     return item ? LevelOf(*item) : 1;
 }
 
-int UpgradeLevel(int product) { return UpgradeLevel(product, GameSetting.IDRestaurant); }
+int UpgradeLevel(int itemNumber) { return UpgradeLevel(itemNumber, GameSetting.IDRestaurant); }
 
-void RaiseUpgradeLevel(int product) {
-    const Item* item = FindItem(product);
+void RaiseUpgradeLevel(int itemNumber) {
+    const Item* item = FindItem(itemNumber);
     if (!item || item->levelKey.empty()) return;
     int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
     Storage().Batch([&] {
@@ -67,33 +67,34 @@ void RaiseUpgradeLevel(int product) {
     });
     const Restaurant* restaurant = FindRestaurant(item->restaurant);
     // Restaurants that are only for testers don't show off new upgrades.
-    if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(product);
+    if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(itemNumber);
 }
 
 std::set<int> TakeNewUpgrades() { return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {}); }
 
-float CookSeconds(int product) {
+float CookSeconds(int itemNumber) {
     if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
-    const Item* item = FindItem(product);
+    const Item* item = FindItem(itemNumber);
     float seconds = item ? ValuesOf(*item)[0] : 0;
     return GameSetting.isNoTimer ? seconds / 2 : seconds;
 }
 
-float BurnSeconds(int product) {
-    const Item* item = FindItem(product);
+float BurnSeconds(int itemNumber) {
+    const Item* item = FindItem(itemNumber);
     return item ? ValuesOf(*item)[1] : 0;
 }
 
-int ItemPrice(int product, int restaurant) {
-    const Item* item = FindItem(product, restaurant);
-    return item ? ConnectDB.GetPriceFood(product, LevelOf(*item), restaurant) : 0;
+int ItemPrice(int itemNumber, int restaurant) {
+    const Item* item = FindItem(itemNumber, restaurant);
+    return item ? ConnectDB.GetPriceFood(itemNumber, LevelOf(*item), restaurant) : 0;
 }
 
 void LoadFoodPrice() {
     for (const Item& item : Items)
         if (item.restaurant == GameSetting.IDRestaurant && item.product) StoreValues(item, false);
     if (GameSetting.IDRestaurant != 1) return;
-    Common.Res1_DecoTable_Bonus = ItemPrice(9, 1);
-    Common.Res1_DecoFlower_Bonus = ItemPrice(10, 1);
-    Common.Res1_DecoChair_Bonus = ItemPrice(11, 1);
+    constexpr int Table = 9, Flowers = 10, Chair = 11;
+    Common.Res1_DecoTable_Bonus = ItemPrice(Table, 1);
+    Common.Res1_DecoFlower_Bonus = ItemPrice(Flowers, 1);
+    Common.Res1_DecoChair_Bonus = ItemPrice(Chair, 1);
 }

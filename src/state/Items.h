@@ -1,6 +1,6 @@
 // Everything that can be upgraded: the stations, ingredients and decorations of all restaurants. The player's
 // upgrade levels are read from local storage, and the values at a level from the configuration tables, each time
-// they are needed. An item is identified by its restaurant and its `product` number there.
+// they are needed. An item is identified by its restaurant and its number there.
 #pragma once
 #include <set>
 #include <span>
@@ -11,7 +11,7 @@ enum class ItemKind { Machine, Pan, Food, Decoration };
 struct Item {
     ItemKind kind;
     int restaurant;
-    int product;  // number in the restaurant's upgrade table; 0: not there, so its level has no effect
+    int product;  // from 1, as in the restaurant's upgrade table; 0: not there, so its upgrade level has no effect
     std::string_view levelKey;       // stored key of the upgrade level; "": always at level 1
     std::string_view nameTextKey{};  // text key; "": the item isn't on the upgrade screen
     std::string_view picture{};      // in the restaurant's folder "stations", unless it names another folder
@@ -20,20 +20,20 @@ struct Item {
 };
 
 extern const std::span<const Item> Items;
-const Item* FindItem(int product, int restaurant);  // logs an error and returns null for an unknown item
-const Item* FindItem(int product);  // here and below, the default restaurant is the current one
+const Item* FindItem(int itemNumber, int restaurant);  // logs an error and returns null for an unknown item
+const Item* FindItem(int itemNumber);  // here and below, the default restaurant is the current one
 
 inline constexpr int UpgradesUnlockLevel = 5;  // the level of the donut shop that introduces upgrades
 
 int UpgradeLevel(std::string_view key);  // 1 to 3; the key is Item::levelKey, such as "Pan_Donut_Up"
-int UpgradeLevel(int product, int restaurant);
-int UpgradeLevel(int product);
-void RaiseUpgradeLevel(int product);  // by one; decorations go straight to level 3
-std::set<int> TakeNewUpgrades();  // returns and clears the products upgraded since the restaurant's last level
+int UpgradeLevel(int itemNumber, int restaurant);
+int UpgradeLevel(int itemNumber);
+void RaiseUpgradeLevel(int itemNumber);  // by one; decorations go straight to level 3
+std::set<int> TakeNewUpgrades();  // returns and clears the items upgraded since the last level in this restaurant
 
-float CookSeconds(int product);              // seconds, including the effect of active boosters
-float BurnSeconds(int product);              // seconds
-int ItemPrice(int product, int restaurant);  // coins, or the bonus of a decoration
+float CookSeconds(int itemNumber);              // including the effect of active boosters
+float BurnSeconds(int itemNumber);              // from cooked to burnt
+int ItemPrice(int itemNumber, int restaurant);  // coins, or the bonus of a decoration
 
 // Called before a level starts: writes the values of the restaurant's items to local storage, and the bonuses of
 // the donut shop's decorations to Common.

@@ -12,7 +12,7 @@ enum class TAB_IAP { GEM, BOOST, DAILY };  // the shop's tabs
 struct InfoCustomer {
     int ID = 0;
     int IDFood1 = 0, IDFood2 = 0, IDFood3 = 0;
-    int IDPos = 0;  // 0 any, 1 bar, 2 chair, 3 chair for two; always 0 outside the first world
+    int IDPos = 0;  // where the guest sits: 0 anywhere, 1 bar, 2 chair, 3 chair for two; always 0 outside world 1
 };
 
 // One day of the daily bonus.

@@ -1,7 +1,7 @@
 // Events of a running level. They connect kitchen and guests with the chef, the doors, the top bar, tutorials and
 // hints, which needn't know each other.
 //
-//     Emit(LevelEvent::FoodBurnt, {.detail = kind});
+//     Emit(LevelEvent::DishServed, {.guest = this});
 //     Subscribe(LevelEvent::GuestPaid, *this, [](const LevelEventData& data) { FlyCoins(*data.guest); });
 //
 // All listeners have run when Emit returns. A listener is removed when its owner is destroyed.
@@ -18,8 +18,8 @@ enum class LevelEvent {
     LevelStarted,
     PlaceTapped,  // place
     StationUsed,  // place
-    FoodCooked,   // detail: kind of clock; burns
-    FoodBurnt,    // detail: kind of clock
+    FoodCooked,   // detail: ClockManage::kind, which says what was cooking; canBurn
+    FoodBurnt,    // detail: ClockManage::kind
     BurntFoodThrownAway,
     GuestAtEntrance,  // guest
     GuestAtBar,       // guest; detail: index of the place at the bar
@@ -28,7 +28,7 @@ enum class LevelEvent {
     PatienceRefilled,
     GuestLiked,  // guest
     GuestPaid,   // guest; detail: coins
-    RuleBroken,
+    RuleBroken,  // the level's rule, see LevelRules.h
     ShiftEnded,  // no more guests come, and all have paid; a running combo ends now
     OutOfGuests  // all guests have left, but the goal isn't reached
 };

@@ -12,6 +12,7 @@ std::string KeyFor(const char* key, int world, int level) {
     return key + std::to_string(world) + "_" + std::to_string(level);
 }
 
+// Called after a win of GameSetting.Num_Levels. "MAX_LEVEL" numbers the levels of all worlds consecutively.
 void UnlockNextLevel(const World& world) {
     int next = std::min(GameSetting.Num_Levels + 1, world.levels);
     if (next <= LevelProgress::CurrentLevel(world.id, 0)) return;

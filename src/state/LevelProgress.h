@@ -6,10 +6,11 @@
 class Json;
 
 namespace LevelProgress {
-int CurrentLevel(int world, int defaultLevel = 1);  // the next one to play
+// The next level to play, or `defaultLevel` if the player has never entered the world.
+int CurrentLevel(int world, int defaultLevel = 1);
 void SetCurrentLevel(int world, int level);
 void UnlockLevelsUpTo(int world, int level);  // does nothing if the player is further on
-bool HasEnteredWorld(int world);              // the player has been in this world
+bool HasEnteredWorld(int world);
 
 int Rank(int world, int level);          // 0 (never won) to 3
 bool HasLevelKey(int world, int level);  // the player has won the level's key
@@ -34,7 +35,7 @@ void MarkWorldRewarded(int world);
 bool AwardKey(int world, int level);
 bool AwardCard(int world, int level);
 
-// Stores a win of the current level in one write: the star, any key or card won with it, and the next level.
+// Stores a win of GameSetting's level in one write: the star, any key or card, and the next level.
 void RecordWin();
-void UndoWin(int world, int level, int rank);  // for testers: they can win this star and the key again
+void UndoWin(int world, int level, int rank);  // for testers: they can win this star and the level's key again
 }  // namespace LevelProgress

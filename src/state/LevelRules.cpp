@@ -7,19 +7,42 @@
 namespace {
 using Shift = ShiftSetting;
 
+// The kinds of helper pack, as in GameSetting.HP_TypeBoost
+constexpr int NoBurnPack = 1, PatiencePack = 4;
+
 constexpr GoalKind Goals[]{
-    {LEVEL_TYPE::COIN, "screens/parts/goal-coins", "screens/parts/coin", "InfoCOIN", "MissingCoins",
-     &Shift::Current_Coins, "Thieu_coin", 0},
-    {LEVEL_TYPE::DISH, "screens/parts/goal-dishes", "screens/parts/goal-dishes", "InfoDISH", "MissingDishes",
-     &Shift::Current_Dishes, "Thieu_dishes", 3},
-    {LEVEL_TYPE::LIKE, "screens/parts/goal-likes", "screens/parts/goal-likes", "InfoLIKE", "MissingLikes",
-     &Shift::Current_Likes, "Thieu_likes", 1},
+    {.type = LEVEL_TYPE::COIN,
+     .picture = "screens/parts/goal-coins",
+     .counterPicture = "screens/parts/coin",
+     .infoTextKey = "InfoCOIN",
+     .missingTextKey = "MissingCoins",
+     .count = &Shift::Current_Coins,
+     .lossCode = "Thieu_coin",
+     .maxPerGuest = 0},
+    {.type = LEVEL_TYPE::DISH,
+     .picture = "screens/parts/goal-dishes",
+     .counterPicture = "screens/parts/goal-dishes",
+     .infoTextKey = "InfoDISH",
+     .missingTextKey = "MissingDishes",
+     .count = &Shift::Current_Dishes,
+     .lossCode = "Thieu_dishes",
+     .maxPerGuest = 3},
+    {.type = LEVEL_TYPE::LIKE,
+     .picture = "screens/parts/goal-likes",
+     .counterPicture = "screens/parts/goal-likes",
+     .infoTextKey = "InfoLIKE",
+     .missingTextKey = "MissingLikes",
+     .count = &Shift::Current_Likes,
+     .lossCode = "Thieu_likes",
+     .maxPerGuest = 1},
 };
 
 constexpr RuleKind Rules[]{
-    {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, 1, "2nd2", "ItemRecebin"},
-    {LEVEL_TYPE::NO_BURN, "screens/parts/rule-no-burn", &Shift::isItemFire, 1, "2nd3", "ItemFire"},
-    {LEVEL_TYPE::NO_CUSTOMER_LEAVE, "screens/parts/rule-no-anger", &Shift::isHungry, 4, "2nd4", "Hungry"},
+    {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, NoBurnPack, "2nd2",
+     "ItemRecebin"},
+    {LEVEL_TYPE::NO_BURN, "screens/parts/rule-no-burn", &Shift::isItemFire, NoBurnPack, "2nd3", "ItemFire"},
+    {LEVEL_TYPE::NO_CUSTOMER_LEAVE, "screens/parts/rule-no-anger", &Shift::isHungry, PatiencePack, "2nd4",
+     "Hungry"},
 };
 
 template <class Kind, size_t N>
@@ -52,12 +75,13 @@ int CheckLevelRest() {
 
 bool CheckTypeLevel() { return GameSetting.Type_Level != 2 && GameSetting.Type_Level != 3; }
 
-int getScore() {
+int getScore() {  // a dish or like counts as much as ten coins
     int type = GameSetting.Type_Level;
     return type == 1 ? GameSetting.GOAL : type == 2 || type == 3 ? GameSetting.GOAL * 10 : 0;
 }
 
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal) {
+    // In the order of LEVEL_TYPE
     constexpr const char* textKeys[] = {nullptr,      "Levscreen5", "Levscreen3", "Levscreen6",
                                         "Levscreen9", "Levscreen7", "Levscreen8"};
     return type == LEVEL_TYPE::NONE ? "" : Translate(textKeys[static_cast<int>(type)], {std::to_string(goal)});

@@ -7,22 +7,22 @@
 
 struct ShiftSetting;
 
-struct GoalKind {  // GameSetting.Type_Level selects one
+struct GoalKind {  // the number GameSetting.Type_Level selects one
     LEVEL_TYPE type;
     const char* picture;
     const char* counterPicture;  // the small picture on the top bar
     const char* infoTextKey;     // text key that explains the goal
     const char* missingTextKey;  // text key that says how much is still missing
-    int ShiftSetting::*count;    // what the player has reached
+    int ShiftSetting::*count;    // how many coins, dishes or likes the player has
     const char* lossCode;        // the reason for a loss, for analytics
     int maxPerGuest;             // how much one guest can add at most; 0: unknown
 };
 
-struct RuleKind {  // GameSetting.Condition_Level selects one
+struct RuleKind {  // the number GameSetting.Condition_Level selects one
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*isBroken;
-    int booster;                // the kind of helper pack to offer after the rule was broken
+    int booster;  // the helper pack to offer after the rule was broken, see GameSetting.HP_TypeBoost
     const char* brokenTextKey;  // text key that says how the rule was broken
     const char* lossCode;
 };
@@ -38,10 +38,10 @@ bool IsGoalReached();
 bool IsRuleBroken();  // also false if there is no rule
 bool WouldWin();      // the player would win if the level ended now
 
-std::string LevelName();  // "12-2": level and rank of the current attempt
+std::string LevelName();  // "12-2": the current level, and the star that the player is trying to win
 
 int CheckLevelRest();  // the level's number within its restaurant; 0 if the restaurant isn't in the current world
-bool CheckTypeLevel();                                            // the goal is coins
-int getScore();                                                   // for the high scores
+bool CheckTypeLevel();                                            // the goal is coins, or unknown
+int getScore();                                                   // for the high scores: the goal in points
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal = 0);  // "Serve 12 dishes"
 std::string GetLevelTrackingFormat(int level);                    // 7 is "0007"

@@ -51,7 +51,8 @@ bool Missions::CompleteJob(int id) {
     Storage().Batch([&] {
         SetStyle(id, 1);
         LevelProgress::SetCardCount(cards - job->cards);
-        if (!Storage().HasKey("TusD")) UserDataUtils::SetString("TusD", "Ok");
+        if (!Storage().HasKey("TusD"))
+            UserDataUtils::SetString("TusD", "Ok");  // the tutorial continues with restyling
     });
     return true;
 }

@@ -1,5 +1,5 @@
 // The jobs that rebuild the resort. Each job builds the piece with the same number. Only the style of each piece
-// and the claimed presents are stored. Phase and progress are derived from them, so they always match.
+// and the claimed presents are stored. Phase and progress are calculated from them.
 #pragma once
 #include <array>
 #include <vector>
@@ -15,10 +15,10 @@ struct Job {
 // Every few jobs the player reaches a milestone, which brings a present with up to three gifts.
 struct Milestone {
     struct Gift {
-        int kind = 0, amount = 0;  // resort/Presents.h translates the kinds
+        int kind = 0, amount = 0;  // resort/Presents.h says what the kinds are
     };
     int number = 0;                    // 0: the table has no milestones
-    int neededJobs = 0, doneJobs = 0;  // jobs since the previous milestone
+    int neededJobs = 0, doneJobs = 0;  // both counted from the previous milestone
     std::array<Gift, 3> gifts;
     bool isClaimed = false;
 
@@ -41,6 +41,7 @@ void SetStyle(int piece, int style);
 bool CompleteJob(int job);
 
 Milestone CurrentMilestone();  // the first one whose present isn't claimed yet; if there is none, the last one
-// Stores that the present was claimed. Call this in the same Batch() that adds the rewards.
+// Stores that the present was claimed. Call this in the same Storage().Batch() that adds the rewards. Returns
+// false if it isn't the current milestone or isn't ready.
 bool ClaimMilestone(int number);
 }  // namespace Missions

@@ -1,5 +1,6 @@
-// Sends notifications between parts of the game by name, such as "HasAnotherDeviceLogined" or "PackArrived". An
-// observer that is destroyed gets no more of them, even if it was never removed.
+// Sends notifications between parts of the game by name, such as "HasAnotherDeviceLogined" or "PackArrived", with
+// any JSON data. (EventDispatcher asks screens to open or refresh; LevelEvents.h has the events of a running
+// level.) An observer is removed when it is destroyed.
 #pragma once
 #include <map>
 #include <string>

@@ -36,8 +36,8 @@ int PriceOfDish(int restaurant, int dish) {
     const Dish* found = FindDish(restaurant, dish);
     if (!found) return 0;
     int price = 0;
-    for (int product : found->products)
-        if (product) price += ItemPrice(product, restaurant);
+    for (int ingredient : found->products)
+        if (ingredient) price += ItemPrice(ingredient, restaurant);
     return GameSetting.isNoPrice ? price * 2 : price;
 }
 

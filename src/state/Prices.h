@@ -6,7 +6,7 @@
 struct Dish {
     int restaurant;
     int id;  // used in the guests' orders; unique within a restaurant; negative for half-finished dishes
-    std::array<int, 4> products{};  // the ingredients, numbered as in Items.h; 0: none
+    std::array<int, 4> products{};  // item numbers, see Items.h; 0: none
     int achievement = 0;            // the achievement that counts how often it is sold; 0: none
 };
 
@@ -15,5 +15,5 @@ inline constexpr int DrinkId = 1;  // id of the drink in every restaurant
 std::span<const Dish> Dishes();                  // built from content/balance/kitchens.txt
 const Dish* FindDish(int restaurant, int dish);  // logs an error and returns null for an unknown dish
 
-int PriceOfDish(int restaurant, int dish);  // coins; twice as many with the double-price booster
-int SellDish(int restaurant, int dish);     // returns the price and counts the dish for its achievement
+int PriceOfDish(int restaurant, int dish);  // coins; twice as many with the double-coins booster
+int SellDish(int restaurant, int dish);     // counts the dish for its achievement and returns the price

@@ -21,7 +21,8 @@ static_assert(
         }
         return true;
     }(),
-    "restaurants need consecutive numbers and levels; those on a map also need an outline and an award");
+    "restaurants need consecutive numbers and levels; those on a map also need an outline colour and an "
+    "achievement");
 
 const World* FindWorld(int id) { return id >= 1 && id <= std::ssize(Worlds) ? &Worlds[id - 1] : nullptr; }
 

@@ -1,5 +1,6 @@
-// Base classes for components of which the game has only one. `T::Instance()` finds it without searching the
-// scene. It also finds a hidden component, but none in a scene that is still loading.
+// Base classes for components of which there is only one: `T::Instance()` returns it. A MonoSingleton is destroyed
+// with its scene; a Singleton survives scene changes. Instance() also finds an inactive component, but none in a
+// scene that is still loading.
 #pragma once
 #include <typeinfo>
 #include <vector>
@@ -7,9 +8,9 @@
 #include "platform/scene/Component.h"
 
 bool IsOnStage(const Node& node);                            // false in a scene that is still loading
-Node* CreateSingletonNode(const std::type_info& component);  // survives scene changes; null during exit
+Node* CreateSingletonNode(const std::type_info& component);  // returns null while the program ends
 
-// A component that belongs to its scene. In other scenes, Instance() returns null.
+// Belongs to its scene and doesn't survive a scene change. In other scenes, Instance() returns null.
 template <class T>
 class MonoSingleton : public Component {
   public:
@@ -26,9 +27,9 @@ class MonoSingleton : public Component {
     static inline std::vector<Ref<Component>> instances;
 };
 
-// A component that lives until the program ends. It comes from a scene or is created by the first call of
-// Instance(). If its scene opens again, the second copy removes its own node. Classes that override OnCreate()
-// must call Singleton::OnCreate() first.
+// Survives scene changes and lives until the program ends. The component comes from a scene or is created by the
+// first call of Instance(). If its scene opens again, the new copy removes its own node. Classes that override
+// OnCreate() must call Singleton::OnCreate() first.
 template <class T>
 class Singleton : public MonoSingleton<T> {
   public:

@@ -1,5 +1,4 @@
-// Reads times from local storage. They can be wrong, because the device's clock may have been wrong when they were
-// written.
+// Reads times from local storage. They may be in the future if the device's clock was wrong at that time.
 #pragma once
 #include <optional>
 #include <string>

@@ -11,6 +11,7 @@ void UnlockSkippedContent(int level) {
         int fromLevel;
         const char *key, *text;
     };
+    // Of the keys below, the game reads only "TutorialUpgrade" and the boosters.
     constexpr StoredText texts[] = {{40, "IsFinish1", "Ok"},
                                     {40, "IsFinish2", "Ok"},
                                     {40, "IsFinish3", "Ok"},

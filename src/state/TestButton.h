@@ -1,5 +1,5 @@
-// For testers who have unlocked all levels: when they jump to `level`, this also unlocks the features and boosters
-// that the skipped levels would have unlocked.
+// For testers who have unlocked all levels: unlocks the features and boosters that they would have unlocked by
+// playing up to `level`.
 #pragma once
 
 void UnlockSkippedContent(int level);

@@ -183,6 +183,7 @@ std::string UserDataSyncTaskState::GetDeviceID() {
 
 std::string UserDataSyncTaskState::CreateNewDeviceID(const std::string& platformId) {
     bool isUsable = platformId.find_first_not_of(" \t\r\n") != std::string::npos;
+    // Some devices have one of these placeholders instead of an id.
     for (const char* placeholder : {"Default", "=", "AndroidDefault"}) isUsable &= platformId != placeholder;
     if (isUsable) return platformId;
     std::string id = GetOSType() + NewUuid();

@@ -19,8 +19,8 @@ struct UserDataSyncTaskState {
     bool IsNeedSync() const { return !DataNeedSync.Fields().empty() || !KeyNeedDelSync.empty(); }
     static Json GetAllDataSync();                     // all synced keys with their stored values
     static bool IsDeviceKey(const std::string& key);  // belongs to this device, so it is neither sent nor restored
-    // Restoring a save keeps this key's current value if the save doesn't contain the key: settings, the social
-    // login.
+    // Returns true for keys such as settings and the social login. They keep their value when a save without them
+    // is restored; all other keys are deleted.
     static bool SurvivesRestore(const std::string& key);
     static bool IsProgressKey(const std::string& key);  // records something that the player has done or owns
 
@@ -35,7 +35,7 @@ struct UserDataSyncTaskState {
     static std::string GetUserNameCloud();
     static std::string GetLoginType();  // "0": by device id, "1": by cloud user name
     static std::string GetDeviceID();
-    static std::string CreateNewDeviceID(const std::string& platformId);  // the platform's id if usable
+    static std::string CreateNewDeviceID(const std::string& platformId);  // returns platformId if it is usable
     static std::string GetOSType() { return "ANDROID"; }  // the only platform that the server knows
 };
 

@@ -23,9 +23,7 @@ void AddToBalance(const char* key, int number) {
     ReportBalance(key, balance);
 }
 
-void RedrawWallets(bool refresh) {
-    if (refresh) AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();
-}
+void RedrawWallets() { AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar(); }
 
 void StoreHearts(int hearts) {
     hearts = std::clamp(hearts, 0, GameConstan.maxHeart);
@@ -42,14 +40,15 @@ void GameConstanState::SetGem(int gem) { SetBalance(GemsKey, gem); }
 void GameConstanState::AddCoin(int number, bool refresh) {
     Storage().Batch([&] {
         AddToBalance(CoinsKey, number);
+        // A copy for each world, which the game never reads
         UserDataUtils::SetInt(CoinsKey + std::to_string(GameSetting.IDWorldMap), GetCoin());
     });
-    RedrawWallets(refresh);
+    if (refresh) RedrawWallets();
 }
 
 void GameConstanState::AddGem(int number, bool refresh) {
     AddToBalance(GemsKey, number);
-    RedrawWallets(refresh);
+    if (refresh) RedrawWallets();
 }
 
 int GameConstanState::GetHeart() {

@@ -35,12 +35,12 @@ void ConnectDBState::LoadMaxAds() {
 
 // "DayDoubleCoin" stores when a win was last doubled, "MaxDoubleCoin" when the daily limit was reached.
 void ConnectDBState::CheckMaxDoubleCoin() {
-    auto limitReached = StoredTime("MaxDoubleCoin"),
-         last = limitReached ? limitReached : StoredTime("DayDoubleCoin");
-    if (last && last->DayNumber() != Now().DayNumber())
+    auto limitReachedAt = StoredTime("MaxDoubleCoin"),
+         lastDoubledAt = limitReachedAt ? limitReachedAt : StoredTime("DayDoubleCoin");
+    if (lastDoubledAt && lastDoubledAt->DayNumber() != Now().DayNumber())
         for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"})
             Storage().DeleteKey(key);
-    else if (limitReached) return;
+    else if (limitReachedAt) return;
     g._countDoubleCoin = Storage().GetInt("_countDoubleCoin", g._maxDoubleCoin);
 }
 
@@ -112,32 +112,32 @@ void ConnectDBState::LoadSpeedChar() {
     Load("SpeedChar", "Id", 1, {{1, &Common.TimeWalkChar}, {2, &Common.TimeWalkCus}});
 }
 
-const ConfigRow* ConnectDBState::FindUpgrade(int id, int rank, int restaurant) {
+const ConfigRow* ConnectDBState::FindUpgrade(int item, int level, int restaurant) {
     const ConfigTable& table = ConnectDB.Table("Upgrade_" + std::to_string(restaurant));
-    int rankColumn = table.ColumnIndex("Rank");
+    int levelColumn = table.ColumnIndex("Rank");
     const ConfigRow* found = nullptr;
-    for (const ConfigRow* row : table.Where("IdProduct", id))
-        if (row->Int(rankColumn) == rank) found = row;
+    for (const ConfigRow* row : table.Where("IdProduct", item))
+        if (row->Int(levelColumn) == level) found = row;
     if (!found)
-        LogError(table.name + " has no item " + std::to_string(id) + " at level " + std::to_string(rank));
+        LogError(table.name + " has no item " + std::to_string(item) + " at level " + std::to_string(level));
     return found;
 }
 
-std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank, int restaurant) {
-    const ConfigRow* row = FindUpgrade(id, rank, restaurant);
+std::array<float, 2> ConnectDBState::GetCookingTime(int item, int level, int restaurant) {
+    const ConfigRow* row = FindUpgrade(item, level, restaurant);
     if (!row) return {0, 0};
     return {row->Float(2), row->Float(8)};
 }
 
-std::array<float, 2> ConnectDBState::GetCookingTime(int id, int rank) {
-    return GetCookingTime(id, rank, GameSetting.IDRestaurant);
+std::array<float, 2> ConnectDBState::GetCookingTime(int item, int level) {
+    return GetCookingTime(item, level, GameSetting.IDRestaurant);
 }
 
-int ConnectDBState::GetPriceFood(int id, int rank, int restaurant) {
-    const ConfigRow* row = FindUpgrade(id, rank, restaurant);
+int ConnectDBState::GetPriceFood(int item, int level, int restaurant) {
+    const ConfigRow* row = FindUpgrade(item, level, restaurant);
     return row ? row->Int(2) : 0;
 }
 
-int ConnectDBState::GetPriceFood(int id, int rank) {
-    return GetPriceFood(id, rank, GameSetting.IDRestaurant);
+int ConnectDBState::GetPriceFood(int item, int level) {
+    return GetPriceFood(item, level, GameSetting.IDRestaurant);
 }

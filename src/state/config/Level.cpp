@@ -21,7 +21,7 @@ bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
                        {11, &level.Time_Combo},
                        {12, &level.extraTime}});
     if (!found) LogError("the table " + table + " has no level " + std::to_string(idLevels));
-    // A divisor of 0 gives infinity: each dish restores all patience.
+    // If extraTime is 0, the result is infinite: each dish restores all patience.
     level.calExtraTime = 1 / level.extraTime * level.TIME_CUS;
     return found;
 }
@@ -39,6 +39,7 @@ void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
                                          .IDPos = hasSeats ? row->Int(5) : 0};
 }
 
+// The columns 1 to 3 are for the attempts to win the first, second and third star.
 void ConnectDBState::LoadTimeInitCus(int idLevel) {
     Load("TimeInitCus" + std::to_string(GameSetting.IDWorldMap), "LEVELS", idLevel,
          {{GameSetting.RankLevel, &GameSetting.TimeCreateCustomer}});

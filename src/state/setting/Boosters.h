@@ -10,7 +10,7 @@ struct BoosterSetting {
     int QuantityBoot = 0;  // boosters in one purchase
     int _x3boost = 0;      // gems saved by buying three at once
 
-    float _boostSpeed = 0;    // time for a running step, in percent of a walking step
+    float _boostSpeed = 0;    // time of the chef's steps with the speed booster, in percent of the usual time
     float TimeBoostCook = 0;  // seconds to cook anything with the fast-cook booster
     int timeAdsHeart = 0;     // minutes between two ads that give a heart
 

@@ -9,16 +9,17 @@ struct LevelSetting {
     int Mode_Level = 0;       // 1: the level ends when its time is up; otherwise after a number of guests
     int Type_Level = 0;       // the goal: 1 coins, 2 dishes, 3 likes
     int Condition_Level = 0;  // 0 none, 1 nothing thrown away, 2 nothing burnt, 3 nobody leaves
-    int GOAL = 0;
-    int CUS_NUM = 0;                            // seconds or guests left; rescue offers add more
-    int Max_Cus = 0;                            // number of guests in _infoCusLevel
+    int GOAL = 0;             // how many coins, dishes or likes the player needs
+    int CUS_NUM = 0;          // seconds or guests left; rescue offers add more
+    int Max_Cus = 0;          // number of guests in _infoCusLevel
     std::map<int, InfoCustomer> _infoCusLevel;  // in order of arrival, from 0
     int TimeCreateCustomer = 0;                 // seconds from one guest to the next
     float TIME_CUS = 0;                         // seconds of patience
-    float extraTime = 0;           // a served dish restores TIME_CUS / extraTime seconds of patience
-    float calExtraTime = 0;        // the result of that division
-    float Time_Combo = 0;          // seconds until the combo clock has run out
-    int Bonus3Star = 0;            // gems for winning the level
-    int Recommend_Boost = 0;       // the booster recommended before the level, 1 to 3; 0 or 4: none
-    Numbered<int, 11> UnlockFood;  // the level that unlocks each food of the restaurant; 0: there is no such food
+    float extraTime = 0;      // a served dish restores TIME_CUS / extraTime seconds of patience
+    float calExtraTime = 0;   // the result of that division
+    float Time_Combo = 0;     // seconds until the combo clock has run out
+    int Bonus3Star = 0;       // gems for winning the level
+    int Recommend_Boost = 0;  // the booster recommended before the level, 1 to 3; 0 or 4: none
+    // The level that introduces food 1, 2 ... of the restaurant. The rest is 0 if it has fewer foods.
+    Numbered<int, 11> UnlockFood;
 };

@@ -3,16 +3,16 @@
 #include <vector>
 
 struct ProgressSetting {
-    int IDWorldMap = 0;     // 1 to 3; in the resort, the world that the player came from
-    int IDRestaurant = 0;   // 1 to 9, see Restaurants.h
-    int Num_Levels = 0;     // counted within the world
+    int IDWorldMap = 0;  // 1 to 3; in the resort, the world that the player came from; 0 in a testers' restaurant
+    int IDRestaurant = 0;   // see Restaurants.h
+    int Num_Levels = 0;     // the chosen level, numbered within the world
     int RankLevel = 0;      // 1 to 3: the star that the player is trying to win
     int Num_LevelsTmp = 0;  // the level that the player left last; the map continues from there
 
-    int IndexRankKey = 0, IndexRankCard = 0;     // the ranks at which the level gives its key and its card
+    int IndexRankKey = 0, IndexRankCard = 0;     // the stars with which the level gives its key and its card
     bool isShowKey = false, isShowCard = false;  // just won: the map shows this and clears the flag
 
-    int CurrentStarWorld1 = 0, CurrentStarWorld2 = 0, CurrentStarWorld3 = 0;
+    int CurrentStarWorld1 = 0, CurrentStarWorld2 = 0, CurrentStarWorld3 = 0;  // stars won in each world
 
     // True if the player didn't come to the map from a level but from the title or the resort. The map then opens
     // no level by itself, and its wallet doesn't count up.

@@ -37,7 +37,8 @@ struct ShiftSetting {
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;
     bool isUsedChanceBoost = false;  // the second chance was taken
 
-    bool isUsingFaskcook = false;
-    int Count_NMC = 0, Count_NMT = 0, Count_2nd = 0, Count_Speed = 0,
-        Count_Pacitence = 0;  // uses in this level
+    bool isUsingFaskcook = false;  // the fast-cook booster works until the level ends
+
+    // How often boosters were used in this level: more guests, more time, second chance, speed, patience
+    int Count_NMC = 0, Count_NMT = 0, Count_2nd = 0, Count_Speed = 0, Count_Pacitence = 0;
 };

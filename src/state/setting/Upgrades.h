@@ -4,5 +4,5 @@
 #include <set>
 
 struct UpgradeSetting {
-    std::map<int, std::set<int>> isUpgrade;  // by restaurant: products upgraded since its last level
+    std::map<int, std::set<int>> isUpgrade;  // by restaurant: numbers of the items upgraded since its last level
 };
