@@ -164,7 +164,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         bone.z = boneJson.value("z", 0.0f);
         if (boneJson.contains("picture")) bone.pictures.fill(findPicture(boneJson["picture"]));
         // The file measures the pivot of a stretchable panel from its upper left corner, Picture from its centre.
-        if (auto* panel = bone.pictures[0].data; panel && panel->sliced)
+        if (auto* panel = bone.pictures[0].data; panel && panel->isNineSlice)
             bone.pivot -= panel->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
             bone.pictures[i + 1] = findPicture(boneJson["levels"][i]);
