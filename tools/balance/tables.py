@@ -1,6 +1,8 @@
 """Turns the texts of content/balance into the tables of the configuration database, always with the same result.
 
-The upgrade levels of an item are called ranks here, to distinguish them from the levels of the game. They count from 0.
+A kitchen is a restaurant. Its items are what players can upgrade: stations, ingredients and decorations. Each item has
+three upgrade levels, and its lists have one entry for each: upgrade_index 0 is upgrade level 1. A plain "level" is a level
+of the game. content/balance/guide.md explains other terms, such as cell, peak and breather.
 """
 import re
 import shlex
@@ -10,10 +12,11 @@ from types import SimpleNamespace as Record
 REPOSITORY = Path(__file__).parents[2]
 TEXTS = REPOSITORY / "content/balance"
 GOALS = {"coins": 1, "dishes": 2, "likes": 3}
-RULES = {"": 0, "bin": 1, "fire": 2, "leave": 3}
+RULES = {"": 0, "bin": 1, "fire": 2, "leave": 3}      # throw nothing away, burn nothing, let no guest leave unserved
 STARS = (1, 2, 3)
+BREATHER, NORMAL, PEAK = -1, 0, 1                     # the difficulty of a level compared with its neighbours
 CHEF_STEP_SECONDS, GUEST_STEP_SECONDS = 0.1, 0.4      # as in app.txt
-ANY_SEAT, TABLE_FOR_TWO = 0, 3
+ANY_SEAT, TABLE_FOR_TWO = 0, 3                        # where a guest wants to sit
 
 
 # Reading the texts
@@ -42,12 +45,13 @@ def split_cells(words):
     return [cell.strip() for cell in " ".join(words).split("|")]
 
 
-def parse_ranks(cell):
-    """One number for each rank. "-" stands for zeros."""
+def parse_upgrade_values(cell):
+    """One number for each upgrade level. "-" stands for zeros."""
     return [0, 0, 0] if cell == "-" else [int(n) for n in cell.split()]
 
 
 def read_kitchens():
+    """The restaurants by number. kitchens.txt explains its keywords."""
     kitchens = {}
     for words in read_words("kitchens.txt"):
         keyword, rest = words[0], " ".join(words[1:])
@@ -62,7 +66,7 @@ def read_kitchens():
             kitchen.min_interval, kitchen.extra_patience = others
         elif keyword == "places":
             seats = [seat.split() for seat in rest.split(",")]
-            kitchen.seats = [Record(chef_point=int(point), steps_from_door=int(steps)) for _, point, steps in seats]
+            kitchen.seats = [Record(chef_node=int(node), steps_from_door=int(steps)) for _, node, steps in seats]
         elif keyword == "foods":
             kitchen.foods = [tuple(map(int, food.split(":"))) for food in words[1:]]
         elif keyword == "station":
@@ -75,15 +79,16 @@ def read_kitchens():
         elif keyword == "dish":
             name, foods, items, recipe = split_cells(words[2:])
             base, *steps = recipe.split()
-            base, point = base.split("@")
-            # Dishes with the same `base`, such as "2a", start from the same food.
+            base, node = base.split("@")
+            # `base` is the food that comes from the station, before any toppings. Dishes with the same base, such as "2a",
+            # start from the same food.
             dish = Record(id=int(words[1]), name=name, base=base, items=[int(n) for n in items.split("+")],
                           station=0 if base == "-" else int(base.rstrip("abc")),
                           extra_taps=sum(int(n) for n in steps if n[0] == "+"),
-                          points=[int(point)] + [int(n) for n in steps if n[0] != "+"])
+                          nodes=[int(node)] + [int(n) for n in steps if n[0] != "+"])
             dish.station_kind = kitchen.stations.get(dish.station, "shelf")
             dish.needs_pan = dish.station_kind in ("pan", "pot")
-            dish.taps = len(dish.points) + (1 + dish.extra_taps) * dish.needs_pan
+            dish.taps = len(dish.nodes) + (1 + dish.extra_taps) * dish.needs_pan
             food_levels = [kitchen.foods[int(n) - 1][0] for n in foods.split("+") if n != "-"]
             dish.first_level = max([kitchen.first] + food_levels)
             dish.award = kitchen.awards.get(dish.id, 0)
@@ -92,7 +97,8 @@ def read_kitchens():
 
 
 def read_upgrades():
-    """Items by restaurant and number. Their lists have one entry for each rank."""
+    """The items of each restaurant, by number. `value` is the cooking time of a station, the price of an ingredient or the
+    bonus of a decoration. `recommended_positions` is 1 for the upgrade that the game recommends first, 0 for none."""
     upgrades = {}
     for words in read_words("upgrades.txt"):
         if words[0] == "restaurant":
@@ -100,26 +106,27 @@ def read_upgrades():
         elif words[0] == "advice":
             for position, number in enumerate(map(int, words[1:]), 1):
                 item = items[number]
-                rank = next(r for r in (1, 2) if item.costs[r] != "-" and not item.advice[r])
-                item.advice[rank] = position
+                upgrade_index = next(r for r in (1, 2) if item.costs[r] != "-" and not item.recommended_positions[r])
+                item.recommended_positions[upgrade_index] = position
         else:
             name, value, burn_seconds, capacity, costs, unlock_level = split_cells(words[1:])
             costs = ["-"] + costs.split()
             items[int(words[0])] = Record(
-                id=int(words[0]), name=name, value=parse_ranks(value), burn_seconds=parse_ranks(burn_seconds),
-                capacity=parse_ranks(capacity), unlock_level=int(unlock_level), costs=costs, advice=[0, 0, 0],
+                id=int(words[0]), name=name, value=parse_upgrade_values(value),
+                burn_seconds=parse_upgrade_values(burn_seconds), capacity=parse_upgrade_values(capacity),
+                unlock_level=int(unlock_level), costs=costs, recommended_positions=[0, 0, 0],
                 coins=[int(c) if c.isdigit() else 0 for c in costs],
                 gems=[int(c[:-1]) if c.endswith("g") else 0 for c in costs])
     return upgrades
 
 
-def read_rules():
-    """The effects of stars, peaks and goals, by name."""
+def read_adjustments():
+    """How stars, peaks and goals change the curves of all restaurants, by keyword."""
     return {words[0]: tuple(map(float, words[1:])) for words in read_words("levels/rules.txt")}
 
 
 def read_plan(kitchen):
-    """The curves, cells and overrides of one restaurant's levels."""
+    """The plan for a restaurant's levels: curves, one cell for each level, and overrides for single levels."""
     path = next((TEXTS / "levels").glob(f"{kitchen.id}-*"))
     plan = Record(curves={}, cells=[], overrides={}, star_factors=(1, 1, 1))
     for words in read_words(path):
@@ -144,7 +151,8 @@ def round_half_up(x):
 
 def pick_dishes(weights, skip):
     """Yields dishes endlessly, in proportion to their weights: always the one furthest behind its share, but never one
-    that the order already contains. The caller sends the order so far. The first `skip` dishes are left out."""
+    that the guest's order already contains. The caller sends that order after each dish. Leaves out the first `skip`
+    dishes, so that levels don't all start with the same ones."""
     credit, total, order = dict.fromkeys(weights, 0.0), sum(weights.values()), []
     while True:
         for dish, weight in weights.items():
@@ -158,8 +166,8 @@ def pick_dishes(weights, skip):
 
 
 def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
-    """Makes orders of one to three dishes. Stations share the work, with pans taking twice as much. A new dish is in every
-    third order, and the first guest orders nothing else."""
+    """Makes orders of one to three dishes. Stations share the work, with pans taking twice as much. A new dish is about a
+    third of all dishes ordered, and the first guest orders nothing else."""
     available = [dish for dish in kitchen.dishes.values() if dish.first_level <= number]
     weights = {dish.id: (1 + dish.needs_pan) / sum(d.station == dish.station for d in available) for dish in available}
     new_dishes = [dish for level, dish in kitchen.foods if level == number]
@@ -182,11 +190,13 @@ def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
 
 
 def count_taps(kitchen, order):
+    """The taps for cooking and serving an order. The chef carries two dishes at a time."""
     return sum(kitchen.dishes[d].taps for d in order) + (len(order) + 1) // 2
 
 
 def dishes_to_cook_ahead(kitchen, orders):
-    """What can be cooked before anybody orders it, by station. Stations that cook different foods have no entry."""
+    """For each station with pans, a dish whose food can be cooked before anybody orders it. Stations that cook different
+    foods have none, because nobody knows which one will be ordered."""
     by_station = {}
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.needs_pan:
@@ -199,13 +209,14 @@ def dishes_to_cook_ahead(kitchen, orders):
 def seconds_per_guest(kitchen, items, orders, progress, star, pace):
     """The seconds that a steady cook, tapping every `pace` seconds, needs per guest with these orders. The limit is either
     the cook's hands or the busiest station."""
-    rank = min(1, round_half_up(progress) + star - 1)          # what players have by then; the third rank is a bonus
+    # The station upgrades that players have by then. The third upgrade level isn't expected of anybody.
+    upgrade_index = min(1, round_half_up(progress) + star - 1)
     busy_seconds = dict.fromkeys(kitchen.stations, 0.0)
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.station:
             item = items[dish.station]
-            at_once = 1 if dish.station_kind == "cups" else item.capacity[rank]
-            busy_seconds[dish.station] += (item.value[rank] + 1.5 * dish.needs_pan) / at_once / len(orders)
+            at_once = 1 if dish.station_kind == "cups" else item.capacity[upgrade_index]
+            busy_seconds[dish.station] += (item.value[upgrade_index] + 1.5 * dish.needs_pan) / at_once / len(orders)
     taps = sum(count_taps(kitchen, order) for order in orders) / len(orders)
     return max(2 + pace * taps + 0.1 * sum(busy_seconds.values()), 1.3 * max(busy_seconds.values()))
 
@@ -217,52 +228,53 @@ def seconds_to_first_dish(kitchen):
 
 
 def dish_price(kitchen, items, dish, progress, star):
-    """The price of a dish at this point of the game: it grows as the player buys upgrades."""
-    growth = (0, 0.7, 1.5)[star - 1] + (0.9, 0.6, 0.4)[star - 1] * progress
-    rank = int(growth)
-    return sum(items[n].value[rank] + (items[n].value[rank + 1] - items[n].value[rank]) * (growth - rank)
+    """The price of a dish with the upgrades that players usually have at this stage of the game."""
+    exact_index = (0, 0.7, 1.5)[star - 1] + (0.9, 0.6, 0.4)[star - 1] * progress     # between two upgrade levels
+    lower = int(exact_index)
+    return sum(items[n].value[lower] + (items[n].value[lower + 1] - items[n].value[lower]) * (exact_index - lower)
                for n in kitchen.dishes[dish].items)
 
 
-def newcomer_total(kitchen, items, goal, orders):
+def total_for_newcomer(kitchen, items, goal, orders):
     """The coins, dishes or likes that all orders bring to a newcomer to the restaurant, without combos and upgrades."""
     dishes = [kitchen.dishes[dish] for order in orders for dish in order]
     return {1: sum(items[n].value[0] for dish in dishes for n in dish.items), 2: len(dishes), 3: len(orders)}[goal]
 
 
-def make_level(kitchen, items, plan, rules, number, star):
+def make_level(kitchen, items, plan, adjustments, number, star):
     """One level at one star: settings, arrival interval and orders. content/balance/guide.md explains the calculation."""
     index = number - kitchen.first
     progress = index / (kitchen.last - kitchen.first)
     own_cell, cell = plan.cells[index], plan.cells[(index + star - 1) % len(plan.cells)]
     has_new_dish = any(level == number for level, _ in kitchen.foods)
-    tension = 1 if "!" in own_cell else -1 if "~" in own_cell or has_new_dish else 0    # peak, breather or neither
+    difficulty = PEAK if "!" in own_cell else BREATHER if "~" in own_cell or has_new_dish else NORMAL
     goal, *extras = cell.strip("!~").split("/")
-    is_required = star <= key_star(number)                     # for the level's key, so it is as easy as a first star
+    is_required = star <= key_star(number)                     # players need this star for the level's key: keep it easy
     column = 0 if is_required else star - 1                    # of rules.txt
-    is_later_peak = star > 1 and tension > 0                   # has a time limit instead of a rule
+    is_later_peak = star > 1 and difficulty == PEAK            # has a time limit instead of a rule
     is_timed = is_later_peak or "clock" in extras
     rule = "" if is_later_peak else next((e for e in extras if e != "clock"),
                                          "leave" if goal == "dishes" and not is_timed and not is_required else "")
-    percent_with_guests, percent_with_clock, patience_factor = rules[goal]
+    percent_with_guests, percent_with_clock, patience_factor = adjustments[goal]
 
     def override(name):
         return plan.overrides.get((f"{number}.{star}", name))
 
     def curve(name):
+        """The value of a curve for this level and star, such as the dishes per guest for "order"."""
         if override(name):
             return float(override(name))
         start, end = plan.curves[name]
-        star_factor, peak_change = rules[name][column], rules[name][3] * star / 2
+        star_factor, peak_change = adjustments[name][column], adjustments[name][3] * star / 2
         if name == "ask":
             star_factor *= plan.star_factors[column]
-        return (start + (end - start) * progress) * star_factor * (1 + tension * peak_change)
+        return (start + (end - start) * progress) * star_factor * (1 + difficulty * peak_change)
 
     orders = make_orders(kitchen, number, star, curve("order"), 40)
-    for guest, order in enumerate((override("orders") or "").split(",")):
+    for guest, order in enumerate((override("orders") or "").split(",")):     # such as "3+1,1" for the first two guests
         if order:
             orders[guest] = [int(dish) for dish in order.split("+")]
-    seconds = seconds_per_guest(kitchen, items, orders, progress, star, rules["pace"][column])
+    seconds = seconds_per_guest(kitchen, items, orders, progress, star, adjustments["pace"][column])
     interval = min(12, max(kitchen.min_interval, round_half_up(seconds * curve("tempo"))))
     length = round_half_up(curve("seconds") / 5) * 5 if is_timed else round_half_up(curve("guests"))
     orders = orders[:1 + (length - 5) // interval if is_timed else length]
@@ -272,25 +284,28 @@ def make_level(kitchen, items, plan, rules, number, star):
     if not gain_per_guest:                                     # coins: prices, plus combos for large orders
         prices = sum(dish_price(kitchen, items, d, progress, star) for o in orders for d in o)
         gain_per_guest = prices / len(orders) + 4 * (dishes_per_guest - 1)
+    # The goal is this fraction of what the steady cook achieves.
     demand = curve("ask") * (percent_with_clock if is_timed else percent_with_guests) / 100
     max_demand = 1.2 if is_timed else 1                        # against the clock, a fast cook can beat the steady one
     target = guests_served * gain_per_guest * min(demand, max_demand)
     step = 5 if goal == "coins" else 1
-    target = int(target / step) * step
-    if is_required and index < len(rules["newcomer"]):
-        newcomer_target = newcomer_total(kitchen, items, GOALS[goal], orders) * rules["newcomer"][index] / 100
+    target = int(target / step) * step                         # a round number of coins
+    if is_required and index < len(adjustments["newcomer"]):
+        newcomer_target = total_for_newcomer(kitchen, items, GOALS[goal], orders) * adjustments["newcomer"][index] / 100
         target = min(target, round_half_up(newcomer_target / step) * step)
-    # The booster recommended before the level. Only peaks have one.
-    booster = {"fire": 1}.get(rule, 2 if is_timed else 3 if goal == "coins" else 0)
-    if tension <= 0 or (kitchen.world == 1 and number < rules["booster from"][booster]):
-        booster = 0
+    # The booster recommended before the level, if it is a peak and the booster is unlocked.
+    fire_guard, turbo_timer, double_coins, no_booster = 1, 2, 3, 0
+    booster = (fire_guard if rule == "fire" else turbo_timer if is_timed else
+               double_coins if goal == "coins" else no_booster)
+    if difficulty != PEAK or (kitchen.world == 1 and number < adjustments["booster from"][booster]):
+        booster = no_booster
     has_pairs = kitchen.id in (2, 3) and not is_timed and index > 5   # every sixth guest comes with a friend
     return Record(
         number=number, star=star, is_timed=is_timed, goal=GOALS[goal], rule=RULES[rule], length=length,
         target=max(1, target),
         patience=min(90, max(20, round_half_up(4 * seconds * curve("calm") * patience_factor)) + kitchen.extra_patience),
-        gems=(star == 3) * (1 + (tension > 0)),
-        booster=booster, combo_seconds=6, patience_divisor=4, interval=interval, tension=tension, orders=orders,
+        gems=(star == 3) * (1 + (difficulty == PEAK)),
+        booster=booster, combo_seconds=6, patience_divisor=4, interval=interval, difficulty=difficulty, orders=orders,
         seats=[TABLE_FOR_TWO if has_pairs and guest % 6 == 5 else ANY_SEAT for guest in range(len(orders))],
         cook_ahead=dishes_to_cook_ahead(kitchen, orders),
         guests_never_leave=kitchen.id == 1 and star == 1 and number <= 4)
@@ -298,13 +313,15 @@ def make_level(kitchen, items, plan, rules, number, star):
 
 def make_levels(kitchens, upgrades):
     """All levels by restaurant, star and number."""
-    booster_levels = next(row for row in read_sheets()["PriceBoostShop"][1] if row[0] == "3")
-    rules, levels = {**read_rules(), "booster from": [int(level) for level in booster_levels]}, {}
+    # Row 3 of this table holds the levels that unlock the boosters.
+    booster_levels = next(row for row in read_plain_tables()["PriceBoostShop"][1] if row[0] == "3")
+    adjustments = {**read_adjustments(), "booster from": [int(level) for level in booster_levels]}
+    levels = {}
     for kitchen in kitchens.values():
-        plan = read_plan(kitchen)
+        items, plan = upgrades[kitchen.id], read_plan(kitchen)
         for star in STARS:
             for number in range(kitchen.first, kitchen.last + 1):
-                levels[kitchen.id, star, number] = make_level(kitchen, upgrades[kitchen.id], plan, rules, number, star)
+                levels[kitchen.id, star, number] = make_level(kitchen, items, plan, adjustments, number, star)
     return levels
 
 
@@ -315,6 +332,7 @@ def key_star(number):
 
 
 def card_star(number):
+    """The star that gives a level's card for the resort."""
     return 2 + number % 2
 
 
@@ -324,8 +342,9 @@ def program_version():
     return re.search(r"project\(.*? VERSION ([0-9.]+)", (REPOSITORY / "CMakeLists.txt").read_text())[1]
 
 
-def read_sheets():
-    """The tables that are copied as they are: {name: (columns, rows)}."""
+def read_plain_tables():
+    """The tables that are copied as they are written: {name: (columns, rows)}. The keyword that begins a table says what
+    each of its lines holds: a row (`list`), one value of a row (`sheet`) or several jobs of the resort (`work`)."""
     tables = {}
     for path in ("boosters.txt", "gifts.txt", "shop.txt", "resort.txt", "awards.txt", "app.txt"):
         for line in read_lines(path):
@@ -342,13 +361,13 @@ def read_sheets():
                 position, row = int(words[0]), rows[-1]
                 row += [0] * (position + 1 - len(row))
                 row[position] = line.partition("|")[2].partition(" #")[0].strip().replace("{version}", program_version())
-            elif shape == "work":                              # one line describes several jobs
+            elif shape == "work":
                 phase, jobs, cards, gems, pack = words
                 first, last = (jobs.split("-") * 2)[:2]
                 rows += [[job, phase, 0, cards, gems, pack] for job in range(int(first), int(last) + 1)]
             else:
                 rows.append(words)
-    for columns, rows in tables.values():
+    for columns, rows in tables.values():                      # fills up short rows, and names the columns without a name
         width = max([len(columns), *map(len, rows)])
         columns += [f"c{n}" for n in range(len(columns), width)]
         for row in rows:
@@ -357,7 +376,7 @@ def read_sheets():
 
 
 def make_tables(kitchens, upgrades, levels):
-    """Every table of the configuration database: {name: (columns, rows)}."""
+    """Every table of the configuration database: {name: (columns, rows)}. Columns such as c7 are not used."""
     tables = {}
     for kitchen in kitchens.values():
         for star in STARS:
@@ -372,8 +391,9 @@ def make_tables(kitchens, upgrades, levels):
                  for guest, (order, seat) in enumerate(zip(l.orders, l.seats), 1)])
         tables[f"Upgrade_{kitchen.id}"] = (
             "IdProduct Rank value coins level name gems advice burns places".split(),
-            [[i.id, r + 1, i.value[r], i.coins[r], i.unlock_level, i.name, i.gems[r], i.advice[r], i.burn_seconds[r],
-              i.capacity[r]] for i in upgrades[kitchen.id].values() for r in range(3)])
+            [[item.id, n + 1, item.value[n], item.coins[n], item.unlock_level, item.name, item.gems[n],
+              item.recommended_positions[n], item.burn_seconds[n], item.capacity[n]]
+             for item in upgrades[kitchen.id].values() for n in range(3)])
     for world in sorted({kitchen.world for kitchen in kitchens.values()}):
         world_levels = [(k.id, n) for k in kitchens.values() if k.world == world for n in range(k.first, k.last + 1)]
         tables[f"TimeInitCus{world}"] = (
@@ -383,4 +403,4 @@ def make_tables(kitchens, upgrades, levels):
                                           [[n, key_star(n), card_star(n)] for _, n in world_levels if world])
     tables["FOOD"] = (["IDRestaurant", *(f"food{n}" for n in range(1, 12))],
                       [[k.id, *([level for level, _ in k.foods] + [0] * 11)[:11]] for k in kitchens.values()])
-    return {**tables, **read_sheets()}
+    return {**tables, **read_plain_tables()}
