@@ -10,9 +10,9 @@ const { artFolder, isSheet, readSprites } = require('./render.js');
 
 function* sheetPictures(sheet, file, source) {
   const hasCanvasPositions = /(room|bars)$/.test(sheet);
-  for (const { id, position, panel, slice, pixelsPerUnit, toSvg } of readSprites(file, source))
+  for (const { id, position, panel, slice, scale, toSvg } of readSprites(file, source))
     if (sheet !== 'resort/sprites' || id !== 'bg')  // the land is drawn in tiles
-      yield { sheet, name: `${sheet}/${id}`, toSvg, options: { pixelsPerUnit }, panel, slice, canvasPosition: hasCanvasPositions ? toCanvas(position) : undefined };
+      yield { sheet, name: `${sheet}/${id}`, toSvg, options: { scale }, panel, slice, canvasPosition: hasCanvasPositions ? toCanvas(position) : undefined };
 }
 
 // The resort's land, in tiles like those of the maps.

@@ -336,8 +336,9 @@ function toPlainSvg(file, source) {
 // Sheets are drawings that hold sprites. Maps are not sheets: their layers become tiles.
 const isSheet = file => /(^|\/)(chef|customer|ui|parts|bars|panel|room|sprites|stations|dishes)\.svg$/.test(file);
 
-// The sprites of a sheet: [{id, position, panel, slice, pixelsPerUnit, toSvg}]. `position` is that of the anchor on
-// the sheet. toSvg(left, top, width, height) returns an area around the anchor as plain SVG.
+// The sprites of a sheet: [{id, position, panel, slice, scale, toSvg}]. `position` is that of the anchor on the sheet;
+// `panel`, `slice` and `scale` are its data-size, data-slice and data-fine, or undefined. toSvg(left, top, width, height)
+// returns an area around the anchor as plain SVG.
 function readSprites(file, source) {
   const svg = toPlainSvg(file, source);
   const definitions = new Map(childElements(svg).filter(isDefinition).flatMap(unwrapDefs).map(element => [element.getAttribute('id'), serialise(element)]));
@@ -354,8 +355,8 @@ function readSprites(file, source) {
     const content = serialise(group);
     const contentWithDefs = `<defs>${definitionsFor(content)}</defs>${content}`;
     const [panel, slice] = ['data-size', 'data-slice'].map(name => (group.hasAttribute(name) ? parseNumbers(group.getAttribute(name)) : undefined));
-    const pixelsPerUnit = Number((/ data-fine="([^"]+)"/.exec(content) || [])[1]) || undefined;
-    return { id: group.getAttribute('id'), position, panel, slice, pixelsPerUnit, toSvg: (...area) => svgOfArea(area, contentWithDefs) };
+    const scale = Number((/ data-fine="([^"]+)"/.exec(content) || [])[1]) || undefined;
+    return { id: group.getAttribute('id'), position, panel, slice, scale, toSvg: (...area) => svgOfArea(area, contentWithDefs) };
   });
 }
 
