@@ -1,14 +1,14 @@
 // Renders sprites for the atlas: cropped to the visible area, with premultiplied alpha.
 // Each result is cached by the hash of its drawing, in the folder given by tools/cache-folder.js. Several builds may
 // use that folder at the same time.
-// An area is [left, top, width, height], a box is [left, top, right, bottom], and a scale is in pixels per canvas unit.
+// Areas are [left, top, width, height], boxes [left, top, right, bottom], scales in pixels per canvas unit.
 const { createHash } = require('crypto');
 const fs = require('fs');
 const path = require('path');
 const { promisify } = require('util');
 const { threadId } = require('worker_threads');
 const zlib = require('zlib');
-const cache = require('../cache-folder.js');
+const cacheFolder = require('../cache-folder.js');
 const { rasterise } = require('./render.js');
 
 const hash = (...data) => data.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
@@ -18,7 +18,7 @@ const rendererHash = hash(fs.readFileSync(__filename), fs.readFileSync(require.r
 // other builds never see an unfinished file.
 let temporaryCount = 0;
 async function cached(name, create) {
-  const file = path.join(cache, name), temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
+  const file = path.join(cacheFolder, name), temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
   if (fs.existsSync(file)) return file;
   fs.mkdirSync(path.dirname(file), { recursive: true });
   await create(temporaryFile);
@@ -26,9 +26,11 @@ async function cached(name, create) {
   return file;
 }
 
+const maxInvisibleAlpha = 2;
+
 // The box of the visible pixels of an image, or null if it is empty. The last channel is alpha.
 function visibleBox({ data, info: { width, height, channels } }) {
-  const isVisible = (x, y) => data[(y * width + x) * channels + channels - 1] > 2;
+  const isVisible = (x, y) => data[(y * width + x) * channels + channels - 1] > maxInvisibleAlpha;
   const isRowEmpty = y => { for (let x = 0; x < width; x++) if (isVisible(x, y)) return false; return true; };
   let top = 0, bottom = height;
   while (top < height && isRowEmpty(top)) top++;
@@ -115,14 +117,14 @@ function readProperties(file) {
   return JSON.parse(start.subarray(0, start.indexOf('\n')));
 }
 async function readPixels(cacheName) {
-  const data = fs.readFileSync(path.join(cache, cacheName)), lineEnd = data.indexOf('\n');
+  const data = fs.readFileSync(path.join(cacheFolder, cacheName)), lineEnd = data.indexOf('\n');
   const { width, height } = JSON.parse(data.subarray(0, lineEnd));
   return promisify(zlib.inflate)(data.subarray(lineEnd + 1), { chunkSize: width * height * 4 + 64 });
 }
 
-// Renders a sprite, unless it is cached. toSvg(left, top, width, height) returns an area around its anchor as plain SVG.
-// If `area` is given, renders exactly that and requires a `scale`, otherwise all that is visible.
-// Returns {cacheName, scale, box, width, height}: the box is relative to the anchor in canvas units, the size in pixels.
+// Renders a sprite, unless it is cached. toSvg(left, top, width, height) returns an area around its anchor as plain
+// SVG. If `area` is given, renders exactly that and requires a `scale`, otherwise all that is visible.
+// Returns {cacheName, scale, box, width, height}. The box is in canvas units around the anchor, the size in pixels.
 async function renderSprite(toSvg, { scale, area } = {}) {
   const drawing = toSvg(0, 0, 1, 1);  // contains the whole drawing, however small the area
   const key = hash(rendererHash, drawing, area ? JSON.stringify([area, scale]) : String(scale));

@@ -1,5 +1,6 @@
-// Arranges the pieces of a drawing (read.js) as a tree for the game: what lies on a tile or button becomes its child, a
-// group is replaced by its background with the rest as children, and progress bars and scrolling lists are assembled.
+// Arranges the pieces of a drawing (read.js) as a tree for the game: what lies on a tile or button becomes its child,
+// a group is replaced by its background with the rest as children, and progress bars and scrolling lists are
+// assembled.
 const { textHeight, textWidth } = require('./text-areas.js');
 const { centreOf, containsPoint, identity, inverse, multiply, transformBox, transformPoint, translation, uniteBoxes } = require('./geometry.js');
 
@@ -95,8 +96,8 @@ function joinProgressBars(siblings, piece) {
 const isFillingOf = (bar, piece) => /-fill\b/.test(piece.label) && isOnlyMoved(piece) && containsPoint(boxInParent(bar), centreInParent(piece)) &&
   Boolean(piece.size) === Boolean(bar.size) && !piece.lines && !bar.components.ProgressBar;
 
-// Makes a progress bar of its background and its filling, which the drawing shows at a sample value. A filling without a
-// size is that of a ring, which the game reveals clockwise.
+// Makes a progress bar of its background and its filling, which the drawing shows at a sample value. A filling
+// without a size is that of a ring, which the game reveals clockwise.
 function addFilling(bar, filling) {
   adopt(bar, filling);
   filling.id = 'filling';

@@ -1,5 +1,5 @@
-// Whatever is drawn directly in a layout (lines, shapes, icons) instead of on a sheet becomes an inline picture: a sprite on
-// a generated sheet, named "inline/LAYOUT/NAME". Equal drawings share one picture.
+// Whatever is drawn directly in a layout (lines, shapes, icons) instead of on a sheet becomes an inline picture: a
+// sprite on a generated sheet, named "inline/LAYOUT/NAME". Equal drawings share one picture.
 const fs = require('fs');
 const path = require('path');
 const mapConcurrent = require('../art/map-concurrent.js');
@@ -14,8 +14,8 @@ const withoutNamespaces = svg => svg.replace(/ xmlns(:\w+)?="[^"]*"/g, '');
 
 const positionAttributes = { use: ['x', 'y'], rect: ['x', 'y'], circle: ['cx', 'cy'], ellipse: ['cx', 'cy'] };
 
-// Removes the position and rotation of an element and returns them as a matrix, which its node will use instead. So equal
-// shapes in different positions can share a picture.
+// Removes the position and rotation of an element and returns them as a matrix, which its node will use instead. So
+// equal shapes in different positions can share a picture.
 function extractPosition(element) {
   const transform = decompose(parseTransform(textAttribute(element, 'transform')));
   if (!transform) return identity;
@@ -97,8 +97,8 @@ function writeSheet(file, groups) {
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
 }
 
-// The box of the visible part of a drawing, relative to its anchor. Looks `reach` units to each side. If the drawing is
-// larger, looks farther at a lower resolution.
+// The box of the visible part of a drawing, relative to its anchor. Looks `reach` units to each side. If the drawing
+// is larger, looks farther at a lower resolution.
 async function visibleBox(toSvg, reach = 160, scale = 1) {
   const { data, info: { width, height, channels } } = await rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale).raw().toBuffer({ resolveWithObject: true });
   const maxInvisibleAlpha = 2;
@@ -113,8 +113,8 @@ async function visibleBox(toSvg, reach = 160, scale = 1) {
   return [left, top, right, bottom].map(value => value / scale - reach);
 }
 
-// Sets the `box` of all inline pictures and of all sprites that the layouts use. The anchor of an inline picture becomes its
-// centre.
+// Sets the `box` of all inline pictures and of all sprites that the layouts use. The anchor of an inline picture
+// becomes its centre.
 async function measurePictures(folder) {
   const inlinePictures = [...pictures.values()], usedSprites = [...sprites.values()].filter(sprite => !sprite.slice), file = path.join(folder, 'all.svg');
   const measured = [...inlinePictures, ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() }))];

@@ -1,14 +1,14 @@
 // Reads the drawing of a layout into pieces, from which nodes.js makes the nodes. Coordinates are those of the SVG. A
-// piece is { id, label, matrix, components, children }, optionally with picture, lines (of text), size, clipBox, opacity,
-// colour, isHidden and hasTransform. The label says what it shows; a piece without an id is named after it.
+// piece is { id, label, matrix, components, children }, optionally with picture, lines (of text), size, clipBox,
+// opacity, colour, isHidden and hasTransform. The label says what it shows; a piece without an id is named after it.
 const path = require('path');
 const { artFolder, childElements, descendants, parseNumbers } = require('../art/render.js');
 const { identity, multiply, parseTransform, translation } = require('./geometry.js');
 const { findSprite } = require('./drawing.js');
 const { makePicturePiece, addHeadPicture } = require('./inline-pictures.js');
 
-// Half the height of the capitals in the font Baloo 2, as a fraction of the font size: they reach from -0.008 to 0.617 above
-// the baseline. The game positions text by the middle of its capitals.
+// Half the height of the capitals in the font Baloo 2, as a fraction of the font size: they reach from -0.008 to
+// 0.617 above the baseline. The game positions text by the middle of its capitals.
 const halfCapHeight = 0.305;
 
 // The animation clips that replace the static poses of the drawings.

@@ -4,13 +4,14 @@ const { findSprite } = require('./drawing.js');
 const { parseTransform } = require('./geometry.js');
 const { LayoutReader } = require('./read.js');
 
-// Guests walk between chairs and tables, so all of these are drawn from back to front by the height of their feet on the
-// screen. A chair counts as a little further back, so that a guest sits in front of it, a table as a little further forward.
+// Guests walk between chairs and tables, so all of these are drawn from back to front by the height of their feet on
+// the screen. A chair counts as a little further back, so that a guest sits in front of it, a table as a little
+// further forward.
 const orderOffsets = { chair: -30, table: 30 };
 const screenHeight = 720;
 
-// A room.svg is a sheet whose groups are already in their positions, back to front: first the street outside, then the
-// floor and the furniture, the bar counter, and the worktops.
+// A room.svg is a sheet whose groups are already in their positions, back to front: first the street outside, then
+// the floor and the furniture, the bar counter, and the worktops.
 function readRoom(drawing) {
   const names = childElements(drawing.svg).map(group => group.getAttribute('id')).filter(id => findSprite({ file: drawing.file, id }));
   const firstIndexOf = prefix => names.findIndex(name => name.startsWith(prefix));
@@ -26,8 +27,8 @@ function readRoom(drawing) {
   });
 }
 
-// The mock.svg of a restaurant shows it in use. Only the stations, the chef and the guests are read, for their positions:
-// the room has a layout of its own.
+// The mock.svg of a restaurant shows it in use. Only the stations, the chef and the guests are read, for their
+// positions: the room has a layout of its own.
 class StationReader extends LayoutReader {
   isOmitted(element, nextElement) {
     const [id, href] = ['id', 'href'].map(name => element.getAttribute(name) || '');

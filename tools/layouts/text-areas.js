@@ -1,5 +1,5 @@
-// Determines how much space each text of a layout may take up. Translations can be longer than the text in the drawing, and
-// should shrink only if they have to.
+// Determines how much space each text of a layout may take up. Translations can be longer than the text in the
+// drawing, and should shrink only if they have to.
 const { measureLines, widthOf } = require('./text-widths.js');
 const { centreOf, containsPoint, identity, multiply, transformBox, uniteBoxes } = require('./geometry.js');
 
@@ -8,7 +8,8 @@ const minFontScale = 0.6;  // texts may shrink to this fraction of their font si
 const textWidth = ({ lines, components: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
 function textHeight({ lines, components: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
 
-// Each line together with the first word of the next one: too long for the width at which the drawing breaks the lines.
+// Each line together with the first word of the next one: too long for the width at which the drawing breaks the
+// lines.
 const overlongLines = lines => lines.slice(1).map((line, i) => `${lines[i]} ${line.split(' ')[0]}`);
 const measureTexts = pieces => measureLines(pieces.filter(piece => piece.lines)
   .flatMap(piece => [...piece.lines, ...overlongLines(piece.lines)].map(line => [piece.components.Text, line])));
@@ -77,8 +78,8 @@ function pairIconsWithTexts(pieces) {
   }
 }
 
-// All pictures and texts, each with its box on the canvas. `hiddenGroup` is the hidden piece that it belongs to, if any: the
-// game shows that at another time than the rest, so the two can't be in each other's way.
+// All pictures and texts, each with its box on the canvas. `hiddenGroup` is the hidden piece that it belongs to, if
+// any: the game shows that at another time than the rest, so the two can't be in each other's way.
 function* drawnPieces(pieces, parentMatrix, parentHiddenGroup) {
   for (const piece of pieces) {
     const canvasMatrix = multiply(parentMatrix, piece.matrix), hiddenGroup = parentHiddenGroup || (piece.isHidden ? piece : undefined);
