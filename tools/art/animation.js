@@ -1,5 +1,5 @@
-// Plays the clips and effects of content/art/motion. This is the reference: the game's animation code must produce the
-// same motion. From the command line, it draws them as film strips (PNG) or animations (GIF):
+// Plays the animation clips and particle effects of content/art/motion. This is the reference: the game's animation
+// code must produce the same motion. From the command line, it draws them as film strips (PNG) or animations (GIF):
 //   node tools/art/animation.js OUT.png|OUT.gif [--frames 10] [--scale 1] ROW...
 //   ROW is SUBJECT:CLIP[+CLIP...][@BONE=PICTURE,...], for example chef:walk-1-hand+reach@held-near=donut,
 //   granny:sitting-sad or box:lv2-fx-tap
@@ -16,10 +16,11 @@ const splitWords = text => (text || '').split(/[\s,]+/).filter(Boolean);
 const parseNumbers = text => splitWords(text).map(Number);
 const mix = (a, b, fraction) => a + (b - a) * fraction;
 
-// Soup pots and machines move like the other stations, except in the clips that they have themselves.
-const levelClips = Object.fromEntries(Object.entries(motion.station).filter(([name]) => name.startsWith('lv')));
-motion.soup = { ...levelClips, ...motion.soup };
-motion.machine = { ...levelClips, ...motion.machine };
+// The clips of stations begin with "lv" and an upgrade level. Soup pots and machines have some of their own and use
+// the general ones for the rest.
+const stationClips = Object.fromEntries(Object.entries(motion.station).filter(([name]) => name.startsWith('lv')));
+motion.soup = { ...stationClips, ...motion.soup };
+motion.machine = { ...stationClips, ...motion.machine };
 
 // ---- Keyframes: "0:3, .25:-3 soft" ----
 const eases = {
@@ -32,14 +33,14 @@ const eases = {
   spring: f => 1 - Math.cos(f * 3.5 * Math.PI) * (1 - f) ** 2,
   hold: () => 0,
 };
-// [{time, value, argument}]. The argument is the ease of a track's keyframe, or the bones of an event.
+// Returns [{time, value, argument}]. The argument is the ease of a track's keyframe, or the bones of an event.
 const parseKeyframes = text => (text || '').split(',').filter(Boolean).map(keyframe => {
   const [, time, value, argument = ''] = keyframe.trim().match(/^([\d.]+):(\S+) ?(.*)$/);
   return { time: Number(time), value: isNaN(value) ? value : Number(value), argument };
 }).sort((a, b) => a.time - b.time);
 
-// The values of the keyframes before and after a moment, and the eased progress between them. A loop continues from
-// its last keyframe to its first.
+// Returns [value of the keyframe before time t, value of the one after it, eased progress between them]. A loop
+// continues from its last keyframe to its first.
 function keyframesAt(track, t, duration, loop) {
   const next = track.findIndex(keyframe => keyframe.time > t);
   let from = track[next < 0 ? track.length - 1 : next - 1], to = track[next < 0 ? 0 : next];
@@ -59,11 +60,13 @@ for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.e
   poses[name] = { ...values };
   for (const bone in rotate) poses[name][`${bone}.turn`] = rotate[bone];
   if (faceShift) poses[name]['face.x'] = faceShift;
+  // Legs are attached 13 units from the centre, unless the pose says otherwise.
   if (legAttachX) Object.assign(poses[name], { 'leg-far.x': 13 - legAttachX, 'leg-near.x': legAttachX - 13 });
 }
 poses['-'] = {};
 
-// Finds a clip and all clips below it. "lv2-idle" is the clip "lvN-idle" in the manner "lv2".
+// Finds a clip and all clips that it builds on, called the clips below it. "lvN-idle" serves as "lv1-idle",
+// "lv2-idle" and "lv3-idle", which differ only in speed and size (combineClips).
 function findClip(family, name) {
   const clips = { ...motion.figure, ...motion[family] }, clip = clips[name] || clips[name.replace(/^lv\d/, 'lvN')];
   if (!clip) throw new Error(`clips.json has no clip ${name} for ${family}`);
@@ -100,25 +103,25 @@ function applyClip(clip, t, state = {}, size = 1) {
   return state;
 }
 
-// Plays several clips at once, later ones on top, with the speed and size of a person or station level. If some of
-// them don't loop, the longest of those determines the duration.
+// Plays several clips at once, later ones on top, in a manner: the speed and size of movements of a kind of person or
+// an upgrade level. If some of the clips don't loop, the longest of those determines the duration.
 function combineClips(clips, { speed = 1, size = 1 } = {}) {
-  const actions = clips.filter(clip => !clip.loop), time = actions.length ? Math.max(...actions.map(clip => clip.time)) : clips[0].time;
-  return { below: clips, speed, size, time: time / speed, loop: !actions.length };
+  const finiteClips = clips.filter(clip => !clip.loop), time = finiteClips.length ? Math.max(...finiteClips.map(clip => clip.time)) : clips[0].time;
+  return { below: clips, speed, size, time: time / speed, loop: !finiteClips.length };
 }
 
 // ---- Bones: [{name, parent, at, z, pivot, picture, fill}] ----
 const attribute = (tag, name) => (tag.match(new RegExp(`\\b${name}="([^"]*)"`)) || [])[1];
-const sheetParts = file => fs.readFileSync(path.join(artFolder, file), 'utf8').match(/<g\b[^>]*data-parent=[^>]*>/g).map(tag => ({
+const partsOfSheet = file => fs.readFileSync(path.join(artFolder, file), 'utf8').match(/<g\b[^>]*data-parent=[^>]*>/g).map(tag => ({
   id: attribute(tag, 'id'), parent: attribute(tag, 'data-parent'), at: parseNumbers(attribute(tag, 'data-attach')), z: Number(attribute(tag, 'data-z')), file }));
 
 // A figure consists of the parts of its look. "head" and "face" are one bone each, whichever picture they show.
 function figureBones(name, face = 'happy') {
   const look = rig.looks.find(candidate => candidate.name === name);
-  // Of these kinds of parts, only the ones listed are used.
+  // The sheets have several parts of each of these kinds. Only the ones listed are used.
   const wornParts = { garment: [look && look.garment], head: [look ? look.head : 'head'], extra: look && look.extras, face: [`face-${face}`], sleeve: [] };
   const fill = look ? Object.entries(look.colours).map(([key, colour]) => `${rig.keyColours[key]}:${colour}`).join() : '';
-  const parts = [...sheetParts(look ? 'customer.svg' : 'chef.svg'), ...sheetParts('screens/parts.svg')]
+  const parts = [...partsOfSheet(look ? 'customer.svg' : 'chef.svg'), ...partsOfSheet('screens/parts.svg')]
     .filter(({ id }) => (wornParts[id.split('-')[0]] || [id]).includes(id))
     .map(part => ({ ...part, fill,
       name: /^head/.test(part.id) ? 'head' : /^face|^extra-(glasses|shades)/.test(part.id) ? 'face' : part.id,
@@ -153,6 +156,7 @@ function drawBones(bones, state) {
 // ---- Effects: a particle's position is a function of its age, so any moment can be drawn ----
 const random = seed => { const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453; return x - Math.floor(x); };
 const mixColours = (a, b, fraction) => '#' + [1, 3, 5].map(i => Math.round(mix(parseInt(a.slice(i, i + 2), 16), parseInt(b.slice(i, i + 2), 16), fraction)).toString(16).padStart(2, '0')).join('');
+// Draws an effect at this age in seconds. With a target, its particles fly there.
 function drawParticles(effect, age, seed, target) {
   let svg = '';
   for (let i = 0; i < effect.number; i++) {
@@ -180,22 +184,23 @@ const eventsOf = (clip, speed = 1) => [
   ...clip.below.flatMap(below => eventsOf(below, speed * clip.speed))];
 
 // ---- Film strips ----
-// Parses a ROW of the command line: {title, background, time, loop, drawFrame, size}. `size` is [width, height,
+// Parses a ROW of the command line into {title, background, time, loop, drawFrame, size}. `size` is [width, height,
 // floor] of a frame.
 function parseRow(row) {
-  const [, subject, names, swaps] = row.match(/^([\w-]+):([\w+-]+)@?(.*)$/);
-  const pictures = Object.fromEntries(splitWords(swaps).map(swap => swap.split('=')));
+  const [, subject, clipNames, pictureArguments] = row.match(/^([\w-]+):([\w+-]+)@?(.*)$/);
+  const pictures = Object.fromEntries(splitWords(pictureArguments).map(argument => argument.split('=')));
   const isPerson = subject === 'chef' || rig.looks.some(look => look.name === subject);
-  const level = (names.match(/^lv(\d)/) || [0, 1])[1];
+  const level = (clipNames.match(/^lv(\d)/) || [0, 1])[1];
   const manner = motion.manners[isPerson ? motion.people[subject] : `lv${level}`] || {};
   const family = subject === 'chef' ? 'chef' : isPerson ? 'customer' : motion.rigs[subject].clips;
   const effectClip = name => ({ time: Math.max(...parseNumbers(effects[name].life)) + (effects[name].over || 0), below: [], size: 1, speed: 1, events: `0:${name} body` });
-  const clip = combineClips(names.split('+').map(name => (effects[name] ? effectClip(name) : findClip(family, manner[name] || name))), manner);
+  const clip = combineClips(clipNames.split('+').map(name => (effects[name] ? effectClip(name) : findClip(family, manner[name] || name))), manner);
   const bonesIn = state => (isPerson ? figureBones(subject, state.face) : stationBones(subject, level));
   const positionOf = (boneName, t) => {
     const state = applyClip(clip, t, pictures), bones = bonesIn(state);
     return worldTransform(bones.find(({ name }) => name === boneName), bones, state).matrix.slice(4);
   };
+  // The effects behind the figure, or those in front of it.
   const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && !effects[name].behind === !behind).map(({ name, bones: [from, to], time, period }, i) => {
     const [x, y] = positionOf(from, time), target = to && positionOf(to, time).map((value, axis) => value - [x, y][axis]);
     let svg = '';
@@ -206,7 +211,7 @@ function parseRow(row) {
     const state = applyClip(clip, t, pictures);
     return drawEffects(t, true) + drawBones(bonesIn(state), { ...state, face: '' }) + drawEffects(t, false);  // bonesIn() has chosen the face
   };
-  return { title: `${subject} ${names}`, background: isPerson ? ['#fff0d6', '#f9d9ab'] : ['#a9dcd3', '#93cdc3'], time: clip.time, loop: clip.loop, drawFrame,
+  return { title: `${subject} ${clipNames}`, background: isPerson ? ['#fff0d6', '#f9d9ab'] : ['#a9dcd3', '#93cdc3'], time: clip.time, loop: clip.loop, drawFrame,
     size: isPerson ? [250, 390, 362] : parseNumbers(motion.rigs[subject].box) };
 }
 

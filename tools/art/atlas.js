@@ -13,14 +13,15 @@ const border = 4;  // transparent pixels around each picture keep its edges smoo
 const maxSharedPageSize = 500, maxPageSize = 4096;  // pixels
 const maxSharedPictureSize = 250;  // larger pictures have a page of their own
 
-// If the side of a texture is a power of two, software renderers compile a shader variant for it in the middle of a
-// frame. So neither the pages nor their half-size mipmaps have such a side.
+// The width or height of a page. If it were a power of two, a software renderer would compile a shader variant for
+// that texture in the middle of a frame. The same goes for its half-size mipmap, so this avoids both.
 function pageSide(minLength) {
   const length = Math.ceil(minLength / 4) * 4, power = 2 ** Math.floor(Math.log2(length));
   return Math.max(length, power * 9 / 8);
 }
 
-// Returns pages: [{name, width, height, pictures: [{..., position}]}]. Identical pictures are stored once.
+// Returns pages: [{name, width, height, pictures: [{..., position}]}]. Pictures of the same sheet lie close together,
+// and identical ones are stored once.
 function packPages(name, pictures, maxSize, { MaxRectsPacker }) {
   const packer = new MaxRectsPacker(maxSize, maxSize, border, { smart: true, pot: false, square: false, border });
   const rects = new Map(pictures.map(({ cacheName, width, height, sheet }) => [cacheName, { width: width + border, height: height + border, sheet }]));
@@ -33,9 +34,9 @@ function packPages(name, pictures, maxSize, { MaxRectsPacker }) {
     }) }));
 }
 
-// A whole page takes up memory as soon as one of its pictures is visible. So only small pictures of the same group
-// share pages. The parts of a figure are always visible together and share a page of any size. Map tiles have no
-// border, so that they join without a seam.
+// The pages for a page group (sets.js). A whole page takes up memory as soon as one of its pictures is visible, so
+// only small pictures share pages. The parts of a figure are always visible together and share a page of any size.
+// Map tiles have no border, so that they join without a seam.
 function pagesOfGroup(name, pictures, packer) {
   if (name.startsWith('common-figure-')) return packPages(name, pictures, maxPageSize, packer);
   const isTile = picture => Boolean(picture.options.area);
@@ -62,11 +63,12 @@ async function drawPage({ width, height, pictures }) {
   });
 }
 
-// The entry of a picture in pictures/SET.json.
-function listEntry({ position, width, height, scale, box: [left, top], panel, slice, canvasPosition }, page) {
+// The entry of a picture in pictures/SET.json, which src/platform/draw/Pictures.h describes.
+function toListEntry({ position, width, height, scale, box: [left, top], panel, slice, canvasPosition }, page) {
   const size = [width / scale, height / scale];
   let anchor = [-left, -top];
-  // Some panels have their anchor in the middle. Unless they can be stretched, their size is that of the touch area.
+  // The anchor of a panel is its top left corner. If it is in the middle and the picture can't be stretched, `panel`
+  // is just its touch area and not listed.
   const isCentred = panel && Math.max(...anchor) > 20 && anchor[0] > size[0] / 4;
   if (isCentred && slice) anchor = anchor.map((value, i) => value - panel[i] / 2);
   return { page, at: position, size, anchor, scale: scale === 2 ? undefined : scale, panel: isCentred && !slice ? undefined : panel, slice, place: canvasPosition };
@@ -86,7 +88,7 @@ async function writeAtlases(out, pictures) {
   await mapConcurrent(pages, async page => linkFile(await drawPage(page), path.join(outputFolderOf(out, 'set', page.set), 'atlas', `${page.name}.png`)), workerCount);
   for (const page of pages) {
     const list = sets[page.set] ??= { pages: [], pictures: {} };
-    for (const picture of page.pictures) list.pictures[picture.name] = listEntry(picture, list.pages.length);
+    for (const picture of page.pictures) list.pictures[picture.name] = toListEntry(picture, list.pages.length);
     list.pages.push(`atlas/${page.name}.png`);
   }
   return { sets, pages };

@@ -1,5 +1,5 @@
 // Checks the output of skeletons.js: all pictures exist, clips move only existing bones, and everything moves as in
-// animation.js.
+// animation.js, which is the reference.
 const animation = require('./animation.js');
 
 const { defaultValue } = animation;
@@ -37,7 +37,7 @@ function applyClip(skeletons, family, name, t, state = {}, parentSize = 1) {
   return state;
 }
 
-// Pictures that figures, clips and effects refer to but that don't exist.
+// Pictures that don't exist although figures, clips or effects refer to them.
 function findMissingPictures({ figures, pictures }, effects, existingPictures) {
   const picturesOfBone = ({ picture, levels = [], words = {} }) => [picture, ...levels, ...Object.values(words)];
   const references = [
@@ -47,9 +47,9 @@ function findMissingPictures({ figures, pictures }, effects, existingPictures) {
   return references.filter(([, picture]) => picture && !existingPictures.has(picture)).map(([user, picture]) => `${user}: there is no picture ${picture}`);
 }
 
-// Bones that a clip moves although no figure that plays it has them, and words without a picture. Chef and guests
-// share clips.
-function findMissingBones({ figures, clips, pictures }) {
+// Bones that a clip moves although no figure that plays it has them, and words that stand for no picture. (Clips name
+// pictures by words; see README.md.) Chef and guests share clips.
+function findUnknownBonesAndWords({ figures, clips, pictures }) {
   const sharedFamilies = ['chef', 'customer'];
   const canPlay = (family, figure) => figure.clips === family || sharedFamilies.includes(family) && sharedFamilies.includes(figure.clips);
   return Object.entries(clips).flatMap(([family, familyClips]) => {
@@ -65,7 +65,7 @@ function findMissingBones({ figures, clips, pictures }) {
   });
 }
 
-// Clips that differ from animation.js.
+// Clips that move differently from animation.js. Compares them at moments that don't coincide with keyframes.
 function findDifferentMotion(skeletons) {
   const errors = [];
   for (const [family, clips] of Object.entries(skeletons.clips))
@@ -92,7 +92,7 @@ function findDifferentMotion(skeletons) {
 const expectedValue = (state, key) => (/\.(turn|y)$/.test(key) && state[key] !== undefined ? -state[key] : state[key]);
 
 function findErrors(skeletons, effects, existingPictures) {
-  return [...findMissingPictures(skeletons, effects, existingPictures), ...findMissingBones(skeletons), ...findDifferentMotion(skeletons)];
+  return [...findMissingPictures(skeletons, effects, existingPictures), ...findUnknownBonesAndWords(skeletons), ...findDifferentMotion(skeletons)];
 }
 
 module.exports = { findErrors };

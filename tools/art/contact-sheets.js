@@ -1,4 +1,5 @@
-// Draws contact sheets of all sprites for visual checks, with the box of each sprite and a cross on its anchor.
+// Draws contact sheets of all sprites for visual checks, with the visible area of each sprite and a cross on its
+// anchor.
 //   node tools/art/contact-sheets.js FOLDER [SHEET.svg ...]
 // Fails if a sprite is empty, or if its filter region is too small and cuts off a blur.
 const fs = require('fs');
@@ -8,7 +9,7 @@ const { artFolder, isSheet, readSprites, renderPng } = require('./render.js');
 const { renderSprite } = require('./sprite-cache.js');
 
 // The visible area of a sprite, relative to its anchor: [left, top, width, height].
-async function measure(toSvg) {
+async function measureArea(toSvg) {
   const { box: [left, top, right, bottom] } = await renderSprite(toSvg);
   return [left, top, right - left, bottom - top];
 }
@@ -16,8 +17,8 @@ async function measure(toSvg) {
 const enlargeFilterRegions = svg => svg.replace(/<filter\b[^>]*>/g, filter => filter.replace(/ (x|y|width|height)="[^"]*"/g, '').replace(/>$/, ' x="-200%" y="-200%" width="500%" height="500%">'));
 
 async function drawContactSheet(file, sprites, out) {
-  const [columns, width, height] = [8, 160, 150];
-  const cells = sprites.map(({ id, box: [x, y, w, h] }, i) => {
+  const [columns, width, height] = [8, 160, 150];  // of the cells
+  const cells = sprites.map(({ id, area: [x, y, w, h] }, i) => {
     const scale = Math.min(1, 140 / w, 112 / h);
     const [left, top] = [(i % columns) * width + 80 - (x + w / 2) * scale, Math.floor(i / columns) * height + 62 - (y + h / 2) * scale];
     return `<g transform="translate(${left} ${top}) scale(${scale})"><rect x="${x}" y="${y}" width="${w}" height="${h}" fill="#8fc4c9"/>
@@ -37,14 +38,14 @@ async function drawContactSheets(folder, files) {
   const errors = [];
   for (const file of files) {
     const sprites = await mapConcurrent(readSprites(path.join(artFolder, file)), async ({ id, toSvg }) => {
-      const box = await measure(toSvg).catch(error => { errors.push(`${file}#${id} ${error.message}`); });
-      if (box && toSvg(...box).includes('filter="')) {
-        const fullBox = await measure((...area) => enlargeFilterRegions(toSvg(...area)));
-        if (fullBox.some((value, i) => Math.abs(value - box[i]) > 2)) errors.push(`${file}#${id}: its filter region cuts off a blur`);
+      const area = await measureArea(toSvg).catch(error => { errors.push(`${file}#${id} ${error.message}`); });
+      if (area && toSvg(...area).includes('filter="')) {
+        const fullArea = await measureArea((...part) => enlargeFilterRegions(toSvg(...part)));
+        if (fullArea.some((value, i) => Math.abs(value - area[i]) > 2)) errors.push(`${file}#${id}: its filter region cuts off a blur`);
       }
-      return { id, box };
+      return { id, area };
     });
-    await drawContactSheet(file, sprites.filter(({ box }) => box), path.join(folder, file.replace(/\//g, '-').replace('.svg', '.png')));
+    await drawContactSheet(file, sprites.filter(({ area }) => area), path.join(folder, file.replace(/\//g, '-').replace('.svg', '.png')));
   }
   if (errors.length) throw new Error(errors.join('\n'));
 }

@@ -1,5 +1,5 @@
-// Draws all pictures, with one thread per processor. Each thread takes one source after another; sources whose files
-// have not changed are skipped.
+// Draws all pictures, with one thread per processor. Each thread draws all pictures of one source (a sheet, a figure
+// or a map) and then takes the next. Sources whose files have not changed are skipped.
 const fs = require('fs');
 const os = require('os');
 const path = require('path');

@@ -1,4 +1,5 @@
-// The bones of all figures, each with its drawing: the chef in each of her outfits, and all looks of rig.json.
+// The bones of all figures, each with its drawing. The figures are the chef in each of her outfits, and the guests:
+// one for each look of rig.json.
 const { readFileSync } = require('fs');
 const path = require('path');
 const { figureBones } = require('./animation.js');

@@ -7,12 +7,16 @@ const maps = ['map1', 'map2', 'map3'];
 const tile = { width: 1024, height: 720, scale: 1.5 };
 const staticLayers = { back: ['sky', 'hills'], land: ['ground', 'water', 'road', 'scenery', 'bridge-rails'] };
 const movingLayers = ['clouds', 'moving'];
-// Lists in nodes.json whose objects all move in the same way: [layer, name of each object there].
+// Lists in nodes.json whose objects all move in the same way, so that they are treated like the other objects of a
+// layer: [layer, name of each object there].
 const uniformLists = { skyLanterns: ['clouds', 'sky-lantern'], lanterns: ['moving', 'lantern'], boats: ['moving', 'boat'] };
 
+// From the coordinates of a drawing to those of the game: the origin is the centre of the first screen, and y points
+// up.
 const toCanvas = ([x, y]) => [x - 640, 360 - y].map(value => Math.round(value * 10) / 10);
 
-// The static layers, as pictures (see pictures.js). "map1/map/back-1" is behind the clouds, "land-1" in front of them.
+// The static layers, as pictures (pictures.js describes the fields). "map1/map/back-1" is behind the clouds, "land-1"
+// in front of them.
 function* mapTiles(map) {
   const svg = toPlainSvg(path.join(artFolder, map, 'map.svg')), mapWidth = Number(svg.getAttribute('width'));
   for (const [tileSet, layers] of Object.entries(staticLayers)) {
@@ -31,6 +35,7 @@ function* mapTiles(map) {
 // objects in these two layers, back to front: {name, at, scale, picture} or {name, at, scale, figure, pose}.
 function mapObjects(map) {
   const nodesText = fs.readFileSync(path.join(artFolder, map, 'nodes.json'), 'utf8');
+  // Objects that nodes.json lists are placed by the game, like the truck.
   const isListed = picture => /cupcake-truck$/.test(picture) || nodesText.includes(`"part":"${path.basename(picture)}"`);
   const nodes = JSON.parse(nodesText);
 

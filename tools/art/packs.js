@@ -1,5 +1,5 @@
-// The packs: sets of pictures (sets.js), some with a song, which the game downloads as soon as the player needs them.
-// World 2 is in the pack map3 and world 3 in map2 (src/state/Restaurants.h).
+// The packs, which the game downloads as soon as the player needs them. Each has a set of pictures (sets.js), and
+// some have a song. Careful: the pack map3 has the second map, map2 the third one (src/state/Restaurants.h).
 const path = require('path');
 
 const packs = {
@@ -14,7 +14,8 @@ const packs = {
   ...Object.fromEntries([4, 5, 6, 7, 8, 9].map(area => [`resort${area}`, { set: `resort${area}` }])),
 };
 
-// Where to write a set or song (`kind`): to OUT/../packs/PACK, or to OUT itself if it is shipped with the game.
+// Where to write a set or song: to OUT/../packs/PACK, or to OUT itself if it ships with the game. `kind` is 'set' or
+// 'song'.
 function outputFolderOf(out, kind, name) {
   const pack = Object.keys(packs).find(key => packs[key][kind] === name);
   return pack ? path.join(out, '../packs', pack) : out;

@@ -1,6 +1,7 @@
 // All pictures of the game: the sprites of the sheets, the figures in their own colours, the tiles of the maps, and
 // the pictures drawn within the layouts. A picture is {sheet, name, toSvg, options, panel, slice, canvasPosition}:
-// toSvg and options are the arguments of renderSprite().
+// toSvg and options are the arguments of renderSprite(), panel and slice come from readSprites(). Parts of rooms and
+// maps have a fixed position on the canvas.
 const fs = require('fs');
 const path = require('path');
 const { figures } = require('./figures.js');
@@ -10,9 +11,9 @@ const { artFolder, isSheet, readSprites } = require('./render.js');
 
 function* sheetPictures(sheet, file, source) {
   const hasCanvasPositions = /(room|bars)$/.test(sheet);
-  for (const { id, position, panel, slice, pixelsPerUnit, toSvg } of readSprites(file, source))
+  for (const { id, position, panel, slice, scale, toSvg } of readSprites(file, source))
     if (sheet !== 'resort/sprites' || id !== 'bg')  // the land is drawn in tiles
-      yield { sheet, name: `${sheet}/${id}`, toSvg, options: { pixelsPerUnit }, panel, slice, canvasPosition: hasCanvasPositions ? toCanvas(position) : undefined };
+      yield { sheet, name: `${sheet}/${id}`, toSvg, options: { scale }, panel, slice, canvasPosition: hasCanvasPositions ? toCanvas(position) : undefined };
 }
 
 // The resort's land, in tiles like those of the maps.
@@ -23,7 +24,7 @@ function* landTiles() {
   }
 }
 
-// A figure as a sheet, with its faces and every bone that it doesn't share with all other figures.
+// The pictures of a figure: its faces, and every bone that doesn't look the same for all figures.
 function* figurePictures(name) {
   const { bones } = figures().find(figure => figure.name === name), ownBones = bones.filter(bone => bone.fill !== undefined);
   const groups = ownBones.flatMap(({ id, drawing, fill, faces }) => (faces
@@ -33,7 +34,7 @@ function* figurePictures(name) {
   yield* sheetPictures(`figures/${name}`, path.join(artFolder, `figures/${name}.svg`), `<svg xmlns="http://www.w3.org/2000/svg">${source}</svg>`);
 }
 
-// The sources of all pictures: [kind, name, file], the slowest first. They can be drawn independently of each other.
+// The sources of all pictures: [kind, name, file], the slowest first. Each can be drawn on its own.
 // `inlineFolder` holds the sheets of the pictures drawn within the layouts.
 function sources(inlineFolder) {
   const sheets = fs.readdirSync(artFolder, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
@@ -44,8 +45,8 @@ function sources(inlineFolder) {
     ...figures().map(({ name }) => ['figure', name])];
 }
 
-// All files that a source depends on: its own, the sheets that this refers to directly or indirectly, and some that
-// every source may use.
+// All files that a source depends on: its own file, the sheets to which that refers directly or indirectly, and some
+// that every source may use.
 const commonFiles = ['chef.svg', 'customer.svg', 'rig.json', 'hub/outfits.json', 'screens/parts.svg', 'hub/parts.svg', 'resort/items.json',
   'resort/styles.json'];
 function filesOf([kind, name, file]) {

@@ -1,8 +1,7 @@
-// Groups pictures that the game loads together, into sets. Each set has its own list of pictures and can be
-// downloaded on its own.
+// Divides the pictures into sets. The game loads a set as a whole, and can download it on its own.
 const restaurants = ['donut', 'breakfast', 'burger', 'seafood', 'cakes', 'grill', 'bbq', 'chicken', 'pizza', 'steakhouse', 'mexican'];
 
-// [set, group of pages within the set ($1 is what the pattern captures), sheets]
+// [set, group of pages within the set ($1 is what the pattern captures), names of sheets]. The first match counts.
 const rows = [
   ['common', 'kit', /^(ui|level\/parts|motion\/parts|inline\/(shared|heads))$/],
   ['common', 'figure-$1', /^figures\/(.+)$/],
@@ -20,7 +19,7 @@ function resortAreaOf(pictureName) {
   return resortAreas.filter(([firstItem]) => item >= firstItem).map(([, set]) => set).pop();
 }
 
-// Returns {set, pageGroup}: the pictures of a page group share pages.
+// Returns {set, pageGroup}. Only pictures of the same page group share atlas pages.
 function findSet(sheet, pictureName) {
   const area = sheet === 'resort/sprites' && resortAreaOf(pictureName);
   if (area) return { set: area, pageGroup: area };

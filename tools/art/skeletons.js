@@ -1,6 +1,6 @@
-// Compiles figures, clips and effects for the game, in the format described in README.md. In the drawings, y points
-// down and angles are clockwise; in the game, y points up and angles are counterclockwise. The conversion happens
-// only here.
+// Compiles figures, animation clips and particle effects for the game, in the format described in README.md. In the
+// drawings, y points down and angles are clockwise; in the game, y points up and angles are counterclockwise. The
+// conversion happens only here.
 const { figures } = require('./figures.js');
 const { defaultValue, effects, findClip, motion, parseKeyframes, poses } = require('./animation.js');
 
@@ -54,11 +54,11 @@ function compileClip(family, name) {
   if (source.events) compiled.events = parseKeyframes(source.events).map(({ time, value, argument: bones }) => [time, value, ...splitWords(bones)]);
   return compiled;
 }
-// A clip without a pace of its own takes it from the first clip below.
+// The ground covered per second. A clip without a pace of its own takes it from the first clip below.
 const paceOf = clip => clip.pace || (clip.below.length && paceOf(clip.below[0]) ? round(paceOf(clip.below[0]) * clip.speed * clip.size) : undefined);
 
-// Mirrored clips use the other hand. They are written out, with all clips below them, so that the game needs no
-// mirroring.
+// Mirrored clips use the other hand. They are written out as "NAME~", with all clips below them, so that the game
+// doesn't have to mirror anything.
 const mirroredName = name => `${name}~`;
 const otherHand = name => name.replace(/near|far/, side => (side === 'near' ? 'far' : 'near'));
 const mirrorValue = (key, value) => (/\.(turn|x)$/.test(key) ? round(-value) : value);

@@ -1,13 +1,14 @@
 // Renders sprites for the atlas: cropped to the visible area, with premultiplied alpha.
 // Each result is cached by the hash of its drawing, in the folder given by tools/cache-folder.js. Several builds may
 // use that folder at the same time.
+// Areas are [left, top, width, height], boxes [left, top, right, bottom], scales in pixels per canvas unit.
 const { createHash } = require('crypto');
 const fs = require('fs');
 const path = require('path');
 const { promisify } = require('util');
 const { threadId } = require('worker_threads');
 const zlib = require('zlib');
-const cache = require('../cache-folder.js');
+const cacheFolder = require('../cache-folder.js');
 const { rasterise } = require('./render.js');
 
 const hash = (...data) => data.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
@@ -17,7 +18,7 @@ const rendererHash = hash(fs.readFileSync(__filename), fs.readFileSync(require.r
 // other builds never see an unfinished file.
 let temporaryCount = 0;
 async function cached(name, create) {
-  const file = path.join(cache, name), temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
+  const file = path.join(cacheFolder, name), temporaryFile = `${file}.${process.pid}-${threadId}-${++temporaryCount}`;
   if (fs.existsSync(file)) return file;
   fs.mkdirSync(path.dirname(file), { recursive: true });
   await create(temporaryFile);
@@ -25,9 +26,11 @@ async function cached(name, create) {
   return file;
 }
 
-// The visible area of an image in pixels, [left, top, right, bottom], or null if it is empty. The last channel is alpha.
+const maxInvisibleAlpha = 2;
+
+// The box of the visible pixels of an image, or null if it is empty. The last channel is alpha.
 function visibleBox({ data, info: { width, height, channels } }) {
-  const isVisible = (x, y) => data[(y * width + x) * channels + channels - 1] > 2;
+  const isVisible = (x, y) => data[(y * width + x) * channels + channels - 1] > maxInvisibleAlpha;
   const isRowEmpty = y => { for (let x = 0; x < width; x++) if (isVisible(x, y)) return false; return true; };
   let top = 0, bottom = height;
   while (top < height && isRowEmpty(top)) top++;
@@ -63,20 +66,22 @@ async function renderArea(toSvg, [left, top, width, height], scale) {
 }
 const renderAlpha = (toSvg, area, scale) => rasterise(toSvg(...area), scale).ensureAlpha().extractChannel(3).raw().toBuffer({ resolveWithObject: true });
 
-// Pictures begin and end on multiples of this number of canvas units, because that gives whole pixels.
+// The smallest number of canvas units that is a whole number of pixels. The edges of a picture are multiples of it.
 const gridFor = scale => [1, 2, 4, 8].find(units => Number.isInteger(units * scale));
 const expandToGrid = (box, grid) => box.map((value, i) => (i < 2 ? Math.floor(value / grid) : Math.ceil(value / grid)) * grid);
 
-// Two pixels per canvas unit, or 1.5 for large parts of rooms, unless the drawing specifies its own resolution.
-const scaleFor = (width, height, pixelsPerUnit) => pixelsPerUnit || (Math.max(width, height) > 1020 ? 1.5 : 2);
+// Large pictures, such as the walls of rooms, need less detail.
+const defaultScale = (width, height) => (Math.max(width, height) > 1020 ? 1.5 : 2);
 
-// Finds the visible area at a low resolution first, then renders only that at the final one.
-async function renderCropped(toSvg, pixelsPerUnit) {
-  const previewBox = visibleBox(await renderAlpha(toSvg, [-2000, -2000, 6000, 4000], 1 / 10));
+// Finds the visible area at a low resolution first, then renders only that at the final one. If the picture turns out
+// to reach the edge of the rendered area, tries again with a larger one.
+async function renderCropped(toSvg, requestedScale) {
+  const searchOrigin = -2000, searchScale = 1 / 10;
+  const previewBox = visibleBox(await renderAlpha(toSvg, [searchOrigin, searchOrigin, 6000, 4000], searchScale));
   if (!previewBox) throw new Error('is empty');
-  let box = previewBox.map(value => value * 10 - 2000);
+  let box = previewBox.map(value => value / searchScale + searchOrigin);
   for (;;) {
-    const scale = scaleFor(box[2] - box[0], box[3] - box[1], pixelsPerUnit), grid = gridFor(scale);
+    const scale = requestedScale || defaultScale(box[2] - box[0], box[3] - box[1]), grid = gridFor(scale);
     const [left, top, right, bottom] = expandToGrid([box[0] - 16, box[1] - 16, box[2] + 16, box[3] + 16], grid);
     const image = await renderArea(toSvg, [left, top, right - left, bottom - top], scale), imageBox = visibleBox(image);
     if (!imageBox) throw new Error('is empty');
@@ -106,24 +111,25 @@ async function writeSprite(file, { pixels, ...properties }) {
   fs.writeFileSync(file, Buffer.concat([Buffer.from(`${JSON.stringify(properties)}\n`), compressed]));
 }
 function readProperties(file) {
-  const start = Buffer.alloc(300), handle = fs.openSync(file);
+  const start = Buffer.alloc(300), handle = fs.openSync(file);  // the first line is shorter than that
   fs.readSync(handle, start);
   fs.closeSync(handle);
   return JSON.parse(start.subarray(0, start.indexOf('\n')));
 }
 async function readPixels(cacheName) {
-  const data = fs.readFileSync(path.join(cache, cacheName)), lineEnd = data.indexOf('\n');
+  const data = fs.readFileSync(path.join(cacheFolder, cacheName)), lineEnd = data.indexOf('\n');
   const { width, height } = JSON.parse(data.subarray(0, lineEnd));
   return promisify(zlib.inflate)(data.subarray(lineEnd + 1), { chunkSize: width * height * 4 + 64 });
 }
 
-// Renders a sprite, unless it is cached, and returns {cacheName, scale, box, width, height}. `box` is [left, top,
-// right, bottom] around the anchor in canvas units; width and height are in pixels. If `area` is given, exactly that
-// is rendered, at `scale`.
-async function renderSprite(toSvg, { pixelsPerUnit, scale, area } = {}) {
-  const key = hash(rendererHash, toSvg(0, 0, 1, 1), area ? JSON.stringify([area, scale]) : String(pixelsPerUnit));
+// Renders a sprite, unless it is cached. toSvg(left, top, width, height) returns an area around its anchor as plain
+// SVG. If `area` is given, renders exactly that and requires a `scale`, otherwise all that is visible.
+// Returns {cacheName, scale, box, width, height}. The box is in canvas units around the anchor, the size in pixels.
+async function renderSprite(toSvg, { scale, area } = {}) {
+  const drawing = toSvg(0, 0, 1, 1);  // contains the whole drawing, however small the area
+  const key = hash(rendererHash, drawing, area ? JSON.stringify([area, scale]) : String(scale));
   const cacheName = `pictures/${key.slice(0, 2)}/${key}`, file = await cached(cacheName, async temporaryFile => {
-    if (!area) return writeSprite(temporaryFile, await renderCropped(toSvg, pixelsPerUnit));
+    if (!area) return writeSprite(temporaryFile, await renderCropped(toSvg, scale));
     const [left, top, width, height] = area, image = await renderArea(toSvg, area, scale);
     return writeSprite(temporaryFile, { scale, box: [left, top, left + width, top + height], ...crop(image, [0, 0, image.info.width, image.info.height]) });
   });

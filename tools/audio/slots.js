@@ -1,6 +1,7 @@
-// Converts content/audio/slots.json, which is written for people, into the lookup tables of the game:
-//   lists    the clip in each slot of a list; guests have one list per figure
-//   names    aliases of clips
+// Converts content/audio/slots.json, which is written for people, into the lookup tables of the game. The game plays
+// a sound by its slot (a number) in a list, or by a name.
+//   lists    {list: [the clip in each slot]}; each guest has a list of their own, with the clips of their voice
+//   names    {name: clip}
 // `clips` are the names of all clips in content/audio. Throws if slots.json uses others, or doesn't use all of them.
 function compileSlots(slotTable, clips) {
   const lists = {}, names = {};

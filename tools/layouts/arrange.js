@@ -1,10 +1,11 @@
-// Arranges the pieces of a drawing as a tree for the game: what lies on a tile or button becomes its child, a group
-// is replaced by its background, progress bars get their filling and scrolling lists their visible window.
+// Arranges the pieces of a drawing (read.js) as a tree for the game: what lies on a tile or button becomes its child,
+// a group is replaced by its background with the rest as children, and progress bars and scrolling lists are
+// assembled.
 const { textHeight, textWidth } = require('./text-areas.js');
 const { centreOf, containsPoint, identity, inverse, multiply, transformBox, transformPoint, translation, uniteBoxes } = require('./geometry.js');
 
-// Pieces that become the parent of what lies on them.
-const containers = /^(tile|wallet|button|pack|title-ribbon|label-ribbon|timer-pill|input-field|speech|talk-bubble|toast)/;
+// The labels of pieces that become the parent of what lies on them.
+const containerLabels = /^(tile|wallet|button|pack|title-ribbon|label-ribbon|timer-pill|input-field|speech|talk-bubble|toast)/;
 
 function* withDescendants(pieces) {
   for (const piece of pieces) { yield piece; yield* withDescendants(piece.children); }
@@ -30,7 +31,7 @@ function arrange(piece) {
     piece.components.Image = picture;
     piece.box = picture.box;
     if (picture.centre) piece.matrix = multiply(piece.matrix, translation(...picture.centre));
-    if (!picture.panel) piece.size = undefined;
+    if (!picture.panel) piece.size = undefined;  // measurePictures() found that it isn't a panel
     if (piece.size) piece.matrix = multiply(piece.matrix, translation(piece.size[0] / 2, piece.size[1] / 2));
   }
   if (piece.lines) {
@@ -73,7 +74,7 @@ function arrangeAll(pieces) {
 // Callback for reduce(): adds a piece to its siblings, or to the container before it if it lies on that.
 function nestInContainer(siblings, piece) {
   const previous = siblings[siblings.length - 1];
-  if (previous && previous.size && containers.test(previous.label) && piece.box && containsPoint(boxInParent(previous), centreInParent(piece))) adopt(previous, piece);
+  if (previous && previous.size && containerLabels.test(previous.label) && piece.box && containsPoint(boxInParent(previous), centreInParent(piece))) adopt(previous, piece);
   else siblings.push(piece);
   return siblings;
 }
@@ -95,8 +96,8 @@ function joinProgressBars(siblings, piece) {
 const isFillingOf = (bar, piece) => /-fill\b/.test(piece.label) && isOnlyMoved(piece) && containsPoint(boxInParent(bar), centreInParent(piece)) &&
   Boolean(piece.size) === Boolean(bar.size) && !piece.lines && !bar.components.ProgressBar;
 
-// Makes a bar of its background and its filling, which the drawing shows at a sample value. The game reveals the
-// filling of rings clockwise.
+// Makes a progress bar of its background and its filling, which the drawing shows at a sample value. A filling
+// without a size is that of a ring, which the game reveals clockwise.
 function addFilling(bar, filling) {
   adopt(bar, filling);
   filling.id = 'filling';
@@ -106,22 +107,25 @@ function addFilling(bar, filling) {
     return;
   }
   const isVertical = filling.size[0] <= filling.size[1], axis = isVertical ? 1 : 0, direction = isVertical ? -1 : 1;  // upwards, or to the right
-  const margin = bar.size[axis] / 2 - filling.size[axis] / 2 + filling.matrix[4 + axis] * direction, fullLength = bar.size[axis] - 2 * margin;
-  bar.components.ProgressBar.value = Math.round(filling.size[axis] / fullLength * 100) / 100;
+  const filledLength = filling.size[axis];
+  const margin = bar.size[axis] / 2 - filledLength / 2 + filling.matrix[4 + axis] * direction, fullLength = bar.size[axis] - 2 * margin;
+  bar.components.ProgressBar.value = Math.round(filledLength / fullLength * 100) / 100;
   if (isVertical) filling.fillDirection = 'Up';
-  else bar.fillingEnd = filling.matrix[4] + filling.size[0] / 2;
+  else bar.rightEndOfFilling = filling.matrix[4] + filling.size[0] / 2;
   filling.matrix = isVertical ? translation(filling.matrix[4], 0) : translation(0, filling.matrix[5]);
   resize(filling, isVertical ? [filling.size[0], fullLength] : [fullLength, filling.size[1]]);
 }
 
 // A tip is a picture at the end of the filling, which moves with it.
-const isTipOf = (bar, piece) => bar.fillingEnd !== undefined && !piece.id && !piece.lines && !piece.size && piece.box &&
-  Math.abs(centreInParent(piece)[0] - transformPoint(bar.matrix, [bar.fillingEnd, 0])[0]) < 20 && containsPoint(boxInParent(bar), centreInParent(piece));
+const isTipOf = (bar, piece) => bar.rightEndOfFilling !== undefined && !piece.id && !piece.lines && !piece.size && piece.box &&
+  Math.abs(centreInParent(piece)[0] - transformPoint(bar.matrix, [bar.rightEndOfFilling, 0])[0]) < 20 && containsPoint(boxInParent(bar), centreInParent(piece));
 
-// Turns a clipped group into a scrolling list: the visible window, with the content as its child.
+// Turns a clipped group into a scrolling list: the visible window, with the whole content as its child.
 function makeScrollView(group) {
   const { clipBox } = group, [left, top, right, bottom] = clipBox, size = [right - left, bottom - top];
-  const rowsBox = uniteBoxes(group.children.map(boxInParent)), contentHeight = Math.max(size[1], Math.round(rowsBox[3] + rowsBox[1] - 2 * top));
+  const rowsBox = uniteBoxes(group.children.map(boxInParent)),
+    // below the last row, as much space as above the first
+    contentHeight = Math.max(size[1], Math.round(rowsBox[3] + rowsBox[1] - 2 * top));
   const content = { id: 'content', matrix: translation(0, (contentHeight - size[1]) / 2), components: {}, children: [] };
   resize(content, [size[0], contentHeight]);
   const clipCentre = translation(...centreOf(clipBox)), contentMatrix = multiply(clipCentre, content.matrix);

@@ -1,4 +1,4 @@
-// The drawings of content/art, each read only once, and the sprites on their sheets.
+// The drawings of content/art, each loaded only once. Some of them are sheets, whose groups are sprites.
 const path = require('path');
 const { artFolder, descendants, isSheet, parse, parseNumbers, readDrawing } = require('../art/render.js');
 
@@ -8,7 +8,8 @@ class Drawing {
     this.name = path.relative(artFolder, file).replace('.svg', '');
     this.svg = parse(readDrawing(file));
     this.viewBox = parseNumbers(this.svg.getAttribute('viewBox'));
-    this.groups = new Map([...descendants(this.svg)].filter(element => element.getAttribute('id')).map(element => [element.getAttribute('id'), element]));
+    this.groups = new Map(  // all elements with an id
+      [...descendants(this.svg)].filter(element => element.getAttribute('id')).map(element => [element.getAttribute('id'), element]));
   }
   static cache = new Map();
   static load(file) {
@@ -29,9 +30,11 @@ class Drawing {
   }
 }
 
-// Returns {name, file, id, panel, slice, textFraction} if the group is a sprite, otherwise null. measurePictures()
-// adds its box.
-const sprites = new Map();
+const sprites = new Map();  // those found so far, by FILE#ID
+
+// Returns {name, file, id, panel, slice, textFraction} if the group is a sprite, otherwise null. `panel` is its size
+// if it is a panel or button, `slice` the borders that aren't stretched, `textFraction` the part of its width that
+// text may use. measurePictures() adds its `box`.
 function findSprite({ file, id }) {
   const key = `${file}#${id}`;
   if (sprites.has(key)) return sprites.get(key);

@@ -4,6 +4,7 @@ const { parseNumbers } = require('../art/render.js');
 const identity = [1, 0, 0, 1, 0, 0];
 const translation = (x, y) => [1, 0, 0, 1, x, y];
 
+// The transform that applies the second matrix, then the first.
 const multiply = ([a, b, c, d, e, f], [g, h, i, j, k, l]) =>
   [a * g + c * h, b * g + d * h, a * i + c * j, b * i + d * j, a * k + c * l + e, b * k + d * l + f];
 
@@ -29,10 +30,10 @@ const parseTransform = text => [...(text || '').matchAll(/(\w+)\(([^)]*)\)/g)]
 // Splits a matrix into what a node can express: position, scale and rotation (clockwise). Returns null if it is
 // skewed.
 function decompose([a, b, c, d, e, f]) {
-  const mirrored = a * d - b * c < 0 ? -1 : 1;
-  const scale = [Math.hypot(a, b) * mirrored, Math.hypot(c, d)];
+  const sign = a * d - b * c < 0 ? -1 : 1;  // negative if mirrored
+  const scale = [Math.hypot(a, b) * sign, Math.hypot(c, d)];
   if (Math.abs(a * c + b * d) > 1e-3 * Math.abs(scale[0] * scale[1])) return null;
-  return { position: [e, f], scale, rotation: Math.atan2(b * mirrored, a * mirrored) * 180 / Math.PI };
+  return { position: [e, f], scale, rotation: Math.atan2(b * sign, a * sign) * 180 / Math.PI };
 }
 
 const transformPoint = ([a, b, c, d, e, f], [x, y]) => [a * x + c * y + e, b * x + d * y + f];

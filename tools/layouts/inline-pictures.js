@@ -1,5 +1,5 @@
-// Everything drawn directly in a layout (lines, shapes, icons) becomes a picture on a generated sheet:
-// "inline/LAYOUT/NAME". Identical drawings share one picture.
+// Whatever is drawn directly in a layout (lines, shapes, icons) instead of on a sheet becomes an inline picture: a
+// sprite on a generated sheet, named "inline/LAYOUT/NAME". Equal drawings share one picture.
 const fs = require('fs');
 const path = require('path');
 const mapConcurrent = require('../art/map-concurrent.js');
@@ -7,24 +7,24 @@ const { artFolder, descendants, rasterise, readSprites, serialise } = require('.
 const { sprites } = require('./drawing.js');
 const { centreOf, decompose, identity, multiply, parseTransform, translation, uniteBoxes } = require('./geometry.js');
 
-const pictures = new Map();  // by their content
-const getText = (element, name) => element.getAttribute(name) || '';
+const pictures = new Map();  // all inline pictures, by their SVG
+const textAttribute = (element, name) => element.getAttribute(name) || '';
 const round = value => String(Math.round(value * 1000) / 1000);
 const withoutNamespaces = svg => svg.replace(/ xmlns(:\w+)?="[^"]*"/g, '');
 
 const positionAttributes = { use: ['x', 'y'], rect: ['x', 'y'], circle: ['cx', 'cy'], ellipse: ['cx', 'cy'] };
 
-// Removes the position and rotation of an element and returns them as a matrix, for its node. So equal shapes in
-// different places count as identical.
+// Removes the position and rotation of an element and returns them as a matrix, which its node will use instead. So
+// equal shapes in different positions can share a picture.
 function extractPosition(element) {
-  const transform = decompose(parseTransform(getText(element, 'transform')));
+  const transform = decompose(parseTransform(textAttribute(element, 'transform')));
   if (!transform) return identity;
   const matrix = multiply(translation(...transform.position), parseTransform(`rotate(${transform.rotation})`));
   element.removeAttribute('transform');
   if (transform.scale.some(value => Math.abs(value - 1) > 1e-3)) element.setAttribute('transform', `scale(${transform.scale.map(round).join(' ')})`);
   const attributes = (positionAttributes[element.tagName] || []).filter(name => element.hasAttribute(name));
   if (!attributes.length || serialise(element).includes('url(#')) return matrix;
-  const position = positionAttributes[element.tagName].map((name, i) => Number(getText(element, name)) * transform.scale[i]);
+  const position = positionAttributes[element.tagName].map((name, i) => Number(textAttribute(element, name)) * transform.scale[i]);
   for (const name of attributes) element.removeAttribute(name);
   return multiply(matrix, translation(...position));
 }
@@ -41,7 +41,7 @@ function findDefinitions(content, drawing, found = new Map()) {
 
 // Elements without an id are named after the first icon or sprite in them.
 function labelFor(elements) {
-  const references = elements.flatMap(element => [element, ...descendants(element)]).map(element => getText(element, 'href')).filter(Boolean);
+  const references = elements.flatMap(element => [element, ...descendants(element)]).map(element => textAttribute(element, 'href')).filter(Boolean);
   const reference = references.find(href => href.startsWith('noto:')) || references.find(href => href.includes('.svg#')) || '';
   return reference.replace(/.*[:#]/, '') || 'shape';
 }
@@ -53,16 +53,16 @@ function addPicture({ content, definitions, label, sheet, keepsAnchor }) {
   return pictures.get(key);
 }
 
-// Makes a single piece of a layout from consecutive elements.
-function inlinePiece(elements, drawing) {
-  const id = elements.length === 1 ? getText(elements[0], 'id') : '', label = id || labelFor(elements);
-  const sourceFile = elements.length === 1 && getText(elements[0], 'href').includes('.svg#') && drawing.resolve(getText(elements[0], 'href')).file;
+// Turns consecutive elements of a layout into a single piece, which shows them as one picture.
+function makePicturePiece(elements, drawing) {
+  const id = elements.length === 1 ? textAttribute(elements[0], 'id') : '', label = id || labelFor(elements);
+  const sourceFile = elements.length === 1 && textAttribute(elements[0], 'href').includes('.svg#') && drawing.resolve(textAttribute(elements[0], 'href')).file;
   const copies = elements.map(element => element.cloneNode(true));
   for (const copy of copies) {
     copy.removeAttribute('id');
     for (const element of [copy, ...descendants(copy)]) {
-      if (!getText(element, 'href').includes('.svg#')) continue;
-      const { file, id: group } = drawing.resolve(getText(element, 'href'));
+      if (!textAttribute(element, 'href').includes('.svg#')) continue;
+      const { file, id: group } = drawing.resolve(textAttribute(element, 'href'));
       element.setAttribute('href', `${file}#${group}`);
     }
   }
@@ -73,8 +73,9 @@ function inlinePiece(elements, drawing) {
   return { id: id || undefined, label, matrix, picture, components: {}, children: [] };
 }
 
-// Only the head, with the chin on the anchor: "inline/heads/student", "inline/heads/chef-cheer".
-function headPicture(look, face = '', outfit = '') {
+// Adds a picture of only the head of a figure, with the chin on the anchor: "inline/heads/student",
+// "inline/heads/chef-cheer".
+function addHeadPicture(look, face = '', outfit = '') {
   const attributes = Object.entries({ head: look, face, outfit }).filter(([, value]) => value);
   return addPicture({ content: `<g ${attributes.map(([name, value]) => `data-${name}="${value}"`).join(' ')}/>`, definitions: new Map(),
     label: attributes.map(([, value]) => value).join('-'), sheet: 'heads', keepsAnchor: true });
@@ -96,22 +97,24 @@ function writeSheet(file, groups) {
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
 }
 
-// The visible area of a drawing around its anchor: [left, top, right, bottom], exact to one unit if the drawing is
-// small. Looks `reach` units to each side, and farther if that cuts it off.
+// The box of the visible part of a drawing, relative to its anchor. Looks `reach` units to each side. If the drawing
+// is larger, looks farther at a lower resolution.
 async function visibleBox(toSvg, reach = 160, scale = 1) {
   const { data, info: { width, height, channels } } = await rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale).raw().toBuffer({ resolveWithObject: true });
+  const maxInvisibleAlpha = 2;
   let [left, top, right, bottom] = [width, height, 0, 0];
   for (let y = 0, i = channels - 1; y < height; y++)
     for (let x = 0; x < width; x++, i += channels)
-      if (data[i] > 2) { left = Math.min(left, x); right = Math.max(right, x + 1); top = Math.min(top, y); bottom = y + 1; }
+      if (data[i] > maxInvisibleAlpha) { left = Math.min(left, x); right = Math.max(right, x + 1); top = Math.min(top, y); bottom = y + 1; }
   const isComplete = right > left && left > 0 && top > 0 && right < width && bottom < height;
-  if (!isComplete && reach < 1000) return visibleBox(toSvg, 1600, 1 / 4);
+  const largeReach = 1600;
+  if (!isComplete && reach < largeReach) return visibleBox(toSvg, largeReach, 1 / 4);
   if (right <= left) throw new Error('a picture of a layout is empty');
   return [left, top, right, bottom].map(value => value / scale - reach);
 }
 
-// Measures the boxes of all pictures, including the sprites of the sheets, and centres the anchors of the inline
-// ones.
+// Sets the `box` of all inline pictures and of all sprites that the layouts use. The anchor of an inline picture
+// becomes its centre.
 async function measurePictures(folder) {
   const inlinePictures = [...pictures.values()], usedSprites = [...sprites.values()].filter(sprite => !sprite.slice), file = path.join(folder, 'all.svg');
   const measured = [...inlinePictures, ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() }))];
@@ -121,7 +124,8 @@ async function measurePictures(folder) {
   usedSprites.forEach((sprite, i) => {
     sprite.box = boxes[inlinePictures.length + i];
     if (!sprite.panel || Math.hypot(...centreOf(sprite.box)) > Math.hypot(...sprite.panel) / 4) return;
-    const [width, height] = sprite.panel;  // the touch area around the anchor
+    // The anchor is in the middle instead of the corner, so this is no panel: data-size is its touch area.
+    const [width, height] = sprite.panel;
     sprite.box = uniteBoxes([sprite.box, [-width / 2, -height / 2, width / 2, height / 2]]);
     sprite.panel = undefined;
   });
@@ -148,4 +152,4 @@ function writeInlineSheets(folder) {
     writeSheet(path.join(folder, `${sheet}.svg`), [...sheetPictures].map(([name, picture]) => toGroup(picture, name, folder)));
 }
 
-module.exports = { inlinePiece, headPicture, measurePictures, writeInlineSheets };
+module.exports = { makePicturePiece, addHeadPicture, measurePictures, writeInlineSheets };

@@ -1,11 +1,12 @@
-// Draws a compiled layout below the drawing it was made from: both must look the same.
+// Checks compiled layouts: draws each below the drawing that it was made from. Both must look the same.
 //   node tools/layouts/preview.js OUT NAME... [--to FOLDER]
-// Prints their average difference (0 to 255) and writes FOLDER/NAME.png. OUT is the output of a build: build/assets.
+// Prints the average difference of their pixels (0 to 255) and writes FOLDER/NAME.png. OUT is the output folder of
+// tools/build-content: build/assets.
 const fs = require('fs');
 const path = require('path');
 const { artFolder, childElements, rasterise, serialise, sharp, toPlainSvg } = require('../art/render.js');
 const { Drawing, findSprite } = require('./drawing.js');
-const { clipFor, halfCapHeight } = require('./read.js');
+const { clipForPose, halfCapHeight } = require('./read.js');
 const { measureLines, widthOf } = require('./text-widths.js');
 
 const args = process.argv.slice(2);
@@ -17,16 +18,17 @@ if (!names.length) {
 }
 const inlineFolder = path.resolve('build/layouts/inline');
 const escape = text => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
+// The poses of figures that layouts use.
 const poses = ['idle', 'walk', 'counter', 'wave', 'carry1', 'carry2', 'sit', 'cheer', 'sorry', 'present'];
 
-// The sheet and group of a picture.
-const locate = picture => {
+// The sheet and group that a picture was drawn in.
+const findDrawing = picture => {
   const [, sheet, id] = /(.*)\/(.*)/.exec(picture);
   return { file: sheet.startsWith('inline/') ? path.join(inlineFolder, `${sheet.slice(7)}.svg`) : path.join(artFolder, `${sheet}.svg`), id };
 };
 
 function drawImage(node) {
-  const { file, id } = locate(node.Image.picture || node.Image);
+  const { file, id } = findDrawing(node.Image.picture || node.Image);
   if (!node.size) return `<use href="${file}#${id}"/>`;
   const [width, height] = node.size;
   const { slice, panel: [panelWidth, panelHeight] } = findSprite({ file, id });
@@ -38,6 +40,7 @@ function drawImage(node) {
 async function drawText({ size: [width, height] = [1e6, 1e6], colour = '#fff', Text }) {
   const { fontSize, lineHeight = 1.15, smallest = fontSize, align = 'Centre', heavy = true, outline } = Text;
   const words = Text.text.split(' ');
+  // Every sequence of words, so that all possible lines are measured at once.
   const possibleLines = words.flatMap((_, first) => words.slice(first).map((__, i) => [Text, words.slice(first, first + i + 1).join(' ')]));
   await measureLines(possibleLines);
   for (let size = fontSize; ; --size) {
@@ -57,9 +60,9 @@ async function drawText({ size: [width, height] = [1e6, 1e6], colour = '#fff', T
 }
 
 function drawFigure({ Skeleton: { figure, clip, mood, held = {}, skin = '' } }) {
-  const hold = Object.entries(held).map(([side, picture]) => `${side}:${locate(picture).id}`).join(',');
+  const heldObjects = Object.entries(held).map(([side, picture]) => `${side}:${findDrawing(picture).id}`).join(',');
   const shadow = '<ellipse cx="4" cy="1" rx="42" ry="9" fill="#5a1e3c" opacity=".26"/>';
-  return `${shadow}<g data-figure="${figure}" data-pose="${poses.find(pose => clipFor(pose) === clip)}" ${mood ? `data-face="${mood}"` : ''} ${hold ? `data-hold="${hold}"` : ''} ` +
+  return `${shadow}<g data-figure="${figure}" data-pose="${poses.find(pose => clipForPose(pose) === clip)}" ${mood ? `data-face="${mood}"` : ''} ${heldObjects ? `data-hold="${heldObjects}"` : ''} ` +
     `${skin ? `data-outfit="${skin.slice('fashion-'.length)}"` : ''}/>`;
 }
 
@@ -82,7 +85,7 @@ async function drawNode(node) {
   }
   return `<g transform="translate(${x} ${-y}) rotate(${-rotation}) scale(${scaleX} ${scaleY})" opacity="${opacity}">${content}</g>`;
 }
-// The filling of a progress bar, which grows from the left.
+// The filling of a progress bar at this progress. It grows from the left.
 function shorten(filling, progress) {
   const [width, height] = filling.size, [x, y] = filling.at || [0, 0];
   return { ...filling, at: [x - width * (1 - progress) / 2, y], size: [width * progress, height] };

@@ -1,15 +1,18 @@
-// The rooms of the restaurants, and the positions of stations, chef and guests in them.
+// Reads the rooms of the restaurants, and the positions of stations, chef and guests in them, into pieces (read.js).
 const { childElements } = require('../art/render.js');
 const { findSprite } = require('./drawing.js');
 const { parseTransform } = require('./geometry.js');
 const { LayoutReader } = require('./read.js');
 
-// Guests walk between chairs and tables, so all of these are drawn in the order of their feet: a guest at -y, a chair
-// a little further back, a table a little further forward.
+// Guests walk between chairs and tables, so all of these are drawn from back to front by the height of their feet on
+// the screen. A chair counts as a little further back, so that a guest sits in front of it, a table as a little
+// further forward.
 const orderOffsets = { chair: -30, table: 30 };
+const screenHeight = 720;
 
-// The groups of a room are already in their positions, back to front.
-function roomPieces(drawing) {
+// A room.svg is a sheet whose groups are already in their positions, back to front: first the street outside, then
+// the floor and the furniture, the bar counter, and the worktops.
+function readRoom(drawing) {
   const names = childElements(drawing.svg).map(group => group.getAttribute('id')).filter(id => findSprite({ file: drawing.file, id }));
   const firstIndexOf = prefix => names.findIndex(name => name.startsWith(prefix));
   const [barIndex, worktopIndex] = [firstIndexOf('bar-counter'), firstIndexOf('worktop')];
@@ -18,27 +21,28 @@ function roomPieces(drawing) {
     const matrix = parseTransform(group.getAttribute('transform'));
     const piece = { id, matrix, picture: findSprite({ file: drawing.file, id }), components: {}, children: [] };
     piece.layer = furniture ? 'guests' : i < barIndex ? (i ? 'floor' : 'street') : i < worktopIndex ? 'bar' : 'worktop';
-    if (furniture) piece.order = Math.round(matrix[5] - 360) + orderOffsets[furniture];
+    if (furniture) piece.order = Math.round(matrix[5] - screenHeight / 2) + orderOffsets[furniture];
     if (group.getAttribute('display') === 'none') piece.isHidden = true;
     return piece;
   });
 }
 
-// The mock of a restaurant shows it in use. Only the positions of things that are not part of the room are read.
+// The mock.svg of a restaurant shows it in use. Only the stations, the chef and the guests are read, for their
+// positions: the room has a layout of its own.
 class StationReader extends LayoutReader {
-  isOmitted(element, next) {
+  isOmitted(element, nextElement) {
     const [id, href] = ['id', 'href'].map(name => element.getAttribute(name) || '');
-    return super.isOmitted(element, next) || id === 'top-bar' || /room\.svg|#top-bar$/.test(href) || element.hasAttribute('class') || this.becomesPicture(element);
+    return super.isOmitted(element, nextElement) || id === 'top-bar' || /room\.svg|#top-bar$/.test(href) || element.hasAttribute('class') || this.becomesPicture(element);
   }
   becomesPicture(element) { return !(element.tagName === 'g' && element.hasAttribute('id')) && super.becomesPicture(element); }
-  piecesOf(element) {
+  readElement(element) {
     const id = element.getAttribute('id') || '';
     if (/^(chef|customer-)/.test(id)) return [{ id, matrix: parseTransform(element.getAttribute('transform')), components: {}, children: [] }];
-    return super.piecesOf(element);
+    return super.readElement(element);
   }
 }
 
-const hasContent = piece => /^(chef|customer-)/.test(piece.id) || Boolean(piece.picture) || piece.children.some(hasContent);
-const stationPieces = drawing => new StationReader(drawing).readPieces().filter(hasContent);
+const showsSomething = piece => /^(chef|customer-)/.test(piece.id) || Boolean(piece.picture) || piece.children.some(showsSomething);
+const readStations = drawing => new StationReader(drawing).readPieces().filter(showsSomething);
 
-module.exports = { roomPieces, stationPieces };
+module.exports = { readRoom, readStations };

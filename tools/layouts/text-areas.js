@@ -1,5 +1,5 @@
-// Determines how much space each text may take up: translations are longer than the sample and should shrink only if
-// they have to.
+// Determines how much space each text of a layout may take up. Translations can be longer than the text in the
+// drawing, and should shrink only if they have to.
 const { measureLines, widthOf } = require('./text-widths.js');
 const { centreOf, containsPoint, identity, multiply, transformBox, uniteBoxes } = require('./geometry.js');
 
@@ -8,7 +8,8 @@ const minFontScale = 0.6;  // texts may shrink to this fraction of their font si
 const textWidth = ({ lines, components: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
 function textHeight({ lines, components: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
 
-// Each line with the first word of the next one, which must not fit.
+// Each line together with the first word of the next one: too long for the width at which the drawing breaks the
+// lines.
 const overlongLines = lines => lines.slice(1).map((line, i) => `${lines[i]} ${line.split(' ')[0]}`);
 const measureTexts = pieces => measureLines(pieces.filter(piece => piece.lines)
   .flatMap(piece => [...piece.lines, ...overlongLines(piece.lines)].map(line => [piece.components.Text, line])));
@@ -23,8 +24,8 @@ function widthForSameBreaks({ lines, components: { Text } }, availableWidth) {
 // Light effects behind a text don't count as its background.
 const isLightEffect = ({ label }) => /^(halo|rays|sparkle)/.test(label);
 
-// Sets the `textArea` of all texts. A text may grow to the width of its background, or as far as its neighbours
-// there; on a panel or tile also in height.
+// Sets the `textArea` of all texts, [width, height]. A text may grow to the width of its background, or as far as its
+// neighbours there; on a panel or tile also in height.
 function setTextAreas(pieces, canvasBox) {
   const drawn = [...drawnPieces(pieces, identity)];
   const widthOfBox = ([left, , right]) => right - left;
@@ -40,6 +41,7 @@ function setTextAreas(pieces, canvasBox) {
     const isNeighbour = other => other.piece !== piece && other.hiddenGroup === hiddenGroup && !containsPoint(other.box, [x, y]) && containsPoint(background.box, centreOf(other.box));
     const neighbourBoxes = drawn.slice(drawn.indexOf(background) + 1).filter(isNeighbour).map(other => other.box);
 
+    // Neighbours on the same line limit the width.
     let [left, , right] = uniteBoxes([box, innerBox]);
     const quarterHeight = (box[3] - box[1]) / 4;
     for (const [otherLeft, otherTop, otherRight, otherBottom] of neighbourBoxes) {
@@ -48,14 +50,15 @@ function setTextAreas(pieces, canvasBox) {
       else if (otherLeft >= box[2] - 4) right = Math.min(right, Math.max(box[2], otherLeft - 6));
     }
     const { Text } = piece.components;
-    const canvasWidth = { Left: right - x, Right: x - left }[Text.align] || 2 * Math.min(x - left, right - x);
-    piece.textArea = [Math.round(Math.max(canvasWidth / scale, textWidth(piece) + 2)), textHeight(piece)];
+    const availableWidth = { Left: right - x, Right: x - left }[Text.align] || 2 * Math.min(x - left, right - x);
+    piece.textArea = [Math.round(Math.max(availableWidth / scale, textWidth(piece) + 2)), textHeight(piece)];
     const preferredWidth = Math.round(widthForSameBreaks(piece, piece.textArea[0]));
     if (preferredWidth < piece.textArea[0]) Object.assign(Text, { width: preferredWidth, lines: piece.lines.length });
     Text.smallest = Math.round(Text.fontSize * minFontScale);
 
+    // Neighbours above and below limit the height.
     if (!background.piece || !/panel|inset|^tile|^speech|bubble/.test(background.piece.label)) continue;
-    const [textLeft, textRight] = { Left: [x, x + canvasWidth], Right: [x - canvasWidth, x] }[Text.align] || [x - canvasWidth / 2, x + canvasWidth / 2];
+    const [textLeft, textRight] = { Left: [x, x + availableWidth], Right: [x - availableWidth, x] }[Text.align] || [x - availableWidth / 2, x + availableWidth / 2];
     let halfHeight = Math.min(y - innerBox[1], innerBox[3] - y);
     for (const [otherLeft, otherTop, otherRight, otherBottom] of neighbourBoxes)
       if (otherLeft < textRight && otherRight > textLeft) halfHeight = Math.min(halfHeight, otherBottom < y ? y - otherBottom : otherTop - y);
@@ -63,20 +66,20 @@ function setTextAreas(pieces, canvasBox) {
   }
 }
 
-// The icon and the label of a button share its width and are centred as a pair.
-function pairIconsWithLabels(pieces) {
+// Makes the icon and the text of a button stay centred as a pair. The text may use the width that the icon leaves.
+function pairIconsWithTexts(pieces) {
   for (const button of pieces) {
-    const [icon, label, extra] = button.children;
-    if (!button.size || !/^button/.test(button.label) || extra || !label || !label.lines || label.components.Text.align || !icon.picture || icon.size) continue;
-    const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box), gap = Math.round(transformBox(label.matrix, label.box)[0] - iconRight);
+    const [icon, text, extra] = button.children;
+    if (!button.size || !/^button/.test(button.label) || extra || !text || !text.lines || text.components.Text.align || !icon.picture || icon.size) continue;
+    const [iconLeft, , iconRight] = transformBox(icon.matrix, icon.box), gap = Math.round(transformBox(text.matrix, text.box)[0] - iconRight);
     if (gap < 0) continue;
-    label.components.IconTextLayout = { gap };
-    label.textArea[0] = Math.round(Math.max(label.textArea[0], button.size[0] * 0.9 - 8 - (iconRight - iconLeft) - gap));
+    text.components.IconTextLayout = { gap };
+    text.textArea[0] = Math.round(Math.max(text.textArea[0], button.size[0] * 0.9 - 8 - (iconRight - iconLeft) - gap));
   }
 }
 
 // All pictures and texts, each with its box on the canvas. `hiddenGroup` is the hidden piece that it belongs to, if
-// any, because that shows at a different time than the rest.
+// any: the game shows that at another time than the rest, so the two can't be in each other's way.
 function* drawnPieces(pieces, parentMatrix, parentHiddenGroup) {
   for (const piece of pieces) {
     const canvasMatrix = multiply(parentMatrix, piece.matrix), hiddenGroup = parentHiddenGroup || (piece.isHidden ? piece : undefined);
@@ -85,4 +88,4 @@ function* drawnPieces(pieces, parentMatrix, parentHiddenGroup) {
   }
 }
 
-module.exports = { measureTexts, textWidth, textHeight, setTextAreas, pairIconsWithLabels };
+module.exports = { measureTexts, textWidth, textHeight, setTextAreas, pairIconsWithTexts };

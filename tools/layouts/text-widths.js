@@ -1,11 +1,11 @@
-// The width of texts in the game's font, measured once for font size 1.
+// The widths of lines of text in the game's font. Each line is measured only once, for font size 1.
 const mapConcurrent = require('../art/map-concurrent.js');
 const { sharp } = require('../art/render.js');
 
 const widths = new Map();
 const keyOf = ({ heavy = true }, line) => `${heavy ? 'ExtraBold' : 'Bold'}|${line}`;
 
-// Measures lines, given as pairs of a Text component and a line, so that widthOf() knows them.
+// Measures lines, given as pairs [Text component, line]. widthOf() works only for these.
 async function measureLines(lines) {
   const unmeasured = new Set(lines.map(([component, line]) => keyOf(component, line)).filter(key => !widths.has(key)));
   await mapConcurrent([...unmeasured], async key => {

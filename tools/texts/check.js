@@ -1,11 +1,11 @@
 // Checks that every language file of content/texts matches en.json and context.json.
-//   node tools/texts/check.js [breaks]
-// With `breaks`, first renews the invisible characters in th, ja, zh and ru.json that mark where a line may break
-// (line-breaks.js).
+//   node tools/texts/check.js [--fix-line-breaks]
+// With that option, it first renews the invisible characters in th, ja, zh and ru.json that control where a line may
+// break (line-breaks.js).
 const fs = require('fs');
 const path = require('path');
 const { codePointsIn, fontFiles } = require('./fonts.js');
-const { renewBreaks } = require('./line-breaks.js');
+const { renewLineBreaks } = require('./line-breaks.js');
 
 // Text keys that the game's code uses; 3-5 means 3, 4, 5. Never rename or remove one.
 const keysInCode = `Tip1-17 Update5 Push1-6 Daily1-7,9,11 Spin1-2 Map1-3 Mission0-8,10-12,14,16-18,21,23,31-33,40,47-49,55
@@ -35,15 +35,15 @@ const quotedKeys = { TusMap3: 'Play', TusMap5: 'Upgrade', TusMap7: 'Upgrade', Tu
 // Typographical errors: [pattern, description], in all languages and in single ones.
 const commonErrors = [[/['"]/, 'a straight quotation mark'], [/^\s|\s$|  /, 'an unnecessary space'], [/\.\.\./, 'three dots instead of …']];
 const quotationMarks = { de: '„“', fr: '«»', ru: '«»', ja: '「」' };  // “” in the others
-const renewHint = '(to fix it, run: node tools/texts/check.js breaks)';
+const lineBreakHint = '(to fix it, run: node tools/texts/check.js --fix-line-breaks)';
 const languageErrors = {
   fr: [[/[^\u00a0][!?:;»]|«[^\u00a0]/, 'punctuation without its no-break space']],
   ja: [[/[!?,.:;()]/, 'half-width punctuation'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it'],
-    [/[^\u200b\u3000 、。！？：]{17}/, `no place where the line may break ${renewHint}`]],
+    [/[^\u200b\u3000 、。！？：]{17}/, `no place where the line may break ${lineBreakHint}`]],
   ko: [[/[。，！？：]/, 'full-width punctuation']],
-  ru: [[/(?<![\p{L}\d])\p{L} /u, `a one-letter word at which the line may break ${renewHint}`]],
-  th: [[/[\u0e00-\u0e7f]{25}/, `no place where the line may break ${renewHint}`]],
-  zh: [[/[!?,.:;()]/, 'half-width punctuation'], [/[一-龠]{10}/, `no place where the line may break ${renewHint}`]],
+  ru: [[/(?<![\p{L}\d])\p{L} /u, `a one-letter word at which the line may break ${lineBreakHint}`]],
+  th: [[/[\u0e00-\u0e7f]{25}/, `no place where the line may break ${lineBreakHint}`]],
+  zh: [[/[!?,.:;()]/, 'half-width punctuation'], [/[一-龠]{10}/, `no place where the line may break ${lineBreakHint}`]],
 };
 
 const content = path.join(__dirname, '../../content/texts');
@@ -71,8 +71,8 @@ function findRepeatedKeys(name) {
   return textKeys.filter((textKey, i) => textKeys.indexOf(textKey) < i);
 }
 
-if (process.argv[2] === 'breaks')
-  for (const language of ['th', 'ja', 'zh', 'ru']) fs.writeFileSync(path.join(content, `${language}.json`), renewBreaks(language, readText(`${language}.json`)));
+if (process.argv[2] === '--fix-line-breaks')
+  for (const language of ['th', 'ja', 'zh', 'ru']) fs.writeFileSync(path.join(content, `${language}.json`), renewLineBreaks(language, readText(`${language}.json`)));
 
 const english = readJson('en.json');
 const context = readJson('context.json');
@@ -81,7 +81,7 @@ const problems = [];
 
 for (const textKey of keysInCode) if (!(textKey in english)) problems.push(`en.json: ${textKey} is missing, but the game uses it`);
 for (const textKey of Object.keys(context)) if (!(textKey in english)) problems.push(`context.json: ${textKey} is not in en.json`);
-for (const textKey of Object.keys(english)) if (!(context[textKey] && context[textKey].room)) problems.push(`context.json: ${textKey} has no room`);
+for (const textKey of Object.keys(english)) if (!(context[textKey] && context[textKey].room)) problems.push(`context.json: ${textKey} has no "room" (its maximum length)`);
 
 for (const language of languages) {
   const name = `${language}.json`, texts = readJson(name);
@@ -89,17 +89,17 @@ for (const language of languages) {
   for (const textKey of findRepeatedKeys(name)) report(textKey, 'occurs twice');
   for (const textKey of Object.keys(texts)) if (!(textKey in english)) report(textKey, 'is not in en.json');
 
-  const keyOfName = {}, keyOfText = {};
+  const keyOfEnglishName = {}, keyOfText = {};
   for (const [textKey, englishText] of Object.entries(english)) {
     const text = texts[textKey];
-    const { room, where } = context[textKey] || {};
+    const { room: maxLength, where } = context[textKey] || {};
     if (typeof text !== 'string' || !text.trim()) { report(textKey, 'is missing or empty'); continue; }
     if (placeholdersAndTags(text) !== placeholdersAndTags(englishText)) report(textKey, 'has other placeholders or tags than the English text');
     for (const character of plainText(text))
       if (!supportedCharacters.has(character.codePointAt(0)) && character !== '\n') report(textKey, `has ${character}, which no font contains`);
     const marks = quotationMarks[language] || '“”', foreignMark = [...text].find(character => '“”„«»「」'.includes(character) && !marks.includes(character));
     if (foreignMark) report(textKey, `has ${foreignMark} instead of ${marks}`);
-    const maxWidth = room * 4 / 3;  // texts can shrink a little
+    const maxWidth = maxLength * 4 / 3;  // the game can shrink texts a little
     if (widthOf(text) > maxWidth) report(textKey, `is too long (${Math.ceil(widthOf(text))} Latin letters instead of ${Math.floor(maxWidth)})`);
     for (const [pattern, description] of [...commonErrors, ...(languageErrors[language] || [])])
       if (pattern.test(text.replace(/<[^>]+>|\{\d\}/g, '0'))) report(textKey, `has ${description}`);
@@ -107,8 +107,8 @@ for (const language of languages) {
       const quotedText = texts[quotedKeys[textKey]], lowerCaseText = plainText(text).toLowerCase();
       if (!wordStems(quotedText).every(stem => lowerCaseText.includes(stem))) report(textKey, `does not use the words of ${quotedKeys[textKey]} (${quotedText})`);
     }
-    if (/^Upgrades:/.test(where)) {  // the same thing must have the same name everywhere
-      const firstKey = keyOfName[englishText] ??= textKey;
+    if (/^Upgrades:/.test(where)) {  // names that are equal in English must be equal in every language
+      const firstKey = keyOfEnglishName[englishText] ??= textKey;
       if (texts[firstKey] !== text) report(textKey, `has a different name for the same thing than ${firstKey} (${texts[firstKey]})`);
     }
     if (/^(Tip|Push|AchieName|Outfit)\d/.test(textKey)) {

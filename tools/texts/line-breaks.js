@@ -9,7 +9,8 @@ const unsplittable = {
   zh: /(点击|这道菜|一会儿|水疗馆|接下来|纸杯蛋糕|甜甜圈|平锅湾|防糊盾|度假村|奥利芙|沃尔特|飞毛腿鞋|计时器|管理员|冰淇淋|托盘|菜谱|食谱|披萨|关卡|炸锅|主厨|面团|糖霜|点赞|蛋筒|连击|烧糊|塔可|[三五]颗星|礼品码|转转盘|转盘|个赞)/,
 };
 
-// Many Thai words consist of two that the segmenter knows. No line breaks after the first set or before the second.
+// The segmenter splits many compound Thai words. Lines may not break between a word of the first set and the next one,
+// nor between a word of the second set and the previous one.
 const joinedThaiWords = {
   withNext: new Set('ยิ่ง ของ ที่ ไม่ ความ การ ตัว ผู้ นัก ข้อ ค่า อีก ทุก สอง สาม ห้า เครื่อง น้ำ หัว เตา หม้อ มะเขือ ผล ม้า วง ราย'.split(' ')),
   withPrevious: new Set('นี้ นั้น ขึ้น ไม้ เทศ ฝรั่ง ไหม นะ สิ ด้วย เลย ๆ ฯ'.split(' ')),
@@ -17,7 +18,7 @@ const joinedThaiWords = {
 
 function splitWords(language, text) {
   const segmenter = new Intl.Segmenter(language, { granularity: 'word' });
-  // Every second part is one of the unsplittable words.
+  // split() with a group in the pattern also returns the matches: every second part is an unsplittable word.
   return text.split(unsplittable[language]).flatMap((part, i) => (i % 2 ? part : [...segmenter.segment(part)].map(({ segment }) => segment)));
 }
 
@@ -27,8 +28,9 @@ const addBreaks = {
     return result + (mayBreak ? '\u200b' : '') + word;
   }, '')),
   zh: text => text.replace(/[一-龠]+/g, chinese => splitWords('zh', chinese).join('\u200b').replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''))
-    .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),   // a number stays with its counter word
-  // Particles and endings are hiragana, so a phrase begins where another script follows them, and after を.
+    .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),  // a line may break before a number, but not between the number and its counter word
+  // Particles and endings are written in hiragana, so a new phrase begins where another script follows hiragana, and
+  // after the particle を.
   ja: text => splitWords('ja', text).reduce((result, word) => {
     const beginsPhrase = (/コイン$/.test(result) && word === '{') || (/[ぁ-ん]$/.test(result) && /^([おご]?[ァ-ヺ一-龠]|[「{A-Z0-9])/.test(word)) || (/を$/.test(result) && /^[ぁ-ん]/.test(word));
     return result + (beginsPhrase ? '\u200b' : '') + word;
@@ -37,7 +39,7 @@ const addBreaks = {
   ru: text => text.replace(/(?<![\p{L}\d])(\p{L}) /gu, '$1\u00a0').replace(/ —/g, '\u00a0—'),
 };
 
-// Returns the content of a language file with all its U+200B renewed.
-const renewBreaks = (language, json) => json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (match, text) => `": "${addBreaks[language](text)}"`);
+// Returns the content of a language file (JSON) with new line break characters in all its texts.
+const renewLineBreaks = (language, json) => json.replace(/\u200b/g, '').replace(/": "(.*)"/g, (match, text) => `": "${addBreaks[language](text)}"`);
 
-module.exports = { renewBreaks };
+module.exports = { renewLineBreaks };

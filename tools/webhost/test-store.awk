@@ -1,5 +1,6 @@
-# Writes the price list of the test store. The prices in shop.txt are rounded up: 5 becomes 4.99.
-# In a KeysIAP sheet, ID 1 lists the product names and ID 3 their prices, with the same row numbers.
+# Writes the price list of the test store from shop.txt, which has round prices: 5 there becomes 4.99.
+# Each KeysIAP sheet has several parts with the same row numbers: ID 1 lists the names of the products, ID 3 their
+# prices.
 BEGIN { FS = "[ \t]*[|][ \t]*" }
 /^sheet/ { split($0, fields, " "); sheet = fields[2]; id = fields[4] }
 /^[0-9]/ && sheet ~ /^KeysIAP/ {

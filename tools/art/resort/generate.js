@@ -1,11 +1,11 @@
 'use strict';
-// Draws the resort.
-//   sheet()    all pictures, each in a group with its name; the group's origin is the sprite's anchor
-//   layout()   the content of resort.json: positions in world units, layers, trees that hide an area, download buttons
-// content/art/resort/items.json lists the items and their positions, styles.json the styles. kinds.js draws the
-// items, land.js the island itself.
+// Draws the resort and calculates where everything in it stands. content/art/resort/notes.md describes items.json,
+// which lists the decorations (items), and styles.json. kinds.js draws the items, land.js the land below them.
+//   sheet()    an SVG with all sprites, each in a group with its name; the group's origin is the sprite's anchor
+//   layout()   the content of resort.json: the positions of all items, plants and download buttons
+// To see the whole island:
 //   node tools/art/resort/generate.js FOLDER
-// writes drawings of the whole island: resort.svg, decorated, and resort-start.svg, as a new player sees it.
+// writes resort.svg, which is decorated, and resort-start.svg, as a new player sees it.
 const fs = require('fs');
 const path = require('path');
 const draw = require('./draw');
@@ -27,9 +27,9 @@ const addSprite = (name, kind, style, options = {}) => {
 
 for (const item of resort.items) {
   if (!item.preview) {  // items with a preview always use another item's pictures
-    const look = item.art ? itemById(item.art) : item;
+    const drawnItem = item.art ? itemById(item.art) : item;
     for (const style of [1, 2, 3])
-      (look.parts || [look.kind]).forEach((kind, i) => addSprite(`item${item.id}_${i + 1}_${style}`, kind, styles[style], look.with));
+      (drawnItem.parts || [drawnItem.kind]).forEach((kind, i) => addSprite(`item${item.id}_${i + 1}_${style}`, kind, styles[style], drawnItem.with));
   }
   if (item.worn) addSprite(item.worn, item.kind, styles.worn, item.with);
 }
@@ -38,7 +38,7 @@ addSprite('bush', 'bush', {number: 0});
 addSprite('palm', 'palm', {number: 0});
 sprites.bg = {box: [0, 0, WIDTH, HEIGHT], flat: true, body: drawLand()};
 
-// Icons of the mission list: the first style of the item, fitted into a square.
+// Icons for the list of missions: the item in its first style, fitted into a square.
 const fitIntoIcon = (id, size = 112, x = 0, y = 0) => {
   const {body, box: [left, top, right, bottom]} = sprites[`item${id}_1_1`], scale = +(size / Math.max(right - left, bottom - top)).toFixed(3);
   return draw.put(x - (left + right) / 2 * scale, y - (top + bottom) / 2 * scale, body, scale);
@@ -68,7 +68,7 @@ const spriteOf = (item, i, style) => `item${item.art || item.id}_${item.use ? it
 
 /** The area of a plant that hides what is behind it. */
 const crownBoxes = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
-/** Whether a plant would hide an item that is rebuilt before the plant's thicket is cleared. */
+/** Whether a plant would hide an item that is built earlier than `thicketItem`, which clears the plant away. */
 function hidesEarlierItem(kind, x, y, thicketItem) {
   const [left, top, right, bottom] = crownBoxes[kind];
   return resort.items.some(item => item.id < thicketItem && item.kind !== 'ground' && item.at.some(([itemX, itemY], i) => {
@@ -79,7 +79,7 @@ function hidesEarlierItem(kind, x, y, thicketItem) {
       overlapWidth * overlapHeight > .12 * (itemRight - itemLeft) * (itemBottom - itemTop);
   }));
 }
-/** The trees, bushes and palms that cover an area until it is cleared: rows of plants in an ellipse with these radii. */
+/** The plants that cover an area until the player clears it, which is the mission of `item`: rows in an ellipse. */
 function growThicket({item, at: [x, y], size: [radiusX, radiusY]}) {
   const random = draw.random(item * 7717), plants = [];
   const rows = Math.max(2, Math.round(radiusY / 27));
@@ -104,7 +104,8 @@ const isGround = sprite => {
   const item = /^item(\d+)_/.exec(sprite);
   return /^ground/.test(sprite) || (item !== null && itemById(+item[1]).kind === 'ground');
 };
-/** Everything on the island: [sprite, x, y, scale], in drawing order. A negative scale mirrors the sprite. */
+/** Everything on the island: [sprite, x, y, scale], in drawing order. A negative scale mirrors the sprite.
+ *  styleOf(item) is the style in which an item was built, or 0 if it wasn't. */
 function placedSprites(styleOf) {
   const placed = resort.scenery.map(plant => [...plant]);
   for (const item of resort.items) {
@@ -136,7 +137,7 @@ function drawIsland(placed, comment) {
   ].join('\n');
 }
 
-/** The content of resort.json, in world units. */
+/** The content of resort.json, in world units: one is 45 units of the drawing, and y points up. */
 function layout() {
   const toWorld = (x, y) => ({x: +((x - 200) / 45).toFixed(3), y: +((1350 - y) / 45).toFixed(3)});
   const mean = (positions, axis) => positions.reduce((sum, position) => sum + position[axis], 0) / positions.length;
@@ -152,7 +153,7 @@ function layout() {
   };
 }
 
-/** An area of the island itself, as plain SVG. */
+/** An area of the land, as plain SVG. */
 const landAreaToSvg = (x, y, width, height) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${x} ${y} ${width} ${height}"><defs>${gradientsFor(sprites.bg.body)}</defs>${sprites.bg.body}</svg>`;
 
@@ -164,7 +165,7 @@ if (require.main === module) {
     process.exit(1);
   }
   const out = path.resolve(process.argv[2]), write = (name, svg) => fs.writeFileSync(path.join(out, name), svg);
-  const styleOfArea = id => resort.sample[id] || styleOfArea(id - 1);  // `sample` has the first item of each area
+  const styleOfArea = id => resort.sample[id] || styleOfArea(id - 1);  // `sample` lists the first item of each area only
   write('resort.svg', drawIsland(placedSprites(item => styleOfArea(item.id)), 'The decorated island, one style per area.'));
   write('resort-start.svg', drawIsland(placedSprites(() => 0), 'The island of a new player.'));
 }

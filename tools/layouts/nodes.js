@@ -1,11 +1,11 @@
-// Writes the arranged pieces as a scene template: y up, origin in the centre of the canvas.
+// Turns the arranged pieces of a layout into the nodes of a scene, where y points up.
 const { decompose } = require('./geometry.js');
 
 const round = (value, digits = 1) => Math.round(value * 10 ** digits) / 10 ** digits || 0;
 const roundAll = (values, digits) => values.map(value => round(value, digits));
 
-// Pieces with an id in the drawing keep it as their name. Others are named after what they show and numbered among
-// their siblings.
+// Pieces with an id in the drawing keep it as their name. Others are named after what they show, with a number if a
+// sibling has that name already or if it is one of the ids.
 function nameAll(pieces, ids) {
   const siblingNames = new Set();
   for (const piece of pieces) {
@@ -19,7 +19,7 @@ function nameAll(pieces, ids) {
   }
 }
 
-const imageOf = ({ components: { Image }, fillDirection }) => (fillDirection ? { picture: Image.name, fill: fillDirection } : Image.name);
+const toImage = ({ components: { Image }, fillDirection }) => (fillDirection ? { picture: Image.name, fill: fillDirection } : Image.name);
 
 function toNode(piece) {
   const transform = decompose(piece.matrix);
@@ -38,7 +38,7 @@ function toNode(piece) {
   if (piece.layer) node.layer = piece.layer;
   if (piece.order !== undefined) node.order = piece.order;
   if (piece.colour && !/^#f+$/i.test(piece.colour)) node.colour = piece.colour;
-  for (const [name, component] of Object.entries(piece.components)) node[name] = name === 'Image' ? imageOf(piece) : component;
+  for (const [name, component] of Object.entries(piece.components)) node[name] = name === 'Image' ? toImage(piece) : component;
   if (piece.children.length) node.children = piece.children.map(toNode);
   return node;
 }
