@@ -21,7 +21,7 @@ std::string CleanName(std::string_view name) {
     int length = 0;
     for (std::string_view rest = text; !rest.empty() && length < MaxCharacters;) {
         std::string_view before = rest;
-        char32_t character = NextCharacter(rest);
+        char32_t character = TakeCharacter(rest);
         if (IsInvisible(character) || character == ReplacementCharacter || (character == ' ' && clean.empty()))
             continue;
         if (character == '<') continue;  // could begin a tag together with the text that follows

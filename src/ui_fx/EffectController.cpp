@@ -17,7 +17,7 @@ void EffectController::MoveEffect(const EffectPath& path, std::function<void()> 
     source.layer = Layer::Top;
     source.SetCanvasPosition(path.from);
     auto& trail = source.Add<Particles>();
-    trail.repeating = trail.staysBehind = true;
+    trail.repeating = trail.inWorldSpace = true;
     // Waits for timeWait, moves, and waits until the trail has faded. Tweens that change nothing do the waiting.
     Tween tween =
         Animate(source).Value(0, 1, [](float) {}).Over(path.timeWait).Then([&trail, effect = std::string(path.effect)] {

@@ -20,7 +20,7 @@ Vec2 ScatterOffset(int pieces) {
 
 void AddTrail(Node& piece) {
     auto& trail = piece.Add<Particles>();
-    trail.repeating = trail.staysBehind = trail.realTime = true;
+    trail.repeating = trail.inWorldSpace = trail.realTime = true;
     trail.Play(EffectName::EffectKey);
 }
 }  // namespace

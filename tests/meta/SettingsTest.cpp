@@ -15,9 +15,9 @@
 
 struct SettingsScreen : QuietMap {
     SettingsScreen() {
-        TheDevice().openLink = [this](const std::string& link) { links.push_back(link); };
+        TheDevice().fakeBrowser = [this](const std::string& link) { links.push_back(link); };
     }
-    ~SettingsScreen() override { TheDevice().openLink = nullptr, Texts().SetLanguage("ENGLISH"); }
+    ~SettingsScreen() override { TheDevice().fakeBrowser = nullptr, Texts().SetLanguage("ENGLISH"); }
     std::vector<std::string> links;
 };
 

@@ -41,20 +41,20 @@ TEST(Device, KnowsTheSystemLanguage) {
 
 TEST(Device, OpensOnlySafeLinks) {
     std::string opened;
-    TheDevice().openLink = [&](const std::string& address) { opened += address + " "; };
+    TheDevice().fakeBrowser = [&](const std::string& address) { opened += address + " "; };
     auto previousFolder = std::exchange(Http().webFolder, "/srv/host");
     for (const char* address : {"https://a/", "mailto:b@c?subject=d", "file:///srv/host/privacy.html",
                                 "file:///etc/passwd", "/usr/bin/xcalc", "--version", "javascript:x"})
         TheDevice().OpenLink(address);
     EXPECT_EQ(opened, "https://a/ mailto:b@c?subject=d file:///srv/host/privacy.html ");
-    TheDevice().openLink = nullptr;
+    TheDevice().fakeBrowser = nullptr;
     Http().webFolder = previousFolder;
 }
 
 TEST(Device, ReportsWhetherALinkWasOpened) {
     TempFolder folder;
     ScopedEnvVar path("PATH", folder.path.string());
-    TheDevice().openLink = nullptr;
+    TheDevice().fakeBrowser = nullptr;
     EXPECT_FALSE(TheDevice().OpenLink("https://a/"))
         << "opening a link should fail if xdg-open isn't installed";
     const auto opener = folder / "xdg-open";

@@ -197,7 +197,7 @@ TEST(EveryScreen, MapScreensPlayASoundForEveryButton) {
     Playthrough play{{}};
     Storage().SetInt("Levels1", 12);
     SkipMapTutorials();
-    TheDevice().openLink = [](auto&) {};
+    TheDevice().fakeBrowser = [](auto&) {};
     for (const std::string& name : MapScreens()) {
         Ref<UIPopup> screen;
         for (size_t i = 0;; ++i) {
@@ -219,7 +219,7 @@ TEST(EveryScreen, MapScreensPlayASoundForEveryButton) {
             EXPECT_FALSE(TheSound().TakePlayed().empty()) << path;
         }
     }
-    TheDevice().openLink = nullptr;
+    TheDevice().fakeBrowser = nullptr;
 }
 
 TEST(EveryScreen, AMisspeltNameIsReported) {

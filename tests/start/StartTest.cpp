@@ -54,9 +54,9 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     play.Advance(3s);
     EXPECT_FALSE(ProcessLoading::IsLoading()) << "the title should wait for the player's consent";
     std::string opened;
-    TheDevice().openLink = [&](const std::string& address) { opened = address; };
+    TheDevice().fakeBrowser = [&](const std::string& address) { opened = address; };
     play.Tap("privacy-link");
-    TheDevice().openLink = nullptr;
+    TheDevice().fakeBrowser = nullptr;
     EXPECT_TRUE(opened.ends_with("/privacy.html")) << opened;
 
     play.Tap("button-accept");
@@ -112,9 +112,9 @@ TEST_F(Start, OnlyMandatoryUpdatesBlockTheGame) {
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("button-2"));
     std::string opened;
-    TheDevice().openLink = [&](const std::string& address) { opened = address; };
+    TheDevice().fakeBrowser = [&](const std::string& address) { opened = address; };
     play.Tap("button-1");
-    TheDevice().openLink = nullptr;
+    TheDevice().fakeBrowser = nullptr;
     EXPECT_TRUE(opened.ends_with("/store.html")) << opened;
     EXPECT_FALSE(WaitForScene("Map1"));
 }

@@ -34,7 +34,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     if (auto* server = LocalServer()) server->DeleteAllPlayers();
     TheInput().CancelTouches();
     Texts().SetLanguage("ENGLISH");
-    TheDevice().openLink = [](const std::string&) {};  // opens no browser
+    TheDevice().fakeBrowser = [](const std::string&) {};  // opens no browser
     GameSetting = {};
     if (start.restaurant) GameSetting.IDWorldMap = FindRestaurant(start.restaurant)->world;
     if (ConnectDB.tables.Empty()) ConnectDB.Connect();

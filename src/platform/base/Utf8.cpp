@@ -13,7 +13,7 @@ std::string FirstCharacters(std::string_view text, int count) {
     return std::string(text.substr(0, end));
 }
 
-char32_t NextCharacter(std::string_view& text) {
+char32_t TakeCharacter(std::string_view& text) {
     constexpr char32_t minByLength[]{0, 0, 0x80, 0x800, 0x10000};  // rejects overlong encodings
     auto first = static_cast<unsigned char>(text.front());
     size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;

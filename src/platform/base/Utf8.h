@@ -6,4 +6,4 @@
 int CharacterCount(std::string_view text);
 std::string FirstCharacters(std::string_view text, int count);
 // Removes the first character from the text, which must not be empty, and returns it. An invalid byte gives U+FFFD.
-char32_t NextCharacter(std::string_view& text);
+char32_t TakeCharacter(std::string_view& text);

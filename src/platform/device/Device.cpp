@@ -91,7 +91,7 @@ bool Device::OpenLink(const std::string& url) {
     for (const char* scheme : {"https://", "http://", "mailto:"}) isAllowed |= url.starts_with(scheme);
     if (!isAllowed)
         return LogWarning("refused to open " + url + ": neither a web page nor an email address"), false;
-    if (openLink) return openLink(url), true;
+    if (fakeBrowser) return fakeBrowser(url), true;
     if (OpenInBrowser(url)) return true;
     return LogWarning("cannot open " + url + ": found no program for it"), false;
 }

@@ -31,7 +31,7 @@ class Device {
     // Called when the window is hidden or minimised, and when it is shown again. Losing the focus doesn't count.
     std::vector<std::function<void(bool hidden)>> onVisibilityChange;
     std::vector<std::function<void()>> onQuit;
-    std::function<void(const std::string& url)> openLink;  // for tests: called instead of opening a browser
+    std::function<void(const std::string& url)> fakeBrowser;  // for tests: called instead of opening a browser
     bool quitRequested = false;
 };
 

@@ -42,8 +42,8 @@ class Painter {
     void DrawStretched(Picture picture, Rect area, const Look& look);    // as a nine-slice if it has slices
     void DrawTriangles(const std::vector<Vec2>& corners, Color colour);  // three corners for each triangle
     void DrawTexture(const Texture& texture, Rect area, const Look& look);  // for texts and photos
-    void DrawVeil(Color colour, const std::vector<Hole>& holes);  // dims the whole screen except for the holes
-    void ClipChildren(Rect area);                                 // clips everything below the node
+    void DrawOverlay(Color colour, const std::vector<Hole>& holes);  // dims the whole screen except for the holes
+    void ClipChildren(Rect area);                                    // clips everything below the node
 
     float PixelsPerUnit() const;  // screen pixels per unit of the node being drawn
     float PixelsPerCanvasUnit() const { return pixelsPerCanvasUnit; }

@@ -138,7 +138,7 @@ void Painter::DrawTriangles(const std::vector<Vec2>& corners, Color colour) {
     }
 }
 
-void Painter::DrawVeil(Color colour, const std::vector<Hole>& holes) {
+void Painter::DrawOverlay(Color colour, const std::vector<Hole>& holes) {
     colour = colour * nodeColour;
     colour.a *= nodeState.opacity;
     if (colour.a <= 0) return;

@@ -12,7 +12,7 @@ void Particles::Fields(FieldList& f) {
     f("playing", playing);
     f("repeating", repeating);
     f("realTime", realTime);
-    f("inWorldSpace", staysBehind);
+    f("inWorldSpace", inWorldSpace);
 }
 
 void Particles::OnEnable() {
@@ -59,9 +59,9 @@ void Particles::OnUpdate() {
 }
 
 void Particles::Draw(Painter& painter) {
-    Matrix fromCanvas = staysBehind ? node().ToCanvas().Inverse() : Matrix{};
+    Matrix fromCanvas = inWorldSpace ? node().ToCanvas().Inverse() : Matrix{};
     for (const ActiveEmitter& active : emitters)
-        active.emitter.Draw(painter, staysBehind ? fromCanvas * active.transform : Matrix{});
+        active.emitter.Draw(painter, inWorldSpace ? fromCanvas * active.transform : Matrix{});
 }
 
 Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition) {

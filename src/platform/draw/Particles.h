@@ -10,10 +10,10 @@
 class Particles : public Component {
   public:
     std::string effect;
-    bool playing = true;       // starts as soon as the node is active
-    bool repeating = false;    // a continuous stream instead of a single burst
-    bool realTime = false;     // continues while game time stands still
-    bool staysBehind = false;  // particles stay where they were emitted while the node moves on
+    bool playing = true;        // starts as soon as the node is active
+    bool repeating = false;     // a continuous stream instead of a single burst
+    bool realTime = false;      // continues while game time stands still
+    bool inWorldSpace = false;  // particles stay where they were emitted while the node moves on
 
     void Play();  // starts the effect once more; existing particles continue
     void Play(std::string_view newEffect);
@@ -30,7 +30,7 @@ class Particles : public Component {
     friend Particles& Burst(std::string_view effect, Node& parent, Vec2 canvasPosition);
     struct ActiveEmitter {
         ParticleEmitter emitter;
-        Matrix transform;  // of the node when it started; for `staysBehind`
+        Matrix transform;  // of the node when it started; for `inWorldSpace`
     };
     std::vector<ActiveEmitter> emitters;
     float secondsUntilRepeat = 0;

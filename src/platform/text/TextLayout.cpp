@@ -33,7 +33,7 @@ bool IsPause(char32_t lastVisible, char32_t before, char32_t after) {
 char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     for (const MarkupSpan& span : spans)
         for (std::string_view rest = span.text; !rest.empty();)
-            if (char32_t character = NextCharacter(rest);
+            if (char32_t character = TakeCharacter(rest);
                 (character >= 0x370 && character < 0x1e00) || character > 0x3040)
                 return character;
     return 0;
@@ -62,7 +62,7 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
         bool startsRun = true;
         for (std::string_view rest = span.text; !rest.empty();) {
             std::string_view start = rest;
-            char32_t character = NextCharacter(rest);
+            char32_t character = TakeCharacter(rest);
             const bool isWideSpace = character == IdeographicSpace;  // Japanese uses this space after ！ and ？
             if (isWideSpace) character = ' ';
             if (previous && MayBreak(previous, character)) {

@@ -30,7 +30,7 @@ bool Shade::IsInHole(Vec2 position) const {
 void Shade::Draw(Painter& painter) {
     std::vector<Hole> drawnHoles = holes;
     for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{holeGrowth, holeGrowth};
-    painter.DrawVeil(colour, drawnHoles);
+    painter.DrawOverlay(colour, drawnHoles);
 }
 
 void Shade::Fields(FieldList& f) {

@@ -27,7 +27,7 @@ constexpr std::pair<char32_t, char32_t> NonNameRanges[]{
 
 bool IsName(std::string_view text) {
     while (!text.empty()) {
-        char32_t character = NextCharacter(text);
+        char32_t character = TakeCharacter(text);
         for (auto [first, last] : NonNameRanges)
             if (character >= first && character <= last) return false;
     }
