@@ -133,7 +133,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
     ConnectDB.Connect();
     GameSetting.IDRestaurant = 3;
     Storage().SetInt("Levels1", 70);
-    TheStage().prepare = preloads ? &Pictures::Preload : nullptr;
+    TheStage().preload = preloads ? &Pictures::Preload : nullptr;
     double longestFrame = 0;
     for (auto _ : state) {
         TheWindow().RecreateContext();
@@ -151,7 +151,7 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
         TheStage().Close();
     }
     state.counters["longest ms"] = longestFrame;
-    TheStage().prepare = nullptr;
+    TheStage().preload = nullptr;
 }
 BENCHMARK_CAPTURE(OpenFullPopup, UpgradesWithoutPreload, "upgrade", false)
     ->Unit(benchmark::kMillisecond)

@@ -77,7 +77,7 @@ int main(int argc, char** argv) try {
     if (options.WantsHelp()) return std::fputs(CommandLine::Help, stdout), 0;
     if (!options.WantsScreenshot()) OpenStorage();
     StartServices();
-    TheStage().prepare = Pictures::Preload;
+    TheStage().preload = Pictures::Preload;
     options.OpenFirstScene();
     if (options.WantsScreenshot()) options.SaveScreenshot();
     else RunMainLoop();

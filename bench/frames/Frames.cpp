@@ -91,7 +91,7 @@ class MeasuredGame : public Playthrough {
             Storage().SetInt(key, value);
         SkipMapTutorials();
         for (const Restaurant& kitchen : Restaurants) Equip(kitchen.id, kitchen.lastLevel, 2);
-        TheStage().prepare = Pictures::Preload;
+        TheStage().preload = Pictures::Preload;
         TheStage().Open("Loading");
         BeginFrame();
         WaitForScene("Map1");

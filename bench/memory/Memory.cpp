@@ -60,7 +60,7 @@ int main(int argumentCount, char** arguments) {
             Storage().SetInt(key, value);
     });
     StartServices();
-    TheStage().prepare = Pictures::Preload;
+    TheStage().preload = Pictures::Preload;
     TheWindow().Open(1280, 720);
     TheStage().Open("Loading");
     Play(1);

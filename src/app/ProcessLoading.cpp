@@ -97,7 +97,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     EventDispatcher.Dispatch(EventName::SwitchScene);
     TheStage().Root().opacity = 0;  // until the pictures that the scene added in its start hooks are loaded
     std::function<bool()> isPrepared = [this] {
-        return state != State::Opened || TheStage().Prepare(TheStage().Root()) >= 1;
+        return state != State::Opened || TheStage().Preload(TheStage().Root()) >= 1;
     };
     co_await Until(isPrepared);
     if (state != State::Opened) co_return;  // the new scene is already loading another one
@@ -175,7 +175,7 @@ void ProcessLoading::OnEnable() {
 
 // Loads its pictures before it appears, because loading them later would freeze the scene below for a moment.
 Task ProcessLoading::FadeIn() {
-    std::function<bool()> isReady = [this] { return TheStage().Prepare(node()) >= 1; };
+    std::function<bool()> isReady = [this] { return TheStage().Preload(node()) >= 1; };
     co_await Until(isReady);
     Animate(node()).FadeAllTo(1).Over(FadeInSeconds).RealTime();
     if (rectCharacter) {

@@ -44,8 +44,8 @@ void ClockManage::OnCreate() {
     if (!product && station) product = station->product;
 }
 
-void ClockManage::OnClicked(const Pointer& pointer) {
-    if (auto* place = node().GetInParents<ItemClick>()) place->OnClicked(pointer);
+void ClockManage::OnTapped(const Pointer& pointer) {
+    if (auto* place = node().GetInParents<ItemClick>()) place->OnTapped(pointer);
 }
 
 void ClockManage::Begin() {

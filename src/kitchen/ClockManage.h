@@ -36,7 +36,7 @@ class ClockManage : public TouchTarget {
     void OnEnable() override;
     void OnUpdate() override;
     void OnDisable() override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
 
   private:
     void SetTimes();

@@ -100,7 +100,7 @@ bool ItemClick::HitTest(Vec2 canvasPosition) const {
 }
 
 // A tap on a machine that fills a separate tray counts as a tap on the tray.
-void ItemClick::OnClicked(const Pointer&) {
+void ItemClick::OnTapped(const Pointer&) {
     auto* tray = machine && machine->tray ? machine->tray->Get<ItemClick>() : nullptr;
     (tray ? tray : this)->StartMoveCharacter();
 }

@@ -79,7 +79,7 @@ class ItemClick : public TouchTarget {
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
     bool HitTest(Vec2 canvasPosition) const override;
 
   private:

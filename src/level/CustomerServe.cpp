@@ -105,7 +105,7 @@ void CustomerObject::CusHappyDone() {
     if (std::exchange(isServe, true)) return;
     waitingAnimation.Stop();
     moodAnimation.Stop();
-    body->SetExpression("happy");
+    body->SetMood("happy");
     if (cusfollow && companion) ShowHearts(companion->showsHearts);
     Run(Cheer());
     Run(PayBill());
@@ -220,7 +220,7 @@ Task CustomerObject::ChangeMood(float delay) {
     co_await Seconds(delay);
     if (isServe) co_return;
     waitingAnimation.Stop();
-    body->SetExpression(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
+    body->SetMood(isAngry ? "angry" : isSad || isResigned ? "bored" : "happy");
     Play(isAngry ? "angry" : isSad ? "sad" : "idle", Looped);
     if (!isAngry && !isSad && !isResigned) waitingAnimation = Run(AnimateWaiting());
 }

@@ -101,7 +101,7 @@ void StatusObject::Close() {
     Animate(node()).ScaleTo(0).Over(0.18f).Ease(Ease::InBack).Then([this] { node().SetActive(false); });
 }
 
-void StatusObject::OnClicked(const Pointer&) { SelectStatus(); }
+void StatusObject::OnTapped(const Pointer&) { SelectStatus(); }
 
 void StatusObject::SelectStatus() {
     AudioManage::PlayButtonNormalClick();

@@ -27,7 +27,7 @@ class StatusObject : public TouchTarget {
     void SelectStatus();  // handles a tap
 
     void Fields(FieldList& f) override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
 
   private:
     Task TickOff(int slot);

@@ -19,7 +19,7 @@ void UIHoldHandle::OnUp(const Pointer&) {
     OnLearned();
 }
 
-void UIHoldHandle::OnClicked(const Pointer& pointer) {
+void UIHoldHandle::OnTapped(const Pointer& pointer) {
     if (pointer.heldSeconds < 0.5) OnTap();
 }
 

@@ -13,7 +13,7 @@ class UIHoldHandle : public TouchTarget {
     void Fields(FieldList& f) override;
     void OnHeld(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
 
   private:
     bool isHold = false;

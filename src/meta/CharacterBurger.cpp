@@ -20,7 +20,7 @@ void CharacterBurger::OnCreate() {
     Part(*this, "locked").size = node().size;  // while it is locked, the whole card counts as this button
     Part(*this, "locked").Add<Button>().OnClick.Set([this] { OnClickLocked(); });
     auto& card = node().Add<Button>();  // gets the taps that miss the other buttons
-    card.springs = false;
+    card.hasPressAnimation = false;
     card.OnClick.Set([this] { AudioManage::PlayButtonNormalClick(), Cheer(); });
 }
 

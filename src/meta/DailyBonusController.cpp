@@ -70,7 +70,7 @@ void DailyBonusController::OnclickBtnClaim() {
 
 Task DailyBonusController::Claim(Reward reward) {
     ShowPart(*this, "button-claim", false);
-    Part(*this, "mascot").Get<Skeleton>()->SetExpression("cheer");
+    Part(*this, "mascot").Get<Skeleton>()->SetMood("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
     rewards.Grant();
     gift = DailyGift::Current();

@@ -24,7 +24,7 @@ constexpr int MinCodeLength = 8;  // characters
 void UIGiftCodeHandle::OnShow() {
     ShowPart(*this, "wrong", false);
     inputField->OnChange.Add([this] { ShowPart(*this, "wrong", false); });
-    inputField->Focus(true);
+    inputField->SetFocus(true);
 }
 
 void UIGiftCodeHandle::SetWaiting(bool waiting) {
@@ -39,7 +39,7 @@ void UIGiftCodeHandle::SetWaiting(bool waiting) {
 void UIGiftCodeHandle::Reject() {
     AudioManage::PlayShowError();
     ShowPart(*this, "wrong", true);
-    inputField->Focus(true);  // lets the player correct the code
+    inputField->SetFocus(true);  // lets the player correct the code
     const std::string& code = inputField->Value();
     const bool hasOuterSpace = code.starts_with(' ') || code.ends_with(' ');  // the player can't see it
     ShowTooltip(Translate(hasOuterSpace ? "GiftCodeBlank" : "GiftCodeWrong"), inputField->node());
@@ -50,7 +50,7 @@ void UIGiftCodeHandle::OnClickClaimButton() {
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     const std::string& code = inputField->Value();
-    if (code.empty()) return inputField->Focus(true);
+    if (code.empty()) return inputField->SetFocus(true);
     if (CharacterCount(code) < MinCodeLength) return Reject();
     SetWaiting(true);
     DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& codes) {

@@ -90,7 +90,7 @@ void UIPopup::OnEnable() {
 Task UIPopup::PlayOpening() {
     constexpr double MaxLoadingSeconds = 0.4;
     const double startTime = TheStage().realTime;
-    auto isReady = [this] { return TheStage().Prepare(node()) >= 1; };
+    auto isReady = [this] { return TheStage().Preload(node()) >= 1; };
     // While the pictures load, all parts are shrunk to nothing; otherwise the second of two quick taps would press
     // them.
     std::vector<std::pair<Ref<Node>, Vec2>> partScales;

@@ -109,8 +109,8 @@ Task ManageResortItem::Fireworks(float delay) {
     constexpr Vec2 Offsets[]{{-80, 40}, {75, 90},    {0, 150},
                              {120, 20}, {-130, 110}, {30, 60}};  // from the top of the piece
     co_await Seconds(delay);
-    TheSound().PauseMusic(true);
-    After(MusicPause, "music", [] { TheSound().PauseMusic(false); });
+    TheSound().SetMusicPaused(true);
+    After(MusicPause, "music", [] { TheSound().SetMusicPaused(false); });
     AudioManage::PlayDecorate();
     After(CheerDelay, "cheer", &AudioManage::PlayCongrat);
     Rect bounds = PictureBounds();

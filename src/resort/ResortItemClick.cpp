@@ -34,7 +34,7 @@ void ResortItemClick::OnUp(const Pointer&) {
 }
 
 // After a short tap, a tooltip explains that the piece must be held.
-void ResortItemClick::OnClicked(const Pointer&) {
+void ResortItemClick::OnTapped(const Pointer&) {
     auto resort = ManageResort::Instance();
     if (!wasHeld && resort && resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
         ShowTooltip(Translate("HoldPiece"), node());

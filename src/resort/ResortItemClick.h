@@ -9,7 +9,7 @@ class ResortItemClick : public TouchTarget {
 
     void OnDown(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
     void OnHeld(const Pointer& pointer) override;
     bool OnDrag(const Pointer& pointer) override;
 

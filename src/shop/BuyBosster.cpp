@@ -47,7 +47,7 @@ void BuyBosster::OnEnable() {
 }
 
 void BuyBosster::OnUpdateNumboost() {
-    if (!IsRunning()) return;  // OnEnable fills the cards later
+    if (!IsActiveAndEnabled()) return;  // OnEnable fills the cards later
     for (int type = 0; type < BoosterKindCount; ++type)
         if (GetBooster(type + 1).IsSold()) FillCard(type);
 }

@@ -40,7 +40,7 @@ float ButtonX(const Node& card, const Node& buy, float xBesideOldPrice) {
 
 void PackCard::OnCreate() {
     NotificationCenter.AddObserver(*this, "StorePrices", [this](const Json&) {
-        if (IsRunning()) Fill();
+        if (IsActiveAndEnabled()) Fill();
     });
     if (Node* buy = node().Find("buy")) {
         buttonX = buy->position.x;
@@ -59,7 +59,7 @@ void PackCard::OnEnable() {
 
 void PackCard::Show(PACK_IAP newPack) {
     pack = newPack;
-    if (IsRunning()) Fill();
+    if (IsActiveAndEnabled()) Fill();
 }
 
 void PackCard::SetText(std::string_view part, const std::string& text, bool isShown) {

@@ -53,7 +53,7 @@ void ScheduleReminders() {
 
 // The game's clocks needn't be stopped here, because the main loop doesn't run while the game is hidden.
 void OnBackground(bool hidden) {
-    TheSound().PauseAll(hidden);
+    TheSound().SetAllPaused(hidden);
     if (hidden) {
         ScheduleReminders();
         Storage().Flush();
@@ -93,7 +93,7 @@ void StartServices() {
     AppHooks.ShowNoInternet = &UINoInternetHandle::Show;
     AppHooks.OfferConversion = &ConvertCoinToGem::Offer;
     AppHooks.OfferGems = &ShopAI::Offer;
-    Figures::outfitOf = &Outfit::DressedFigure;
+    Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
     TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);
     TheDevice().onVisibilityChange.emplace_back(OnBackground);  // last, because it saves what the others change

@@ -236,7 +236,7 @@ void TutorialHC::ClickAnywhere() {
 }
 
 // Passes a tap in the spotlight on to the place. `alsoLit` is there only to be read.
-void TutorialHC::OnClicked(const Pointer& pointer) {
+void TutorialHC::OnTapped(const Pointer& pointer) {
     if (!isShown || panel->tap == "wait") return;
     if (panel->tap == "anywhere") return ClickAnywhere();
     if (!place || (alsoLit && alsoLit->Bounds().Contains(alsoLit->ToCanvas().Inverse() * pointer.position)))

@@ -39,7 +39,7 @@ class TutorialHC : public TouchTarget {
     void OnEnable() override;
     void OnUpdate() override;
     void OnDisable() override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
     bool HitTest(Vec2 canvasPosition) const override;
 
   private:

@@ -12,7 +12,7 @@ struct PressKind {
 
 class ButtonFeedback : public Button {
   public:
-    explicit ButtonFeedback(const PressKind& pressKind) : kind(pressKind) { springs = false; }
+    explicit ButtonFeedback(const PressKind& pressKind) : kind(pressKind) { hasPressAnimation = false; }
 
     void OnCreate() override;
     void OnDown(const Pointer& pointer) override;

@@ -26,7 +26,7 @@ float EffectFlyCoinGem::PlayEffect2(int picture, const Ref<Node>& start, const R
 
 void EffectFlyCoinGem::EffectDelay(float seconds, int picture, Ref<Node> start, Ref<Node> end) {
     auto fly = [this, picture, start = std::move(start), end = std::move(end)] {
-        if (IsRunning()) PlayEffect2(picture, start, end);
+        if (IsActiveAndEnabled()) PlayEffect2(picture, start, end);
     };
     After(seconds, "fly", fly, Time::Real);
 }

@@ -30,7 +30,7 @@ void Pulsing::OnCreate() { restScale = node().scale; }
 
 void Pulsing::OnEnable() {
     auto begin = [this] {
-        if (!IsRunning()) return;
+        if (!IsActiveAndEnabled()) return;
         Tween tween = PlayScaleAnimation(node(), restScale, kind.animation);
         if (kind.repeats) tween.Loop(Forever);
     };

@@ -57,7 +57,7 @@ void MapController::ShowButtons() {
         int count = row.count();
         badge->SetActive(count > 0);
         for (Text* text : badge->GetAll<Text>())  // some badges show a "!" instead of the number
-            if (text->VisibleText() != "!") text->SetText(std::to_string(count));
+            if (text->PlainText() != "!") text->SetText(std::to_string(count));
     }
 }
 

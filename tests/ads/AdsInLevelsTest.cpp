@@ -19,7 +19,7 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-double-coins"); }, 20s));
         play.Advance(3s);
-        EXPECT_EQ(play.Find<Text>("doubles-left")->VisibleText(), std::to_string(GameSetting._countDoubleCoin));
+        EXPECT_EQ(play.Find<Text>("doubles-left")->PlainText(), std::to_string(GameSetting._countDoubleCoin));
         int coinsWon = GameConstan.GetCoin() - coinsBefore;
         float musicVolume = TheSound().Volume("MusicVol");
         SaveScreenshot("double-coins");

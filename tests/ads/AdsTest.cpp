@@ -58,7 +58,7 @@ TEST(Ads, RewardsRequireWatchingToTheEnd) {
     play.Advance(1s);
     OpenPopup("out-of-hearts");
     play.Advance(1s);
-    EXPECT_NE(play.Find<Text>("watch-label")->VisibleText(), "Watch")
+    EXPECT_NE(play.Find<Text>("watch-label")->PlainText(), "Watch")
         << "the next ad should not be available yet";
 }
 
@@ -71,14 +71,14 @@ TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
     play.WatchToTheEnd();
     play.Advance(3s);
     SaveScreenshot("reward");
-    int gemsDrawn = std::stoi(play.Find<Text>("tile-2/number")->VisibleText());
+    int gemsDrawn = std::stoi(play.Find<Text>("tile-2/number")->PlainText());
     play.Advance(12s);  // the reward waits as long as the player can double it
     play.Tap("button-double");
     play.Advance(12s);  // the reward also waits for the end of the second ad
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     SaveScreenshot("doubled");
-    EXPECT_EQ(play.Find<Text>("tile-2/number")->VisibleText(), std::to_string(2 * gemsDrawn));
+    EXPECT_EQ(play.Find<Text>("tile-2/number")->PlainText(), std::to_string(2 * gemsDrawn));
     EXPECT_FALSE(play.IsShown("button-double"));
     EXPECT_TRUE(play.AdvanceUntil([&] { return !play.Find("reward"); }, 15s))
         << "the reward should be collected without a tap";
@@ -101,7 +101,7 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     for (int ad = 0; ad < GameSetting.MaxWatchAds; ++ad) MapAdLimit.RecordWatched();
     play.Advance(1s);
     SaveScreenshot("used-up");
-    EXPECT_EQ(play.Find<Text>("video-text")->VisibleText().substr(0, 3), "01:");
+    EXPECT_EQ(play.Find<Text>("video-text")->PlainText().substr(0, 3), "01:");
     play.Tap("button-video");
     play.Advance(0.5s);
     SaveScreenshot("tomorrow");
@@ -109,8 +109,8 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     play.now = DateTime::Of(2026, 6, 2);
     play.Advance(1.1s);
     EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds);
-    EXPECT_EQ(play.Find<Text>("video-text")->VisibleText(), "Free");
-    EXPECT_EQ(play.Find<Text>("videos-left")->VisibleText(), std::to_string(GameSetting.MaxWatchAds));
+    EXPECT_EQ(play.Find<Text>("video-text")->PlainText(), "Free");
+    EXPECT_EQ(play.Find<Text>("videos-left")->PlainText(), std::to_string(GameSetting.MaxWatchAds));
 
     play.now = DateTime::Of(2027, 6, 2);
     for (int ad = 0; ad < 9; ++ad) MapAdLimit.RecordWatched();

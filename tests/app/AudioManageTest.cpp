@@ -54,10 +54,10 @@ TEST(AudioManage, MuteMusicAlsoMutesLoopsButNotEffects) {
 
 TEST(AudioManage, UpgradesInterruptTheCongratulation) {
     Playthrough play({});
-    TheSound().TakePlayed();
+    TheSound().TakePlayedClips();
     AudioManage::PlayCongrat();
     AudioManage::PlayUpgrade();
-    EXPECT_EQ(TheSound().TakePlayed(),
+    EXPECT_EQ(TheSound().TakePlayedClips(),
               (std::vector<std::string>{"rewards/congratulation", "rewards/upgrade"}));
     EXPECT_EQ(AudioManage::Instance()->node().GetAll<SoundSource>().size(), 1u);
 }

@@ -203,7 +203,7 @@ TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
         shift.Advance(0.1s);
         EXPECT_TRUE(chef->ListTypePos.empty()) << station;
         ASSERT_TRUE(shift.Find("note/words")) << station;
-        EXPECT_EQ(shift.Find<Text>("note/words")->VisibleText(), explanation);
+        EXPECT_EQ(shift.Find<Text>("note/words")->PlainText(), explanation);
         shift.Advance(3s);
     }
     EXPECT_EQ(chef->hands.dishes[0], 2);

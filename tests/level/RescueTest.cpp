@@ -113,7 +113,7 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
         shift.Advance(0.5s);
         SaveScreenshot("doubt");
-        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->VisibleText() : "", warning) << missing;
+        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->PlainText() : "", warning) << missing;
     }
 }
 

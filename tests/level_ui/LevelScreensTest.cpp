@@ -25,8 +25,8 @@ TEST(LevelScreens, TheGoalIsShownBeforeTheKitchenOpens) {
     Playthrough play({.restaurant = 1, .level = 5});
     EXPECT_TRUE(play.AdvanceUntil([&] { return play.IsShown("goal-panel"); }, 2s));
     EXPECT_FALSE(GameSetting.isStartGame);
-    EXPECT_EQ(play.Find<Text>("goal-target")->VisibleText(), "9");
-    EXPECT_EQ(play.Find<Text>("goal-rule")->VisibleText(), "Burn nothing");
+    EXPECT_EQ(play.Find<Text>("goal-target")->PlainText(), "9");
+    EXPECT_EQ(play.Find<Text>("goal-rule")->PlainText(), "Burn nothing");
     play.Advance(1s);
     play.Tap(Vec2{0, 0});  // a tap anywhere closes the goal
     play.Advance(0.7s);

@@ -68,6 +68,6 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     play.Tap("button-daily");
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "daily-bonus");
-    EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->VisibleText(), "Continue");
+    EXPECT_EQ(play.Find<Text>("daily-bonus/text-Collect")->PlainText(), "Continue");
     EXPECT_EQ(Storage().GetInt("DailyBonus"), 4);
 }

@@ -89,7 +89,7 @@ TEST_F(GiftCodes, AnAccidentalSpaceIsPointedOut) {
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("note"); }));
     play.Advance(0.5s);
     SaveScreenshot("space-in-code");
-    EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), Translate("GiftCodeBlank"));
+    EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), Translate("GiftCodeBlank"));
     OpenScreen("keys-info");
     EXPECT_FALSE(play.IsShown("note")) << "the tooltip should disappear when another screen covers its own";
 }

@@ -23,8 +23,8 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
         KitchenShift shift(Restaurant, Level, Rank);
         Outfit outfit = Outfit::Of(id);
         outfit.Wear();
-        EXPECT_EQ(Figures::outfitOf("chef"), id ? "chef-" + std::to_string(id) : "chef");
-        EXPECT_EQ(Figures::outfitOf("student"), "student");
+        EXPECT_EQ(Figures::dressedFigure("chef"), id ? "chef-" + std::to_string(id) : "chef");
+        EXPECT_EQ(Figures::dressedFigure("student"), "student");
         auto& chef = *FindComponent<CharacterObject>();
         double start = TheStage().gameTime;
         for (int route : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({route, {}});
@@ -113,7 +113,7 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     OpenScreen("outfits");
     EXPECT_TRUE(play.IsShown("outfit-3/locked"));
     play.Tap("outfit-3/locked");
-    EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), Translate("OutfitLater", {"30"}));
+    EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), Translate("OutfitLater", {"30"}));
     Vec2 button = play.Find("outfit-1/buy")->CanvasPosition();
     play.Tap(button);
     EXPECT_FALSE(Outfit::Of(1).IsWorn()) << "buying an outfit should not put it on";

@@ -94,7 +94,7 @@ TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
     EXPECT_EQ(Texts().CurrentLanguage(), "German");
     EXPECT_TRUE(play.IsShown("language-4/chosen"));
     auto changed = textsByPath();
-    EXPECT_EQ(play.Find<Text>("button-language/language")->VisibleText(), "Sprache: Deutsch");
+    EXPECT_EQ(play.Find<Text>("button-language/language")->PlainText(), "Sprache: Deutsch");
     OpenMap();
     openScreens();
     auto expected = textsByPath();

@@ -130,7 +130,7 @@ TEST_F(Wheel, UncollectedRewardsArriveAtTheNextStart) {
     ASSERT_TRUE(GroupRewardIAP::HasQueuedRewards());
     GroupRewardIAP::Open();
     play.Advance(3s);
-    EXPECT_EQ(play.Find<Text>("purchase-reward/title")->VisibleText(), Translate("RewardTitle"))
+    EXPECT_EQ(play.Find<Text>("purchase-reward/title")->PlainText(), Translate("RewardTitle"))
         << "the title should not mention a purchase";
     play.Tap("purchase-reward/button-collect");
     play.Advance(5s);

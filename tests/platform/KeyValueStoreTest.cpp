@@ -13,10 +13,10 @@
 namespace {
 TEST(KeyValueStore, RejectsFilesWithoutTheFinalLineBreak) {
     for (const std::string lines : {"a\tint\t1", "a\tint\t1\nb\tint\t2"}) {
-        std::string header = ToText({});  // ends with the checksum of the lines below it
+        std::string header = FormatValues({});  // ends with the checksum of the lines below it
         header.resize(header.find("checksum ") + 9);
-        EXPECT_FALSE(FromText(header + Sha256(lines) + "\n" + lines));
-        EXPECT_TRUE(FromText(header + Sha256(lines + "\n") + "\n" + lines + "\n"));
+        EXPECT_FALSE(ParseValues(header + Sha256(lines) + "\n" + lines));
+        EXPECT_TRUE(ParseValues(header + Sha256(lines + "\n") + "\n" + lines + "\n"));
     }
 }
 

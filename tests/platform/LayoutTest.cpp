@@ -57,9 +57,9 @@ TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
                 Rect bounds;
                 text->Bounds(bounds);
                 EXPECT_LT(bounds.size.x, text->node().size.x + 1)
-                    << text->node().Path() << ": " << text->VisibleText();
+                    << text->node().Path() << ": " << text->PlainText();
                 EXPECT_LT(bounds.size.y, text->node().size.y + 3)
-                    << text->node().Path() << ": " << text->VisibleText();
+                    << text->node().Path() << ": " << text->PlainText();
             }
         }
         Texts().SetLanguage("English");

@@ -130,7 +130,7 @@ TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {
     chef.Play("idle");
     chef.SwapPicture("blink", Picture::Find("more/parts/letter-paper"));  // a large picture that is easy to detect
     auto blinks = [&](const char* mood) {
-        chef.SetExpression(mood);
+        chef.SetMood(mood);
         for (int i = 0; i < 55; ++i) {
             Advance(0.1);  // shorter than a blink
             if (ShowsSomethingAt(chef.BonePosition("head") + Vec2{180, 60})) return true;

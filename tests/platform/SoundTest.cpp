@@ -60,10 +60,10 @@ class SoundTest : public EmptyStage {
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }
 
-    SoundTest() { Unmute(), sound.TakePlayed(); }
+    SoundTest() { Unmute(), sound.TakePlayedClips(); }
     ~SoundTest() override {
         sound.StopMusic();
-        sound.PauseAll(false);
+        sound.SetAllPaused(false);
         Unmute();
     }
     void Unmute() {
@@ -88,7 +88,7 @@ TEST_F(SoundTest, SoundsPlayOncePerStep) {
     sound.PlayOnce("pan/hiss");
     Advance(0.02);
     sound.PlayOnce("pan/hiss");
-    EXPECT_EQ(sound.TakePlayed(), (Names{"pan/hiss", "pan/ping", "pan/hiss"}));
+    EXPECT_EQ(sound.TakePlayedClips(), (Names{"pan/hiss", "pan/ping", "pan/hiss"}));
 }
 
 TEST_F(SoundTest, MissingClipsAreLoggedWithTheClosestName) {
@@ -112,11 +112,11 @@ TEST_F(SoundTest, SettingTheSameMusicAgainDoesNotRestartIt) {
     sound.SetMusic("song/slow");
     sound.PlayMusic();
     EXPECT_TRUE(sound.IsMusicPlaying());
-    EXPECT_EQ(sound.TakePlayed(), Names{"song/slow"});
+    EXPECT_EQ(sound.TakePlayedClips(), Names{"song/slow"});
 
-    sound.PauseMusic(true);
-    sound.PauseAll(true);
-    sound.PauseAll(false);  // music that was paused before stays paused
+    sound.SetMusicPaused(true);
+    sound.SetAllPaused(true);
+    sound.SetAllPaused(false);  // music that was paused before stays paused
     EXPECT_FALSE(sound.IsMusicPlaying());
     EXPECT_TRUE(WaitForSilence());
     sound.PlayMusic();
@@ -136,11 +136,11 @@ TEST_F(SoundTest, SongsResumeAtTheStartOfTheirLastPhrase) {
     ASSERT_TRUE(Await([&] { return position() > 0.9; }));
     sound.SetMusic("song/slow");
     sound.SetMusic("song/long");
-    sound.PauseAll(true);  // otherwise a busy machine may check the position too late
+    sound.SetAllPaused(true);  // otherwise a busy machine may check the position too late
     sound.PlayMusic();
     EXPECT_GE(position(), 0.5);
     EXPECT_LT(position(), 0.9);
-    sound.PauseAll(false);
+    sound.SetAllPaused(false);
 }
 
 TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
@@ -152,7 +152,7 @@ TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
     Advance(0.3);
     EXPECT_EQ(Mix_VolumeMusic(-1), 0);
     sound.SetVolume("MusicVol", 0);
-    sound.PauseMusic(true);
+    sound.SetMusicPaused(true);
     EXPECT_FALSE(Mix_PausedMusic());
     Advance(0.4);
     EXPECT_TRUE(Mix_PausedMusic());
@@ -185,7 +185,7 @@ TEST_F(SoundTest, EachVolumeMutesItsGroup) {
     }
     sound.SetVolume("MusicVol", -80);
     EXPECT_TRUE(WaitForSound());
-    sound.PauseAll(true);
+    sound.SetAllPaused(true);
     EXPECT_TRUE(WaitForSilence());
     EXPECT_TRUE(loop.IsPlaying());
 }

@@ -107,7 +107,7 @@ TEST_F(WaitTest, RepeatedCallsKeepTheirRate) {
         waiter.Every(0.1f, "tick", [&] { ++ticks; });
         for (int frame = 0; frame < framesPerSecond * 10; ++frame) TheStage().RunFrame(1 / framesPerSecond);
         EXPECT_NEAR(ticks, 100, 1) << framesPerSecond;
-        waiter.CancelAll();
+        waiter.CancelAllCalls();
     }
 }
 

@@ -20,7 +20,7 @@ TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     play.Type("Wanda");
     play.Tap("play");  // a tap elsewhere ends the typing
     EXPECT_FALSE(play.Find<TextInput>("input")->HasFocus());
-    EXPECT_EQ(play.Find<Text>("typed")->VisibleText(), "Wanda");
+    EXPECT_EQ(play.Find<Text>("typed")->PlainText(), "Wanda");
 
     play.Drag({400, 0}, {400, 80});
     EXPECT_GT(play.Find<ScrollView>("window")->ScrollFraction().y, 0.2f);

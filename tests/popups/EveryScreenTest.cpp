@@ -74,8 +74,8 @@ bool MayBeSilent(const std::string& buttonPath) {
 // Finds sample numbers of the layout that the game never replaced, such as a price, a countdown or a stock.
 void ExpectRealText(const Node& screen, const std::string& name) {
     for (auto* text : screen.GetAll<Text>(false)) {
-        text->VisibleText();  // logs an error if the text key is missing, which fails the test
-        if (text->IsSample() && !IsFinalNumber(*text) &&
+        text->PlainText();  // logs an error if the text key is missing, which fails the test
+        if (text->ShowsSampleText() && !IsFinalNumber(*text) &&
             text->text.find_first_of("0123456789") != std::string::npos)
             ADD_FAILURE() << name << " should replace the sample text " << text->text << " at "
                           << text->node().Path();
@@ -130,7 +130,7 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
         for (float loadedFraction : {0.0f, 1.0f}) {
             OpenPopup(below);
             play.Advance(1s);
-            TheStage().prepare = [loadedFraction](Node&) { return loadedFraction; };
+            TheStage().preload = [loadedFraction](Node&) { return loadedFraction; };
             for (const std::string& name : MapScreens()) {
                 if (name == below) continue;
                 SCOPED_TRACE(name + " over " + below +
@@ -151,7 +151,7 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
                 ASSERT_TRUE(open) << "the screen below should stay open";
                 EXPECT_FLOAT_EQ(open->node().opacity, 1) << "the screen below should reappear";
             }
-            TheStage().prepare = nullptr;
+            TheStage().preload = nullptr;
             TopPopup()->HidePopup();
             play.Advance(1s);
         }
@@ -213,10 +213,10 @@ TEST(EveryScreen, MapScreensPlayASoundForEveryButton) {
             if (i >= buttons.size()) break;
             const std::string path = buttons[i]->node().Path();
             if (!buttons[i]->interactable || MayBeSilent(path)) continue;
-            TheSound().TakePlayed();  // forgets earlier sounds
+            TheSound().TakePlayedClips();  // forgets earlier sounds
             buttons[i]->Press();
             play.Advance(0.1s);
-            EXPECT_FALSE(TheSound().TakePlayed().empty()) << path;
+            EXPECT_FALSE(TheSound().TakePlayedClips().empty()) << path;
         }
     }
     TheDevice().fakeBrowser = nullptr;

@@ -20,7 +20,7 @@ class RewardPopupTest : public testing::Test {
     }
     std::string NumberOn(const std::string& path) {  // "" if this tile is hidden
         Node* tile = play.Find("reward")->Find(path);
-        return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->VisibleText() : "";
+        return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->PlainText() : "";
     }
 
     Playthrough play{{}};

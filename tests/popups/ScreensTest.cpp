@@ -126,7 +126,7 @@ TEST_F(Screens, CoveredScreensReappearHoweverSoonOthersClose) {
 }
 
 TEST_F(Screens, AScreenThatIsNotVisibleYetIgnoresTaps) {
-    TheStage().prepare = [](Node&) { return 0.0f; };  // its pictures are still loading
+    TheStage().preload = [](Node&) { return 0.0f; };  // its pictures are still loading
     int presses = 0;
     OpenScreen().Find("button")->Get<Button>()->OnClick.Set([&] { ++presses; });
     Advance(0.05);
@@ -135,7 +135,7 @@ TEST_F(Screens, AScreenThatIsNotVisibleYetIgnoresTaps) {
         EXPECT_EQ(presses, expected);
         Advance(2);
     }
-    TheStage().prepare = {};
+    TheStage().preload = {};
 }
 
 TEST_F(Screens, AnInterruptedEntranceLeavesEverythingInPlace) {
@@ -250,7 +250,7 @@ TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
         Storage().SetInt("Levels1", level);
         if (*storedKey) Storage().SetInt(storedKey, 1);
         info.ShowInforBoost(booster);
-        EXPECT_EQ(text.VisibleText(), explanation);
+        EXPECT_EQ(text.PlainText(), explanation);
         if (*storedKey) Storage().DeleteKey(storedKey);
     }
     Storage().DeleteKey("Levels1");

@@ -115,11 +115,11 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
                 [&] { return TheStage().SceneIndex() == scene && !ProcessLoading::Instance(); }, 20s);
         };
         ASSERT_TRUE(arrivesAt(GameConstan.id_scene_Resort));
-        EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), "1234");
-        EXPECT_EQ(play.Find<Text>("profile-level")->VisibleText(), std::to_string(world.id == 1 ? 10 : 9));
+        EXPECT_EQ(play.Find<Text>("coins")->PlainText(), "1234");
+        EXPECT_EQ(play.Find<Text>("profile-level")->PlainText(), std::to_string(world.id == 1 ? 10 : 9));
         play.Tap("tab-map");
         ASSERT_TRUE(arrivesAt(world.scene));
-        EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), "1234");
+        EXPECT_EQ(play.Find<Text>("coins")->PlainText(), "1234");
         play.Advance(3s);
         EXPECT_EQ(TopPopupName(), "") << "no level should open by itself";
         EXPECT_EQ(GameSetting.IDWorldMap, world.id);

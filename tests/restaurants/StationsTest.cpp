@@ -109,7 +109,7 @@ TEST(Stations, IfTheBinIsForbiddenABurntPizzaStaysInTheOven) {
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsBurnt(); }, 60s));
     pizza.Use("oven-1");
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.IsShown("note"); }, 1s));
-    EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->VisibleText(), Translate("BurntStays"));
+    EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->PlainText(), Translate("BurntStays"));
 }
 
 TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
@@ -128,9 +128,9 @@ TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
 
 TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
     auto isRefused = [](OpenKitchen& kitchen, const char* place) {
-        TheSound().TakePlayed();  // forgets earlier sounds
+        TheSound().TakePlayedClips();  // forgets earlier sounds
         kitchen.Use(place);
-        return std::ranges::count(TheSound().TakePlayed(), std::string("kitchen/refused")) > 0;
+        return std::ranges::count(TheSound().TakePlayedClips(), std::string("kitchen/refused")) > 0;
     };
     OpenKitchen pizza(PizzaKitchen, 89);
     EXPECT_FALSE(isRefused(pizza, "box-dough"));
@@ -149,10 +149,10 @@ TEST(Stations, ATapThatDoesNothingPlaysTheRefusalSound) {
 TEST(Stations, AGuestComplainsWhenTheChefBringsNothing) {
     OpenKitchen donut(DonutShop, 9);
     ASSERT_TRUE(donut.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 20s));
-    TheSound().TakePlayed();
+    TheSound().TakePlayedClips();
     donut.Use(LeastPatientGuest()->Place()->node().name.c_str());
     auto isComplaint = [](const std::string& clip) { return clip.ends_with("_wrong"); };
-    EXPECT_EQ(std::ranges::count_if(TheSound().TakePlayed(), isComplaint), 1);
+    EXPECT_EQ(std::ranges::count_if(TheSound().TakePlayedClips(), isComplaint), 1);
 }
 
 // A grill has two halves, one for shrimps and one for meat.
@@ -172,7 +172,7 @@ TEST(Stations, ALockedStationSaysWhatUnlocksIt) {
     for (const char* locked : {"grill-3", "grill-4"}) {
         bbq.Tap(locked);
         ASSERT_TRUE(bbq.IsShown("note")) << locked;
-        EXPECT_EQ(bbq.Find<Text>("note/bubble/words")->VisibleText(), Translate("OpensByUpgrade"));
+        EXPECT_EQ(bbq.Find<Text>("note/bubble/words")->PlainText(), Translate("OpensByUpgrade"));
     }
     bbq.Find("note")->Remove();
     EXPECT_FALSE(bbq.Find("note")) << "only one tooltip should be open at a time";
@@ -358,10 +358,10 @@ TEST(Stations, TheOvenIsEmptiedWhenTheLevelIsWon) {
 }
 
 TEST(Stations, SoupAndDrinksPlayAllTheirSounds) {
-    TheSound().TakePlayed();
+    TheSound().TakePlayedClips();
     KitchenShift shift(SeafoodKitchen, FindRestaurant(SeafoodKitchen)->lastLevel, 1);
     shift.Advance(30s);
-    auto played = TheSound().TakePlayed();
+    auto played = TheSound().TakePlayedClips();
     for (const char* clip : {"soup_start", "soup", "soup_ready", "tap_open", "pour", "tap_close"})
         EXPECT_TRUE(std::ranges::count(played, std::string("kitchen/") + clip)) << clip;
 }

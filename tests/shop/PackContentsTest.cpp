@@ -21,7 +21,7 @@ Goods Owned() {
 
 int NumberIn(const Node* label) {  // 12 for "x12", 0 if the label is missing or inactive
     if (!label || !label->IsActive()) return 0;
-    std::string text = label->Get<Text>()->VisibleText();
+    std::string text = label->Get<Text>()->PlainText();
     return std::stoi(text.substr(text.find_first_of("0123456789")));
 }
 

@@ -57,10 +57,10 @@ TEST(Shop, GemsCanBeBoughtFromTheMap) {
     int gems = GameConstan.GetGem();
     play.Tap("gems-plus");
     ASSERT_TRUE(play.WaitFor("pack-2"));
-    EXPECT_EQ(play.Find<Text>("pack-2/price")->VisibleText(), "$1.99");
+    EXPECT_EQ(play.Find<Text>("pack-2/price")->PlainText(), "$1.99");
     play.Tap("pack-2/buy");
     play.Advance(1s);
-    EXPECT_EQ(play.Find<Text>("test-shop/price")->VisibleText(), "$1.99");
+    EXPECT_EQ(play.Find<Text>("test-shop/price")->PlainText(), "$1.99");
     play.Tap("test-shop/buy");
     ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect"));
     TheSocialAnalytics() = std::move(previousAnalytics);
@@ -81,7 +81,7 @@ TEST(Shop, GemsCanBeBoughtFromTheMap) {
     EXPECT_EQ(adOffers, 1);
     AppHooks.OfferAdAfterShop = previousHook;
     EXPECT_EQ(GameConstan.GetGem(), gems + 39);
-    EXPECT_EQ(play.Find<Text>("gems")->VisibleText(), std::to_string(gems + 39));
+    EXPECT_EQ(play.Find<Text>("gems")->PlainText(), std::to_string(gems + 39));
 }
 
 TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
@@ -142,7 +142,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     play.Tap("buy-three");
     ASSERT_TRUE(play.WaitFor("gems-short"));
     EXPECT_FALSE(play.IsShown("more-below")) << "there should be no link to all offers during a level";
-    EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->VisibleText(), "39")
+    EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->PlainText(), "39")
         << "the smallest pack with enough gems should be offered";
     play.Buy(*play.Find("gems-short/offer-1"));
     play.Advance(1s);
@@ -180,7 +180,7 @@ TEST(Shop, SellsOnlyWithAConnection) {
     play.Advance(2s);
     ShopController::Open(TAB_IAP::GEM);
     play.Advance(1s);
-    EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), "Buy");
+    EXPECT_EQ(play.Find<Text>("pack-1/price")->PlainText(), "Buy");
     play.Tap("pack-1/buy");
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "no-internet");
@@ -188,7 +188,7 @@ TEST(Shop, SellsOnlyWithAConnection) {
     play.Advance(1s);
     Http().offline = false;
     play.Advance(2s);
-    EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), "$0.99");
+    EXPECT_EQ(play.Find<Text>("pack-1/price")->PlainText(), "$0.99");
 }
 
 TEST(Shop, SellsAgainAfterACancelledPurchase) {
@@ -231,8 +231,8 @@ TEST(Shop, NeverShowsAWrongPrice) {
         Http().fakeServer = {};
         ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
-        EXPECT_EQ(play.Find<Text>("pack-1/price")->VisibleText(), first);
-        EXPECT_EQ(play.Find<Text>("pack-2/price")->VisibleText(), second);
+        EXPECT_EQ(play.Find<Text>("pack-1/price")->PlainText(), first);
+        EXPECT_EQ(play.Find<Text>("pack-2/price")->PlainText(), second);
         EXPECT_EQ(play.Find<Button>("pack-2/buy")->interactable, canBuySecond) << list;
         EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 25s)) << "the game should request the prices again";
     }
@@ -300,10 +300,10 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
                                           {9999, "3250", ""}}) {
         ShopAI::Offer(missing);
         play.Advance(0.1s);
-        EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->VisibleText(), first) << missing;
+        EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->PlainText(), first) << missing;
         EXPECT_EQ(play.IsShown("offer-2"), *second != 0) << missing;
         if (*second) {
-            EXPECT_EQ(play.Find<Text>("offer-2/gems")->VisibleText(), second) << missing;
+            EXPECT_EQ(play.Find<Text>("offer-2/gems")->PlainText(), second) << missing;
         }
     }
     play.Advance(1s);
@@ -388,12 +388,12 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
                                                            {"message-yes", 6, 1, "gems-short"}}) {
         play.Tap("booster-1/buy");
         play.Advance(1s);
-        EXPECT_EQ(play.Find<Text>("message-text")->VisibleText(), "Buy 3 × Fire Guard?");
+        EXPECT_EQ(play.Find<Text>("message-text")->PlainText(), "Buy 3 × Fire Guard?");
         play.Tap(answer);
         play.Advance(1s);
         EXPECT_EQ(GameData.BoosterCount(1), boosters);
         EXPECT_EQ(GameConstan.GetGem(), gems);
-        EXPECT_EQ(play.Find<Text>("booster-1/stock")->VisibleText(), "You have " + std::to_string(boosters));
+        EXPECT_EQ(play.Find<Text>("booster-1/stock")->PlainText(), "You have " + std::to_string(boosters));
         EXPECT_EQ(TopPopupName(), popupAfterwards);
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))

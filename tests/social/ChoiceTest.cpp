@@ -350,7 +350,7 @@ TEST_F(Choice, TheCloudCardShowsTheLatestProgress) {
         Http().offline = !isOnline;
         TheStage().Open("Loading");
         ASSERT_TRUE(session.WaitFor("keep-cloud"));
-        EXPECT_EQ(play.Find("cloud/level")->Get<Text>()->VisibleText(), isOnline ? "Level 14-1" : "Level 12-1");
+        EXPECT_EQ(play.Find("cloud/level")->Get<Text>()->PlainText(), isOnline ? "Level 14-1" : "Level 12-1");
         ChooseSave(keepsCloud ? "keep-cloud" : "keep-device");
         ASSERT_TRUE(session.WaitForScene("Map1"));
         Http().offline = false;
@@ -489,7 +489,7 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
         ChooseAndCheck(keepsCloud);
         ASSERT_TRUE(session.WaitFor("purchase-reward/button-collect"));
         play.Advance(2s);
-        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->VisibleText(),
+        EXPECT_EQ(play.Find("purchase-reward/tile-2")->Find("number")->Get<Text>()->PlainText(),
                   std::to_string(PackGems));
         play.Tap("purchase-reward/button-collect");
         play.Advance(6s);

@@ -186,7 +186,7 @@ TEST_F(FriendsOnScreen, FriendsAreListedAndExchangeHearts) {
     play.Tap("button-send");
     play.Advance(0.5s);
     SaveScreenshot("sent");
-    EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "Sent!");
+    EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), "Sent!");
     EXPECT_FALSE(HeartMail::CanSendTo("lina", /*isRequest=*/false));
     EXPECT_TRUE(play.IsShown("friend/sent"));
     play.Tap("tab-ask");

@@ -24,7 +24,7 @@ class OnTheIsland : public testing::Test {
         }
         TheStage().Open("Resort");
         play.Advance(0.1s);
-        TutorialDecorate::Instance()->CancelAll();  // the tutorial would block all other taps
+        TutorialDecorate::Instance()->CancelAllCalls();  // the tutorial would block all other taps
         play.Advance(1.4s);
         if (rebuiltPieces == 0) return;
         EXPECT_TRUE(WaitForPopup("missions")) << "the missions should open by themselves";

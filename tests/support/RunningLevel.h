@@ -19,5 +19,5 @@ struct RunningLevel : DonutLevel {
         return AdvanceUntil([&] { return IsShown(screen); }, timeout);
     }
     void End(int result) { GameManage::Instance()->TestButton(result); }
-    std::string TextOf(const std::string& node) { return Find<Text>(node)->VisibleText(); }
+    std::string TextOf(const std::string& node) { return Find<Text>(node)->PlainText(); }
 };

@@ -150,7 +150,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
         GameSetting.isItemFire = loss.rule == NoBurning;
         GameManage::Instance()->TestButton(2);  // loses
         ASSERT_TRUE(WaitForPopup("lose"));
-        EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->VisibleText() : "", loss.hint);
+        EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->PlainText() : "", loss.hint);
         if (!*loss.hint) continue;
         const Picture hintPicture = play.Find<Image>("lose/hint-next")->picture;
         play.Advance(1s);
@@ -171,12 +171,12 @@ TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
     play.Tap("upgrade/button-upgrade");
     play.Advance(4s);
     EXPECT_EQ(UpgradeLevel("Res1_DecoFlower_Up"), 3);
-    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->VisibleText(), "Flowers");
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Flowers");
     TopPopup()->HidePopup();
     play.Advance(1s);
     OpenPopup("upgrade");
     play.Advance(1s);
-    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->VisibleText(), "Donut Fryer");
+    EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Donut Fryer");
 }
 
 TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {

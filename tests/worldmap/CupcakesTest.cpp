@@ -29,13 +29,13 @@ class CupcakesTest : public testing::Test {
         ManageLevel::Instance()->Scrollmap1(1);
         play.Advance(1s);
         SaveScreenshot("map");
-        EXPECT_EQ(play.Find<Text>("cupcakes-held")->VisibleText(), std::to_string(cupcakes) + "/25");
+        EXPECT_EQ(play.Find<Text>("cupcakes-held")->PlainText(), std::to_string(cupcakes) + "/25");
         const char* sign = "cupcakes-there";  // above the truck while a batch is ready
         play.Tap(play.IsShown(sign) ? sign : "cupcake-truck");
         play.Advance(1.5s);
     }
     std::string VisibleTextOf(const std::string& path) {
-        return play.Find<Text>("cupcakes/" + path)->VisibleText();
+        return play.Find<Text>("cupcakes/" + path)->PlainText();
     }
 
     Playthrough play{{}};
@@ -60,7 +60,7 @@ TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
     Storage().SetString(LastBatchKey, (play.now + -3600).ToString());
     TheStage().Open("Map1");
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find<Text>("cupcake-wait")->VisibleText(), "01:00:00");
+    EXPECT_EQ(play.Find<Text>("cupcake-wait")->PlainText(), "01:00:00");
     play.now = play.now + 3602;
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("cupcake-wait"));
@@ -94,7 +94,7 @@ TEST_F(CupcakesTest, ThePlayerIsAskedBeforeCupcakesAreWasted) {
     play.Tap("button-collect");
     play.Advance(1s);
     SaveScreenshot("room");
-    EXPECT_EQ(play.Find<Text>("cupcakes-room-text")->VisibleText(),
+    EXPECT_EQ(play.Find<Text>("cupcakes-room-text")->PlainText(),
               "Only 5 of them will fit into the box. Take them anyway?");
     play.Tap("cupcakes-room-no");
     play.Advance(1s);

@@ -59,7 +59,7 @@ TEST_F(MapBars, TheResortsBadgeCountsItsJobs) {
     Storage().SetInt("Levels1", GameSetting.UnlockDecorate);
     play.Advance(1.1s);
     EXPECT_TRUE(play.IsShown("resort-note"));
-    EXPECT_EQ(play.Find<Text>("resort-note/number")->VisibleText(), std::to_string(Missions::OpenJobs().size()));
+    EXPECT_EQ(play.Find<Text>("resort-note/number")->PlainText(), std::to_string(Missions::OpenJobs().size()));
 }
 
 TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {

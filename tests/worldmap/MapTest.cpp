@@ -51,11 +51,11 @@ TEST_F(Map, ANewPlayerIsLedIntoTheFirstLevel) {
 TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
     GameSetting.isShowKey = GameSetting.isShowCard = true;  // both were just won
     OpenAfterWin(5);
-    EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "3/70") << "the new key should not have landed yet";
+    EXPECT_EQ(play.Find<Text>("keys")->PlainText(), "3/70") << "the new key should not have landed yet";
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("cover"));
     play.Advance(2s);
-    EXPECT_EQ(play.Find<Text>("keys")->VisibleText(), "4/70");
+    EXPECT_EQ(play.Find<Text>("keys")->PlainText(), "4/70");
     EXPECT_FALSE(play.IsShown("cover"));
     play.Advance(1s);
     EXPECT_EQ(TopPopupName(), "level-start");
@@ -99,7 +99,7 @@ TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
     play.Tap("level-71");
     play.Advance(1s);
     ASSERT_EQ(TopPopupName(), "find-key");
-    EXPECT_EQ(play.Find<Text>("find-key/title")->VisibleText(), "A new world!");
+    EXPECT_EQ(play.Find<Text>("find-key/title")->PlainText(), "A new world!");
     EXPECT_FALSE(play.IsShown("find-key/levels"));
 }
 
@@ -141,7 +141,7 @@ TEST_F(Map, ALockedRestaurantShowsItsConditionAndReward) {
                               {"reward-coins", "300"},
                               {"reward-gems", "5"},
                               {"reward-hearts", "30 min"}})
-        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + node)->VisibleText(), text);
+        EXPECT_EQ(play.Find<Text>(std::string("locked-restaurant/") + node)->PlainText(), text);
 }
 
 TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
@@ -184,7 +184,7 @@ TEST_F(Map, TheTruckTabScrollsToTheTruckOnceItIsUnlocked) {
         play.Tap("places/tab-4");  // the truck
         play.Advance(0.5s);
         if (!isUnlocked) {
-            EXPECT_EQ(play.Find<Text>("note/words")->VisibleText(), "From level 22");
+            EXPECT_EQ(play.Find<Text>("note/words")->PlainText(), "From level 22");
         }
         play.Advance(2s);
         EXPECT_EQ(TopPopupName(), isUnlocked ? "" : "places") << world << "-" << level;
@@ -445,7 +445,7 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         EXPECT_EQ(KeyCount(), expectedKeys);
     }
     play.Advance(5s);
-    EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), std::to_string(coins));
+    EXPECT_EQ(play.Find<Text>("coins")->PlainText(), std::to_string(coins));
     EXPECT_EQ(GameConstan.GetHeart(), 5);
 }
 

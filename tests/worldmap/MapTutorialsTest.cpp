@@ -154,7 +154,7 @@ TEST_F(MapTutorials, AnEmptyNameFieldShowsTheDefaultName) {
     TheInput().Press(Input::Key::Backspace);
     play.Advance(0.1s);
     SaveScreenshot("name-empty");
-    const std::string visibleText = play.Find<Text>("name-field/name")->VisibleText();
+    const std::string visibleText = play.Find<Text>("name-field/name")->PlainText();
     for (auto key : {Input::Key::Back, Input::Key::Enter}) TheInput().Press(key), play.Advance(0.5s);
     play.Advance(0.5s);
     EXPECT_TRUE(Name().starts_with("Player")) << Name();

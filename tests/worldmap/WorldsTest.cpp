@@ -85,7 +85,7 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
     EXPECT_TRUE(CheckImmortalHeart());
 
     ASSERT_TRUE(WaitFor("world-2/button/words")) << "the player should see the new world unlock";
-    EXPECT_EQ(play.Find<Text>("world-2/button/words")->VisibleText(), "Download");
+    EXPECT_EQ(play.Find<Text>("world-2/button/words")->PlainText(), "Download");
     EXPECT_EQ(play.Find<Image>("world-1/button")->picture.Name(), "screens/parts/button-blue")
         << "only the button of the new world should be green";
     EXPECT_EQ(Storage().GetString("UnlockWorld2"), "ok");
@@ -150,7 +150,7 @@ TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
     UIMapHandle::Instance()->LoadingMap(2);
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 20s));
     play.Advance(0.1s);
-    EXPECT_EQ(play.Find<Text>("coins")->VisibleText(), "5000");
+    EXPECT_EQ(play.Find<Text>("coins")->PlainText(), "5000");
 }
 
 TEST_F(WorldsTest, TheRewardIsGrantedOnceEvenIfTheGameStops) {
@@ -279,7 +279,7 @@ TEST_F(WorldsTest, AfterAllStarsOfAWorldTheMapLeadsToAnother) {
     EXPECT_TRUE(play.IsShown("lock-hand"));
     ManageLevel::Instance()->OpenLevelScreen(70);
     ASSERT_TRUE(WaitFor("level-start/button-find"));
-    EXPECT_EQ(play.Find<Text>("level-start/text-next")->VisibleText(), "OK")
+    EXPECT_EQ(play.Find<Text>("level-start/text-next")->PlainText(), "OK")
         << "there should be no next level to go to";
     play.Tap("level-start/button-find");
     play.Advance(1s);
@@ -312,7 +312,7 @@ TEST_F(WorldsTest, TheVeryLastStarIsCelebrated) {
         TheStage().Open("Map1");
         ASSERT_EQ(WaitFor("farewell/button-enter"), isFirstVisit) << TopPopupName();
         if (!isFirstVisit) break;
-        EXPECT_EQ(play.Find<Text>("farewell/stars")->VisibleText(), "750 / 750");
+        EXPECT_EQ(play.Find<Text>("farewell/stars")->PlainText(), "750 / 750");
         play.Tap("farewell/button-enter");
         play.Advance(3s);
         EXPECT_FALSE(play.Find("worlds")) << "there should be no world left to choose";
@@ -398,7 +398,7 @@ TEST_F(WorldsTest, TheListOfPlacesShowsALevelOnTheMap) {
     play.Advance(2s);
     play.Tap("tab-map");
     ASSERT_TRUE(WaitFor("places/popup"));
-    EXPECT_EQ(play.Find<Text>("place-stars")->VisibleText(), "4/90")
+    EXPECT_EQ(play.Find<Text>("place-stars")->PlainText(), "4/90")
         << "the list should start at the player's restaurant";
     play.Tap("places/tab-1");
     play.Advance(0.5s);

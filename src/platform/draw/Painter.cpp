@@ -54,7 +54,7 @@ void Painter::DrawNode(const Node& node, const DrawState& parentState) {
     nodeColour = node.colour;
     childClip = state.clip;
     for (auto& component : node.Components())
-        if (component->IsRunning()) Stage::Guard(component.get(), [&] { component->Draw(*this); });
+        if (component->IsActiveAndEnabled()) Stage::Guard(component.get(), [&] { component->Draw(*this); });
     state.clip = childClip;
     if (clipRects[static_cast<size_t>(state.clip)].size == Vec2{}) return;
     for (int i = 0; i < node.ChildCount(); ++i) DrawNode(node.Child(i), state);

@@ -73,7 +73,7 @@ void Component::Every(float seconds, std::string_view name, std::function<void()
     if (!IsRemoved()) TheStage().scheduler->CallRepeatedly(*this, seconds, name, std::move(callback), time);
 }
 void Component::Cancel(std::string_view name) { TheStage().scheduler->Cancel(*this, name); }
-void Component::CancelAll() { TheStage().scheduler->CancelAll(*this); }
+void Component::CancelAllCalls() { TheStage().scheduler->CancelAll(*this); }
 bool Component::IsScheduled(std::string_view name) const {
     return TheStage().scheduler->IsScheduled(*this, name);
 }

@@ -40,7 +40,7 @@ class Component : public Removable {
 
     Node& node() const { return *owner; }
     void SetEnabled(bool isEnabled);
-    bool IsRunning() const { return activeAndEnabled; }
+    bool IsActiveAndEnabled() const { return activeAndEnabled; }
 
     template <class T>
     T* Get() const;  // another component of the same node
@@ -53,7 +53,7 @@ class Component : public Removable {
     void After(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Cancel(std::string_view name);
-    void CancelAll();  // all calls of After and Every; tasks go on
+    void CancelAllCalls();  // all calls of After and Every; tasks go on
     bool IsScheduled(std::string_view name) const;
 
   private:

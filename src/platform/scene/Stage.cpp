@@ -66,7 +66,7 @@ void Stage::ContinueLoading() {
         loading->progress = BuiltProgress;
         return;
     }
-    float readyFraction = Prepare(*pendingScene->tree);
+    float readyFraction = Preload(*pendingScene->tree);
     loading->progress = std::max(loading->progress, BuiltProgress + PreloadProgress * readyFraction);
     if (readyFraction < 1 || !loading->mayOpen) return;
     auto tree = std::move(pendingScene->tree);

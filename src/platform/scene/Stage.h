@@ -92,8 +92,8 @@ class Stage {
 
     // Preloads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that
     // is ready. The caller repeats it in each step until that is 1.
-    std::function<float(Node& node)> prepare;
-    float Prepare(Node& node) const { return prepare ? prepare(node) : 1; }
+    std::function<float(Node& node)> preload;
+    float Preload(Node& node) const { return preload ? preload(node) : 1; }
 
   private:
     friend class Component;

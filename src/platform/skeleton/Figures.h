@@ -46,9 +46,9 @@ struct Figure {
 
 namespace Figures {
 // Set by the game: returns the figure that shows the player's outfit, "chef-3" for "chef" for example.
-inline std::function<std::string(std::string_view figure)> outfitOf;
+inline std::function<std::string(std::string_view figure)> dressedFigure;
 inline std::string WithOutfit(std::string_view figure) {
-    return outfitOf ? outfitOf(figure) : std::string(figure);
+    return dressedFigure ? dressedFigure(figure) : std::string(figure);
 }
 const Figure* Find(std::string_view name);  // nullptr if unknown, which is logged
 // Numbers the names of aliases and bones, so that playback compares no strings. "-" is 0, the bone's usual

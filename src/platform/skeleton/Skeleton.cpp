@@ -32,7 +32,7 @@ void Skeleton::Fields(FieldList& f) {
 }
 
 void Skeleton::OnCreate() {
-    SetExpression(std::string(mood));  // a copy, because SetExpression assigns to `mood`; likewise below
+    SetMood(std::string(mood));  // a copy, because SetMood assigns to `mood`; likewise below
     if (held.near) SwapPicture("held-near", held.near);
     if (held.far) SwapPicture("held-far", held.far);
     if (!figureData && !figure.empty()) SetSkin(std::string(outfit));
@@ -81,7 +81,7 @@ void Skeleton::RestorePicture(std::string_view boneOrAlias) {
     std::erase_if(pictureOverrides,
                   [id = Figures::AliasId(boneOrAlias)](auto& entry) { return entry.first == id; });
 }
-void Skeleton::SetExpression(std::string_view newMood) {
+void Skeleton::SetMood(std::string_view newMood) {
     mood = newMood;
     moodAlias = mood.empty() ? 0 : Figures::AliasId(mood);
     isPoseStale = true;

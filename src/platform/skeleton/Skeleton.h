@@ -43,7 +43,7 @@ class Skeleton : public Component {
     // picture shows nothing.
     void SwapPicture(std::string_view boneOrAlias, Picture picture);
     void RestorePicture(std::string_view boneOrAlias);
-    void SetExpression(std::string_view newMood);  // a face: "happy", "calm", "angry" ...; clips may show another
+    void SetMood(std::string_view newMood);  // a face: "happy", "calm", "angry" ...; clips may show another
     Vec2 BonePosition(std::string_view bone) const;  // relative to the node
     std::vector<Picture> Pictures() const;           // of all bones, as they look while no clip changes them
 

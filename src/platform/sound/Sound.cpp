@@ -11,7 +11,7 @@ constexpr int SampleRate = 44100;   // of all our files; the loop points of song
 constexpr int BufferFrames = 1024;  // samples; causes a latency of about 1/40 s
 constexpr int FadeOutMilliseconds = 30;  // an abrupt stop would click
 constexpr int MusicFadeMilliseconds = 300;
-constexpr size_t MaxRecordedClips = 1000;  // for TakePlayed
+constexpr size_t MaxRecordedClips = 1000;  // for TakePlayedClips
 enum ChannelGroup { Once, Loop };          // SDL_mixer's channel groups; unrelated to the volume groups
 
 bool OpenDevice(const char* driver) {
@@ -53,7 +53,7 @@ void Sound::RecordPlayed(const std::string& clip) {
     played.push_back(clip);
 }
 
-std::vector<std::string> Sound::TakePlayed() {
+std::vector<std::string> Sound::TakePlayedClips() {
     playedThisStep.clear();
     auto clipNames = std::exchange(played, {});
     return {clipNames.begin(), clipNames.end()};
@@ -131,7 +131,7 @@ void Sound::SetMusic(std::string_view clip, bool loop) {
 
 void Sound::PlayMusic() {
     if (!song || IsMusicPlaying()) return;
-    if (musicStarted && musicPaused) return PauseMusic(false);  // resumes
+    if (musicStarted && musicPaused) return SetMusicPaused(false);  // resumes
     Mix_HaltMusic();  // otherwise SDL_mixer blocks until the previous fade-out has ended
     Mix_VolumeMusic(MixerVolume("MusicVol", 1));
     musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, musicStartSeconds[songName]) == 0;
@@ -153,7 +153,7 @@ void Sound::StopMusic() {
     musicStarted = musicPaused = false;
 }
 
-void Sound::PauseMusic(bool paused) {
+void Sound::SetMusicPaused(bool paused) {
     if (!musicStarted) return;
     musicPaused = paused;  // FadeMusic does the rest
     if (allPaused) Mix_PauseMusic();
@@ -162,12 +162,12 @@ void Sound::PauseMusic(bool paused) {
 
 bool Sound::IsMusicPlaying() const { return musicStarted && !musicPaused && Mix_PlayingMusic(); }
 
-void Sound::PauseAll(bool paused) {
+void Sound::SetAllPaused(bool paused) {
     allPaused = paused;
     constexpr int AllChannels = -1;
     if (paused) Mix_Pause(AllChannels);
     else Mix_Resume(AllChannels);
-    PauseMusic(musicPaused);  // applies `allPaused` to the music
+    SetMusicPaused(musicPaused);  // applies `allPaused` to the music
 }
 
 // Volumes

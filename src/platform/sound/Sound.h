@@ -30,13 +30,13 @@ class Sound {
     void SetMusic(std::string_view clip, bool loop = true);
     void PlayMusic();  // resumes after a pause; otherwise starts at the phrase where the song last stopped
     void StopMusic();
-    void PauseMusic(bool paused);  // false: resumes
+    void SetMusicPaused(bool paused);  // false: resumes
     bool IsMusicPlaying() const;
     const std::string& Music() const { return songName; }  // the clip name of the song
 
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
-    void PauseAll(bool paused);  // while the game is in the background; keeps music paused that was before
+    void SetAllPaused(bool paused);  // while the game is in the background; keeps music paused that was before
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
     // A list of clips that the game addresses by number, from slots.json. "" where there is no sound.
@@ -52,7 +52,7 @@ class Sound {
 
     // For tests: returns the names of the clips started since the last call. PlayOnce can then repeat them in
     // the same step.
-    std::vector<std::string> TakePlayed();
+    std::vector<std::string> TakePlayedClips();
 
   private:
     struct Channel {
@@ -86,7 +86,7 @@ class Sound {
 
     std::set<std::string> playedThisStep;  // effects that PlayOnce has started in `lastStep`
     uint64_t lastStep = 0;
-    std::deque<std::string> played;  // see TakePlayed
+    std::deque<std::string> played;  // see TakePlayedClips
 };
 
 Sound& TheSound();

@@ -15,7 +15,7 @@ void SoundSource::Fields(FieldList& f) {
 
 void SoundSource::Play() {
     Stop();
-    if (IsRunning() && !clip.Empty()) playbackId = TheSound().Play(clip, volume, loop, group);
+    if (IsActiveAndEnabled() && !clip.Empty()) playbackId = TheSound().Play(clip, volume, loop, group);
 }
 
 void SoundSource::Play(std::string_view newClip) {

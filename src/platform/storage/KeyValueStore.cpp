@@ -61,7 +61,7 @@ struct KeyValueStore::Data {
 
     static std::optional<StoredValues> Read(const fs::path& from) {
         auto text = ReadFile(from);
-        return text ? FromText(*text) : std::nullopt;
+        return text ? ParseValues(*text) : std::nullopt;
     }
 
     bool HandleWriteResult(bool succeeded) {
@@ -156,7 +156,7 @@ bool KeyValueStore::Flush() {
     if (data->file.empty()) return true;  // in memory only
     data->FinishWriting();
     if (!std::exchange(data->changed, false)) return true;
-    return data->HandleWriteResult(Write(data->file, ToText(data->values)));
+    return data->HandleWriteResult(Write(data->file, FormatValues(data->values)));
 }
 
 void KeyValueStore::Step(float seconds) {
@@ -166,7 +166,7 @@ void KeyValueStore::Step(float seconds) {
     data->secondsSinceChange += seconds;
     if (data->secondsSinceChange < WriteDelaySeconds || data->openBatches || data->writing.valid()) return;
     data->changed = false;
-    data->writing = std::async(std::launch::async, Write, data->file, ToText(data->values));
+    data->writing = std::async(std::launch::async, Write, data->file, FormatValues(data->values));
 }
 
 bool KeyValueStore::HasUnreportedWriteError() const { return data->writeFailed && !data->failureReported; }

@@ -54,13 +54,13 @@ struct ValueText {
 };
 }
 
-std::string ToText(const StoredValues& values) {
+std::string FormatValues(const StoredValues& values) {
     std::string lines;
     for (auto& [key, value] : values) lines += Escaped(key) + "\t" + std::visit(ValueText{}, value) + "\n";
     return headerStart + Sha256(lines) + "\n" + lines;
 }
 
-std::optional<StoredValues> FromText(const std::string& text) {
+std::optional<StoredValues> ParseValues(const std::string& text) {
     size_t start = text.find('\n') + 1;  // of the second line; 0 if there is none
     std::string_view lines = std::string_view(text).substr(start);
     if (!lines.empty() && lines.back() != '\n') return {};

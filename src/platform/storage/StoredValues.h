@@ -10,5 +10,5 @@
 
 using StoredValues = std::map<std::string, KeyValueStore::Value>;
 
-std::string ToText(const StoredValues& values);
-std::optional<StoredValues> FromText(const std::string& text);  // nullopt if anything in it is damaged
+std::string FormatValues(const StoredValues& values);
+std::optional<StoredValues> ParseValues(const std::string& text);  // nullopt if anything in it is damaged

@@ -11,7 +11,7 @@ void Button::Press() {
 }
 
 void Button::OnDown(const Pointer&) {
-    if (!springs || !interactable) return;
+    if (!hasPressAnimation || !interactable) return;
     isDown = true;
     StopTweens(node(), "press");
     Vec2 pressedScale = restScale * 0.92f;
@@ -27,12 +27,12 @@ void Button::OnUp(const Pointer&) {
     release.Next().ScaleTo(restScale).Over(0.12f);
 }
 
-void Button::OnClicked(const Pointer&) { Press(); }
+void Button::OnTapped(const Pointer&) { Press(); }
 
 void Button::Fields(FieldList& f) {
     f("OnClick", OnClick);
     f("interactable", interactable);
     f("argument", argument);
-    f("springs", springs);
+    f("springs", hasPressAnimation);
     TouchTarget::Fields(f);
 }

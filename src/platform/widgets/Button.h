@@ -7,8 +7,8 @@ class Button : public TouchTarget {
   public:
     Actions OnClick;
     bool interactable = true;
-    std::string argument;  // extra data that OnClick handlers can read, such as the number of a tab
-    bool springs = true;   // shrinks under the finger and springs back
+    std::string argument;           // extra data that OnClick handlers can read, such as the number of a tab
+    bool hasPressAnimation = true;  // shrinks under the finger and springs back
 
     void Press();  // calls OnClick like a tap, even on an inactive node, but not if it isn't interactable
 
@@ -16,7 +16,7 @@ class Button : public TouchTarget {
     void OnCreate() override;
     void OnDown(const Pointer& pointer) override;
     void OnUp(const Pointer& pointer) override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
 
   private:
     Vec2 restScale{1, 1};  // the node's scale while the button isn't pressed

@@ -18,7 +18,8 @@ void CollectHits(const Node& node, int layer, int order, Vec2 position, std::vec
     if (auto* group = node.Get<TouchGroup>(); group && group->ignoresTouch) return;
     if (node.layer != Node::Inherit) layer = node.layer;
     if (node.order != Node::Inherit) order = node.order;
-    if (auto* target = node.Get<TouchTarget>(); target && target->IsRunning() && target->HitTest(position))
+    if (auto* target = node.Get<TouchTarget>();
+        target && target->IsActiveAndEnabled() && target->HitTest(position))
         hits.push_back({target, layer, order});
     if (node.Get<Clip>() && !node.Bounds().Contains(node.ToCanvas().Inverse() * position)) return;
     for (int i = 0; i < node.ChildCount(); ++i) CollectHits(node.Child(i), layer, order, position, hits);
@@ -93,12 +94,12 @@ void Input::KeyPressed(Key key) {
         return;
     }
     if (!focusedInput && key == Key::Enter && inputLeftByBack && inputLeftByBack->node().IsActive())
-        inputLeftByBack->Focus(true);
+        inputLeftByBack->SetFocus(true);
     if (!focusedInput) return;
     if (key == Key::Back) inputLeftByBack = focusedInput;
     if (key == Key::Backspace) focusedInput->Backspace();
     else if (key == Key::Enter) focusedInput->Enter();
-    else focusedInput->Focus(false);
+    else focusedInput->SetFocus(false);
 }
 
 void Input::FingerDown(Vec2 position, int number) {
@@ -107,7 +108,7 @@ void Input::FingerDown(Vec2 position, int number) {
     finger.pointer = {number, position, position, {}, 0};
     for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);
     if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
-        focusedInput->Focus(false);
+        focusedInput->SetFocus(false);
     fingers[number] = finger;
     inputLeftByBack = {};
     lastDownTime = TheStage().realTime, lastDownPosition = position;
@@ -148,8 +149,8 @@ void Input::FingerUp(int number, Vec2 position) {
     for (auto& target : finger.targets) {
         if (target) Stage::Guard(target.Get(), [&] { target->OnUp(finger.pointer); });
         // Even a finger that has moved taps the target, if it is still on it and nothing has handled the drag.
-        if (!finger.dragTarget && target && target->IsRunning() && target->HitTest(position))
-            Stage::Guard(target.Get(), [&] { target->OnClicked(finger.pointer); });
+        if (!finger.dragTarget && target && target->IsActiveAndEnabled() && target->HitTest(position))
+            Stage::Guard(target.Get(), [&] { target->OnTapped(finger.pointer); });
     }
 }
 

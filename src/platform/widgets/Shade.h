@@ -21,5 +21,5 @@ class Shade : public TouchTarget {
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
     bool HitTest(Vec2 canvasPosition) const override { return !IsInHole(canvasPosition); }
-    void OnClicked(const Pointer&) override { OnClick(); }
+    void OnTapped(const Pointer&) override { OnClick(); }
 };

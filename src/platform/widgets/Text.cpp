@@ -26,12 +26,12 @@ void Text::SetTextKey(std::string_view newTextKey, std::vector<std::string> newV
 std::string Text::CurrentText() const {
     return textKey.empty() ? text : Translations::Format(Translate(textKey), values);
 }
-std::string Text::VisibleText() const { return StripMarkup(CurrentText()); }
-int Text::CharacterCount() const { return ::CharacterCount(VisibleText()); }
+std::string Text::PlainText() const { return StripMarkup(CurrentText()); }
+int Text::CharacterCount() const { return ::CharacterCount(PlainText()); }
 
 const TextLayout& Text::Layout() const {
     const Node& self = node();
-    TextFormat format{fontSize, smallest, lineHeight, self.size, width, lines, align, heavy};
+    TextFormat format{fontSize, minFontSize, lineHeight, self.size, width, lines, align, heavy};
     if (format.maxBounds == Vec2{}) format.maxBounds.x = width;
     int language = Texts().version;
     std::string markup = CurrentText();
@@ -90,7 +90,7 @@ void Text::Fields(FieldList& f) {
     f("align", align);
     f("width", width);
     f("lines", lines);
-    f("smallest", smallest);
+    f("smallest", minFontSize);
     f("lineHeight", lineHeight);
     f("visibleCharacters", visibleCharacters);
 }

@@ -20,17 +20,19 @@ class Text : public Component {
     float width = 0;  // wraps at this width; 0: at the node's width, or not at all if the node has no size
     // If the node has a size, `width` applies only if the text then needs no more than this number of lines.
     int lines = 0;
-    float smallest = 0;  // the font may shrink to this size so that the text fits into the node; 0: never
+    float minFontSize = 0;  // the font may shrink to this size so that the text fits into the node; 0: never
     float lineHeight = 1.15f;    // relative to the font size
     int visibleCharacters = -1;  // number of visible characters, for typing effects; -1: all
 
     void SetText(std::string newText);  // not translated
     void SetTextKey(std::string_view newTextKey,
-                    std::vector<std::string> newValues = {});     // {0}, {1} ... become the values
-    std::string CurrentText() const;                              // in the player's language, with markup
-    std::string VisibleText() const;                              // the same without markup
-    bool IsSample() const { return !wasSet && textKey.empty(); }  // still shows the sample of the scene file
-    int CharacterCount() const;                                   // without markup
+                    std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
+    std::string CurrentText() const;                           // in the player's language, with markup
+    std::string PlainText() const;                             // the same without markup
+    bool ShowsSampleText() const {
+        return !wasSet && textKey.empty();
+    }                             // still shows the sample of the scene file
+    int CharacterCount() const;   // without markup
     float ShownFontSize() const;  // smaller than `fontSize` if the text had to shrink
 
     void Fields(FieldList& f) override;

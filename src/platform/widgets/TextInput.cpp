@@ -44,7 +44,7 @@ void TextInput::Backspace() {
     Set(std::exchange(isSuggestionUntouched, false) ? "" : FirstCharacters(value, CharacterCount(value) - 1));
 }
 void TextInput::Enter() {
-    Focus(false);
+    SetFocus(false);
     OnEnter();
 }
 
@@ -59,7 +59,7 @@ void TextInput::UpdateLabel() {
 
 bool TextInput::HasFocus() const { return TheInput().focusedInput == this; }
 
-void TextInput::Focus(bool gainsFocus) {
+void TextInput::SetFocus(bool gainsFocus) {
     if (gainsFocus == HasFocus()) return;
     Ref<TextInput> previous = TheInput().focusedInput;
     TheInput().focusedInput = gainsFocus ? Ref<TextInput>(this) : Ref<TextInput>();
@@ -68,7 +68,7 @@ void TextInput::Focus(bool gainsFocus) {
     if (!gainsFocus) OnDone();
 }
 
-void TextInput::OnClicked(const Pointer&) { Focus(true); }
+void TextInput::OnTapped(const Pointer&) { SetFocus(true); }
 void TextInput::OnDisable() {
     if (HasFocus()) TheInput().focusedInput = {};
 }

@@ -21,13 +21,13 @@ class TextInput : public TouchTarget {
     void Type(const std::string& text);
     void Backspace();
     void Enter();
-    void Focus(bool gainsFocus);
+    void SetFocus(bool gainsFocus);
     bool HasFocus() const;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnDisable() override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
 
   private:
     void UpdateLabel();

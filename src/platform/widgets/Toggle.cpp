@@ -15,7 +15,7 @@ void Toggle::UpdateNodes() {
 
 void Toggle::OnCreate() { UpdateNodes(); }
 
-void Toggle::OnClicked(const Pointer&) {
+void Toggle::OnTapped(const Pointer&) {
     if (interactable) Set(!on);
 }
 

@@ -14,7 +14,7 @@ class Toggle : public TouchTarget {
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
-    void OnClicked(const Pointer& pointer) override;
+    void OnTapped(const Pointer& pointer) override;
 
   private:
     void UpdateNodes();  // `whenOn` and `whenOff`

@@ -42,7 +42,7 @@ void NamePopup::OnShow() {
     suggestion = CleanName(Storage().GetString("NamePlayer"));
     if (suggestion.empty()) suggestion = "Player" + std::to_string(TheRandom().Range(0, 9999));
     field->SetSuggestion(suggestion);
-    field->Focus(true);
+    field->SetFocus(true);
     ShowError(false);
 }
 
@@ -52,7 +52,7 @@ void NamePopup::Suggest() {
     if (IsBlank(field->Value())) field->SetSuggestion(suggestion);
 }
 
-void NamePopup::FocusField() { field->Focus(true); }
+void NamePopup::FocusField() { field->SetFocus(true); }
 
 void NamePopup::Clear() {
     field->Set("");
@@ -66,7 +66,7 @@ void NamePopup::ShowError(bool isInvalid) {
     Part(*this, "text-F10").Get<Text>()->outline = Color::Hex(isInvalid ? "#6d6580" : "#2f6d10");
     auto* chef = Part(*this, "chef").Get<Skeleton>();
     chef->Play(isInvalid ? "idle-sorry" : "idle-present");
-    chef->SetExpression(isInvalid ? "calm" : "happy");
+    chef->SetMood(isInvalid ? "calm" : "happy");
 }
 
 void NamePopup::clickConfirm() {

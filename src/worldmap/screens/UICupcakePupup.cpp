@@ -49,7 +49,7 @@ void UICupcakePupup::ShowCelebration(bool isBatchReady) {
     const char* clip = isBatchReady ? "idle-cheer" : "idle";
     if (guest.Playing() == clip) return;
     guest.Play(clip);
-    guest.SetExpression(isBatchReady ? "cheer" : "calm");
+    guest.SetMood(isBatchReady ? "cheer" : "calm");
 }
 
 void UICupcakePupup::SetInfo() {
