@@ -30,8 +30,8 @@ void CharacterObject::OnCreate() {
     gridNode = ChefStart(GameSetting.IDRestaurant);
     node().position = NodePosition(gridNode);
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& data) {
-        const bool isBoard = data.place->does == Verb::Bake;
-        SendChef({data.place->index, data.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
+        const bool isBoard = data.place->action == PlaceAction::Bake;
+        SendChef({data.place->chefSpot, data.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
     });
 }
 
@@ -50,7 +50,7 @@ void CharacterObject::MoveCharacter(const WalkRequest& to) {
     destination = to.place;
     IsMoving = true;
     boredom.Stop();
-    path = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.route);
+    path = ChefRoute(GameSetting.IDRestaurant, IndexPos, to.chefSpot);
     stepsTaken = 0;
     if (!path.empty() && path.back() == gridNode) stepsTaken = path.size();  // she is already there
     const double wait = to.notBefore - TheStage().gameTime;

@@ -16,7 +16,7 @@ class Skeleton;
 
 // A tap that the chef has yet to follow.
 struct WalkRequest {
-    int route;  // the spot where she works there, see ChefRoute
+    int chefSpot;  // the spot where she works there, see ChefRoute
     Ref<ItemClick> place;
     double notBefore = 0;  // game time
 };

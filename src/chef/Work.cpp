@@ -21,7 +21,7 @@ struct BoardChange {
 };
 BoardChange FindBoard(const ItemClick& ingredient) {
     for (auto& board : ingredient.boards)
-        for (auto [from, to] : ingredient.makes)
+        for (auto [from, to] : ingredient.recipes)
             if (board && board->IsOpen() && board->idFood == from) return {board.Get(), to};
     return {};
 }
@@ -30,27 +30,27 @@ BoardChange FindBoard(const ItemClick& ingredient) {
 // Whether a place shows that the chef can't use it now: because it is too early, in the wrong order, or her hands
 // are full. Guests have a reaction of their own.
 static bool ShowsRefusal(const ItemClick& place, const Hands& hands) {
-    switch (place.does) {
-        case Verb::Nothing:
-        case Verb::Serve:
-        case Verb::Trash: return false;
-        case Verb::Tray: return hands.DishCount() > 0;
+    switch (place.action) {
+        case PlaceAction::Nothing:
+        case PlaceAction::Serve:
+        case PlaceAction::Trash: return false;
+        case PlaceAction::Tray: return hands.DishCount() > 0;
         default: return !place.IsEmpty();
     }
 }
 
 void CharacterObject::Work(ItemClick& place) {
     const bool canUse = CanUse(place), isRefused = !canUse && ShowsRefusal(place, hands);
-    switch (place.does) {
-        case Verb::Nothing: break;
-        case Verb::Serve: Serve(place); break;
-        case Verb::StartPan: StartPan(place); break;
-        case Verb::Take: Take(place); break;
-        case Verb::Add: Add(place); break;
-        case Verb::Drink: TakeDrink(place); break;
-        case Verb::Tray: UseTray(place); break;
-        case Verb::Trash: Trash(place); break;
-        case Verb::Bake: StartPan(place); break;
+    switch (place.action) {
+        case PlaceAction::Nothing: break;
+        case PlaceAction::Serve: Serve(place); break;
+        case PlaceAction::StartPan: StartPan(place); break;
+        case PlaceAction::Take: Take(place); break;
+        case PlaceAction::Add: Add(place); break;
+        case PlaceAction::Drink: TakeDrink(place); break;
+        case PlaceAction::Tray: UseTray(place); break;
+        case PlaceAction::Trash: Trash(place); break;
+        case PlaceAction::Bake: StartPan(place); break;
     }
     if (isRefused) place.Refuse();
     if (canUse) Emit(LevelEvent::StationUsed, {.place = &place});
@@ -59,21 +59,21 @@ void CharacterObject::Work(ItemClick& place) {
 bool CharacterObject::CanUse(const ItemClick& place) const {
     const bool hasRecipe = FindRecipe(place).hand >= 0;
     if (!place.IsOpen()) return false;
-    switch (place.does) {
-        case Verb::Nothing: return false;
-        case Verb::Serve: return place.Wants(hands);
-        case Verb::Bake:
+    switch (place.action) {
+        case PlaceAction::Nothing: return false;
+        case PlaceAction::Serve: return place.Wants(hands);
+        case PlaceAction::Bake:
             if (place.idFood <= 0) return false;
             [[fallthrough]];
-        case Verb::StartPan: return place.FreePan();
-        case Verb::Take:
+        case PlaceAction::StartPan: return place.FreePan();
+        case PlaceAction::Take:
             if (place._clock && !place._clock->IsCooked()) return false;
             return place.IsContainer() ? IsReady(place) && hands.FreeHand() >= 0 : hasRecipe;
-        case Verb::Add: return place.boards.empty() ? hasRecipe : FindBoard(place).board != nullptr;
-        case Verb::Drink: return place.machine && place.machine->FullCup() && hasRecipe;
-        case Verb::Tray:
+        case PlaceAction::Add: return place.boards.empty() ? hasRecipe : FindBoard(place).board != nullptr;
+        case PlaceAction::Drink: return place.machine && place.machine->FullCup() && hasRecipe;
+        case PlaceAction::Tray:
             return place.idFood ? hands.FreeHand() >= 0 : hands.dishes[0] > 0 || hands.dishes[1] > 0;
-        case Verb::Trash: return hands.DishCount() > 0;
+        case PlaceAction::Trash: return hands.DishCount() > 0;
     }
     return false;
 }
@@ -85,11 +85,11 @@ void CharacterObject::Serve(ItemClick& place) {
 // `place` is a box of raw food, or a board with a dish that goes into the oven.
 void CharacterObject::StartPan(ItemClick& place) {
     if (place.station) place.station->PlayTap();
-    const bool isBoard = place.does == Verb::Bake;
+    const bool isBoard = place.action == PlaceAction::Bake;
     if (isBoard && place.idFood <= 0) return;  // the board is empty, or the dish is only half made
     ItemClick* pan = place.FreePan();
     if (!pan) return;
-    pan->SetDish(isBoard ? place.idFood : place.puts);
+    pan->SetDish(isBoard ? place.idFood : place.dishForPans);
     if (isBoard) place.SetDish(0);
     pan->_clock->Begin();
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
@@ -98,12 +98,12 @@ void CharacterObject::StartPan(ItemClick& place) {
 }
 
 CharacterObject::RecipeResult CharacterObject::FindRecipe(const ItemClick& place) const {
-    const std::span recipes(place.makes);
-    for (auto group : {recipes.first(place.preferredCount), recipes.subspan(place.preferredCount)})
+    const std::span recipes(place.recipes);
+    for (auto group : {recipes.first(place.preferredRecipeCount), recipes.subspan(place.preferredRecipeCount)})
         for (int hand : {0, 1})
             for (auto [from, to] : group)
                 if (from != 0 && hands.dishes[static_cast<size_t>(hand)] == from) return {hand, to};
-    for (auto [from, to] : place.makes)
+    for (auto [from, to] : place.recipes)
         if (from == 0) return {hands.FreeHand(), to};
     return {};
 }
@@ -141,7 +141,7 @@ void CharacterObject::Add(ItemClick& place) {
         if (!board) return;
         board->SetDish(dish);
     } else if (!ApplyRecipe(place)) {
-        if (std::ranges::any_of(place.makes, [](auto& recipe) { return recipe[0] == 0; })) CheckFullHand();
+        if (std::ranges::any_of(place.recipes, [](auto& recipe) { return recipe[0] == 0; })) CheckFullHand();
         return;
     }
     Reach(place);

@@ -32,7 +32,7 @@ void AnimateTick(Node& tick) {
 }
 
 void ClockManage::Fields(FieldList& f) {
-    f("item", product);
+    f("item", item);
     f("burns", burns);
     f("soundGroup", soundGroup);
     f("kind", kind);
@@ -41,7 +41,7 @@ void ClockManage::Fields(FieldList& f) {
 void ClockManage::OnCreate() {
     smallestArea = {46, 46};
     station = node().GetInParents<Station>();
-    if (!product && station) product = station->product;
+    if (!item && station) item = station->item;
 }
 
 void ClockManage::OnTapped(const Pointer& pointer) {
@@ -56,8 +56,8 @@ void ClockManage::Begin() {
 void ClockManage::SetTimes() {
     constexpr float MinSeconds = 0.1f;  // so that a missing table entry doesn't burn food at once
     constexpr float Never = 1e9f;
-    TimeCook = std::max(MinSeconds, CookSeconds(product));
-    TimeBurnt = burns ? std::max(MinSeconds, BurnSeconds(product)) : Never;
+    TimeCook = std::max(MinSeconds, CookSeconds(item));
+    TimeBurnt = burns ? std::max(MinSeconds, BurnSeconds(item)) : Never;
 }
 
 void ClockManage::OnEnable() {

@@ -9,7 +9,7 @@ class Station;
 
 class ClockManage : public TouchTarget {
   public:
-    int product = 0;     // the item whose upgrade level sets the times; 0: the station's item
+    int item = 0;        // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans; pots and machines never burn food
     int soundGroup = 0;  // a SoundLoops::Group
     int kind = -1;  // number of this kind of pan in the kitchen, for FoodCooked and FoodBurnt; -1: sends neither

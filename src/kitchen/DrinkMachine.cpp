@@ -20,24 +20,24 @@ std::span<const std::string_view> NamesOf(FillMode) {
 
 void DrinkMachine::Fields(FieldList& f) {
     f("cups", cups);
-    f("cupPositions", spots);
-    f("cupScales", sizes);
+    f("cupPositions", cupPositions);
+    f("cupScales", cupScales);
     f("minCups", minCups);
-    f("fillMode", fills);
-    f("cupPicture", drink);
+    f("fillMode", fillMode);
+    f("cupPicture", cupPicture);
     f("trayPicture", trayPicture);
     f("tray", tray);
     f("jug", jug);
-    f("dishInCup", gives);
-    f("item", product);
-    f("drinkItem", drinkProduct);
+    f("dishInCup", dishInCup);
+    f("item", item);
+    f("drinkItem", drinkItem);
 }
 
 void DrinkMachine::OnCreate() {
     states.resize(cups.size());
     for (auto& cup : cups) restScales.push_back(cup ? cup->scale : Vec2{1, 1});
     station = node().Get<Station>();
-    if (!product && station) product = station->product;
+    if (!item && station) item = station->item;
     for (auto* clock : node().GetAll<ClockManage>()) {
         clocks.emplace_back(clock);
         clock->onCooked = [this, clock] { FinishFilling(*clock); };
@@ -45,11 +45,11 @@ void DrinkMachine::OnCreate() {
 }
 
 int DrinkMachine::CupCount() const {
-    return std::min(std::max(minCups, UpgradeLevel(product)), static_cast<int>(cups.size()));
+    return std::min(std::max(minCups, UpgradeLevel(item)), static_cast<int>(cups.size()));
 }
 
 ClockManage* DrinkMachine::ClockOf(size_t cup) const {
-    size_t index = fills == FillMode::Each ? cup : 0;
+    size_t index = fillMode == FillMode::Each ? cup : 0;
     return index < clocks.size() ? clocks[index].Get() : nullptr;
 }
 
@@ -58,8 +58,10 @@ void DrinkMachine::OnEnable() {
     const auto count = static_cast<size_t>(CupCount());
     for (size_t i = 0; i < cups.size(); ++i) {
         if (cups[i]) cups[i]->SetActive(isOpen && i < count);
-        if (cups[i] && i < count && count <= spots.size()) cups[i]->position = spots[count - 1].at(i);
-        if (cups[i] && count <= sizes.size()) cups[i]->scale = restScales[i] = Vec2{1, 1} * sizes[count - 1];
+        if (cups[i] && i < count && count <= cupPositions.size())
+            cups[i]->position = cupPositions[count - 1].at(i);
+        if (cups[i] && count <= cupScales.size())
+            cups[i]->scale = restScales[i] = Vec2{1, 1} * cupScales[count - 1];
         SetCupState(i, states[i]);
     }
 }
@@ -71,7 +73,7 @@ void DrinkMachine::Open() {
 
 void DrinkMachine::SetCupState(size_t cup, CupState next) {
     states[cup] = next;
-    const int level = UpgradeLevel(drinkProduct);
+    const int level = UpgradeLevel(drinkItem);
     if (Image* trayImage = tray ? tray->Get<Image>() : nullptr) {
         const bool isLocked = station && !station->IsOpen();
         const auto full = std::ranges::count(states, CupState::Full);
@@ -79,12 +81,12 @@ void DrinkMachine::SetCupState(size_t cup, CupState next) {
                                        : PictureAtLevel(trayPicture + "-" + std::to_string(full), level));
     }
     Node* cupNode = cups[cup].Get();
-    if (gives && next == CupState::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(gives);
+    if (dishInCup && next == CupState::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(dishInCup);
     Image* image = cupNode ? cupNode->Get<Image>() : nullptr;
-    if (!image || drink.empty()) return;
+    if (!image || cupPicture.empty()) return;
     static constexpr const char* suffixes[]{"-empty", "-filling", "-full"};
-    std::string picture = PictureAtLevel(drink + suffixes[static_cast<int>(next)], level);
-    if (picture.empty() && next == CupState::Full) picture = PictureAtLevel(drink, level);
+    std::string picture = PictureAtLevel(cupPicture + suffixes[static_cast<int>(next)], level);
+    if (picture.empty() && next == CupState::Full) picture = PictureAtLevel(cupPicture, level);
     if (!picture.empty() || next == CupState::Empty) image->picture = Picture::TryFind(picture);
     if (Node* stream = cupNode->Find("stream")) stream->SetActive(next == CupState::Filling);
     if (jug) jug->PourInto(FindCup(CupState::Filling));
@@ -98,7 +100,7 @@ void DrinkMachine::PourNext() {
     for (size_t cup = 0; cup < static_cast<size_t>(CupCount()); ++cup) {
         ClockManage* clock = ClockOf(cup);
         if (!clock || states[cup] != CupState::Empty) continue;
-        const bool canJoin = fills == FillMode::Batch;  // a batch that is being filled takes in more cups
+        const bool canJoin = fillMode == FillMode::Batch;  // a batch that is being filled takes in more cups
         if (!clock->IsFree() && !canJoin) continue;
         SetCupState(cup, CupState::Filling);
         if (clock->IsFree()) clock->Begin();

@@ -21,17 +21,17 @@ class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
     // Positions and scale of the cups if there is one cup, if there are two, and so on; empty: as in the scene.
-    std::vector<std::vector<Vec2>> spots;
-    std::vector<float> sizes;
+    std::vector<std::vector<Vec2>> cupPositions;
+    std::vector<float> cupScales;
     int minCups = 1;
-    FillMode fills = FillMode::OneByOne;
-    int product = 0;       // the machine's item, whose level sets the number of cups; 0: the station's item
-    int drinkProduct = 0;  // the item in the cups
-    int gives = 0;  // the dish in a full cup, if each cup is a place to tap; 0: the player taps the machine
+    FillMode fillMode = FillMode::OneByOne;
+    int item = 0;       // the machine's item, whose level sets the number of cups; 0: the station's item
+    int drinkItem = 0;  // the item in the cups
+    int dishInCup = 0;  // the dish in a full cup, if each cup is a place to tap; 0: the player taps the machine
 
     // "donut/stations/cup" stands for the pictures cup-empty, cup-filling and cup-full. If there is only a picture
     // named cup, it shows a full cup, and other cups are invisible.
-    std::string drink;
+    std::string cupPicture;
     Ref<Node> tray;           // shows how many cups are full
     std::string trayPicture;  // "burger/stations/fries-tray" stands for fries-tray-0, fries-tray-1 ...
     Ref<Jug> jug;             // pours the drink, if it doesn't come from a tap

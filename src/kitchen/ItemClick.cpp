@@ -24,7 +24,7 @@ REGISTER_COMPONENT(ItemClick);
 constexpr float DoubleTapSeconds = 0.5f;
 constexpr int PlainClick = -1;  // as clickSound
 
-std::span<const std::string_view> NamesOf(Verb) {
+std::span<const std::string_view> NamesOf(PlaceAction) {
     static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take", "Add",
                                               "Drink",   "Tray",  "Trash",    "Bake"};
     return names;
@@ -32,14 +32,14 @@ std::span<const std::string_view> NamesOf(Verb) {
 
 void ItemClick::Fields(FieldList& f) {
     f("TypePos", TypePos);
-    f("chefSpot", index);
-    f("action", does);
-    f("recipes", makes);
-    f("fallbackRecipes", otherwise);
+    f("chefSpot", chefSpot);
+    f("action", action);
+    f("recipes", recipes);
+    f("fallbackRecipes", fallbackRecipes);
     f("sound", sound);
     f("clickSound", clickSound);
     f("pans", pans);
-    f("dishForPans", puts);
+    f("dishForPans", dishForPans);
     f("boards", boards);
     f("otherHalf", otherHalf);
     f("_clock", _clock);
@@ -50,8 +50,8 @@ void ItemClick::Fields(FieldList& f) {
 }
 
 void ItemClick::OnCreate() {
-    preferredCount = makes.size();
-    makes.insert(makes.end(), otherwise.begin(), otherwise.end());
+    preferredRecipeCount = recipes.size();
+    recipes.insert(recipes.end(), fallbackRecipes.begin(), fallbackRecipes.end());
     // Scene files needn't set these fields if the component is on the same node or below it.
     if (!_clock && !node().GetAll<ClockManage>().empty()) _clock = node().GetAll<ClockManage>().front();
     if (!station) station = node().Get<Station>();
@@ -120,7 +120,7 @@ void ItemClick::StartMoveCharacter() {
     if (!IsOpen()) return station->Refuse();
 
     double now = TheStage().realTime;
-    const bool canThrowAway = IsBurnt() || (does == Verb::Bake && CanThrowAwayFrom(*this));
+    const bool canThrowAway = IsBurnt() || (action == PlaceAction::Bake && CanThrowAwayFrom(*this));
     if (canThrowAway && now - firstTapTime <= DoubleTapSeconds) {
         firstTapTime = -10;  // a third tap isn't the second of another double tap
         ThrowAway();
@@ -135,7 +135,7 @@ void ItemClick::ShowTapped() {
     if (station) station->PlayTap();
     else Squash(node());  // trays and ice-cream cones have no station
     if (_clock) Hop(_clock->node());
-    if (does == Verb::Bake) return;  // a second tap may still throw the food away instead
+    if (action == PlaceAction::Bake) return;  // a second tap may still throw the food away instead
     if (!tapMark) tapMark = TheStage().Spawn("tap-noted", node());
     Run(ShowFor(0.7f, tapMark));
 }
@@ -147,7 +147,7 @@ void ItemClick::Clear() {
 }
 
 bool ItemClick::IsEmpty() const {
-    return does == Verb::Take ? _clock && _clock->IsFree() : does == Verb::Bake && idFood == 0;
+    return action == PlaceAction::Take ? _clock && _clock->IsFree() : action == PlaceAction::Bake && idFood == 0;
 }
 
 void ItemClick::ExplainBurnt() {
@@ -169,7 +169,8 @@ void ItemClick::Refuse() {
     constexpr int ThudSlot = 33;
     constexpr float TrayShake = 13;  // harder than usual, because a tray is small and white on white
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, ThudSlot);
-    if (does == Verb::Tray && !idFood && !tooltip) tooltip = &ShowTooltip(Translate("HalfMade"), node());
+    if (action == PlaceAction::Tray && !idFood && !tooltip)
+        tooltip = &ShowTooltip(Translate("HalfMade"), node());
     else ExplainBurntLater(*this);
     if (station) station->Shake();
     else Shake(node(), TrayShake);
@@ -190,7 +191,7 @@ void PayForWaste() {
     GameSetting.Coins_Recycle += WasteCost;
     GameSetting.isItemRecebin = true;
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {
-        if (bin->does != Verb::Trash) continue;
+        if (bin->action != PlaceAction::Trash) continue;
         bin->station->PlayEating();
         TheStage().Spawn("coin-loss", bin->node()).GetAll<Text>().front()->SetText("-" + std::to_string(WasteCost));
     }

@@ -15,7 +15,7 @@ class DrinkMachine;
 class Station;
 
 // What the chef does at a place.
-enum class Verb {
+enum class PlaceAction {
     Nothing,
     Serve,     // serves the guest
     StartPan,  // puts food into the first free pan
@@ -26,23 +26,23 @@ enum class Verb {
     Trash,     // throws away a dish from her hands
     Bake,      // puts the dish on this board into the first free pan
 };
-std::span<const std::string_view> NamesOf(Verb);
+std::span<const std::string_view> NamesOf(PlaceAction);
 
 class ItemClick : public TouchTarget {
   public:
     TypeMovePos TypePos = TypeMovePos::NONE;
-    int index = 0;  // the spot where the chef works here, see ChefRoute
-    Verb does = Verb::Nothing;
+    int chefSpot = 0;  // the spot where the chef works here, see ChefRoute
+    PlaceAction action = PlaceAction::Nothing;
     // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand.
     // Fallback recipes apply only if no dish in the chef's hands fits a normal one. OnCreate appends them to the
     // normal ones.
-    std::vector<std::array<int, 2>> makes, otherwise;
-    size_t preferredCount = 0;  // number of normal recipes
-    int sound = -1;             // slot in SoundGamePlay1, played when the chef uses this place
-    int clickSound = -1;        // slot of the sound for a tap; -1: the plain click, -2: none
+    std::vector<std::array<int, 2>> recipes, fallbackRecipes;
+    size_t preferredRecipeCount = 0;  // number of normal recipes
+    int sound = -1;                   // slot in SoundGamePlay1, played when the chef uses this place
+    int clickSound = -1;              // slot of the sound for a tap; -1: the plain click, -2: none
 
     std::vector<Ref<ItemClick>> pans;    // the pans that are filled from here, in this order
-    int puts = 0;                        // the dish that goes into them; 0: the only one in their recipes
+    int dishForPans = 0;                 // the dish that goes into them; 0: the only one in their recipes
     std::vector<Ref<ItemClick>> boards;  // boards with half-made dishes; the first that fits a recipe is used
     Ref<ItemClick> otherHalf;            // of a grill: only one half can be in use
     Ref<ClockManage> _clock;
@@ -59,9 +59,9 @@ class ItemClick : public TouchTarget {
     ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
     ItemClick* BurntPan() const;
     // It ignores taps, except while its station is locked: then a tap shows what unlocks it.
-    bool IsInert() const { return does == Verb::Nothing && !machine; }
+    bool IsInert() const { return action == PlaceAction::Nothing && !machine; }
     // The chef takes the dish that lies here as it is, without a recipe.
-    bool IsContainer() const { return does == Verb::Take && makes.empty(); }
+    bool IsContainer() const { return action == PlaceAction::Take && recipes.empty(); }
     void SetDish(int dish);
 
     void StartMoveCharacter();  // handles a tap

@@ -11,14 +11,14 @@ REGISTER_COMPONENT(Jug);
 
 void Jug::Fields(FieldList& f) {
     f("picture", picture);
-    f("item", product);
+    f("item", item);
     f("pourOffset", pourOffset);
 }
 
 void Jug::OnCreate() { restPosition = target = node().position; }
 
 void Jug::OnEnable() {
-    if (auto* image = node().Get<Image>()) image->SetPicture(PictureAtLevel(picture, UpgradeLevel(product)));
+    if (auto* image = node().Get<Image>()) image->SetPicture(PictureAtLevel(picture, UpgradeLevel(item)));
 }
 
 void Jug::PourInto(const Node* glass) {

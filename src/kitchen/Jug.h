@@ -7,7 +7,7 @@
 class Jug : public Component {
   public:
     std::string picture;  // "pizza/stations/jug", drawn at the drink's upgrade level
-    int product = 0;      // the drink, see state/Items.h
+    int item = 0;         // the drink, see state/Items.h
     Vec2 pourOffset;      // from the glass to the jug while it pours
 
     void PourInto(const Node* glass);  // null: goes back

@@ -15,23 +15,23 @@ REGISTER_COMPONENT(Station);
 void Station::Fields(FieldList& f) {
     f("family", family);
     f("rig", rig);
-    f("positions", spots);
-    f("item", product);
+    f("positions", positions);
+    f("item", item);
     f("food", food);
     f("textKey", textKey);
     f("revealDelay", revealDelay);
-    f("minLevel", fromLevel);
-    f("contentFamily", inside);
-    f("contentItem", foodProduct);
-    f("rawPicture", raw);
-    f("donePicture", done);
-    f("burntPicture", burnt);
+    f("minLevel", minLevel);
+    f("contentFamily", contentFamily);
+    f("contentItem", contentItem);
+    f("rawPicture", rawPicture);
+    f("donePicture", donePicture);
+    f("burntPicture", burntPicture);
     f("restingHalf", restingHalf);
     f("front", front);
 }
 
-int Station::Level() const { return product ? UpgradeLevel(product) : 1; }
-bool Station::IsUnlocked() const { return Level() >= fromLevel && (food == 0 || IsFoodUnlocked(food)); }
+int Station::Level() const { return item ? UpgradeLevel(item) : 1; }
+bool Station::IsUnlocked() const { return Level() >= minLevel && (food == 0 || IsFoodUnlocked(food)); }
 bool Station::IsOpen() const { return look != Look::Locked && IsUnlocked(); }
 bool Station::IsHidden() const { return look == Look::Locked && BodyPicture().empty(); }
 
@@ -45,7 +45,8 @@ void Station::OnCreate() {
 }
 
 void Station::OnEnable() {
-    if (!spots.empty()) node().position = spots[std::min(static_cast<size_t>(Level()), spots.size()) - 1];
+    if (!positions.empty())
+        node().position = positions[std::min(static_cast<size_t>(Level()), positions.size()) - 1];
     look = IsUnlocked() ? Look::Idle : Look::Locked;
     Refresh();
 }
@@ -81,10 +82,12 @@ std::string Station::BodyPicture() const {
 
 std::string Station::ContentPicture(Look state, int content) const {
     if (state == Look::Locked || (state == Look::Idle && !content)) return "";
-    const std::string& statePicture = state == Look::Working ? raw : state == Look::Burnt ? burnt : done;
-    const int level = foodProduct ? UpgradeLevel(foodProduct) : 1;
+    const std::string& statePicture = state == Look::Working ? rawPicture
+                                      : state == Look::Burnt ? burntPicture
+                                                             : donePicture;
+    const int level = contentItem ? UpgradeLevel(contentItem) : 1;
     if (!statePicture.empty() && state != Look::Idle) return PictureAtLevel(statePicture, level);
-    std::string name = inside.empty() ? family : inside;
+    std::string name = contentFamily.empty() ? family : contentFamily;
     if (content) name += "-" + std::to_string(std::abs(content));
     name = PictureAtLevel(name + StateSuffixes[static_cast<int>(state)], level);
     if (!name.empty() || !content || state == Look::Working || state == Look::Burnt) return name;

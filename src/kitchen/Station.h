@@ -16,21 +16,22 @@ class Skeleton;
 
 class Station : public Component {
   public:
-    std::string family;         // name of the body's pictures, as above
-    std::string rig = "fryer";  // the skeleton from content/art/motion that animates it
-    std::vector<Vec2> spots;    // position at each level; empty: as in the scene
-    int product = 0;            // the item whose level it shows; 0: always level 1
-    int food = 0;               // the food that unlocks it, see Foods.h; 0: available from the start
-    std::string textKey;        // text key of that food's name, shown when it is introduced
-    float revealDelay = 0;      // seconds from the introduction of its food until the station is revealed
-    int fromLevel = 1;          // locked below this upgrade level
+    std::string family;           // name of the body's pictures, as above
+    std::string rig = "fryer";    // the skeleton from content/art/motion that animates it
+    std::vector<Vec2> positions;  // position at each level; empty: as in the scene
+    int item = 0;                 // the item whose level it shows; 0: always level 1
+    int food = 0;                 // the food that unlocks it, see Foods.h; 0: available from the start
+    std::string textKey;          // text key of that food's name, shown when it is introduced
+    float revealDelay = 0;        // seconds from the introduction of its food until the station is revealed
+    int minLevel = 1;             // locked below this upgrade level
 
     // Name of the contents' pictures, if it differs from the body's. For a dish, its id is added: NAME-2-done.
-    std::string inside;
-    int foodProduct = 0;           // the item whose level the contents show
-    std::string raw, done, burnt;  // instead of that name: one picture for each state of the food
-    Ref<Node> restingHalf;         // picture of the other half of a grill, visible while this one is in use
-    Ref<Node> front;               // draws the contents in front of the cups: an oven's door
+    std::string contentFamily;
+    int contentItem = 0;  // the item whose level the contents show
+    std::string rawPicture, donePicture,
+        burntPicture;       // instead of that name: one picture for each state of the food
+    Ref<Node> restingHalf;  // picture of the other half of a grill, visible while this one is in use
+    Ref<Node> front;        // draws the contents in front of the cups: an oven's door
 
     enum class Look { Locked, Idle, Working, Done, Burning, Burnt };
     void Show(Look look);

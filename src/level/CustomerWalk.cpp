@@ -109,7 +109,7 @@ Vec2 CustomerObject::PositionOf(const Node& feet) const {
 
 void CustomerObject::TakePlace() {
     place->ObjCustomerCurrent = this;
-    idClick = seat->chefRoute;
+    idClick = seat->chefSpot;
     IndexLine = seat->exitRoute;
     isOrder = true;
     body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn facing left

@@ -12,7 +12,7 @@ void GuestPlace::Fields(FieldList& f) {
 }
 
 void GuestPlace::OnCreate() {
-    does = Verb::Serve;
+    action = PlaceAction::Serve;
     feet = node().Find("guest");
     bubbleCentre = node().Find("bubble");
     plate = node().Find("plate");

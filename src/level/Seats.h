@@ -11,7 +11,7 @@ struct Seat {
     int place;      // index in GameManage::LstItemClick
     int route;      // the guests' route from the entrance, see CustomerRoute
     int exitRoute;  // the guests' route out; also identifies the place in events
-    int chefRoute;  // the spot where the chef serves this place, see ChefRoute
+    int chefSpot;   // the spot where the chef serves this place, see ChefRoute
     bool looksLeft = false;
     int partner = -1;  // if set, this seat is only for the companion of the guest at that place
     int entrance = 0;  // if set, only guests who come in at this node can reach it

@@ -100,7 +100,7 @@ void RestaurantSetup::SetTutorial() {
     for (auto* station : TheStage().Root().GetAll<Station>(/*includeHidden=*/false)) {
         auto* machine = station->node().Get<DrinkMachine>();
         const bool wasUpgraded =
-            upgraded.contains(station->product) || (machine && upgraded.contains(machine->drinkProduct));
+            upgraded.contains(station->item) || (machine && upgraded.contains(machine->drinkItem));
         if (wasUpgraded && station->IsOpen()) station->PlayUpgrade();
     }
     Emit(LevelEvent::LevelStarted);  // the level's tutorial starts here

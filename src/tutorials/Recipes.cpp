@@ -20,7 +20,7 @@ ItemClick* BoxOf(const ItemClick& pan) {
 
 bool IsFromMachine(int dish) {
     return std::ranges::any_of(
-        Places(), [&](auto& place) { return place && place->machine && place->machine->gives == dish; });
+        Places(), [&](auto& place) { return place && place->machine && place->machine->dishInCup == dish; });
 }
 
 // One way to make a dish: a pan cooks it, or an ingredient is added to the dish `from`.
@@ -33,8 +33,8 @@ std::vector<Maker> MakersOf(int dish) {
     std::vector<Maker> makers;
     for (auto& place : Places()) {
         if (!place || !place->IsOpen()) continue;
-        if (place->puts == dish) makers.push_back({*place->pans[0], place.Get(), 0});
-        for (auto [from, to] : place->makes) {
+        if (place->dishForPans == dish) makers.push_back({*place->pans[0], place.Get(), 0});
+        for (auto [from, to] : place->recipes) {
             if (to != dish) continue;
             // Food from a pan is picked up before it is added to anything.
             ItemClick* box = BoxOf(*place);
@@ -47,7 +47,8 @@ std::vector<Maker> MakersOf(int dish) {
 // The places until the dish is in the chef's hand, or on the board where it is assembled.
 std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
     for (auto& place : Places())
-        if (usesTrays && place && place->does == Verb::Tray && place->idFood == dish) return {place.Get()};
+        if (usesTrays && place && place->action == PlaceAction::Tray && place->idFood == dish)
+            return {place.Get()};
     for (auto [place, box, from] : MakersOf(dish)) {
         if (box) return {box, nullptr, box->FreePan() ? box->FreePan() : &place};
         std::vector<ItemClick*> places;
@@ -104,7 +105,7 @@ NextTap TapTowards(int dish) {
     NextTap next;
     for (auto& place : Places()) {
         if (!place || place->idFood != dish) continue;
-        next = place->does == Verb::Bake ? FromPans(*place, dish) : WhenCooked(*place);
+        next = place->action == PlaceAction::Bake ? FromPans(*place, dish) : WhenCooked(*place);
         if (next.place) return next;
     }
     if (next.isWaiting) return next;
@@ -112,7 +113,7 @@ NextTap TapTowards(int dish) {
     for (bool isStarted : {true, false})
         for (auto [place, box, from] : makers) {
             if (isStarted && (from == 0 || !IsBaseReady(place, from))) continue;
-            next = box ? FromPans(*box, box->puts) : TapOn(place, from);
+            next = box ? FromPans(*box, box->dishForPans) : TapOn(place, from);
             if (next.place || next.isWaiting) return next;
         }
     return {.isWaiting = IsFromMachine(dish)};
@@ -135,10 +136,11 @@ NextTap NextTapFor(const CustomerObject& guest) {
     if (guest.Wants(chef->hands)) return {guest.Place()};
     // If her hands are full, a dish must first go on a tray or into the bin. Half-made dishes can't go on a tray.
     const bool isFull = chef->hands.FreeHand() < 0;
-    for (Verb verb : {Verb::Tray, Verb::Trash})
+    for (PlaceAction verb : {PlaceAction::Tray, PlaceAction::Trash})
         for (auto& place : Places()) {
-            if (!isFull || !place || place->does != verb || place->idFood || !chef->CanUse(*place)) continue;
-            if (verb == Verb::Tray || !HasRule(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
+            if (!isFull || !place || place->action != verb || place->idFood || !chef->CanUse(*place))
+                continue;
+            if (verb == PlaceAction::Tray || !HasRule(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
         }
     return {};
 }

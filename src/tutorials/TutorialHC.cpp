@@ -48,9 +48,9 @@ ItemClick* FindPlace(const std::string& name) {
 // For places that have no panel in the script.
 const TutorialPanel& DefaultPanelFor(const ItemClick& place) {
     static const TutorialPanel pickUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
-    if (place.does == Verb::Trash) return throwAway;
-    if (place.does == Verb::Add) return add;
-    return place.does == Verb::Tray && !place.idFood ? putOnTray : pickUp;
+    if (place.action == PlaceAction::Trash) return throwAway;
+    if (place.action == PlaceAction::Add) return add;
+    return place.action == PlaceAction::Tray && !place.idFood ? putOnTray : pickUp;
 }
 
 bool IsSpringingIn(const Node& node) {
@@ -77,7 +77,7 @@ int DishFor(const ItemClick& place) {
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
     if (const int made = chef->FindRecipe(place).dish) return made;
-    return place.makes.empty() ? 0 : place.makes.front()[1];  // for an ingredient that goes on a board
+    return place.recipes.empty() ? 0 : place.recipes.front()[1];  // for an ingredient that goes on a board
 }
 }
 
@@ -149,7 +149,7 @@ void TutorialHC::GuideByOrder() {
     if (!next.place && !next.isWaiting) return End();
     if (panel && place.Get() == next.place) return;
     // The script's panels for trays are about dishes that were there from the start, so they don't fit here.
-    const bool isTray = next.place && next.place->does == Verb::Tray;
+    const bool isTray = next.place && next.place->action == PlaceAction::Tray;
     const int step =
         isTray ? -1 : TutorialScript::Current().FindPanelFor(next.place ? NameOf(next.place->TypePos) : "wait");
     if (step >= 0) CurrentStep = step;

@@ -113,7 +113,7 @@ class Tutorials : public Component {
         });
         // A player who cooks while nobody is waiting needs no explanation yet.
         Subscribe(LevelEvent::StationUsed, *this, [](Event event) {
-            if (event.place->does == Verb::Serve || LeastPatientGuest())
+            if (event.place->action == PlaceAction::Serve || LeastPatientGuest())
                 ContinueAfter("chef " + NameOf(event.place->TypePos));
         });
         Subscribe(LevelEvent::FoodCooked, *this, [](Event event) {

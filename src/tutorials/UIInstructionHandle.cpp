@@ -30,7 +30,7 @@ std::string NumberedName(const char* name, int number) { return name + std::to_s
 std::string PictureOf(const ItemClick& place, int panDish) {
     const Station& station = *place.station;
     if (place.machine && !place.machine->trayPicture.empty())
-        return PictureAtLevel(place.machine->trayPicture + "-1", UpgradeLevel(place.machine->drinkProduct));
+        return PictureAtLevel(place.machine->trayPicture + "-1", UpgradeLevel(place.machine->drinkItem));
     std::string food;
     if (place._clock && place._clock->burns) food = station.CookedPicture(panDish);
     return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;
@@ -83,7 +83,7 @@ void UIInstructionHandle::ShowRecipe() {
         if (!place || !place->station) continue;
         if (isTooLong && place->_clock) continue;  // the box of raw food before it is enough
         if (auto picture = PictureOf(*place, panDish); !picture.empty()) ingredients.push_back(picture);
-        panDish = place->puts;
+        panDish = place->dishForPans;
     }
     OnSetInstruction(dish, ingredients);
 }

@@ -52,7 +52,7 @@ void ExpectCorrectBillsAndPans() {
     });
     Subscribe(LevelEvent::StationUsed, level, [](const LevelEventData& data) {
         const ItemClick& place = *data.place;
-        const bool isEmpty = place.does == Verb::Take && place._clock && place._clock->IsFree();
+        const bool isEmpty = place.action == PlaceAction::Take && place._clock && place._clock->IsFree();
         EXPECT_FALSE(isEmpty && place.idFood)
             << place.node().name << " should no longer hold dish " << place.idFood;
     });
@@ -212,7 +212,7 @@ TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false)) {
         const Vec2 plate = seat->plate->CanvasPosition(),
-                   chef = NodePosition(ChefRoute(GetParam(), 0, seat->index).back());
+                   chef = NodePosition(ChefRoute(GetParam(), 0, seat->chefSpot).back());
         EXPECT_TRUE(std::abs(plate.x - chef.x) > HalfChefWidth || plate.y > chef.y + ChefHeight)
             << seat->node().name;
     }

@@ -34,11 +34,11 @@ struct Benefits {
 Benefits MeasureBenefits(const Item& item) {
     Benefits benefits;
     for (auto* machine : TheStage().Root().GetAll<DrinkMachine>())
-        if (machine->product == item.product) benefits.places += machine->CupCount();
+        if (machine->item == item.product) benefits.places += machine->CupCount();
     std::set<const Station*> pans;
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) {
         auto* station = clock->node().GetInParents<Station>();
-        if ((clock->product ? clock->product : station ? station->product : 0) != item.product) continue;
+        if ((clock->item ? clock->item : station ? station->item : 0) != item.product) continue;
         if (station && !station->IsOpen()) continue;
         if (!clock->node().GetInParents<DrinkMachine>()) pans.insert(station);
         clock->Begin();
@@ -50,7 +50,7 @@ Benefits MeasureBenefits(const Item& item) {
     benefits.places += static_cast<int>(pans.size()) / (areHalfGrills ? 2 : 1);
     if (item.valueKey.empty())  // pizza boards cook nothing
         for (auto* station : TheStage().Root().GetAll<Station>())
-            benefits.places += station->product == item.product && station->IsOpen();
+            benefits.places += station->item == item.product && station->IsOpen();
     for (const Dish& dish : Dishes())
         if (dish.restaurant == item.restaurant && std::ranges::count(dish.products, item.product))
             benefits.coins += PriceOfDish(dish.restaurant, dish.id);
@@ -102,7 +102,7 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
                 EXPECT_GT(benefits.coins, std::exchange(coins[item.product], benefits.coins));
             } else {
                 auto showsBestLook = [&](const Station* station) {
-                    return station->product == item.product &&
+                    return station->item == item.product &&
                            PictureAtLevel(station->family, station->Level()) == PictureOf(item, 3);
                 };
                 EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsBestLook),

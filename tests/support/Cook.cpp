@@ -35,7 +35,7 @@ int DishToExtend(const ItemClick& place) {
     return hand < 0 ? 0 : ChefsHands().dishes[static_cast<size_t>(hand)];
 }
 int FoodCookedIn(const ItemClick& pan) {
-    for (auto [from, to] : pan.makes)
+    for (auto [from, to] : pan.recipes)
         if (from == 0) return to;
     return 0;
 }
@@ -47,8 +47,8 @@ Vec2 TapPosition(const ItemClick& place) {
     return guest->StatusObj->node().CanvasPosition();
 }
 int FoodPutIntoPans(const ItemClick& box) {  // 0 if this box fills no pans
-    if (box.does != Verb::StartPan || box.pans.empty() || !box.pans[0]) return 0;
-    return box.puts ? box.puts : FoodCookedIn(*box.pans[0]);
+    if (box.action != PlaceAction::StartPan || box.pans.empty() || !box.pans[0]) return 0;
+    return box.dishForPans ? box.dishForPans : FoodCookedIn(*box.pans[0]);
 }
 }
 
@@ -150,7 +150,7 @@ ItemClick* Cook::AssembleDish() {
     std::multiset<int> available = unclaimed;
     std::vector<ItemClick*> boards;
     for (ItemClick* place : places)
-        if (place->does == Verb::Bake) boards.push_back(place);
+        if (place->action == PlaceAction::Bake) boards.push_back(place);
         else if (place->idFood > 0 && !(place->_clock && place->_clock->IsBurnt()))
             available.insert(place->idFood);
     for (CustomerObject* guest : guests)
@@ -171,7 +171,7 @@ ItemClick* Cook::AssembleDish() {
 ItemClick* Cook::NextPlaceForBoard(int dish, int depth) {
     if (depth > MaxDepth) return nullptr;
     for (ItemClick* place : places)
-        for (auto [from, to] : place->makes) {
+        for (auto [from, to] : place->recipes) {
             if (to != dish || place->boards.empty()) continue;
             for (auto& board : place->boards)
                 if (board && board->IsOpen() && board->idFood == from) return place;
@@ -201,11 +201,11 @@ ItemClick* Cook::NextPlaceForDish(int dish, int depth) {
     if (depth > MaxDepth) return nullptr;
     const bool hasFreeHand = ChefsHands().FreeHand() >= 0;
     for (ItemClick* place : places)
-        if ((place->does == Verb::Tray || (place->IsContainer() && IsReady(*place))) &&
+        if ((place->action == PlaceAction::Tray || (place->IsContainer() && IsReady(*place))) &&
             place->idFood == dish && hasFreeHand)
             return place;
     for (ItemClick* place : places)
-        for (auto [from, to] : place->makes) {
+        for (auto [from, to] : place->recipes) {
             if (to != dish || !IsReady(*place) || !place->boards.empty()) continue;
             if (from != 0) {
                 if (unclaimed.contains(from)) {
@@ -233,8 +233,8 @@ ItemClick* Cook::ServePartOfOrder() {
 ItemClick* Cook::PutAway() {
     ItemClick *tray = nullptr, *bin = nullptr;
     for (ItemClick* place : places) {
-        if (place->does == Verb::Tray && !place->idFood) tray = place;
-        if (place->does == Verb::Trash && !HasRule(LEVEL_TYPE::NO_RECYLE)) bin = place;
+        if (place->action == PlaceAction::Tray && !place->idFood) tray = place;
+        if (place->action == PlaceAction::Trash && !HasRule(LEVEL_TYPE::NO_RECYLE)) bin = place;
     }
     if (std::ranges::any_of(unclaimed, [](int dish) { return dish > 0; }) && tray) return tray;
     if (ChefsHands().FreeHand() < 0) return bin;
@@ -252,7 +252,7 @@ bool Cook::IsWanted(int food) const {
 bool Cook::IsMadeOf(int dish, int food, int depth) const {
     if (dish == food || depth > MaxDepth) return dish == food;
     for (ItemClick* place : places)
-        for (auto [from, to] : place->makes)
+        for (auto [from, to] : place->recipes)
             if (to == dish && from != 0 && IsMadeOf(from, food, depth + 1)) return true;
     return false;
 }

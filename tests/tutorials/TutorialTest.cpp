@@ -177,7 +177,8 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
         } else if (randomTaps > 0 && i % 4 == 0) {
             const auto& places = GameManage::Instance()->LstItemClick;
             auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
-            if (place && place->IsOpen() && place->does != Verb::Serve && place->does != Verb::Nothing) {
+            if (place && place->IsOpen() && place->action != PlaceAction::Serve &&
+                place->action != PlaceAction::Nothing) {
                 tappedNames += " " + place->node().name, --randomTaps;
                 shift.Tap(AutoTutorial::WhereToTap(*place));
             }
@@ -232,7 +233,7 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
         auto* place = tutorial && tutorial->IsShown() && tutorial->Target()
                           ? tutorial->Target()->Get<ItemClick>()
                           : nullptr;
-        return place && place->does == Verb::Tray;
+        return place && place->action == PlaceAction::Tray;
     };
     ASSERT_TRUE(shift.AdvanceUntil(isPointingAtTray, 30s));
     EXPECT_EQ(shift.Find<Text>("tutorial-text")->CurrentText(), Translate("Tip2"));
@@ -321,8 +322,9 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
             }
             Node* target = TutorialHC::Instance()->Target();
             auto* place = target ? target->Get<ItemClick>() : nullptr;
-            promisedDish =
-                place && place->does == Verb::Add ? play.Find<DishView>("tutorial-dish")->ShownDish() : 0;
+            promisedDish = place && place->action == PlaceAction::Add
+                               ? play.Find<DishView>("tutorial-dish")->ShownDish()
+                               : 0;
         });
         EXPECT_GT(checkedCount, 0);
     }
