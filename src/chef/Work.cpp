@@ -53,7 +53,7 @@ void CharacterObject::Work(ItemClick& place) {
         case PlaceAction::Bake: StartPan(place); break;
     }
     if (isRefused) place.Refuse();
-    if (canUse) Emit(LevelEvent::StationUsed, {.place = &place});
+    if (canUse) Emit(LevelEvent::PlaceUsed, {.place = &place});
 }
 
 bool CharacterObject::CanUse(const ItemClick& place) const {

@@ -66,9 +66,9 @@ void DrinkMachine::OnEnable() {
     }
 }
 
-void DrinkMachine::Open() {
+void DrinkMachine::StartFilling() {
     OnEnable();  // shows the cups of a machine that was locked until now
-    PourNext();
+    FillNext();
 }
 
 void DrinkMachine::SetCupState(size_t cup, CupState next) {
@@ -95,7 +95,7 @@ void DrinkMachine::SetCupState(size_t cup, CupState next) {
     Animate(*cupNode).ScaleTo(rest * Vec2{1.1f, 0.92f}).Over(0.08f).Next().ScaleTo(rest).Over(0.12f);
 }
 
-void DrinkMachine::PourNext() {
+void DrinkMachine::FillNext() {
     if (station && !station->IsOpen()) return;
     for (size_t cup = 0; cup < static_cast<size_t>(CupCount()); ++cup) {
         ClockManage* clock = ClockOf(cup);
@@ -111,7 +111,7 @@ void DrinkMachine::FinishFilling(ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
         if (states[cup] == CupState::Filling && ClockOf(cup) == &clock) SetCupState(cup, CupState::Full);
     clock.isNull = false;  // free for the next cup
-    PourNext();
+    FillNext();
 }
 
 Node* DrinkMachine::FullCup() const { return FindCup(CupState::Full); }
@@ -130,5 +130,5 @@ bool DrinkMachine::TakeCup() {
 void DrinkMachine::MarkEmpty(const Node& cup) {
     for (size_t i = 0; i < cups.size(); ++i)
         if (cups[i].Get() == &cup) SetCupState(i, CupState::Empty);
-    PourNext();
+    FillNext();
 }

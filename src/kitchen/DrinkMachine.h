@@ -37,8 +37,8 @@ class DrinkMachine : public Component {
     Ref<Jug> jug;             // pours the drink, if it doesn't come from a tap
 
     int CupCount() const;
-    void Open();            // call it when the kitchen opens or the machine is revealed
-    void PourNext();        // starts to fill the next empty cup or, depending on the fill mode, all of them
+    void StartFilling();    // call it when the kitchen opens or the machine is revealed
+    void FillNext();        // starts to fill the next empty cup or, depending on the fill mode, all of them
     Node* FullCup() const;  // null if none is full
     bool TakeCup();         // false if none is full; the machine then fills it again
     void MarkEmpty(const Node& cup);  // the chef has taken this cup; the machine fills it again

@@ -117,7 +117,7 @@ static bool CanThrowAwayFrom(const ItemClick& board) {
 void ItemClick::StartMoveCharacter() {
     if (clickSound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, clickSound);
     else if (clickSound == PlainClick) AudioManage::PlayButtonNormalClick();
-    if (!IsOpen()) return station->Refuse();
+    if (!IsOpen()) return station->ExplainLock();
 
     double now = TheStage().realTime;
     const bool canThrowAway = IsBurnt() || (action == PlaceAction::Bake && CanThrowAwayFrom(*this));

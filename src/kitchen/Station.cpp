@@ -123,7 +123,7 @@ void Station::PlayOnce(const std::string& clip) {
 
 void Station::PlayTap() { PlayOnce("fx-tap"); }
 void Station::Shake() { PlayOnce("fx-refuse"); }
-void Station::Refuse() {
+void Station::ExplainLock() {
     Shake();
     if (IsUnlocked()) return;  // it is about to be revealed
     const int level = food ? GameSetting.UnlockFood[food] : 0;

@@ -43,8 +43,8 @@ class Station : public Component {
     bool IsOpen() const;      // unlocked and already revealed
     bool IsHidden() const;    // locked, and invisible because it has no locked picture
     void PlayTap();
-    void Shake();   // for a tap that has no effect now
-    void Refuse();  // for a tap while it is locked: shakes and shows what unlocks it
+    void Shake();        // for a tap that has no effect now
+    void ExplainLock();  // for a tap while it is locked: shakes and shows what unlocks it
     void PlayUpgrade();
     void Reveal();                // opens a station that has just unlocked, with an animation
     void PlayEating();            // only for the bin

@@ -29,7 +29,7 @@ void CustomerObject::OnCreate() {
     StatusObj->ObjCustomer = this;
 }
 
-void CustomerObject::Wear(const std::string& newLook) {
+void CustomerObject::SetLook(const std::string& newLook) {
     look = newLook;
     body->SetFigure(look);
 }
@@ -51,7 +51,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
     if (leader) {
         companion = leader;
         leader->companion = this;
-        Wear(leader->look);
+        SetLook(leader->look);
     } else {
         isPresent = true, ++GameSetting.CountPointNull;
     }

@@ -18,7 +18,7 @@ class StatusObject;
 
 class CustomerObject : public Component {
   public:
-    void Wear(const std::string& look);  // one of GuestLooks()
+    void SetLook(const std::string& look);  // one of GuestLooks()
     // `row` is that of the guest's order in the level's table, from 1.
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
     void InitDataCusTus2(int startNode, int row, int route);  // for tutorials: at their place from the start

@@ -65,7 +65,7 @@ const std::string& GameManage::PasserByLook(int number) const {
 CustomerObject& GameManage::SpawnGuest() {
     Node& node = TheStage().Spawn("customer", *LstCustomer);
     auto& guest = *node.Get<CustomerObject>();
-    guest.Wear(looks[nextLook++ % (looks.size() - PasserByCount)]);
+    guest.SetLook(looks[nextLook++ % (looks.size() - PasserByCount)]);
     GameSetting.LstCustomerCreate.emplace_back(guest);
     return guest;
 }

@@ -26,7 +26,8 @@ void RestaurantSetup::OnCreate() { AudioManage::PlayMusic(music, false); }
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
 
 void RestaurantSetup::OpenFood() {
-    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>(/*includeHidden=*/false)) machine->Open();
+    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>(/*includeHidden=*/false))
+        machine->StartFilling();
     std::vector<int> newFoods;
     for (int food = 1; food <= MaxFoods; ++food)
         if (IsFoodNew(food)) newFoods.push_back(food);
@@ -67,7 +68,7 @@ Task RestaurantSetup::RevealStations(std::vector<Ref<Station>> stations, float d
         if (station) {
             station->Reveal();
             Burst("stars", TheStage().Root(), station->node().CanvasPosition());
-            if (auto* machine = station->node().Get<DrinkMachine>()) machine->Open();
+            if (auto* machine = station->node().Get<DrinkMachine>()) machine->StartFilling();
         }
 }
 

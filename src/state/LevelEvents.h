@@ -17,7 +17,7 @@ class ItemClick;
 enum class LevelEvent {
     LevelStarted,
     PlaceTapped,  // place
-    StationUsed,  // place
+    PlaceUsed,    // place
     FoodCooked,   // detail: ClockManage::kind, which says what was cooking; canBurn
     FoodBurnt,    // detail: ClockManage::kind
     BurntFoodThrownAway,

@@ -107,7 +107,7 @@ void AutoTutorial::StartHint() {
     if (std::ranges::any_of(level->LstItemClick, isBusy)) return;
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int id) { return id > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
-    const auto found = StationsFor(*dish, /*usesTrays=*/true);
+    const auto found = PlacesFor(*dish, /*usesTrays=*/true);
     if (ItemClick* burnt = BlockingBurntPan(found)) return PointAtBurnt(*burnt);
     if (found.empty() || !chef->CanUse(*found.front())) return;
     places.assign(found.begin(), found.end());

@@ -145,7 +145,7 @@ NextTap NextTapFor(const CustomerObject& guest) {
     return {};
 }
 
-std::vector<ItemClick*> StationsFor(int dish, bool usesTrays) {
+std::vector<ItemClick*> PlacesFor(int dish, bool usesTrays) {
     if (!GameManage::Instance()) return {};
     std::vector<ItemClick*> places = FindPlaces(dish, usesTrays);
     if (places.empty() || places.back()->boards.empty()) return places;

@@ -112,7 +112,7 @@ class Tutorials : public Component {
             if (!event.guest->IsSeated()) ContinueAfter("paid");
         });
         // A player who cooks while nobody is waiting needs no explanation yet.
-        Subscribe(LevelEvent::StationUsed, *this, [](Event event) {
+        Subscribe(LevelEvent::PlaceUsed, *this, [](Event event) {
             if (event.place->action == PlaceAction::Serve || LeastPatientGuest())
                 ContinueAfter("chef " + NameOf(event.place->TypePos));
         });

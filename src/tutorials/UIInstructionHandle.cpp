@@ -76,7 +76,7 @@ void UIInstructionHandle::ShowRecipe() {
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // the first guest's order
     std::vector<std::string> ingredients;
     int panDish = 0;  // what the previous box puts into its pans
-    const auto places = StationsFor(dish);
+    const auto places = PlacesFor(dish);
     const bool isTooLong =
         std::ranges::count_if(places, [](auto* place) { return place && place->station; }) > MaxIngredients;
     for (ItemClick* place : places) {

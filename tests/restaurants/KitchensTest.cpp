@@ -50,7 +50,7 @@ void ExpectCorrectBillsAndPans() {
             if (dish && !data.guest->cusfollow) bill += PriceOfDish(GameSetting.IDRestaurant, dish);
         EXPECT_EQ(data.detail, bill) << "order " << data.guest->ID_Cus << " of level " << LevelName();
     });
-    Subscribe(LevelEvent::StationUsed, level, [](const LevelEventData& data) {
+    Subscribe(LevelEvent::PlaceUsed, level, [](const LevelEventData& data) {
         const ItemClick& place = *data.place;
         const bool isEmpty = place.action == PlaceAction::Take && place._clock && place._clock->IsFree();
         EXPECT_FALSE(isEmpty && place.idFood)
@@ -169,7 +169,7 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
             });
         };
         std::string steps;
-        for (ItemClick* place : StationsFor(dish)) {
+        for (ItemClick* place : PlacesFor(dish)) {
             steps += place ? " " + place->node().name : " (wait)";
             if (!place) {
                 EXPECT_TRUE(shift.AdvanceUntil(isAllCooked, 20s)) << "dish " << dish << ":" << steps;

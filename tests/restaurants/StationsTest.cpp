@@ -324,7 +324,7 @@ TEST(Stations, FriesComeFromTheirMachine) {
     early.Tap("fries-tray");
     EXPECT_TRUE(Chef().ListTypePos.empty());
     OpenKitchen late(BurgerTerrace, 70);
-    EXPECT_TRUE(std::ranges::any_of(StationsFor(Fries), [](auto* place) { return place && place->station; }))
+    EXPECT_TRUE(std::ranges::any_of(PlacesFor(Fries), [](auto* place) { return place && place->station; }))
         << "the recipe card should have a station to show";
     auto* machine = late.Find<DrinkMachine>("fries-machine");
     ASSERT_TRUE(late.AdvanceUntil([&] { return machine->FullCup() != nullptr; }, 20s));

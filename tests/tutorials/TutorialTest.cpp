@@ -488,7 +488,7 @@ TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
          {std::tuple{3, Burger, "burger-pan-1"}, {4, FishWithVegetables, "fish-pan-1"}}) {
         KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
         shift.Advance(5s);
-        const auto steps = StationsFor(dish);
+        const auto steps = PlacesFor(dish);
         ASSERT_EQ(steps.size(), 4u) << "there should be the box, a wait, the pan and the topping";
         EXPECT_EQ(steps[2]->node().name, pan);
     }
@@ -499,7 +499,7 @@ TEST(Hints, PointAtThePanThatIsFilledNext) {
     KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
     shift.Advance(5s);
     for (const char* oven : {"oven-1", "oven-2"}) {
-        EXPECT_EQ(StationsFor(VioletCake)[2]->node().name, oven);
+        EXPECT_EQ(PlacesFor(VioletCake)[2]->node().name, oven);
         shift.Tap("box-batter-1");
         shift.Advance(2s);
     }
