@@ -17,7 +17,7 @@ struct MapVisit {
     bool knowsPrices = true;               // the app store has sent the prices of its products
     bool cannotSave = false;               // saving the game has failed, and the player doesn't know yet
     bool hasSaveConflict = false;          // the player must choose between two saved games
-    bool hasNewAward = false;              // an achievement was reached, but not announced yet
+    bool hasNewAchievement = false;        // an achievement was reached, but not announced yet
     bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
     bool waitsForFirstRestaurant = false;  // the player has just entered this world
     bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
@@ -27,7 +27,7 @@ struct MapVisit {
     bool wasThanked = false;          // for having all stars
     bool canOpenGate = false;  // the player has all keys for the next gate; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
-    bool isParcelPending = false;  // rewards are queued that the player hasn't seen yet, such as a late purchase
+    bool hasQueuedRewards = false;  // rewards are queued that the player hasn't seen yet, such as a late purchase
     // Stored as "OpenOffer". 0 or 1: the helper pack and the piggy bank can be offered; 2: the limited offer
     // replaces them. Each start of the game sets 2, except the very first.
     int offerStage = 0;

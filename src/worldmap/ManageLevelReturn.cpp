@@ -137,7 +137,7 @@ const DueScreen* ManageLevel::NextDueScreen() {
     // If the limited offer can't be shown now, it is dropped, and the small offers return.
     if (visit.offerStage >= 2 && !visit.HasLimitedOffer())
         UserDataUtils::SetInt("OpenOffer", visit.offerStage = 1);
-    if (visit.isTutorialPending && std::exchange(visit.hasNewAward, false))
+    if (visit.isTutorialPending && std::exchange(visit.hasNewAchievement, false))
         Achievement::MarkAnnounced();  // its banner would be in the way of the tutorial
     return dueScreens.Next(visit);
 }

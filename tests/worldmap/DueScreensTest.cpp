@@ -30,7 +30,8 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
              {"a new world", [](MapVisit& v) { v.waitsForFirstRestaurant = true, v.lastGift = Yesterday; },
               "new-restaurant"},
              {"an award comes before a new world",
-              [](MapVisit& v) { v.hasNewAward = v.waitsForFirstRestaurant = true; }, "achievement-notice"},
+              [](MapVisit& v) { v.hasNewAchievement = v.waitsForFirstRestaurant = true; },
+              "achievement-notice"},
              {"a push message leads to the shop",
               [=](MapVisit& v) { makeOffersDue(v), v.requestedScreen = "shop"; }, "shop"},
              {"the daily gift comes before the screen of a push message",
@@ -114,7 +115,7 @@ TEST(DueScreens, EachOpensOncePerVisitWithAtMostOneOffer) {
     }
     visit.lastGift = Noon;
     for (bool MapVisit::*celebration :
-         {&MapVisit::isParcelPending, &MapVisit::isWorldRewardDue, &MapVisit::isLetterPending,
+         {&MapVisit::hasQueuedRewards, &MapVisit::isWorldRewardDue, &MapVisit::isLetterPending,
           &MapVisit::canUnlockNextWorld, &MapVisit::waitsForFirstRestaurant}) {
         DueScreens screens;
         visit.*celebration = true;
