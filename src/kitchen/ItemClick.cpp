@@ -134,7 +134,7 @@ void ItemClick::StartMoveCharacter() {
 void ItemClick::ShowTapped() {
     if (station) station->PlayTap();
     else Squash(node());  // trays and ice-cream cones have no station
-    if (_clock) Hop(_clock->node());
+    if (_clock) Pop(_clock->node());
     if (action == PlaceAction::Bake) return;  // a second tap may still throw the food away instead
     if (!tapMark) tapMark = TheStage().Spawn("tap-noted", node());
     Run(ShowFor(0.7f, tapMark));

@@ -58,7 +58,7 @@ void CharacterBurger::OnClickBuyButton() {
         if (!self) return;
         self->Show();
         self->Cheer();
-        Hop(Part(*self, "wear"));  // buying an outfit doesn't put it on
+        Pop(Part(*self, "wear"));  // buying an outfit doesn't put it on
     });
 }
 

@@ -18,7 +18,7 @@ class AnimatedNumber {
         if (!text || number == previous) return false;
         constexpr float CountSeconds = 0.5f;
         GameSupportUI::OnPlayCountEffect(previous, number, CountSeconds, *text);
-        if (number > previous) Hop(text->node());
+        if (number > previous) Pop(text->node());
         return number > previous;
     }
 

@@ -29,7 +29,7 @@ void Pulse(Node& counter) {
     PlayFromRest(counter, {steps, Ease::OutExpo, Time::Game});
 }
 
-void Hop(Node& number) {
+void Pop(Node& number) {
     static constexpr ScaleStep steps[]{{{1.3f, 1.3f}, 0.12f}, {{1, 1}, 0.38f}};
     PlayFromRest(number, {steps});
 }

@@ -21,7 +21,7 @@ Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& anima
 void StopScaleAnimation(const Node& node);
 
 void Pulse(Node& counter);  // grows and shrinks slowly, when something has flown to a counter in a level
-void Hop(Node& number);     // grows briefly, when a number rises
+void Pop(Node& number);     // grows briefly, when a number rises
 void Squash(Node& target);  // wobbles, when something is tapped
 // Moves the node from side to side, because what the player has tapped isn't available. `distance` is in canvas
 // units.

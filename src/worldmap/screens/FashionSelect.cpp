@@ -20,7 +20,7 @@ void FashionSelect::OnCreate() {
     explainer.size = btnPlay->Bounds().size;
     explainer.Add<Button>().OnClick.Set([this] {
         ShowTooltip(Translate("OutfitFirst"), *btnPlay);
-        Hop(Part(*this, "outfit-buy"));
+        Pop(Part(*this, "outfit-buy"));
     });
 }
 

@@ -127,7 +127,7 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
                 cupcake.Remove();
                 if (!self) return;
                 self->ShowStock(number);
-                Hop(Part(*self, "stock-count"));
+                Pop(Part(*self, "stock-count"));
             });
         co_await RealSeconds(IntervalSeconds);
     }
