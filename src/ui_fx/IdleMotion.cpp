@@ -14,14 +14,14 @@ constexpr float MapMargin = 300;  // how far beyond the edge of the map things a
 
 void Movement::Fields(FieldList& f) {
     f("seconds", seconds);
-    f("rises", rises);
-    f("rocks", rocks);
-    f("grows", grows);
+    f("rises", riseHeight);
+    f("rocks", rockAngle);
+    f("grows", growth);
     f("fades", fades);
-    f("turns", turns);
-    f("drifts", drifts);
+    f("turns", turnSpeed);
+    f("drifts", driftSpeed);
     f("pictures", pictures);
-    f("changes", changes);
+    f("changes", pictureSeconds);
 }
 
 void IdleMotion::OnCreate() {
@@ -36,15 +36,16 @@ void IdleMotion::OnUpdate() {
           angle = 2 * std::numbers::pi_v<float> * progress;
     float amount = movement.fades ? progress : 0.5f - 0.5f * std::cos(angle);
     Node& self = node();
-    self.position = rest + Vec2{0, movement.rises * amount};
-    self.scale = restScale * (1 + movement.grows * amount);
+    self.position = rest + Vec2{0, movement.riseHeight * amount};
+    self.scale = restScale * (1 + movement.growth * amount);
     if (movement.fades) self.opacity = restOpacity * std::min(1.0f, 4 * progress) * (1 - progress);
-    self.rotation = restRotation + movement.rocks * std::sin(angle) + std::fmod(movement.turns * time, 360.0f);
-    if (movement.drifts != 0) Drift();
+    self.rotation =
+        restRotation + movement.rockAngle * std::sin(angle) + std::fmod(movement.turnSpeed * time, 360.0f);
+    if (movement.driftSpeed != 0) Drift();
     if (movement.pictures.empty()) return;
     if (auto* image = Get<Image>())
         image->picture =
-            movement.pictures[static_cast<size_t>(time / movement.changes) % movement.pictures.size()];
+            movement.pictures[static_cast<size_t>(time / movement.pictureSeconds) % movement.pictures.size()];
 }
 
 void IdleMotion::Drift() {
@@ -52,6 +53,6 @@ void IdleMotion::Drift() {
     for (Node* parent = node().Parent(); parent && map.size.x == 0; parent = parent->Parent())
         map = {parent->size * parent->pivot * -1, parent->size};
     float span = map.size.x + 2 * MapMargin, start = map.origin.x - MapMargin;
-    float travelled = std::fmod(rest.x - start + movement.drifts * time, span);
+    float travelled = std::fmod(rest.x - start + movement.driftSpeed * time, span);
     node().position.x = start + (travelled < 0 ? travelled + span : travelled);
 }

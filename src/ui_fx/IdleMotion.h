@@ -7,16 +7,16 @@
 #include "platform/scene/Component.h"
 
 struct Movement {
-    float seconds = 3;   // length of a cycle of rising, rocking and growing
-    float rises = 0;     // units up and down again
-    float rocks = 0;     // degrees to either side
-    float grows = 0;     // 0.08: up to 1.08 times as large
-    bool fades = false;  // only goes up, fades out on the way and starts again
+    float seconds = 3;     // length of a cycle of rising, rocking and growing
+    float riseHeight = 0;  // units up and down again
+    float rockAngle = 0;   // degrees to either side
+    float growth = 0;      // 0.08: up to 1.08 times as large
+    bool fades = false;    // only goes up, fades out on the way and starts again
 
-    float turns = 0;   // degrees a second, always in the same direction
-    float drifts = 0;  // units a second to the right; leaves the map there and returns on the left
+    float turnSpeed = 0;   // degrees a second, always in the same direction
+    float driftSpeed = 0;  // units a second to the right; leaves the map there and returns on the left
     std::vector<Picture> pictures;  // shown in turn
-    float changes = 0.35f;          // seconds for each picture
+    float pictureSeconds = 0.35f;   // seconds for each picture
 
     void Fields(FieldList& f);
 };

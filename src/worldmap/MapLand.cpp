@@ -127,7 +127,7 @@ void MapLand::ShowObjects(const Json& objects) {
             horses.emplace_back(&node);
         } else if (moves) {
             Movement& movement = node.Add<IdleMotion>().movement = rule->movement;
-            if (isCarried) movement.turns = -movement.turns;  // stays upright while the carrier turns
+            if (isCarried) movement.turnSpeed = -movement.turnSpeed;  // stays upright while the carrier turns
         }
         if (!isCarried) carrier = moves && rule->areCarried ? &node : nullptr;
     }
