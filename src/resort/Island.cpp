@@ -31,9 +31,9 @@ ResortPiece ReadPiece(const Json& json) {
     piece.icon = SpritePath(json["icon"]);
     piece.jobTextKey = json["text"].Text();
     std::string arrival = json["comes"].Text();
-    piece.arrival = arrival == "chosen"    ? ResortPiece::Arrival::Chosen
-                    : arrival == "cleared" ? ResortPiece::Arrival::Cleared
-                                           : ResortPiece::Arrival::Falls;
+    piece.reveal = arrival == "chosen"    ? ResortPiece::Reveal::ChooseStyle
+                   : arrival == "cleared" ? ResortPiece::Reveal::ClearPlants
+                                          : ResortPiece::Reveal::Drop;
     for (const Json& part : json["parts"].Items()) {
         std::string layer = part["layer"].Text();
         piece.parts.push_back({SpritePath(part["picture"]), ReadPosition(part),

@@ -14,7 +14,7 @@
 struct ResortPiece : Job {
     // How the rebuilt piece appears: it drops from above, the player chooses a style first, or the plants that
     // cover it vanish.
-    enum class Arrival { Falls, Chosen, Cleared };
+    enum class Reveal { Drop, ChooseStyle, ClearPlants };
     struct Part {
         std::string picture;  // without the number of the style, see StyledPicture
         Vec2 position;
@@ -26,7 +26,7 @@ struct ResortPiece : Job {
     std::string oldPicture;  // shown until the piece is rebuilt; most pieces have none
     std::string preview;     // picture on the panel with the styles, without the number of the style
     std::string icon, jobTextKey;
-    Arrival arrival = Arrival::Falls;
+    Reveal reveal = Reveal::Drop;
 
     bool IsDownloaded() const;  // whether its pictures are on this device
 };

@@ -33,7 +33,8 @@ void ManageDecoPanel::Open(int pieceId) {
 }
 
 bool ManageDecoPanel::HasUnclaimedFreeStyle(const ResortPiece& piece) {
-    return piece.arrival == ResortPiece::Arrival::Chosen && Missions::Style(piece.id) > 0 && !OwnsAny(piece.id);
+    return piece.reveal == ResortPiece::Reveal::ChooseStyle && Missions::Style(piece.id) > 0 &&
+           !OwnsAny(piece.id);
 }
 
 void ManageDecoPanel::Fill(const ResortPiece& piece) {

@@ -173,21 +173,21 @@ void ManageResort::Reveal(int piece, float delay) {
 Task ManageResort::PlayReveal(int piece, float delay) {
     Ref<ManageResortItem> resortItem = Item(piece);
     if (!resortItem) co_return;
-    ResortPiece::Arrival arrival = resortItem->Piece().arrival;
+    ResortPiece::Reveal arrival = resortItem->Piece().reveal;
     {
         TapBlocker::Hold hold(*imgBlock);
         co_await RealSeconds(delay);
         view->MoveMapToElement(resortItem->Piece().position, PichZoom::DefaultZoom, CameraSeconds);
         co_await RealSeconds(CameraSeconds);
-        if (arrival != ResortPiece::Arrival::Chosen) {
+        if (arrival != ResortPiece::Reveal::ChooseStyle) {
             loadNewSprite(piece, Missions::Style(piece));
             ClearThicket(piece);
-            if (arrival == ResortPiece::Arrival::Falls) resortItem->playEffect2();
+            if (arrival == ResortPiece::Reveal::Drop) resortItem->playEffect2();
             ReOpenMission();          // its delay lets the player look at the new piece
             co_await RealSeconds(1);  // taps stay blocked while the piece appears
         }
     }
-    if (arrival == ResortPiece::Arrival::Chosen) ManageDecoPanel::Open(piece);
+    if (arrival == ResortPiece::Reveal::ChooseStyle) ManageDecoPanel::Open(piece);
 }
 
 bool ManageResort::PointAtDownload(const ResortPiece& piece) {

@@ -413,7 +413,7 @@ TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
         Vec2 button = play.Find("mission-" + std::to_string(job) + "/do")->CanvasPosition();
         play.Tap(button), play.Tap(button);
         ASSERT_EQ(Missions::DoneJobCount(), done + 1);
-        if (ManageResort::Instance()->IslandLayout().Piece(job)->arrival != ResortPiece::Arrival::Chosen)
+        if (ManageResort::Instance()->IslandLayout().Piece(job)->reveal != ResortPiece::Reveal::ChooseStyle)
             continue;
         ASSERT_TRUE(WaitForPopup("decorate")) << job;
         play.Advance(0.4s);
