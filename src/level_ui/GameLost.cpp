@@ -157,7 +157,8 @@ void GameLost::OnShowNextPopup() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->OnShowUpgrade();
-    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup())) upgrades->ShowItem(suggestedItem);
+    if (auto* upgrades = dynamic_cast<UIUpgradeHandle*>(TopPopup()))
+        upgrades->SelectAndScrollTo(suggestedItem);
 }
 
 void GameLost::Fields(FieldList& f) {

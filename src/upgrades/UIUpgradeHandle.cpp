@@ -84,10 +84,10 @@ void UIUpgradeHandle::CheckRecomend(int boughtItem) {
     if (!selected && boughtItem) selected = Find(boughtItem);
     else if (!selected && firstPan != upgrades.end()) selected = &*firstPan;
     ShowPart(*this, "detail", selected);
-    if (selected) ShowItem(selected->item->product);
+    if (selected) SelectAndScrollTo(selected->item->product);
 }
 
-void UIUpgradeHandle::ShowItem(int itemNumber) {
+void UIUpgradeHandle::SelectAndScrollTo(int itemNumber) {
     Select(itemNumber);
     for (auto& card : LstItemHandle)
         if (card->ItemNumber() == itemNumber) _scroll->ScrollTo(card->node(), HasOpened() ? 0.5f : 0);

@@ -12,9 +12,9 @@ class ScrollView;
 class UIUpgradeHandle : public UIPopup {
   public:
     void OnCardTapped(int itemNumber);
-    void ShowItem(int itemNumber);  // selects this item and scrolls to its card
-    void OnBought(int itemNumber);  // shows the result, then recommends the next upgrade
-    void OnShowPopupIAP();          // opens the shop on top
+    void SelectAndScrollTo(int itemNumber);  // selects this item and scrolls to its card
+    void OnBought(int itemNumber);           // shows the result, then recommends the next upgrade
+    void OnShowPopupIAP();                   // opens the shop on top
 
     void Fields(FieldList& f) override;
 
