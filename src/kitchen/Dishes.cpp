@@ -156,7 +156,7 @@ static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& reci
     float height = 0;
     for (const Layer& layer : Layers) {
         const bool isPresent =
-            dish < 0 ? layer.item == dish : std::ranges::count(recipe.products, layer.item) > 0;
+            dish < 0 ? layer.item == dish : std::ranges::count(recipe.ingredients, layer.item) > 0;
         if (layer.restaurant != restaurant || !isPresent) continue;
         const int level = layer.levelOf ? UpgradeLevel(layer.levelOf, restaurant) : 1;
         if (layer.levelOf) levels.insert(level);
@@ -175,7 +175,7 @@ static std::string WholeAtLevel(const Dish& dish, int level) {
 
 std::string WholeDishPicture(int restaurant, int dish) {
     const Dish* recipe = FindDish(restaurant, dish);
-    return recipe ? WholeAtLevel(*recipe, UpgradeLevel(recipe->products[0], restaurant)) : "";
+    return recipe ? WholeAtLevel(*recipe, UpgradeLevel(recipe->ingredients[0], restaurant)) : "";
 }
 
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
@@ -183,7 +183,7 @@ std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
     if (!recipe) return {};
     std::set<int> levels;
     std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
-    if (levels.empty()) levels.insert(UpgradeLevel(recipe->products[0], restaurant));
+    if (levels.empty()) levels.insert(UpgradeLevel(recipe->ingredients[0], restaurant));
     const std::string whole = WholeAtLevel(*recipe, *levels.begin());
     if (levels.size() == 1 && !whole.empty()) return {{whole}};
     return layers;
@@ -194,7 +194,9 @@ std::vector<DishPart> MissingParts(int restaurant, int dish, int offered) {
     if (!recipe || !other) return {};
     std::set<int> levels;
     std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
-    auto isOffered = [&](const DishPart& part) { return std::ranges::count(other->products, part.item) > 0; };
+    auto isOffered = [&](const DishPart& part) {
+        return std::ranges::count(other->ingredients, part.item) > 0;
+    };
     if (std::ranges::none_of(layers, isOffered)) return {};  // another dish altogether
     std::erase_if(layers, isOffered);
     return layers;

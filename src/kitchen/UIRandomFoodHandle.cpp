@@ -28,7 +28,7 @@ std::vector<std::string> IngredientsOf(int dish) {
     std::vector<std::string> pictures;
     bool isCooked = false;
     if (const Dish* recipe = FindDish(GameSetting.IDRestaurant, dish))
-        for (int ingredient : recipe->products)
+        for (int ingredient : recipe->ingredients)
             if (const Item* item = ingredient ? FindItem(ingredient) : nullptr; item && !item->picture.empty()) {
                 pictures.push_back(PictureOf(*item, UpgradeLevel(item->levelKey)));
                 isCooked |= item->picture.starts_with("box-");  // a box of raw food

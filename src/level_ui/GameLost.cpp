@@ -108,7 +108,7 @@ void GameLost::ShowHint() {
     if (canHelp) std::erase_if(upgrades, cannotHelp);
     const ItemUpgrade* recommended = RecommendedUpgrade(upgrades);
     const ItemUpgrade& best = recommended ? *recommended : upgrades.front();
-    suggestedItem = best.item->product;
+    suggestedItem = best.item->number;
     SetTextKey(*this, "hint",
                canHelp ? UpgradeReason(best.item->kind)
                : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this, so the hint only names the item

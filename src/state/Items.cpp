@@ -16,7 +16,7 @@ int LevelOf(const Item& item) {
 }
 
 std::array<float, 2> ValuesOf(const Item& item) {
-    return ConnectDB.GetCookingTime(item.product, LevelOf(item), item.restaurant);
+    return ConnectDB.GetCookingTime(item.number, LevelOf(item), item.restaurant);
 }
 
 // This version of the game never reads these values, but they belong in saved games because other versions do.
@@ -36,7 +36,7 @@ void StoreValues(const Item& item, bool isSynced) {
 
 const Item* FindItem(int itemNumber, int restaurant) {
     for (const Item& item : Items)
-        if (item.product == itemNumber && item.restaurant == restaurant && itemNumber) return &item;
+        if (item.number == itemNumber && item.restaurant == restaurant && itemNumber) return &item;
     LogError("restaurant " + std::to_string(restaurant) + " has no item " + std::to_string(itemNumber));
     return nullptr;
 }
@@ -91,7 +91,7 @@ int ItemPrice(int itemNumber, int restaurant) {
 
 void LoadFoodPrice() {
     for (const Item& item : Items)
-        if (item.restaurant == GameSetting.IDRestaurant && item.product) StoreValues(item, false);
+        if (item.restaurant == GameSetting.IDRestaurant && item.number) StoreValues(item, false);
     if (GameSetting.IDRestaurant != 1) return;
     constexpr int Table = 9, Flowers = 10, Chair = 11;
     Common.Res1_DecoTable_Bonus = ItemPrice(Table, 1);

@@ -11,7 +11,7 @@ enum class ItemKind { Machine, Pan, Food, Decoration };
 struct Item {
     ItemKind kind;
     int restaurant;
-    int product;  // from 1, as in the restaurant's upgrade table; 0: not there, so its upgrade level has no effect
+    int number;  // from 1, as in the restaurant's upgrade table; 0: not there, so its upgrade level has no effect
     std::string_view levelKey;       // stored key of the upgrade level; "": always at level 1
     std::string_view nameTextKey{};  // text key; "": the item isn't on the upgrade screen
     std::string_view picture{};      // in the restaurant's folder "stations", unless it names another folder

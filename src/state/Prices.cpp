@@ -17,7 +17,7 @@ std::span<const Dish> Dishes() {
         std::vector<Dish> dishes;
         for (const Json& row : table.Items()) {
             Dish dish{number(row["restaurant"]), number(row["id"]), {}, number(row["achievement"])};
-            std::ranges::transform(row["products"].Items(), dish.products.begin(), number);
+            std::ranges::transform(row["products"].Items(), dish.ingredients.begin(), number);
             dishes.push_back(dish);
         }
         return dishes;
@@ -36,7 +36,7 @@ int PriceOfDish(int restaurant, int dish) {
     const Dish* found = FindDish(restaurant, dish);
     if (!found) return 0;
     int price = 0;
-    for (int ingredient : found->products)
+    for (int ingredient : found->ingredients)
         if (ingredient) price += ItemPrice(ingredient, restaurant);
     return GameSetting.isNoPrice ? price * 2 : price;
 }

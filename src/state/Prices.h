@@ -6,8 +6,8 @@
 struct Dish {
     int restaurant;
     int id;  // used in the guests' orders; unique within a restaurant; negative for half-finished dishes
-    std::array<int, 4> products{};  // item numbers, see Items.h; 0: none
-    int achievement = 0;            // the achievement that counts how often it is sold; 0: none
+    std::array<int, 4> ingredients{};  // item numbers, see Items.h; 0: none
+    int achievement = 0;               // the achievement that counts how often it is sold; 0: none
 };
 
 inline constexpr int DrinkId = 1;  // id of the drink in every restaurant

@@ -78,7 +78,7 @@ void InfoUpgrade::OnClickUpgradeButton() {
     AudioManage::PlayButtonNormalClick();
     auto* screen = node().GetInParents<UIUpgradeHandle>();
     if (!screen || screen->IsClosing()) return;
-    BuyUpgrade(upgrade, [screen = Ref<UIUpgradeHandle>(screen), itemNumber = upgrade.item->product] {
+    BuyUpgrade(upgrade, [screen = Ref<UIUpgradeHandle>(screen), itemNumber = upgrade.item->number] {
         if (screen) screen->OnBought(itemNumber);
     });
 }

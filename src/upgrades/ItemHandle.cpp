@@ -26,7 +26,7 @@ void ItemHandle::OnCreate() {
 }
 
 void ItemHandle::Show(const ItemUpgrade& upgrade) {
-    itemNumber = upgrade.item->product;
+    itemNumber = upgrade.item->number;
     bool isLocked = upgrade.state == ItemUpgrade::State::Locked,
          isFullyUpgraded = upgrade.state == ItemUpgrade::State::FullyUpgraded;
     StopTasks();

@@ -77,11 +77,11 @@ std::vector<ItemUpgrade> UpgradesOf(int restaurantId) {
     const Restaurant* restaurant = FindRestaurant(restaurantId);
     for (const Item& item : Items) {
         if (!restaurant || item.restaurant != restaurantId || item.nameTextKey.empty()) continue;
-        int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.product, restaurantId);
+        int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.number, restaurantId);
         // A decoration has a single upgrade, straight to the highest level.
         int nextLevel = item.kind == ItemKind::Decoration ? maxLevel : std::min(level + 1, maxLevel);
-        const ConfigRow* current = ConnectDB.FindUpgrade(item.product, nextLevel - 1, restaurantId);
-        const ConfigRow* next = current ? ConnectDB.FindUpgrade(item.product, nextLevel, restaurantId) : nullptr;
+        const ConfigRow* current = ConnectDB.FindUpgrade(item.number, nextLevel - 1, restaurantId);
+        const ConfigRow* next = current ? ConnectDB.FindUpgrade(item.number, nextLevel, restaurantId) : nullptr;
         if (!current) continue;
         ItemUpgrade upgrade{.item = &item,
                             .state = ItemUpgrade::State::Unlocked,
@@ -141,5 +141,5 @@ void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBough
          .reason = "UPGRADE",
          .desc = "REST_" + std::to_string(upgrade.item->restaurant),
          .reportsBoth = true},
-        [itemNumber = upgrade.item->product, onBought] { RecordPurchase(itemNumber), onBought(); });
+        [itemNumber = upgrade.item->number, onBought] { RecordPurchase(itemNumber), onBought(); });
 }

@@ -45,7 +45,7 @@ void UIUpgradeHandle::AddCards() {
     for (int i = 0; i < count; ++i) {
         const ItemUpgrade& upgrade = upgrades[static_cast<size_t>(i)];
         Node& card = TheStage().Spawn("upgrade-card", list);
-        card.name = "item-" + std::to_string(upgrade.item->product);
+        card.name = "item-" + std::to_string(upgrade.item->number);
         card.position = {FirstCard.x + static_cast<float>(i % Columns) * CardSpacing.x,
                          list.size.y / 2 - FirstCard.y - static_cast<float>(i / Columns) * CardSpacing.y};
         if (upgrade.item->kind == ItemKind::Decoration) card.position.y -= HeadingHeight;
@@ -69,7 +69,7 @@ void UIUpgradeHandle::ShowNewlyUnlocked() {
 
 const ItemUpgrade* UIUpgradeHandle::Find(int itemNumber) const {
     auto found =
-        std::ranges::find_if(upgrades, [=](auto& upgrade) { return upgrade.item->product == itemNumber; });
+        std::ranges::find_if(upgrades, [=](auto& upgrade) { return upgrade.item->number == itemNumber; });
     return found == upgrades.end() ? nullptr : &*found;
 }
 
@@ -78,13 +78,13 @@ const ItemUpgrade* UIUpgradeHandle::Find(int itemNumber) const {
 void UIUpgradeHandle::CheckRecomend(int boughtItem) {
     const ItemUpgrade* selected = RecommendedUpgrade(upgrades);
     for (auto& card : LstItemHandle)
-        card->SetRecommended(selected && selected->item->product == card->ItemNumber());
+        card->SetRecommended(selected && selected->item->number == card->ItemNumber());
     auto firstPan =
         std::ranges::find_if(upgrades, [](auto& upgrade) { return upgrade.item->kind == ItemKind::Pan; });
     if (!selected && boughtItem) selected = Find(boughtItem);
     else if (!selected && firstPan != upgrades.end()) selected = &*firstPan;
     ShowPart(*this, "detail", selected);
-    if (selected) SelectAndScrollTo(selected->item->product);
+    if (selected) SelectAndScrollTo(selected->item->number);
 }
 
 void UIUpgradeHandle::SelectAndScrollTo(int itemNumber) {

@@ -285,7 +285,7 @@ TEST(Dishes, HaveAPictureForEveryMixOfUpgradeLevels) {
     Playthrough play({});
     for (const Dish& dish : Dishes()) {
         std::vector<const Item*> items;
-        for (int product : dish.products)
+        for (int product : dish.ingredients)
             if (product) items.push_back(FindItem(product, dish.restaurant));
         // Each base-3 digit of `mix` stands for the upgrade level of one item.
         for (int mix = 0; mix < std::pow(3, items.size()); ++mix) {

@@ -34,11 +34,11 @@ struct Benefits {
 Benefits MeasureBenefits(const Item& item) {
     Benefits benefits;
     for (auto* machine : TheStage().Root().GetAll<DrinkMachine>())
-        if (machine->item == item.product) benefits.places += machine->CupCount();
+        if (machine->item == item.number) benefits.places += machine->CupCount();
     std::set<const Station*> pans;
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) {
         auto* station = clock->node().GetInParents<Station>();
-        if ((clock->item ? clock->item : station ? station->item : 0) != item.product) continue;
+        if ((clock->item ? clock->item : station ? station->item : 0) != item.number) continue;
         if (station && !station->IsOpen()) continue;
         if (!clock->node().GetInParents<DrinkMachine>()) pans.insert(station);
         clock->Begin();
@@ -50,9 +50,9 @@ Benefits MeasureBenefits(const Item& item) {
     benefits.places += static_cast<int>(pans.size()) / (areHalfGrills ? 2 : 1);
     if (item.valueKey.empty())  // pizza boards cook nothing
         for (auto* station : TheStage().Root().GetAll<Station>())
-            benefits.places += station->item == item.product && station->IsOpen();
+            benefits.places += station->item == item.number && station->IsOpen();
     for (const Dish& dish : Dishes())
-        if (dish.restaurant == item.restaurant && std::ranges::count(dish.products, item.product))
+        if (dish.restaurant == item.restaurant && std::ranges::count(dish.ingredients, item.number))
             benefits.coins += PriceOfDish(dish.restaurant, dish.id);
     return benefits;
 }
@@ -91,7 +91,7 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
         for (const Item& item : Items) {
             if (item.restaurant != restaurant.id || item.nameTextKey.empty()) continue;
             SCOPED_TRACE(std::string(item.picture) + " at upgrade level " + std::to_string(upgradeLevel));
-            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.product, upgradeLevel, restaurant.id);
+            const ConfigRow& promised = *ConnectDB.FindUpgrade(item.number, upgradeLevel, restaurant.id);
             const Benefits benefits = MeasureBenefits(item);
             if (item.kind == ItemKind::Machine || item.kind == ItemKind::Pan) {
                 EXPECT_EQ(benefits.places, promised.Int(PlacesColumn));
@@ -99,10 +99,10 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
                 EXPECT_TRUE(benefits.burnSeconds == 0 || benefits.burnSeconds == promised.Float(BurnSecondsColumn))
                     << benefits.burnSeconds;
             } else if (item.kind == ItemKind::Food) {
-                EXPECT_GT(benefits.coins, std::exchange(coins[item.product], benefits.coins));
+                EXPECT_GT(benefits.coins, std::exchange(coins[item.number], benefits.coins));
             } else {
                 auto showsBestLook = [&](const Station* station) {
-                    return station->item == item.product &&
+                    return station->item == item.number &&
                            PictureAtLevel(station->family, station->Level()) == PictureOf(item, 3);
                 };
                 EXPECT_EQ(std::ranges::any_of(TheStage().Root().GetAll<Station>(), showsBestLook),

@@ -43,14 +43,14 @@ TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
     for (int level : {1, 2, 3}) {
         SetAllLevels(level);
         for (const Item& item : Items) {
-            if (!item.product) continue;
-            SCOPED_TRACE(testing::Message() << item.restaurant << ", " << item.product << ", level " << level);
+            if (!item.number) continue;
+            SCOPED_TRACE(testing::Message() << item.restaurant << ", " << item.number << ", level " << level);
             GameSetting.IDRestaurant = item.restaurant;
             bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
-            float value = cooks ? CookSeconds(item.product)
-                                : static_cast<float>(ItemPrice(item.product, item.restaurant));
+            float value = cooks ? CookSeconds(item.number)
+                                : static_cast<float>(ItemPrice(item.number, item.restaurant));
             EXPECT_TRUE(value > 0 || item.kind == ItemKind::Decoration);
-            EXPECT_TRUE(item.kind != ItemKind::Pan || BurnSeconds(item.product) > value);
+            EXPECT_TRUE(item.kind != ItemKind::Pan || BurnSeconds(item.number) > value);
         }
     }
 }
@@ -105,7 +105,7 @@ TEST_F(ItemsTest, DishesCostAsMuchAsTheirIngredients) {
         for (int level : {1, 2, 3}) {
             SetAllLevels(level);
             int price = 0;
-            for (int item : dish.products)
+            for (int item : dish.ingredients)
                 if (item) price += ItemPrice(item, dish.restaurant);
             EXPECT_GT(price, 0) << dish.restaurant << ", " << dish.id;
             EXPECT_EQ(PriceOfDish(dish.restaurant, dish.id), price) << dish.restaurant << ", " << dish.id;

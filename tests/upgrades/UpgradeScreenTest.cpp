@@ -54,7 +54,7 @@ class Upgrades : public testing::Test {
         for (const ItemUpgrade& upgrade : UpgradesOf())
             for (int level = 2; level <= upgrade.level; ++level) {
                 const ConfigRow* row =
-                    ConnectDB.FindUpgrade(upgrade.item->product, level, GameSetting.IDRestaurant);
+                    ConnectDB.FindUpgrade(upgrade.item->number, level, GameSetting.IDRestaurant);
                 coins += row->Int(CoinsColumn), gems += row->Int(GemsColumn);
             }
         for (auto [gift, giftCoins] : {std::pair{"_1", 300}, {"_2", 600}, {"_3", 1000}})
@@ -164,7 +164,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
 TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
     constexpr int Flowers = 10;
     for (const Item& item : Items)
-        if (item.restaurant == DonutShop && item.product != Flowers)
+        if (item.restaurant == DonutShop && item.number != Flowers)
             Storage().SetInt(std::string(item.levelKey), 3);
     Open(DonutShop, 1000, 0);
     play.Advance(1s);
