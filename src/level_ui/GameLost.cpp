@@ -89,7 +89,7 @@ void GameLost::ShowRule() {
             IsRuleBroken() && HasRule(LEVEL_TYPE::NO_BURN) && GetBooster(NoBurnBooster).IsIntroduced();
         SetText(*this, "rule-text", noBurnBoosterHelps ? Translate("LoseGuard", {text}) : text);
         ShowPicture(*this, "rule-mark", IsRuleBroken() ? "screens/parts/mark-cross" : "screens/parts/mark-tick");
-        if (IsRuleBroken()) helperPack = rule->booster;
+        if (IsRuleBroken()) helperPack = rule->helperPack;
     } else {
         CollapseRow(*this, "rule-row", RowGap);
     }

@@ -12,7 +12,7 @@ constexpr const char* SinceKey = "TimeHeartBar";
 
 HeartClock HeartClock::At(DateTime now) const {
     if (hearts >= MaxHearts) return {MaxHearts, {}};
-    DateTime start = since.value_or(now);
+    DateTime start = waitingSince.value_or(now);
     int64_t returned = (now - start) / SecondsPerHeart;
     // All hearts also come back if the device's clock was set back.
     if (now < start || hearts + returned >= MaxHearts) return {MaxHearts, {}};
@@ -22,7 +22,8 @@ HeartClock HeartClock::At(DateTime now) const {
 int HeartClock::SecondsToNext(DateTime now) const {
     return hearts >= MaxHearts
                ? 0
-               : std::clamp(SecondsPerHeart - static_cast<int>(now - since.value_or(now)), 0, SecondsPerHeart);
+               : std::clamp(SecondsPerHeart - static_cast<int>(now - waitingSince.value_or(now)), 0,
+                            SecondsPerHeart);
 }
 
 HeartClock RefillHeart() {
@@ -32,7 +33,7 @@ HeartClock RefillHeart() {
     if (after == before) return after;
     Storage().Batch([&] {
         if (after.hearts != before.hearts) GameConstan.AddHeart(after.hearts - before.hearts);
-        if (after.since) UserDataUtils::SetString(SinceKey, after.since->ToString());
+        if (after.waitingSince) UserDataUtils::SetString(SinceKey, after.waitingSince->ToString());
         else UserDataUtils::DeleteKey(SinceKey);
     });
     return after;

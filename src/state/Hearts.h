@@ -8,7 +8,7 @@
 // Calculates how hearts come back. It neither reads nor writes local storage.
 struct HeartClock {
     int hearts = 5;
-    std::optional<DateTime> since;  // start of the wait for the next heart; empty if none is missing
+    std::optional<DateTime> waitingSince;  // start of the wait for the next heart; empty if none is missing
 
     HeartClock At(DateTime now) const;      // adds the hearts that have come back by then
     int SecondsToNext(DateTime now) const;  // until the next heart; 0 if none is missing

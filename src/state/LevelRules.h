@@ -22,7 +22,7 @@ struct RuleKind {  // the number GameSetting.Condition_Level selects one
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*isBroken;
-    int booster;  // the helper pack to offer after the rule was broken, see GameSetting.HP_TypeBoost
+    int helperPack;  // the helper pack to offer after the rule was broken, see GameSetting.HP_TypeBoost
     const char* brokenTextKey;  // text key that says how the rule was broken
     const char* lossCode;
 };

@@ -93,13 +93,16 @@ void UIMapHandle::LoadingMap(int world) {
     if (!info) return;
     if (!Packs::IsInstalled(info->pack)) {
         if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
-        return UIDownload::OpenForWorld(world, "World" + std::string(info->suffix), [world](bool isInstalled) {
-            if (auto mapUI = UIMapHandle::Instance(); mapUI && isInstalled) mapUI->LoadingMap(world);
-        });
+        return UIDownload::OpenForWorld(world, "World" + std::string(info->analyticsSuffix),
+                                        [world](bool isInstalled) {
+                                            if (auto mapUI = UIMapHandle::Instance(); mapUI && isInstalled)
+                                                mapUI->LoadingMap(world);
+                                        });
     }
     if (!ProcessLoading::StartLoading(info->scene)) return;
     if (!Packs::IsCurrent(info->pack))  // updates the pack for the next visit
-        DownloadHandle::Instance()->Enqueue({std::string(info->pack)}, "World" + std::string(info->suffix));
+        DownloadHandle::Instance()->Enqueue({std::string(info->pack)},
+                                            "World" + std::string(info->analyticsSuffix));
     GameSetting.Num_LevelsTmp = 0;
     GameSetting.SeclectMap = true;
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // so that the wallet doesn't count up

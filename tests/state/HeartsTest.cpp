@@ -24,11 +24,11 @@ TEST(HeartClock, HeartsComeBackOneByOne) {
              Case{"no time is stored, so the wait starts now", {2, {}}, NoTime, 2, 1800},
              Case{"a time is stored although no heart is missing", {5, {}}, 100, 5, 0},
          }) {
-        if (secondsAgo != NoTime) before.since = noon + -secondsAgo;
+        if (secondsAgo != NoTime) before.waitingSince = noon + -secondsAgo;
         HeartClock after = before.At(noon);
         EXPECT_EQ(after.hearts, hearts) << name;
         EXPECT_EQ(after.SecondsToNext(noon), secondsToNext) << name;
-        EXPECT_EQ(after.since.has_value(), hearts < 5) << name;
+        EXPECT_EQ(after.waitingSince.has_value(), hearts < 5) << name;
         EXPECT_EQ(after.At(noon), after) << name << ": a second call should not change anything";
     }
 }
