@@ -7,7 +7,7 @@
 #include "state/BoosterTable.h"
 #include "state/GameConstan.h"
 #include "state/GameData.h"
-#include "support/OpenShop.h"
+#include "support/ShopPlaythrough.h"
 
 namespace {
 using Goods = std::map<std::string, int>;
@@ -68,7 +68,7 @@ const std::map<std::string, std::function<void()>> Screens{
 }  // namespace
 
 TEST(Shop, PacksContainWhatTheirCardsPromise) {
-    OpenShop play;
+    ShopPlaythrough play;
     MakeNumbersUnique();
     size_t bought = 0;
     for (auto& [name, open] : Screens)
@@ -97,7 +97,7 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
 }
 
 TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
-    OpenShop play;
+    ShopPlaythrough play;
     Storage().SetInt("gemCollect", 120);
     Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).ToString());
     OpenPopup("piggy-bank");

@@ -15,8 +15,8 @@
 #include "state/GameConstan.h"
 #include "state/GameData.h"
 #include "state/StorePrices.h"
-#include "support/OpenShop.h"
 #include "support/RecordedAnalytics.h"
+#include "support/ShopPlaythrough.h"
 #include "support/SkipMapTutorials.h"
 #include "worldmap/ManageLevel.h"
 
@@ -24,7 +24,7 @@ namespace {
 constexpr int CurrentLevel = 30;
 
 // Opens the map for a player who has won all levels before the current one.
-void OpenMap(OpenShop& play) {
+void OpenMap(ShopPlaythrough& play) {
     Storage().SetInt("Levels1", CurrentLevel);
     for (int level = 1; level < CurrentLevel; ++level) {
         Storage().SetInt("RankLevel_1_" + std::to_string(level), 1);
@@ -49,7 +49,7 @@ void LoseLevel() {
 }  // namespace
 
 TEST(Shop, GemsCanBeBoughtFromTheMap) {
-    OpenShop play;
+    ShopPlaythrough play;
     OpenMap(play);
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheSocialAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
@@ -85,7 +85,7 @@ TEST(Shop, GemsCanBeBoughtFromTheMap) {
 }
 
 TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
-    OpenShop play;
+    ShopPlaythrough play;
     OpenMap(play);
     for (const char* tutorial :
          {"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
@@ -103,7 +103,7 @@ TEST(Shop, TappingAnEmptyBoosterSlotOpensTheShop) {
 }
 
 TEST(Shop, EachWalletOpensItsOwnPage) {
-    OpenShop play;
+    ShopPlaythrough play;
     OpenMap(play);
     ShopController* shop = ShopController::Open(TAB_IAP::BOOST);
     for (auto [wallet, page] : {std::pair{"shop/wallet-gems", "page-gems"},
@@ -132,7 +132,7 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
 }
 
 TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
-    OpenShop play({.restaurant = 1, .level = 4});
+    ShopPlaythrough play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     GameConstan.SetGem(0);
     GameData.boostNeedMoreCus = 0;  // none of the boosters that bring more guests
@@ -173,7 +173,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
 }
 
 TEST(Shop, SellsOnlyWithAConnection) {
-    OpenShop play;
+    ShopPlaythrough play;
     SkeletonIRVExample::Instance();
     GameSetting.localPriceDictionary.clear();
     Http().offline = true;
@@ -192,7 +192,7 @@ TEST(Shop, SellsOnlyWithAConnection) {
 }
 
 TEST(Shop, SellsAgainAfterACancelledPurchase) {
-    OpenShop play;
+    ShopPlaythrough play;
     OpenMap(play);
     int gems = GameConstan.GetGem();
     for (const char* cancel : {"test-shop/button-no", "test-shop/button-close", "the scene ends"}) {
@@ -223,7 +223,7 @@ TEST(Shop, NeverShowsAWrongPrice) {
              Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", "Buy", false},
              Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", "Buy", false},
          }) {
-        OpenShop play;
+        ShopPlaythrough play;
         GameSetting.localPriceDictionary.clear();
         Http().fakeServer = [list = std::string(list)](auto&...) { return HttpResponse{200, "", list}; };
         IAPControler::Instance()->InitializePurchasing();
@@ -240,7 +240,7 @@ TEST(Shop, NeverShowsAWrongPrice) {
 }
 
 TEST(Shop, SalesEndOrRestartByPack) {
-    OpenShop play;
+    ShopPlaythrough play;
     GameSetting.P[2].SaleOffer = 1, GameSetting.P[2].TimeSale = 10;
     struct Case {
         PACK_IAP pack;
@@ -285,7 +285,7 @@ TEST(Shop, SalesEndOrRestartByPack) {
 }
 
 TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
-    OpenShop play;
+    ShopPlaythrough play;
     struct Case {
         int missing;
         const char *first, *second;  // gems; "" if only one pack is offered
@@ -316,7 +316,7 @@ TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
 }
 
 TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
-    OpenShop play;
+    ShopPlaythrough play;
     OpenMap(play);
     // The limited offer, the helper pack (after lost levels) and a full piggy bank are all due.
     Storage().SetInt("OpenOffer", 2);
@@ -340,7 +340,7 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
 }
 
 TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
-    OpenShop play;
+    ShopPlaythrough play;
     int gems = GameConstan.GetGem();
     TheProductStore()->onPurchase({"late", "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140);
@@ -362,7 +362,7 @@ TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
 }
 
 TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
-    OpenShop play;
+    ShopPlaythrough play;
     GameSetting.IDWorldMap = 1;
     Storage().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
     Storage().SetString("UnlockNofire", "OK");
@@ -402,7 +402,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
 }
 
 TEST(Shop, SurvivesHugeNumbers) {
-    OpenShop play;
+    ShopPlaythrough play;
     Storage().SetString("UnlockNofire", "OK");
     GameSetting.QuantityBoot = std::numeric_limits<int>::max();
     for (int booster = 1; booster <= BoosterKindCount; ++booster)
@@ -420,7 +420,7 @@ TEST(Shop, SurvivesHugeNumbers) {
 
 TEST(Shop, TheMapOpensAfterTheStarterPack) {
     for (bool buys : {false, true}) {
-        OpenShop play({.restaurant = 1, .level = 4});
+        ShopPlaythrough play({.restaurant = 1, .level = 4});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         GameSetting.SP_Res = GameSetting.SP_On = GameSetting.SP_Num = 1;
         GameSetting.Rate_Num = 0;

@@ -11,8 +11,8 @@
 #include "state/StorePrices.h"
 #include "support/Playthrough.h"
 
-struct OpenShop : Playthrough {
-    explicit OpenShop(const Start& start = {}) : Playthrough(start) {
+struct ShopPlaythrough : Playthrough {
+    explicit ShopPlaythrough(const Start& start = {}) : Playthrough(start) {
         std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");  // of earlier tests
         IAPControler::Instance();
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store should send its prices";
