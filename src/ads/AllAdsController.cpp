@@ -69,7 +69,7 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
 
 bool AllAdsController::IsPlayerBusy() {
     return IsAnyPopupOpen() || ProcessLoading::Instance() || IsPlayerInKitchen() ||
-           !TheStage().Root().GetAll<TutorialSpotlight>(/*includeInactive=*/false).empty();
+           !TheStage().Root().GetAllActive<TutorialSpotlight>().empty();
 }
 
 bool AllAdsController::IsPlaying() const {

@@ -46,7 +46,6 @@ void AudioManage::PlayGuestHello(const std::string& look) {
 }
 void AudioManage::PlayGuestThanks(const std::string& look) { PlayOnce(ClipIn(look, 2)); }
 void AudioManage::PlayGuestComplaint(const std::string& look) { PlayOnce(ClipIn(look, 6)); }
-void AudioManage::PlayGuestClip(const std::string& look, int slot) { PlayOnce(ClipIn(look, slot)); }
 
 void AudioManage::PlayMusic(const std::string& song, bool playNow) {
     TheSound().SetMusic("music/" + song);
@@ -54,7 +53,7 @@ void AudioManage::PlayMusic(const std::string& song, bool playNow) {
     else TheSound().StopMusic();
 }
 
-void AudioManage::PlayMusicSlot(int slot, bool) {
+void AudioManage::PlayMusicSlot(int slot) {
     std::string clip = ClipIn(SoundList::LstSounds, slot);
     if (clip.empty()) return;
     TheSound().SetMusic(clip);

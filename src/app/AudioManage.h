@@ -17,13 +17,12 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayGuestHello(const std::string& look);  // one of four, chosen at random
     static void PlayGuestThanks(const std::string& look);
     static void PlayGuestComplaint(const std::string& look);  // about a wrong dish
-    static void PlayGuestClip(const std::string& look, int slot);
 
     // Music loops until another song replaces it. `song` is a file in content/audio/music, such as "donut".
     static void PlayMusic(const std::string& song, bool playNow = true);
     // Stops the old song. The new one starts when PlayMusic() is called.
     static void PrepareMusic(const std::string& song) { PlayMusic(song, false); }
-    static void PlayMusicSlot(int slot, bool = true);
+    static void PlayMusicSlot(int slot);
     static void PlayFanfare(int stars);  // for a win
 
     static void SettingMusic(bool on);  // stores the player's choice

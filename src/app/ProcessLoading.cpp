@@ -33,7 +33,7 @@ void PopUp(Node& node, float delay) {
 
 Ref<ProcessLoading> ProcessLoading::Instance() {
     for (Node* tree : {&TheStage().Root(), &TheStage().Persistent()})
-        for (auto* screen : tree->GetAll<ProcessLoading>(false))
+        for (auto* screen : tree->GetAllActive<ProcessLoading>())
             if (screen->state != State::Leaving) return screen;
     return {};
 }

@@ -36,7 +36,7 @@ void SoundLoops::Update() {
         auto* source = loop ? loop->Get<SoundSource>() : nullptr;
         if (!source) continue;
         bool isWorking = false, isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
-        for (auto* clock : TheStage().Root().GetAll<ClockManage>(/*includeHidden=*/false))
+        for (auto* clock : TheStage().Root().GetAllActive<ClockManage>())
             isWorking |= !isPaused && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();
         if (isWorking && !source->IsPlaying()) source->Play();
         if (!isWorking && source->IsPlaying()) source->Stop();

@@ -146,6 +146,6 @@ void CustomerObject::UnPauseAnimation() {
 
 void CustomerObject::RejectDishes(const Hands& offered) {
     StatusObj->ShowMissing(offered);
-    AudioManage::PlayGuestClip(look, 6);
+    AudioManage::PlayGuestComplaint(look);
     body->PlayAction("no");
 }

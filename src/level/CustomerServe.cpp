@@ -120,7 +120,7 @@ Task CustomerObject::Cheer() {
     Play("happy", Once);
     if (!isServe) co_return;
     co_await Seconds(0.15f);  // after the clink of the plate
-    AudioManage::PlayGuestClip(look, 2);
+    AudioManage::PlayGuestThanks(look);
     co_await Seconds(0.2f);
     if (HasCamera(look)) AudioManage::PlayCameraSound();
 }

@@ -122,7 +122,7 @@ void CustomerObject::TakePlace() {
     Animate(node()).MoveTo(target).Over(IsSeated() ? 0.18f : 0.1f);
     Animate(node()).ScaleTo(feet.scale).Over(0.18f);
 
-    if (!cusfollow) AudioManage::PlayGuestClip(look, TheRandom().Range(7, 11));
+    if (!cusfollow) AudioManage::PlayGuestHello(look);
     ShowHearts(!HasGoal(LEVEL_TYPE::LIKE));
     Play("idle", Looped);
     waitingAnimation = Run(AnimateWaiting());

@@ -63,6 +63,5 @@ void UsingBoostSpeed() {
 
 void UsingBoostCook() {
     GameSetting.isUsingFaskcook = true;
-    for (auto* clock : TheStage().Root().GetAll<ClockManage>(/*includeHidden=*/false))
-        clock->OnUsingBoostCookfast();
+    for (auto* clock : TheStage().Root().GetAllActive<ClockManage>()) clock->OnUsingBoostCookfast();
 }

@@ -17,7 +17,7 @@ constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   
 // An ad covers all other popups. It survives scene changes, so it isn't part of the scene's tree.
 UIPopup* Topmost() {
     if (!AppHooks.IsAdPlaying()) return TopPopup();
-    auto ads = TheStage().Persistent().GetAll<UIPopup>(/*includeInactive=*/false);
+    auto ads = TheStage().Persistent().GetAllActive<UIPopup>();
     return ads.empty() ? nullptr : ads.back();
 }
 
@@ -33,14 +33,14 @@ void CloseTopmost() {
     UIPopup* top = Topmost();
     if (!top || !top->HasOpened()) return;
     AllowSecondTap();  // players tap twice by mistake, but they don't press Esc twice
-    auto buttons = top->node().GetAll<Button>(/*includeInactive=*/false);
+    auto buttons = top->node().GetAllActive<Button>();
     // The wallets open the shop, so they don't close anything.
     std::erase_if(buttons, [](const Button* button) { return button->node().name.starts_with("wallet-"); });
     for (std::string_view ending : ButtonEndings)
         for (Button* button : buttons)
             if (button->node().name.ends_with(ending) && IsTappable(button)) return button->Press();
     // A popup with a single button can be closed with it, unless a tutorial is waiting for the player to tap it.
-    auto* tutorial = TheStage().Find<TutorialSpotlight>(/*includeInactive=*/false);
+    auto* tutorial = TheStage().FindActive<TutorialSpotlight>();
     const bool isTutorialVisible = tutorial && tutorial->node().opacity > 0;
     if (buttons.size() == 1 && IsTappable(buttons.front()) && !isTutorialVisible) buttons.front()->Press();
 }

@@ -47,12 +47,12 @@ void OpenShop(std::string_view wallet) {
 }  // namespace
 
 Ref<MiniTopbar> MiniTopbar::Instance() {
-    auto bars = TheStage().Root().GetAll<MiniTopbar>(/*includeInactive=*/false);
+    auto bars = TheStage().Root().GetAllActive<MiniTopbar>();
     return bars.empty() ? nullptr : bars.back();
 }
 
 void MiniTopbar::UpdateTopbar() {
-    for (auto* bar : TheStage().Root().GetAll<MiniTopbar>(/*includeInactive=*/false)) bar->Refresh();
+    for (auto* bar : TheStage().Root().GetAllActive<MiniTopbar>()) bar->Refresh();
 }
 
 void MiniTopbar::Fields(FieldList& f) { f("opensShop", opensShop); }

@@ -12,7 +12,7 @@ constexpr int MapMusic = 9;  // slot in the list of sounds
 }
 
 void StoryPages::OnShow() { ShowPage(); }
-void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic, /*playNow=*/true); }
+void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic); }
 
 void StoryPages::ShowPage() {
     const Page& current = pages.at(pageIndex);
@@ -25,7 +25,7 @@ void StoryPages::ShowPage() {
     text.Get<Text>()->SetTextKey(current.textKey);
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
     current.scene->SetActive(true);
-    if (current.music > 0) AudioManage::PlayMusicSlot(current.music, /*playNow=*/true);
+    if (current.music > 0) AudioManage::PlayMusicSlot(current.music);
 }
 
 void StoryPages::Next() {

@@ -23,7 +23,7 @@ using namespace GameSupportUI;
 namespace {
 // In drawing order: the last one is on top.
 std::vector<UIPopup*> OpenPopups() {
-    auto popups = TheStage().Root().GetAll<UIPopup>(/*includeInactive=*/false);
+    auto popups = TheStage().Root().GetAllActive<UIPopup>();
     std::erase_if(popups, [](UIPopup* popup) { return popup->IsClosing(); });
     std::ranges::stable_sort(popups, {}, [](UIPopup* popup) { return popup->node().order; });
     return popups;
@@ -179,7 +179,7 @@ bool IsKnownPopup(std::string_view name) {
 
 UIPopup* OpenPopup(std::string_view name) {
     if (!IsKnownPopup(name)) return nullptr;
-    for (UIPopup* open : TheStage().Root().GetAll<UIPopup>(/*includeInactive=*/false))
+    for (UIPopup* open : TheStage().Root().GetAllActive<UIPopup>())
         if (open->templateName == name && !open->isClosing)
             return BringToTop(open->node()), UpdateCovered(), open;
     Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());

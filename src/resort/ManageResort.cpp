@@ -73,7 +73,7 @@ void ManageResort::AddPlant(const Island::Plant& plant, Node& parent) {
 
 void ManageResort::OnEnable() {
     AudioManage::PlayAllAudio();
-    AudioManage::PlayMusicSlot(ResortMusic, /*playNow=*/true);
+    AudioManage::PlayMusicSlot(ResortMusic);
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {
         loadItem();
         if (Missions::DoneJobCount() > 0) ReOpenMission();  // a job may have been waiting for these pictures

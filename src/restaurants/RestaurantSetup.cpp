@@ -22,12 +22,11 @@ REGISTER_COMPONENT(RestaurantSetup);
 
 void RestaurantSetup::Fields(FieldList& f) { f("music", music); }
 
-void RestaurantSetup::OnCreate() { AudioManage::PlayMusic(music, false); }
+void RestaurantSetup::OnCreate() { AudioManage::PrepareMusic(music); }
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
 
 void RestaurantSetup::OpenFood() {
-    for (auto* machine : TheStage().Root().GetAll<DrinkMachine>(/*includeHidden=*/false))
-        machine->StartFilling();
+    for (auto* machine : TheStage().Root().GetAllActive<DrinkMachine>()) machine->StartFilling();
     std::vector<int> newFoods;
     for (int food = 1; food <= MaxFoods; ++food)
         if (IsFoodNew(food)) newFoods.push_back(food);
@@ -39,7 +38,7 @@ void RestaurantSetup::OpenFood() {
         MarkFoodIntroduced(food);  // at once, so that a player who leaves now doesn't see it again
         Run(IntroduceFood(food, presentsDish));
     }
-    AudioManage::PlayMusic(music, true);
+    AudioManage::PlayMusic(music);
     SetTutorial();
 }
 
@@ -98,7 +97,7 @@ Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
 
 void RestaurantSetup::SetTutorial() {
     const std::set<int> upgraded = TakeNewUpgrades();  // the items upgraded since the last level here
-    for (auto* station : TheStage().Root().GetAll<Station>(/*includeHidden=*/false)) {
+    for (auto* station : TheStage().Root().GetAllActive<Station>()) {
         auto* machine = station->node().Get<DrinkMachine>();
         const bool wasUpgraded =
             upgraded.contains(station->item) || (machine && upgraded.contains(machine->drinkItem));

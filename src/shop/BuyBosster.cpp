@@ -89,7 +89,7 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
         AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // Pay now offers gems for sale
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
-        MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.nameTextKey, /*isPremium=*/false);
+        MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, /*isPremium=*/false);
         MyFirebaseTracking::UserBoost();
         NotificationCenter.PostNotification("BoostersChanged");
         FillCard(typeBoost);

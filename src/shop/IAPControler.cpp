@@ -112,7 +112,7 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
                                                             {"id", purchase.product},
                                                             {"title", purchase.title}});
     if (isAwaited) GroupRewardIAP::Open();
-    else NotificationCenter.PostNotification("ParcelWaits");
+    else NotificationCenter.PostNotification("RewardsQueued");
     return true;
 }
 

@@ -25,7 +25,6 @@ class HeartMail : public Singleton<HeartMail> {
     std::vector<HeartMessage> Messages() const;  // without those that are being answered
     int GiftCount() const;
     int RequestCount() const;
-    int Count(bool gifts) const { return gifts ? GiftCount() : RequestCount(); }
 
     void Accept(const std::string& giftId);
     void AcceptAll();  // as many gifts as the player has room for

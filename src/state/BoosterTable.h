@@ -23,7 +23,7 @@ struct BoosterRow {
 
     // How analytics names a purchase. The shop sells only boosters with these names.
     struct {
-        const char *reason = nullptr, *item = nullptr, *nameTextKey = nullptr;
+        const char *reason = nullptr, *item = nullptr, *name = nullptr;
     } sale{};
 };
 

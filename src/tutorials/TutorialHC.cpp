@@ -264,7 +264,7 @@ void TutorialHC::Complete() {
     End();
 }
 
-void TutorialHC::End(bool) {
+void TutorialHC::End() {
     if (current.Get() != this) return;
     Deactivate();
     if (hasPausedLevel) UnPauseGame();

@@ -29,7 +29,7 @@ class TutorialHC : public TouchTarget {
     // panel for now); "" keeps the current panel.
     void ContinueWith(const std::string& next);
     void Complete();              // stores that the player has seen the tutorial, and ends it
-    void End(bool = false);       // unless completed, the tutorial will be shown again another time
+    void End();                   // unless completed, the tutorial will be shown again another time
     bool hasPausedLevel = false;  // set by the caller of Begin if the level must stay paused until the end
 
     bool IsShown() const { return isShown; }       // a panel is visible

@@ -54,12 +54,12 @@ void ManageLevel::OnCreate() {
 }
 
 void ManageLevel::OnEnable() {
-    for (const char* notification : {"HasAnotherDeviceLogined", "ParcelWaits"})
+    for (const char* notification : {"HasAnotherDeviceLogined", "RewardsQueued"})
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { ReUpdateUI(); });
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
     static_cast<ShiftSetting&>(GameSetting) = {};  // forgets the level that was just played
     AudioManage::PlayAllAudio();
-    AudioManage::PlayMusicSlot(MapMusic, /*playNow*/ true);
+    AudioManage::PlayMusicSlot(MapMusic);
     OnUpdate();
 }
 

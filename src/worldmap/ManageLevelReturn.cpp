@@ -51,7 +51,7 @@ void BeginResortTutorial() {
 // Whether a screen can open now. A popup that is still closing counts as open, because another may follow it.
 // Behind the loading screen, the player would miss whatever opens.
 bool IsMapFree() {
-    const bool hasPopup = !TheStage().Root().GetAll<UIPopup>(false).empty();  // false: only active ones
+    const bool hasPopup = !TheStage().Root().GetAllActive<UIPopup>().empty();  // false: only active ones
     return !hasPopup && !TutorialHC::Instance() && !AppHooks.IsAdPlaying() && !ProcessLoading::IsLoading();
 }
 }  // namespace

@@ -96,7 +96,7 @@ constexpr MapBadge Badges[] = {
     {"spin-note", [] { return IsSpinFree() ? 1 : 0; }},
     {"video-note", [] { return MapAdLimit.Remaining(); }},
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
-    {"friends-note", [] { return HeartMail::Instance()->Count(true) + HeartMail::Instance()->Count(false); }},
+    {"friends-note", [] { return HeartMail::Instance()->GiftCount() + HeartMail::Instance()->RequestCount(); }},
     {"missions-note", &OpenJobs},
     {"upgrades-note", &AffordableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},

@@ -176,7 +176,7 @@ TEST(Donut, GuestsLookHappyWhenTheyOrder) {
         [&] {
             for (auto& guest : GameSetting.LstCustomerCreate) {
                 if (!guest || !guest->isOrder || !seen.insert(guest.Get()).second) continue;
-                EXPECT_TRUE(guest->node().GetAll<Skeleton>(false).front()->Playing().ends_with("happy"));
+                EXPECT_TRUE(guest->node().GetAllActive<Skeleton>().front()->Playing().ends_with("happy"));
             }
             return seen.size() == 8;
         },

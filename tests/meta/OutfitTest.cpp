@@ -78,7 +78,7 @@ TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
     for (int id : {3, 0}) {
         Outfit::Of(id).Wear();
         play.Advance(1s);
-        auto hats = TheStage().Root().GetAll<WornHat>(/*includeHidden=*/false);
+        auto hats = TheStage().Root().GetAllActive<WornHat>();
         ASSERT_EQ(hats.size(), 2u);
         for (WornHat* hat : hats)
             EXPECT_EQ(hat->Get<Image>()->picture.Name(), "hub/parts/outfit-" + std::to_string(id) + "-hat");

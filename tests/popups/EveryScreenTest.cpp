@@ -73,7 +73,7 @@ bool MayBeSilent(const std::string& buttonPath) {
 
 // Finds sample numbers of the layout that the game never replaced, such as a price, a countdown or a stock.
 void ExpectRealText(const Node& screen, const std::string& name) {
-    for (auto* text : screen.GetAll<Text>(false)) {
+    for (auto* text : screen.GetAllActive<Text>()) {
         text->PlainText();  // logs an error if the text key is missing, which fails the test
         if (text->ShowsSampleText() && !IsFinalNumber(*text) &&
             text->text.find_first_of("0123456789") != std::string::npos)
@@ -209,7 +209,7 @@ TEST(EveryScreen, MapScreensPlayASoundForEveryButton) {
                 screen = TopPopup();
             }
             if (!screen) break;  // it closed by itself
-            auto buttons = screen->node().GetAll<Button>(false);
+            auto buttons = screen->node().GetAllActive<Button>();
             if (i >= buttons.size()) break;
             const std::string path = buttons[i]->node().Path();
             if (!buttons[i]->interactable || MayBeSilent(path)) continue;

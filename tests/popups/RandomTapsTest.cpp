@@ -23,8 +23,8 @@ struct RandomPlayer {
     void Tap(Playthrough& play) {
         if (Below(15) == 0) TheInput().Press(Input::Key::Back);
         Vec2 position{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
-        auto buttons = TheStage().Root().GetAll<Button>(false);
-        for (Button* adButton : TheStage().Persistent().GetAll<Button>(false)) buttons.push_back(adButton);
+        auto buttons = TheStage().Root().GetAllActive<Button>();
+        for (Button* adButton : TheStage().Persistent().GetAllActive<Button>()) buttons.push_back(adButton);
         if (Below(3) > 0 && !buttons.empty())
             position =
                 buttons[static_cast<size_t>(Below(static_cast<int>(buttons.size())))]->node().CanvasPosition();
@@ -66,7 +66,7 @@ void PlayAtRandom(unsigned seed) {
         bool guestsWaitForever = GameSetting.isStartGame && GameSetting.IDWorldMap == 1 &&
                                  GameSetting.Num_Levels <= 4 && GameSetting.RankLevel == 1;
         return TopPopup() || guestsWaitForever || (tutorial && tutorial->IsShown()) ||
-               (onMap && !TheStage().Root().GetAll<Button>(false).empty());
+               (onMap && !TheStage().Root().GetAllActive<Button>().empty());
     };
     EXPECT_TRUE(play.AdvanceUntil(canContinue, 400s))
         << "the game is stuck: something should happen, or there should be something to tap";

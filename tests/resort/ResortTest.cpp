@@ -391,7 +391,7 @@ TEST_F(OnTheIsland, ADownloadShowsItsProgressAndCanBeLeft) {
 TEST_F(OnTheIsland, TheWholeIslandCanBeRebuilt) {
     Storage().SetInt("CurentCard", 217);  // exactly what all jobs cost
     Open(0);
-    EXPECT_TRUE(play.Find("world")->GetAll<Stroll>(false).empty())
+    EXPECT_TRUE(play.Find("world")->GetAllActive<Stroll>().empty())
         << "no visitors should be on the ruined island";
     int coins = 0, gems = 50, presents = 0;  // the finished island earns 50 gems
     auto takePresents = [&] {

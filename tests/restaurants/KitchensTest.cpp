@@ -64,7 +64,7 @@ const Node& NearestFurniture(const std::string& furniture, const CustomerObject&
         if (piece.layer != Layer::Guests || !piece.name.starts_with(furniture)) return 1e9f;
         return (piece.ToCanvas() * piece.Bounds().Centre() - guest.node().CanvasPosition()).Length();
     };
-    auto pictures = TheStage().Root().GetAll<Image>(false);
+    auto pictures = TheStage().Root().GetAllActive<Image>();
     return (*std::ranges::min_element(pictures, {}, distance))->node();
 }
 }  // namespace
@@ -198,7 +198,7 @@ TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
 TEST_P(Kitchen, EveryNewFoodHasOneName) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     std::map<int, int> nameCounts;  // by food
-    for (auto* station : TheStage().Root().GetAll<Station>(false)) {
+    for (auto* station : TheStage().Root().GetAllActive<Station>()) {
         if (!station->food) continue;
         nameCounts[station->food] += !station->textKey.empty();
         EXPECT_TRUE(station->textKey.empty() || Texts().Has(station->textKey)) << station->textKey;
@@ -210,7 +210,7 @@ TEST_P(Kitchen, EveryNewFoodHasOneName) {
 TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
     constexpr float ChefHeight = 320, HalfChefWidth = 60;
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
-    for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false)) {
+    for (auto* seat : TheStage().Root().GetAllActive<GuestPlace>()) {
         const Vec2 plate = seat->plate->CanvasPosition(),
                    chef = NodePosition(ChefRoute(GetParam(), 0, seat->chefSpot).back());
         EXPECT_TRUE(std::abs(plate.x - chef.x) > HalfChefWidth || plate.y > chef.y + ChefHeight)
@@ -245,7 +245,7 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
     for (const std::string& name : boosters) shift.Find(name)->SetActive(true);
     Node& sign = *shift.Find("closing");
     sign.SetActive(true);
-    for (auto* seat : TheStage().Root().GetAll<GuestPlace>(false))
+    for (auto* seat : TheStage().Root().GetAllActive<GuestPlace>())
         for (size_t dishes : {1, 2, 3}) {
             Node& guest = TheStage().Spawn("customer", *seat->feet);
             auto* order = guest.GetAll<StatusObject>().front();

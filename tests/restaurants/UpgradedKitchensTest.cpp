@@ -121,7 +121,7 @@ TEST_P(UpgradedKitchen, StationsCanBeTappedAnywhereOnTheirPicture) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
     for (int upgradeLevel : {1, 2, 3}) {
         OpenKitchen play(restaurant, upgradeLevel);
-        for (auto* place : TheStage().Root().GetAll<ItemClick>(false)) {
+        for (auto* place : TheStage().Root().GetAllActive<ItemClick>()) {
             if (!place->station || !place->IsOpen() || place->IsInert()) continue;
             std::vector<Component*> pictures{place->node().Get<Skeleton>()};
             if (place->_clock && place->_clock->burns) {

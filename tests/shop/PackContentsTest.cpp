@@ -78,7 +78,7 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
             open();
             play.Advance(1s);
             Ref<UIPopup> screen(TopPopup());
-            auto cards = screen->node().GetAll<PackCard>(/*includeHidden=*/false);
+            auto cards = screen->node().GetAllActive<PackCard>();
             cardCount = cards.size();
             ASSERT_GT(cardCount, 0u) << name;
             SCOPED_TRACE(name + ", card " + std::to_string(i + 1));

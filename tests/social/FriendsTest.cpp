@@ -95,7 +95,7 @@ TEST_F(Hearts, AcceptsOnlyAsManyHeartsAsFit) {
     mail->AcceptAll();
     network->FinishDeletions(true);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
-    EXPECT_EQ(mail->Count(/*gifts=*/true), 2);
+    EXPECT_EQ(mail->GiftCount(), 2);
 }
 
 TEST_F(Hearts, RequestsDisappearOnceTheHeartIsSent) {
@@ -103,7 +103,7 @@ TEST_F(Hearts, RequestsDisappearOnceTheHeartIsSent) {
     mail->AnswerAll();
     network->FinishDeletions(true);
     EXPECT_EQ(network->sent.size(), 2u);
-    EXPECT_EQ(mail->Count(/*gifts=*/false), 1);
+    EXPECT_EQ(mail->RequestCount(), 1);
     EXPECT_FALSE(HeartMail::CanSendTo("friend of ask-2", /*isRequest=*/false));
     EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-1", /*isRequest=*/false));
     play.now = play.now + 86400;

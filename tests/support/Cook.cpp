@@ -13,7 +13,7 @@
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
-// Recipes in `makes` are pairs {dish before, dish after}. If the first is 0, the new dish needs no other.
+// Recipes are pairs {dish before, dish after}. If the first is 0, the new dish needs no other.
 namespace {
 constexpr int MaxDepth = 6;  // of a search through recipes, which may form a circle
 

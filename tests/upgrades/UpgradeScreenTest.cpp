@@ -213,7 +213,7 @@ TEST_F(Upgrades, RandomTapsCostExactlyWhatTheyBuy) {
             play.Advance(0.5s);
             continue;
         }
-        std::vector<Button*> buttons = TopPopup()->node().GetAll<Button>(false);
+        std::vector<Button*> buttons = TopPopup()->node().GetAllActive<Button>();
         std::erase_if(buttons, [](Button* button) { return button->node().name.starts_with("wallet"); });
         if (!buttons.empty()) {
             Node& node = buttons[randomBelow(buttons.size())]->node();

@@ -419,7 +419,8 @@ TEST_F(WorldsTest, EveryMapHasAllItsLevelsAndRestaurants) {
                   static_cast<size_t>(world.levels) + 1)
             << "the map should have all levels and the gate at the end";
         std::multiset<int> actual, expected;
-        for (auto* place : TheStage().Root().GetAll<RestaurantPlace>(false)) actual.insert(place->restaurant);
+        for (auto* place : TheStage().Root().GetAllActive<RestaurantPlace>())
+            actual.insert(place->restaurant);
         for (const Restaurant& restaurant : Restaurants)
             if (restaurant.world == world.id) expected.insert(restaurant.id);
         EXPECT_EQ(actual, expected);

@@ -67,7 +67,7 @@ class Node final : public Removable {
     T* GetInParents() const;  // on this node or else on the nearest parent that has one
     // The components of this type on this node and below it, in tree order.
     template <class T>
-    std::vector<T*> GetAll(bool includeInactive = true) const;
+    std::vector<T*> GetAll() const;
     template <class T>
     std::vector<T*> GetAllActive() const;  // only those on active nodes
     const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
@@ -122,8 +122,7 @@ T* Node::GetInParents() const {
 }
 
 template <class T>
-std::vector<T*> Node::GetAll(bool includeInactive) const {
-    if (!includeInactive) return GetAllActive<T>();
+std::vector<T*> Node::GetAll() const {
     std::vector<Component*> candidates;
     CollectComponents(candidates);
     std::vector<T*> found;

@@ -50,8 +50,7 @@ class Stage {
 
     Node* Find(std::string_view path) const;  // searches the open scene first, then the persistent nodes
     template <class T>
-    T* Find(bool includeInactive = true) const {  // the first component of this type
-        if (!includeInactive) return FindActive<T>();
+    T* Find() const {  // the first component of this type
         for (Node* tree : {root.get(), persistent.get()})
             if (auto found = tree->GetAll<T>(); !found.empty()) return found.front();
         return nullptr;

@@ -85,7 +85,7 @@ void LevelScreen::OnUncovered() {  // the screen above has closed; the player ma
 }
 
 void LevelScreen::OnClose() {  // an unfinished tutorial starts again the next time
-    if (auto tutorial = TutorialHC::Instance()) tutorial->End(/*learnt*/ false);
+    if (auto tutorial = TutorialHC::Instance()) tutorial->End();
 }
 
 void LevelScreen::ShowStars() {
