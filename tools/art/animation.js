@@ -52,8 +52,8 @@ function keyframesAt(track, t, duration, loop) {
 }
 
 // ---- Clips: each modifies the clips below it ----
-// A state holds the values that differ from these defaults, such as {"head.turn": 3, "torso.sy": .95}, and the
-// pictures of bones.
+// A state is what a figure looks like at one moment: the values that differ from these defaults, such as
+// {"head.turn": 3, "torso.sy": .95}, and the pictures of bones.
 const defaultValue = key => (/\.(scale|sx|sy|alpha)$/.test(key) ? 1 : 0);
 const poses = {};
 for (const [name, { rotate = {}, faceShift, legAttachX, ...values }] of Object.entries({ ...rig.poses, ...motion.poses })) {

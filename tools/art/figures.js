@@ -9,7 +9,8 @@ const readJson = file => JSON.parse(readFileSync(path.join(artFolder, file), 'ut
 const faces = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 
 // [{name, bones: [{name, id, parent, at, z, pivot, drawing, fill, faces}]}], in the units of the sheets. `drawing` is
-// FILE.svg#ID and `id` the name of its picture. A bone without `fill` looks the same for all figures.
+// FILE.svg#ID, `id` the name of its picture, and `fill` the colours to replace in it (data-fill in render.js). A bone
+// without `fill` looks the same for all figures.
 function figures() {
   const looks = readJson('rig.json').looks.map(look => ({ name: look.name, bones: bonesWithFaces(look.name) }));
   const chefs = readJson('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: chefBones(outfit) }));

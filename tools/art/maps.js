@@ -35,7 +35,7 @@ function* mapTiles(map) {
 // objects in these two layers, back to front: {name, at, scale, picture} or {name, at, scale, figure, pose}.
 function mapObjects(map) {
   const nodesText = fs.readFileSync(path.join(artFolder, map, 'nodes.json'), 'utf8');
-  // Objects that nodes.json lists are placed by the game, like the truck.
+  // The game itself places the cupcake truck and whatever nodes.json lists.
   const isListed = picture => /cupcake-truck$/.test(picture) || nodesText.includes(`"part":"${path.basename(picture)}"`);
   const nodes = JSON.parse(nodesText);
 

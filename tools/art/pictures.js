@@ -24,7 +24,8 @@ function* landTiles() {
   }
 }
 
-// The pictures of a figure: its faces, and every bone that doesn't look the same for all figures.
+// The pictures of a figure: its faces, and every bone that doesn't look the same for all figures. Generates a sheet
+// with them, which is never written to a file.
 function* figurePictures(name) {
   const { bones } = figures().find(figure => figure.name === name), ownBones = bones.filter(bone => bone.fill !== undefined);
   const groups = ownBones.flatMap(({ id, drawing, fill, faces }) => (faces

@@ -1,4 +1,5 @@
-// Divides the pictures into sets. The game loads a set as a whole, and can download it on its own.
+// Divides the pictures into sets. Each set has its own list of pictures and its own atlas pages, and can be
+// downloaded on its own.
 const restaurants = ['donut', 'breakfast', 'burger', 'seafood', 'cakes', 'grill', 'bbq', 'chicken', 'pizza', 'steakhouse', 'mexican'];
 
 // [set, group of pages within the set ($1 is what the pattern captures), names of sheets]. The first match counts.

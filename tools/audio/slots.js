@@ -14,6 +14,7 @@ function compileSlots(slotTable, clips) {
     for (const figure of figures) addList(figure, slotTable.guests, voice);
   for (const { name, clip } of slotTable.named) names[name] = clip;
 
+  // `sources` lists the clips that scenes name directly, in SoundSource components.
   const used = new Set([...Object.values(lists).flat(), ...Object.values(names), ...slotTable.sources.map(row => row.clip)]);
   used.delete('');
   const missing = [...used].filter(clip => !clips.includes(clip)), unused = clips.filter(clip => !used.has(clip));

@@ -123,9 +123,9 @@ const isTipOf = (bar, piece) => bar.rightEndOfFilling !== undefined && !piece.id
 // Turns a clipped group into a scrolling list: the visible window, with the whole content as its child.
 function makeScrollView(group) {
   const { clipBox } = group, [left, top, right, bottom] = clipBox, size = [right - left, bottom - top];
-  const rowsBox = uniteBoxes(group.children.map(boxInParent)),
-    // below the last row, as much space as above the first
-    contentHeight = Math.max(size[1], Math.round(rowsBox[3] + rowsBox[1] - 2 * top));
+  const rowsBox = uniteBoxes(group.children.map(boxInParent));
+  // The space below the last row is equal to that above the first.
+  const contentHeight = Math.max(size[1], Math.round(rowsBox[3] + rowsBox[1] - 2 * top));
   const content = { id: 'content', matrix: translation(0, (contentHeight - size[1]) / 2), components: {}, children: [] };
   resize(content, [size[0], contentHeight]);
   const clipCentre = translation(...centreOf(clipBox)), contentMatrix = multiply(clipCentre, content.matrix);

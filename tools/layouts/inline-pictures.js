@@ -97,8 +97,8 @@ function writeSheet(file, groups) {
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
 }
 
-// The box of the visible part of a drawing, relative to its anchor. Looks `reach` units to each side. If the drawing
-// is larger, looks farther at a lower resolution.
+// The box of the visible part of a drawing, relative to its anchor (toSvg is that of readSprites()). Looks `reach`
+// units to each side. If the drawing is larger, looks farther at a lower resolution.
 async function visibleBox(toSvg, reach = 160, scale = 1) {
   const { data, info: { width, height, channels } } = await rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale).raw().toBuffer({ resolveWithObject: true });
   const maxInvisibleAlpha = 2;

@@ -12,8 +12,8 @@ const { makePicturePiece, addHeadPicture } = require('./inline-pictures.js');
 const halfCapHeight = 0.305;
 
 // The animation clips that replace the static poses of the drawings.
-const clipOfPose = { idle: 'idle', walk: 'walk', 'walk-pass': 'walk', 'walk-cross': 'walk', sit: 'sitting-idle', carry1: 'idle-1-hand', carry2: 'idle-2-hands' };
-const clipForPose = pose => clipOfPose[pose] || `idle-${pose}`;
+const clipsByPose = { idle: 'idle', walk: 'walk', 'walk-pass': 'walk', 'walk-cross': 'walk', sit: 'sitting-idle', carry1: 'idle-1-hand', carry2: 'idle-2-hands' };
+const clipForPose = pose => clipsByPose[pose] || `idle-${pose}`;
 
 const shapes = /^(path|rect|circle|ellipse|line|polygon|polyline)$/;
 const definitions = /^(defs|linearGradient|radialGradient|filter|clipPath|mask|pattern|symbol)$/;

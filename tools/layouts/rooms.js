@@ -30,6 +30,7 @@ function readRoom(drawing) {
 // The mock.svg of a restaurant shows it in use. Only the stations, the chef and the guests are read, for their
 // positions: the room has a layout of its own.
 class StationReader extends LayoutReader {
+  // Elements with a class, such as order bubbles, also belong to the restaurant in use.
   isOmitted(element, nextElement) {
     const [id, href] = ['id', 'href'].map(name => element.getAttribute(name) || '');
     return super.isOmitted(element, nextElement) || id === 'top-bar' || /room\.svg|#top-bar$/.test(href) || element.hasAttribute('class') || this.becomesPicture(element);
