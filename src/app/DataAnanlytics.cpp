@@ -1,7 +1,7 @@
 #include "app/DataAnanlytics.h"
 
 namespace {
-constexpr const char *GiftCodeTable = "GiftCode", *SubscriberTable = "UserInfo";
+constexpr const char *giftCodeSheet = "GiftCode", *SubscriberTable = "UserInfo";
 
 int ToCount(const Json& value) {
     return static_cast<int>(std::clamp<int64_t>(value.Int(), 0, 1'000'000'000));
@@ -9,7 +9,7 @@ int ToCount(const Json& value) {
 
 void FindCodes(const std::string& field, const std::string& value, Removable& owner,
                DataAnanlytics::GiftCodes callback) {
-    TheSpreadsheet()->FindRows(GiftCodeTable, field, value, owner, [callback](const Spreadsheet::Rows& rows) {
+    TheSpreadsheet()->FindRows(giftCodeSheet, field, value, owner, [callback](const Spreadsheet::Rows& rows) {
         if (!rows) return callback({});
         std::vector<ModelGiftCode> codes;
         for (const Json& row : *rows)
@@ -39,6 +39,6 @@ void DataAnanlytics::OnCheckGiftCode(const std::string& deviceID, Removable& own
 
 void DataAnanlytics::OnUpdateGiftCode(const std::string& code, Removable& owner,
                                       Spreadsheet::EditCallback callback) {
-    TheSpreadsheet()->UpdateRows(GiftCodeTable, "code", code, Json::Object{{"state", "1"}}, owner,
+    TheSpreadsheet()->UpdateRows(giftCodeSheet, "code", code, Json::Object{{"state", "1"}}, owner,
                                  std::move(callback));
 }

@@ -31,7 +31,7 @@ void CharacterObject::OnCreate() {
     node().position = NodePosition(gridNode);
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& data) {
         const bool isBoard = data.place->action == PlaceAction::Bake;
-        SendChef({data.place->chefSpot, data.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
+        SendChef({data.place->index, data.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
     });
 }
 

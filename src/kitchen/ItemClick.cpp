@@ -32,7 +32,7 @@ std::span<const std::string_view> NamesOf(PlaceAction) {
 
 void ItemClick::Fields(FieldList& f) {
     f("TypePos", TypePos);
-    f("chefSpot", chefSpot);
+    f("index", index);
     f("action", action);
     f("recipes", recipes);
     f("fallbackRecipes", fallbackRecipes);

@@ -31,7 +31,7 @@ std::span<const std::string_view> NamesOf(PlaceAction);
 class ItemClick : public TouchTarget {
   public:
     TypeMovePos TypePos = TypeMovePos::NONE;
-    int chefSpot = 0;  // the spot where the chef works here, see ChefRoute
+    int index = 0;  // of the spot where the chef works here, see ChefRoute
     PlaceAction action = PlaceAction::Nothing;
     // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand.
     // Fallback recipes apply only if no dish in the chef's hands fits a normal one. OnCreate appends them to the

@@ -48,7 +48,7 @@ std::string ToShortString(float number) {  // "5", "12.5"
     return {text.data(), std::to_chars(text.data(), text.data() + text.size(), number).ptr};
 }
 
-void AddToMoneySpent(int price) {
+void SetMoney(int price) {
     AppHooks.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
     AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
     float spent = Storage().GetFloat("Money") + static_cast<float>(price);
@@ -92,7 +92,7 @@ Reward Purchases::Deliver(const Product& product, const std::string& transaction
         AddReward(reward, pending);
         RecordPurchase(product.id, reward);
         MarkAsBought(product.pack);
-        AddToMoneySpent(product.roundedPrice);
+        SetMoney(product.roundedPrice);
     });
     TrackPurchase(product, reward);
     NotificationCenter.PostNotification("PackBought", static_cast<int>(product.pack));

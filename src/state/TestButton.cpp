@@ -5,7 +5,7 @@
 #include "state/GameSetting.h"
 #include "state/UserDataUtils.h"
 
-void UnlockSkippedContent(int level) {
+void UsingTestButton(int level) {
     if (!GameSetting.isUnlockAll) return;
     struct StoredText {
         int fromLevel;

@@ -2,4 +2,4 @@
 // playing up to `level`.
 #pragma once
 
-void UnlockSkippedContent(int level);
+void UsingTestButton(int level);

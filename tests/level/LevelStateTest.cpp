@@ -165,14 +165,14 @@ TEST_F(LevelState, ATestersJumpUnlocksWhatItSkips) {
     constexpr const char* RuleTutorialKey = "IsFinish1";  // stored when the player knows the first rule
     GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
     Storage().SetInt("BossterNofire", 1);
-    UnlockSkippedContent(40);
+    UsingTestButton(40);
     EXPECT_FALSE(Storage().HasKey(RuleTutorialKey));
     GameSetting.isUnlockAll = true;  // the tester has unlocked all levels
-    UnlockSkippedContent(8);
+    UsingTestButton(8);
     EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
     EXPECT_FALSE(Storage().HasKey("BossterTimer") || Storage().HasKey(RuleTutorialKey));
     EXPECT_EQ(GameData.boostNoFire, 1);
-    UnlockSkippedContent(40);
+    UsingTestButton(40);
     EXPECT_TRUE(Storage().HasKey("BossterTimer") && Storage().HasKey(RuleTutorialKey));
 }
 }  // namespace
