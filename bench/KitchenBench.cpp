@@ -44,8 +44,8 @@ BENCHMARK(OpenKitchen)
     ->UseRealTime()
     ->Iterations(5);
 
-// Plays 45 seconds of a level, so that guests and food fill the kitchen, then measures. The "CPU" column is the work of the
-// game's own thread.
+// Plays 45 seconds of a level, so that guests and food fill the kitchen, then measures. The "CPU" column is the
+// work of the game's own thread.
 void BusyKitchen(benchmark::State& state) {
     const Restaurant& restaurant = *FindRestaurant(static_cast<int>(state.range(0)));
     OpenWindow();

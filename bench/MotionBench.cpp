@@ -1,5 +1,5 @@
-// Measures how long it takes to advance 30 animated figures by one frame and to record their draw commands. Nothing is
-// drawn on the screen.
+// Measures how long it takes to advance 30 animated figures by one frame and to record their draw commands.
+// Nothing is drawn on the screen.
 #include <benchmark/benchmark.h>
 
 #include "platform/draw/Painter.h"

@@ -1,5 +1,5 @@
-// Measures real drawing: each frame is finished before the next one begins. "Sprites" can be compared with LÖVE, a 2D game
-// engine. Run this on the same machine:
+// Measures real drawing: each frame is finished before the next one begins. "Sprites" can be compared with LÖVE,
+// a 2D game engine. Run this on the same machine:
 //   SDL_VIDEODRIVER=offscreen love bench/love
 #include <benchmark/benchmark.h>
 
@@ -94,8 +94,8 @@ void CountingNumbers(benchmark::State& state) {
 }
 BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// The finished resort shows more pictures at once than any other scene. Each job has rebuilt one piece of it, which has one
-// of three styles.
+// The finished resort shows more pictures at once than any other scene. Each job has rebuilt one piece of it,
+// which has one of three styles.
 void FinishResort() {
     for (int piece = 1; piece <= Missions::JobCount; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
 }

@@ -1,4 +1,5 @@
-// Measures how fast the game can run without drawing: a simulated player plays whole levels of the donut shop by taps.
+// Measures how fast the game can run without drawing: a simulated player plays whole levels of the donut shop by
+// taps.
 #include <benchmark/benchmark.h>
 
 #include "platform/storage/KeyValueStore.h"

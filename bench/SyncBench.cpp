@@ -1,5 +1,6 @@
-// Measures the longest frame while the saved game of a player who has finished everything is synced with a local game
-// server. A long frame would make the game stutter. Counts only the CPU time of this thread; the server has its own.
+// Measures the longest frame while the saved game of a player who has finished everything is synced with a local
+// game server. A long frame would make the game stutter. Counts only the CPU time of this thread; the server has
+// its own.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -28,8 +29,8 @@ void ChangeKeys(int count) {
     });
 }
 
-// The benchmark's argument is the number of keys changed since the last sync. Each sync sends all keys nevertheless, because
-// it is the first of a new session.
+// The benchmark's argument is the number of keys changed since the last sync. Each sync sends all keys
+// nevertheless, because it is the first of a new session.
 void LongestSyncStep(benchmark::State& state) {
     Playthrough play{{}};
     ChangeKeys(KeyCount);

@@ -95,8 +95,8 @@ void Career::OpenGates(int world) {
     }
 }
 
-// Plays for the next star of an earlier level of the same restaurant: the first of the levels with the fewest stars that the
-// player hasn't lost too often. Returns false if there is none.
+// Plays for the next star of an earlier level of the same restaurant: the first of the levels with the fewest
+// stars that the player hasn't lost too often. Returns false if there is none.
 bool Career::ReplayForCoins(int world, int level) {
     const auto progress = WorldProgress::Of(world);
     int best = 0;

@@ -1,5 +1,5 @@
-// Prints the events of a career, one per line, and at the end a summary: where the career was hard, where nothing new
-// happened for long, and where there was nothing to buy.
+// Prints the events of a career, one per line, and at the end a summary: where the career was hard, where
+// nothing new happened for long, and where there was nothing to buy.
 #pragma once
 #include <map>
 #include <set>

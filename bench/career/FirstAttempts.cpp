@@ -6,8 +6,8 @@
 #include "support/KitchenShift.h"
 
 void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restaurant& restaurant) {
-    // The number of attempts is also the seed of the pauses between taps. Tune levels with one number, then verify them with
-    // another, so that they don't only suit these pauses.
+    // The number of attempts is also the seed of the pauses between taps. Tune levels with one number, then
+    // verify them with another, so that they don't only suit these pauses.
     std::mt19937 random(attemptCount);
     for (int star : {1, 2, 3}) {
         unsigned totalWon = 0;

@@ -1,8 +1,8 @@
 // Plays parts of the game at normal speed and prints their longest frames, including everything that can delay one:
 // loading files, rendering texts, uploading sprite sheets.
 //     SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy frames [RESTAURANT | maps | island | scenes ...]
-// RESTAURANT is a number and plays a whole level there; "island" is the resort; "scenes" switches between maps and levels.
-// CPU times are those of the game's own thread, so they are reliable even on a busy machine.
+// RESTAURANT is a number and plays a whole level there; "island" is the resort; "scenes" switches between maps
+// and levels. CPU times are those of the game's own thread, so they are reliable even on a busy machine.
 #include <SDL.h>
 
 #include <cstdio>
@@ -25,6 +25,7 @@
 
 namespace {
 constexpr double MaxMilliseconds = 33;  // slower frames are counted in the report
+constexpr int Star = 2;                 // of the levels that are played
 
 double Milliseconds(clockid_t clock) {
     timespec now{};
@@ -45,8 +46,8 @@ void BeginFrame() {
     cpuStart = Milliseconds(CLOCK_THREAD_CPUTIME_ID), wallClockStart = Milliseconds(CLOCK_MONOTONIC);
 }
 
-// Does what the main loop does after each step, and waits until the next frame is due. Always returns false, so that
-// conditions passed to AdvanceUntil can call it.
+// Does what the main loop does after each step, and waits until the next frame is due. Always returns false, so
+// that conditions passed to AdvanceUntil can call it.
 bool EndFrame() {
     const double cpuAfterStep = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
     Storage().Step(StepSeconds);
@@ -152,8 +153,6 @@ class MeasuredGame : public Playthrough {
     }
 
   private:
-    static constexpr int Star = 2;
-
     void PlayFor(std::chrono::duration<double> time) { AdvanceUntil(EndFrame, time); }
     void WaitForScene(const std::string& scene) {
         AdvanceUntil(

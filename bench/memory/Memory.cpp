@@ -1,7 +1,7 @@
 // Prints how much memory the game uses in each scene, and its peak while the scene was loading:
 //     SDL_VIDEODRIVER=offscreen memory [COUNT]
-// Opens the title and the map, then COUNT levels (10 by default) of the first three restaurants in turn, returning to the
-// map after each. Nobody plays them.
+// Opens the title and the map, then COUNT levels (10 by default) of the first three restaurants in turn,
+// returning to the map after each. Nobody plays them.
 #include <SDL.h>
 
 #include <cstdio>

@@ -1,7 +1,9 @@
-// Plays every level and star of a restaurant by taps and prints the result of each. LEVEL-STAR, such as 12-3, selects some:
+// Plays every level and star of a restaurant by taps and prints the result of each. LEVEL-STAR, such as 12-3,
+// selects some:
 //     shifts RESTAURANT [SECONDS_BETWEEN_TAPS] [LEVEL-STAR ...]
-// With the environment variable TRACE=1, also prints all food and orders whenever they change. With SCREENSHOT_DIR=FOLDER,
-// saves a screenshot there every 10 seconds.
+// Goals: 1 coins, 2 dishes, 3 likes. Rules: 0 none, 1 nothing thrown away, 2 nothing burnt, 3 no guest lost.
+// With the environment variable TRACE=1, also prints all food and orders whenever they change. With
+// SCREENSHOT_DIR=FOLDER, saves a screenshot there every 10 seconds.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "level/CustomerObject.h"
@@ -42,8 +44,8 @@ std::string DescribeKitchen() {
 // Returns whether the level was won.
 bool PlayShift(const Restaurant& restaurant, int level, int star, double secondsBetweenTaps) {
     KitchenShift shift(restaurant.id, level, star);
-    // Guests who gave up waiting, and stations with burnt food. The game reuses these objects for later guests and dishes, so
-    // they are removed from the sets then.
+    // Guests who gave up waiting, and stations with burnt food. The game reuses these objects for later guests
+    // and dishes, so they are removed from the sets then.
     std::set<const void*> lostGuests, burntStations;
     int lostGuestCount = 0, burntCount = 0;
     std::string previousState;

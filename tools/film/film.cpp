@@ -69,7 +69,8 @@ float StartRow(Node& node, const std::string& row) {
     return seconds;
 }
 
-// Copies the part of the screenshot around the figure into the film strip, with a margin of 40 pixels below its feet.
+// Copies the part of the screenshot around the figure into the film strip, with a margin of 40 pixels below its
+// feet.
 void CopyFrame(const Pixels& screenshot, Pixels& strip, int column, int row) {
     int left = (screenshot.width - FrameWidth) / 2;
     int top = screenshot.height / 2 - static_cast<int>(Floor) + 40 - FrameHeight;

@@ -32,8 +32,8 @@ double PeakLevel(const Clip& clip) {
 
 namespace {
 
-// The K-weighting of ITU-R BS.1770, the standard behind LUFS: a high shelf and a high-pass filter imitate the ear, which
-// perceives treble as louder and deep bass as softer.
+// The K-weighting of ITU-R BS.1770, the standard behind LUFS: a high shelf and a high-pass filter imitate the
+// ear, which perceives treble as louder and deep bass as softer.
 std::vector<double> ApplyKWeighting(const std::vector<float>& samples) {
     const double shelf = std::tan(std::numbers::pi * 1681.974450955533 / SampleRate);
     const double shelfQ = 0.7071752369554196, shelfGain = std::pow(10, 3.999843853973347 / 20);

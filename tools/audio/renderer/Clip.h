@@ -30,8 +30,8 @@ double TargetLoudness(const std::string& loudnessClass);
 // Scales the clip from its measured loudness to the target. Clips whose peaks would exceed -1.5 dBFS stay softer.
 void Normalize(Clip& clip, double measuredLoudness, double targetLoudness);
 
-// Whether playback can jump from `end` back to `start` without a click: the jump between the two samples is no larger
-// than the steps between the samples around them.
+// Whether playback can jump from `end` back to `start` without a click: the jump between the two samples is no
+// larger than the steps between the samples around them.
 bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end);
 
 // Removes the silence at the end and fades out what is left.

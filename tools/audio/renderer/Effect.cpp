@@ -6,8 +6,8 @@
 
 namespace {
 
-// The reverb of a small kitchen: in each channel, four parallel comb filters, then two all-pass filters that blur the
-// echoes.
+// The reverb of a small kitchen: in each channel, four parallel comb filters, then two all-pass filters that
+// blur the echoes.
 void AddReverb(Clip& clip, double amount) {
     const auto filter = [](std::vector<float>& samples, size_t delay, double feedback, bool isAllPass) {
         std::vector<double> delayLine(delay);

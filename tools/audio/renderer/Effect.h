@@ -16,8 +16,8 @@ struct Effect {
     uint32_t seed = 1;  // of the layers' random numbers
 };
 
-// An effect can have several takes, which the game varies. `take`, counting from 1, selects among alternative values such
-// as "620>430|650>450". Throws an error with the line number if the text is invalid.
+// An effect can have several takes, which the game plays in turn. `take`, counting from 1, selects among
+// alternative values such as "620>430|650>450". Throws an error with the line number if the text is invalid.
 Effect ParseEffect(const std::string& text, int take);
 
 Clip RenderEffect(const Effect& effect, const std::string& soundfont);

@@ -15,7 +15,8 @@ namespace {
 constexpr double Tau = 2 * std::numbers::pi;
 constexpr double SilentExponent = -6.9;  // exp(-6.9) is -60 dB, which counts as silence
 
-// Renders a loop in two passes, one after the other; Layer.h says why. Noise and grains use the same random numbers in both.
+// Renders one layer. A loop is rendered twice in a row, so that its second pass begins with the sounds that ring
+// on from the first. Noise and grains use the same random numbers in both passes.
 class LayerRenderer {
   public:
     LayerRenderer(const Layer& source, double secondsOfLoop, uint32_t randomSeed)
@@ -111,8 +112,8 @@ class LayerRenderer {
         throw std::runtime_error("unknown layer: " + layer.kind);
     }
 
-    // How far the wave advances in each frame of a pass, in cycles. In a loop, the steps add up to whole cycles, so that the
-    // next pass continues without a click.
+    // How far the wave advances in each frame of a pass, in cycles. In a loop, the steps add up to whole cycles,
+    // so that the next pass continues without a click.
     std::vector<double> PhaseSteps(const std::string& defaultPitch) {
         const Curve pitch(Text("pitch", defaultPitch));
         const double vibratoRate = FitToLoop(Number("vibrato", 0)), depth = Number("depth", 0.3);

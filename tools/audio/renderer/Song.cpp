@@ -57,8 +57,8 @@ Rendering RenderSong(const Song& song, const std::string& soundfont) {
     }
     Clip& clip = result.clip;
     if (song.loops) {
-        // When the song repeats, its last notes still ring. So its first seconds are stored twice: without this ringing
-        // at the start of the clip, and with it at the end of the loop.
+        // When the song repeats, its last notes still ring. So its first seconds are stored twice: without this
+        // ringing at the start of the clip, and with it at the end of the loop.
         const auto length = static_cast<size_t>(std::llround(song.ToSeconds(song.length) * SampleRate));
         const size_t fadeFrames = clip.Size() - length;
         for (size_t i = 0; i < fadeFrames; ++i) {

@@ -1,4 +1,5 @@
-// A song as lists of notes, and its rendering. Positions and lengths in a song are in beats, which are quarter notes.
+// A song as lists of notes, and its rendering. Positions and lengths in a song are in beats, which are quarter
+// notes.
 #pragma once
 
 #include <string>
