@@ -1,4 +1,4 @@
-// Measures for each kitchen how long it takes to open, and how long a frame takes in its busiest minute.
+// Measures for each restaurant how long it takes to open, and how long a frame takes while it is full of guests.
 #include <benchmark/benchmark.h>
 
 #include "app/LevelSetup.h"
@@ -11,6 +11,8 @@
 #include "support/KitchenShift.h"
 
 namespace {
+constexpr int FirstRestaurant = 1, LastRestaurant = 11;
+
 void OpenWindow() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     TheWindow().Open(1280, 720);
@@ -18,32 +20,40 @@ void OpenWindow() {
 
 // Measures from reading the files to the first frame. The scene and its sprite sheets are loaded again each time.
 void OpenKitchen(benchmark::State& state) {
-    const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
+    const Restaurant& restaurant = *FindRestaurant(static_cast<int>(state.range(0)));
     OpenWindow();
     Packs::UseBuildOutput();
     ConnectDB.Connect();
-    const std::string sceneName = SceneLoader::SceneList().at(kitchen.scene);
+    const std::string sceneName = SceneLoader::SceneList().at(restaurant.scene);
     for (auto _ : state) {
-        TheWindow().RecreateContext();
+        TheWindow().RecreateContext();  // frees all sprite sheets
         SceneLoader::ClearCache();
-        PrepareLevel(kitchen.id, kitchen.lastLevel, 1);
+        constexpr int Star = 1;
+        PrepareLevel(restaurant.id, restaurant.lastLevel, Star);
         TheStage().Open(sceneName);
         TheStage().Step();
         TheWindow().Draw();
         TheWindow().FinishDrawing();
     }
-    state.SetLabel(std::string(kitchen.theme));
+    state.SetLabel(std::string(restaurant.theme));
     TheStage().Close();
 }
-BENCHMARK(OpenKitchen)->DenseRange(1, 11)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK(OpenKitchen)
+    ->DenseRange(FirstRestaurant, LastRestaurant)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(5);
 
-// The "CPU" column is the work of the game's own thread.
+// Plays 45 seconds of a level, so that guests and food fill the kitchen, then measures. The "CPU" column is the
+// work of the game's own thread.
 void BusyKitchen(benchmark::State& state) {
-    const Restaurant& kitchen = *FindRestaurant(static_cast<int>(state.range(0)));
+    const Restaurant& restaurant = *FindRestaurant(static_cast<int>(state.range(0)));
     OpenWindow();
-    KitchenShift shift(kitchen.id, kitchen.lastLevel, 2);
+    constexpr int Star = 2;
+    KitchenShift shift(restaurant.id, restaurant.lastLevel, Star);
     const double start = TheStage().realTime;
-    Cook(shift, 1.1s).PlayUntil([&] { return TheStage().realTime - start > 45; }, 60s);
+    constexpr Cook::Seconds TimeBetweenTaps = 1.1s, Timeout = 60s;
+    Cook(shift, TimeBetweenTaps).PlayUntil([&] { return TheStage().realTime - start > 45; }, Timeout);
     for (int i = 0; i < 60; ++i)
         TheStage().Step(), TheWindow().Draw(), TheWindow().FinishDrawing();  // until all sprite sheets are loaded
     for (auto _ : state) {
@@ -51,7 +61,11 @@ void BusyKitchen(benchmark::State& state) {
         TheWindow().Draw();
         TheWindow().FinishDrawing();
     }
-    state.SetLabel(std::string(kitchen.theme));
+    state.SetLabel(std::string(restaurant.theme));
 }
-BENCHMARK(BusyKitchen)->DenseRange(1, 11)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(300);
+BENCHMARK(BusyKitchen)
+    ->DenseRange(FirstRestaurant, LastRestaurant)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(300);
 }

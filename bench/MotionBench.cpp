@@ -1,4 +1,5 @@
-// Measures how long it takes to advance a room full of animated figures by one step and to hand them to the painter.
+// Measures how long it takes to advance 30 animated figures by one frame and to record their draw commands.
+// Nothing is drawn on the screen.
 #include <benchmark/benchmark.h>
 
 #include "platform/draw/Painter.h"
@@ -9,9 +10,10 @@ namespace {
 void Figures(benchmark::State& state) {
     const char* names[]{"chef", "student", "granny", "skater", "fryer", "clerk"};
     for (int i = 0; i < state.range(0); ++i) {
+        const std::string name = names[i % 6];
         auto& figure = TheStage().Root().AddChild("figure").Add<Skeleton>();
-        figure.SetFigure(names[i % 6]);
-        figure.Play(i % 6 == 4 ? "lv2-working" : i % 2 ? "happy" : "walk");
+        figure.SetFigure(name);
+        figure.Play(name == "fryer" ? "lv2-working" : i % 2 ? "happy" : "walk");
     }
     Painter painter;
     for (auto _ : state) {

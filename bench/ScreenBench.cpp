@@ -1,5 +1,5 @@
-// Measures real drawing: each frame is finished before the next one begins. To compare "Sprites" with LÖVE, run this
-// on the same machine:
+// Measures real drawing: each frame is finished before the next one begins. "Sprites" can be compared with LÖVE,
+// a 2D game engine. Run this on the same machine:
 //   SDL_VIDEODRIVER=offscreen love bench/love
 #include <benchmark/benchmark.h>
 
@@ -29,6 +29,7 @@ void OpenWindow() {
     [[maybe_unused]] static const bool hasPacks = (Packs::UseBuildOutput(), true);  // only once
 }
 
+// Writes a sprite sheet with one picture, a disc with a soft edge, and registers it as "bench/disc".
 void CreateDiscPicture() {
     auto folder = std::filesystem::temp_directory_path() / "skillet-bench";
     Pixels disc{64, 64, {}};
@@ -45,6 +46,7 @@ void CreateDiscPicture() {
     Pictures::AddFolder(folder);
 }
 
+// Moves a disc along a curve that depends on its number.
 struct CurvedFlight : Component {
     float phase = 0, number = 0;
     void OnUpdate() override {
@@ -72,7 +74,7 @@ void Sprites(benchmark::State& state) {
 }
 BENCHMARK(Sprites)->Arg(2000)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// A number that counts up has to be rendered again for each frame.
+// Text is rendered to a texture once. A number that counts up has to be rendered again for each frame.
 void CountingNumbers(benchmark::State& state) {
     OpenWindow();
     std::vector<Text*> numbers;
@@ -92,7 +94,8 @@ void CountingNumbers(benchmark::State& state) {
 }
 BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// The finished resort shows more pictures at once than any other scene.
+// The finished resort shows more pictures at once than any other scene. Each job has rebuilt one piece of it,
+// which has one of three styles.
 void FinishResort() {
     for (int piece = 1; piece <= Missions::JobCount; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
 }
@@ -103,7 +106,7 @@ void OpenScene(benchmark::State& state, const char* scene) {
     ConnectDB.Connect();
     if (scene == std::string("Resort")) FinishResort();
     for (auto _ : state) {
-        TheWindow().RecreateContext();
+        TheWindow().RecreateContext();  // frees all sprite sheets
         SceneLoader::ClearCache();
         TheStage().Open(scene);
         TheStage().Step();
@@ -117,7 +120,7 @@ BENCHMARK_CAPTURE(OpenScene, Map2, "Map2")->Unit(benchmark::kMillisecond)->UseRe
 BENCHMARK_CAPTURE(OpenScene, Map3, "Map3")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 BENCHMARK_CAPTURE(OpenScene, Resort, "Resort")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
-// Lets the graphics driver compile its shaders, as it has done long before a player opens the first popup.
+// Lets the graphics driver compile its shaders. In the game, that happens long before the first popup opens.
 void WarmUpDriver() {
     TheStage().Open("Loading");
     for (int frame = 0; frame < 3; ++frame)
@@ -131,8 +134,8 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
     using Clock = std::chrono::steady_clock;
     OpenWindow();
     ConnectDB.Connect();
-    GameSetting.IDRestaurant = 3;
-    Storage().SetInt("Levels1", 70);
+    GameSetting.IDRestaurant = 3;     // the upgrade popup shows this restaurant
+    Storage().SetInt("Levels1", 70);  // the player has reached the last level of world 1
     TheStage().preload = preloads ? &Pictures::Preload : nullptr;
     double longestFrame = 0;
     for (auto _ : state) {

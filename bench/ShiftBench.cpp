@@ -1,4 +1,5 @@
-// Measures how fast whole shifts in the donut shop run without drawing. A simulated player plays them by taps.
+// Measures how fast the game can run without drawing: a simulated player plays whole levels of the donut shop by
+// taps.
 #include <benchmark/benchmark.h>
 
 #include "platform/storage/KeyValueStore.h"
@@ -9,7 +10,9 @@ namespace {
 void WholeShift(benchmark::State& state) {
     double playedSeconds = 0;
     for (auto _ : state) {
-        DonutLevel shift(10, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); });
+        constexpr int Level = 10, Star = 1;
+        auto skipTutorial = [] { Storage().SetString("TutorialItemBurn", "Ok"); };  // about burnt food
+        DonutLevel shift(Level, Star, skipTutorial);
         double start = TheStage().realTime;
         Cook cook(shift);
         cook.PlayUntil(

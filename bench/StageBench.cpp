@@ -1,4 +1,4 @@
-// Measures the engine's own work in one step, without drawing.
+// Measures the engine's own work in one frame, without drawing: updating components and tweens.
 #include <benchmark/benchmark.h>
 
 #include "platform/motion/Tween.h"

@@ -1,5 +1,6 @@
-// Syncs a finished game with the local game server. Measures the longest step, because a long one would make the game
-// stutter. Counts only the CPU time of this thread; the server runs in another one.
+// Measures the longest frame while the saved game of a player who has finished everything is synced with a local
+// game server. A long frame would make the game stutter. Counts only the CPU time of this thread; the server has
+// its own.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -10,7 +11,7 @@
 #include "support/Playthrough.h"
 
 namespace {
-constexpr int KeyCount = 1350;
+constexpr int KeyCount = 1350;  // stored values of a finished game
 
 double CpuSeconds() {
     timespec now{};
@@ -18,6 +19,7 @@ double CpuSeconds() {
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
+// Gives `count` stored values new contents, so that the next sync has to send them.
 void ChangeKeys(int count) {
     static int version = 0;
     ++version;
@@ -27,7 +29,8 @@ void ChangeKeys(int count) {
     });
 }
 
-// Sends everything, like the first sync after each start. The argument is the number of keys changed since the last sync.
+// The benchmark's argument is the number of keys changed since the last sync. Each sync sends all keys
+// nevertheless, because it is the first of a new session.
 void LongestSyncStep(benchmark::State& state) {
     Playthrough play{{}};
     ChangeKeys(KeyCount);

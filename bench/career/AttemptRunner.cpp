@@ -12,21 +12,22 @@
 #include "tutorials/TutorialHC.h"
 #include "worldmap/KeyGates.h"
 
-void AttemptRunner::Play(const Restaurant& kitchen, AttemptResult& attempt) const {
+void AttemptRunner::Play(const Restaurant& restaurant, AttemptResult& attempt) const {
+    // Clears what the previous attempt has left in these parts of GameSetting.
     static_cast<ShiftSetting&>(GameSetting) = {};
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     GameSetting.SHOW_ADS = false;
     BoosterStrategy boosters(attempt.number);
-    PrepareLevel(kitchen.id, attempt.level, attempt.star);
+    PrepareLevel(restaurant.id, attempt.level, attempt.star);  // reads the goal and rule, on which the boosters depend
     boosters.ChooseBeforeLevel();
-    PrepareLevel(kitchen.id, attempt.level, attempt.star);  // again, with the chosen boosters
-    TheStage().Open(SceneLoader::SceneList().at(kitchen.scene));
+    PrepareLevel(restaurant.id, attempt.level, attempt.star);  // again, with the chosen boosters
+    TheStage().Open(SceneLoader::SceneList().at(restaurant.scene));
     if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
-        log.Abort("the kitchen doesn't open");
+        log.Abort("the restaurant doesn't open");
     const double start = TheStage().realTime;
     attempt.won = PlayToResult(boosters);
     attempt.reached = GoalCount(), attempt.goal = GameSetting.GOAL;
-    play.Advance(3s);  // the rewards arrive
+    play.Advance(3s);  // until the rewards have arrived
     attempt.seconds = TheStage().realTime - start;
     TheStage().Close();
 }
@@ -36,6 +37,7 @@ void AttemptRunner::ServeGuests(BoosterStrategy& boosters) const {
         boosters.UseDuringLevel();
         return player.NextPause(random);
     });
+    // A tutorial can interrupt the level at any time. More than nine would mean that one of them never ends.
     for (int tutorials = 0; tutorials < 9 && !KitchenShift::IsOver(); ++tutorials) {
         FollowTutorial(play);
         cook.PlayUntil([] { return KitchenShift::IsOver() || TutorialHC::Instance(); }, 400s);
@@ -45,7 +47,7 @@ void AttemptRunner::ServeGuests(BoosterStrategy& boosters) const {
 
 bool AttemptRunner::PlayToResult(BoosterStrategy& boosters) const {
     auto isOpen = [](const char* screen) { return TopPopup() && TopPopup()->node().name == screen; };
-    auto offer = [] { return dynamic_cast<RescueOffer*>(TopPopup()); };
+    auto offer = [] { return dynamic_cast<RescueOffer*>(TopPopup()); };  // to continue a lost level with a booster
     auto isOver = [&] { return isOpen("win") || isOpen("lose"); };
     for (;;) {
         ServeGuests(boosters);

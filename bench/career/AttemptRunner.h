@@ -1,4 +1,4 @@
-// Plays a level once, from the opening of the kitchen through any tutorial to the result screen.
+// Plays a level once, from opening the restaurant through any tutorial to the result screen.
 #pragma once
 #include "CareerLog.h"
 #include "Player.h"
@@ -13,9 +13,10 @@ struct AttemptRunner {
     std::mt19937& random;
     CareerLog& log;
 
-    void Play(const Restaurant& kitchen, AttemptResult& attempt) const;  // fills in the result
+    // Plays the level and star given in `attempt`, then fills in its result.
+    void Play(const Restaurant& restaurant, AttemptResult& attempt) const;
 
   private:
-    void ServeGuests(BoosterStrategy& boosters) const;
+    void ServeGuests(BoosterStrategy& boosters) const;   // until the goal is reached or missed
     bool PlayToResult(BoosterStrategy& boosters) const;  // returns whether the level was won
 };

@@ -23,6 +23,11 @@ constexpr float ImpatientBelow = 0.6f;  // of the full patience
 constexpr int FireGuard = 1, TurboTimer = 2, DoubleCoins = 3, SpeedyShoes = 4, WarmSmile = 5, QuickFlame = 6,
               LateGuests = 7, ExtraTime = 8, SecondChance = 9;
 
+// Numbers of the booster buttons in a level, for BoostGameplay::UsingBoost
+constexpr int ShoesButton = 1, SmileButton = 2, FlameButton = 3;
+
+constexpr bool UpdateDisplay = false;  // for GameConstan::AddGem: no screen shows the gems now
+
 bool IsImpatient(const Ref<CustomerObject>& guest) {
     return guest && guest->isOrder && !guest->isServe && !guest->cusfollow && guest->StatusObj &&
            guest->StatusObj->TimeLest->timeTemp < ImpatientBelow * GameSetting.TIME_CUS;
@@ -33,7 +38,7 @@ bool BoosterStrategy::EnsureOwned(int number) const {
     const Booster& booster = GetBooster(number);
     if (booster.IsLocked()) return false;
     if (booster.Count() < 1 && GameConstan.GetGem() >= booster.Price() + MinGemsLeft) {
-        GameConstan.AddGem(-booster.Price(), false);
+        GameConstan.AddGem(-booster.Price(), UpdateDisplay);
         booster.Count() = 1;
     }
     return booster.Count() > 0;
@@ -54,13 +59,12 @@ void BoosterStrategy::UseDuringLevel() {
         cupcakes->OnUseCupcakeBtnClick();
     auto boosters = BoostGameplay::Instance();
     if (!boosters || !IsDesperate()) return;
-    // UsingBoost takes the number of a button, not of a booster.
-    if (!std::exchange(hasUsedSpeed, true)) {
-        if (EnsureOwned(SpeedyShoes)) boosters->UsingBoost(1);
-        if (EnsureOwned(QuickFlame)) boosters->UsingBoost(3);
+    if (!std::exchange(hasUsedSpeedBoosters, true)) {
+        if (EnsureOwned(SpeedyShoes)) boosters->UsingBoost(ShoesButton);
+        if (EnsureOwned(QuickFlame)) boosters->UsingBoost(FlameButton);
     }
     if (impatientCount > 1 && smilesUsed < MaxSmilesPerLevel && EnsureOwned(WarmSmile))
-        ++smilesUsed, boosters->UsingBoost(2);
+        ++smilesUsed, boosters->UsingBoost(SmileButton);
 }
 
 bool BoosterStrategy::Accept(RescueOffer& offer) {

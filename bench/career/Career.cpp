@@ -12,7 +12,8 @@
 
 namespace {
 constexpr int WinsPerEvening = 10, LossesBeforeGoingBack = 4;
-constexpr int MaxAttempts = 25, MaxAttemptsForMoreStars = 8;
+constexpr int MaxAttempts = 25;             // at one star of a level, before the career goes on without it
+constexpr int MaxAttemptsForMoreStars = 8;  // the same once all worlds are finished
 const DateTime FirstEvening = DateTime::Of(2026, 6, 1, 18);
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 }
@@ -47,7 +48,7 @@ void Career::PlayWorld(int world) {
         } else if (++losses >= LossesBeforeGoingBack) {
             if (!ReplayForCoins(world, level) || !ReplayForCoins(world, level))
                 log.LogNews("no easier level is left to replay before level " + std::to_string(level));
-            losses = LossesBeforeGoingBack / 2;
+            losses = LossesBeforeGoingBack / 2;  // goes back sooner if the level is still too hard
         }
     }
     Errands::Grant(UnlockNewWorld::RewardOf(world));
@@ -65,13 +66,13 @@ void Career::WinAllStars(int world) {
 bool Career::TryLevel(int world, int level) {
     if (wonToday >= WinsPerEvening) EndEvening();
     if (!CanPlay()) WaitForHeart();
-    const Restaurant& kitchen = *RestaurantOfLevel(world, level);
+    const Restaurant& restaurant = *RestaurantOfLevel(world, level);
     AttemptResult result{.world = world, .level = level, .star = LevelProgress::Rank(world, level) + 1};
     result.number = log.AttemptsAt(result) + 1;
-    runner.Play(kitchen, result);
+    runner.Play(restaurant, result);
     wonToday += result.won;
     log.LogAttempt(result);
-    errands.RunAll(kitchen.id);
+    errands.RunAll(restaurant.id);
     return result.won;
 }
 
@@ -94,8 +95,8 @@ void Career::OpenGates(int world) {
     }
 }
 
-// Plays for the next star of an earlier level of the same restaurant, the first of those with the fewest stars. Returns
-// false if there is none.
+// Plays for the next star of an earlier level of the same restaurant: the first of the levels with the fewest
+// stars that the player hasn't lost too often. Returns false if there is none.
 bool Career::ReplayForCoins(int world, int level) {
     const auto progress = WorldProgress::Of(world);
     int best = 0;

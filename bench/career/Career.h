@@ -1,5 +1,6 @@
-// One player's career from the first donut to the last pizza. The player wins ten levels an evening, always playing the
-// one that the map's large button opens. If it proves too hard, they go back to easier ones for coins.
+// One player's game from the first level to the last. The player wins ten levels an evening, always playing the
+// one that the map's large button opens. After losing several times in a row, they go back to easier levels for
+// coins.
 #pragma once
 #include "AttemptRunner.h"
 #include "Errands.h"
@@ -13,13 +14,13 @@ class Career {
   private:
     void PlayWorld(int world);
     void WinAllStars(int world);
-    bool TryLevel(int world, int level);  // returns whether the player won
-    void OpenGates(int world);
+    bool TryLevel(int world, int level);  // plays for the next star; returns whether the player won
+    void OpenGates(int world);            // opens all restaurants and gates that the player has the keys for
     bool ReplayForCoins(int world, int level);
     void SkipAsWon(int world, int level);
     int AttemptsAt(int world, int level, int star) const;
     void WaitForHeart();
-    void EndEvening();
+    void EndEvening();  // goes on with the next evening
 
     Playthrough play;
     std::mt19937 random;

@@ -17,7 +17,9 @@
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
-constexpr int MinGemsLeft = 40;  // for boosters
+constexpr int MinGemsLeft = 40;             // for boosters
+constexpr bool UpdateDisplay = false;       // for GameConstan::AddGem: no screen shows the gems now
+constexpr auto NothingAfterBuying = [] {};  // for purchases that call a function when they are paid
 }
 
 void Errands::ClaimDailyGifts() const {
@@ -52,6 +54,7 @@ void Errands::ClaimAwards() const {
 
 void Errands::RebuildIsland() const {
     if (LevelProgress::CurrentLevel(1) < GameSetting.UnlockDecorate) return;
+    // Each job or milestone can make further jobs possible, so this repeats until nothing changes.
     for (bool hasProgress = true; std::exchange(hasProgress, false);) {
         for (const Job& job : Missions::OpenJobs())
             if (Missions::CompleteJob(job.id))
@@ -67,11 +70,12 @@ void Errands::VisitTruck() const {
     if (Cupcakes::SecondsUntilNextBatch() == 0) Cupcakes::CollectBatch();
     if (!Cupcakes::UpgradedBatchSize() || GameConstan.GetGem() < Cupcakes::UpgradePrice() + MinGemsLeft)
         return;
-    GameConstan.AddGem(-Cupcakes::UpgradePrice(), false);
+    GameConstan.AddGem(-Cupcakes::UpgradePrice(), UpdateDisplay);
     Cupcakes::UpgradeTruck();
     log.LogNews("upgrades the truck, which now brings " + std::to_string(Cupcakes::BatchSize()) + " cupcakes");
 }
 
+// Buys the recommended upgrades until one is too expensive. Spends coins on outfits only when no upgrade is left.
 void Errands::BuyUpgrades(int restaurant) const {
     GameSetting.IDRestaurant = restaurant;
     for (;;) {
@@ -82,7 +86,7 @@ void Errands::BuyUpgrades(int restaurant) const {
         const ItemUpgrade* next = RecommendedUpgrade(upgrades);
         if (!next) return BuyOutfits();
         if (next->coins > GameConstan.GetCoin() || next->gems > GameConstan.GetGem()) return;
-        BuyUpgrade(*next, [] {});
+        BuyUpgrade(*next, NothingAfterBuying);
         log.LogPurchase(next->name + ", level " + std::to_string(UpgradeLevel(next->item->number)) + ", for " +
                         std::to_string(next->coins) + " coins, restaurant " + std::to_string(restaurant));
     }
@@ -94,7 +98,7 @@ void Errands::BuyOutfits() const {
         if (outfit.IsOwned() || outfit.price > GameConstan.GetCoin() ||
             LevelProgress::CurrentLevel(1) < outfit.unlockLevel)
             continue;
-        outfit.Buy([] {});
+        outfit.Buy(NothingAfterBuying);
         outfit.Wear();
         log.LogPurchase("outfit " + std::to_string(id) + " for " + std::to_string(outfit.price) + " coins");
     }

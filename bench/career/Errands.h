@@ -7,12 +7,11 @@ struct Errands {
     CareerLog& log;
 
     void ClaimDailyGifts() const;
-    void RunAll(int restaurant) const;
+    void RunAll(int restaurant) const;  // all except the daily gifts; upgrades only for this restaurant
     void BuyUpgrades(int restaurant) const;
 
-    static void Grant(const Reward& reward) {
-        PendingRewards().Add(reward);
-    }  // the temporary grants it at once
+    // Gives the player the reward at once, because the temporary PendingRewards grants it when it is destroyed.
+    static void Grant(const Reward& reward) { PendingRewards().Add(reward); }
 
   private:
     void ClaimAwards() const;

@@ -5,25 +5,27 @@
 #include "support/Cook.h"
 #include "support/KitchenShift.h"
 
-void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restaurant& kitchen) {
-    // Each number of attempts gives other pauses: tune levels with one number and verify them with another.
+void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restaurant& restaurant) {
+    // The number of attempts is also the seed of the pauses between taps. Tune levels with one number, then
+    // verify them with another, so that they don't only suit these pauses.
     std::mt19937 random(attemptCount);
     for (int star : {1, 2, 3}) {
         unsigned totalWon = 0;
         double totalIdlePercent = 0;
-        for (int level = kitchen.firstLevel; level <= kitchen.lastLevel; ++level) {
+        for (int level = restaurant.firstLevel; level <= restaurant.lastLevel; ++level) {
             unsigned won = 0;
             double reachedPercent = 0, idlePercent = 0;
             std::string goalAndRule;
             for (unsigned seed = 1; seed <= attemptCount; ++seed) {
-                KitchenShift shift(kitchen.id, level, star, seed);
-                int steps = 0, idleSteps = 0;  // since the first order
-                auto isOver = [&] {
+                KitchenShift shift(restaurant.id, level, star, seed);
+                int steps = 0, idleSteps = 0;  // since the first order; idle: no guest is waiting for food
+                auto countStepAndCheckOver = [&] {
                     const bool isGuestWaiting = KitchenShift::IsGuestWaiting();
                     if (isGuestWaiting || steps) ++steps, idleSteps += !isGuestWaiting;
                     return KitchenShift::IsOver();
                 };
-                Cook(shift, [&] { return player.NextPause(random); }).PlayUntil(isOver, 400s);
+                constexpr auto Timeout = 400s;
+                Cook(shift, [&] { return player.NextPause(random); }).PlayUntil(countStepAndCheckOver, Timeout);
                 idlePercent += 100.0 * idleSteps / std::max(1, steps) / attemptCount;
                 won += GameSetting.isGamewin;
                 reachedPercent += 100.0 * GoalCount() / GameSetting.GOAL / attemptCount;
@@ -36,10 +38,10 @@ void PlayFirstAttempts(const Player& player, unsigned attemptCount, const Restau
             std::printf("%d-%d won %u of %u, reached %.0f %% of the goal, idle %.0f %% of the time, %s\n",
                         level, star, won, attemptCount, reachedPercent, idlePercent, goalAndRule.c_str());
         }
-        const int levelCount = kitchen.lastLevel - kitchen.firstLevel + 1;
+        const int levelCount = restaurant.lastLevel - restaurant.firstLevel + 1;
         std::printf(
             "restaurant %d, star %d: %s player wins %.0f %% of first attempts, idle %.0f %% of the time\n",
-            kitchen.id, star, player.name.data(), 100.0 * totalWon / attemptCount / levelCount,
+            restaurant.id, star, player.name.data(), 100.0 * totalWon / attemptCount / levelCount,
             totalIdlePercent / levelCount);
     }
 }

@@ -1,7 +1,7 @@
 // Plays whole careers in the real game, to check that it is fair to slow players and stays exciting for others:
-//     career PLAYER [SEED] [stars]                  from the first level to the last, then optionally for all stars
+//     career PLAYER [SEED] [stars]                  from the first level to the last; "stars": then also for all stars
 //     career levels PLAYER [COUNT] [RESTAURANT]     COUNT first attempts at each level and star
-// PLAYER is slow, usual or quick.
+// PLAYER is slow, usual or quick. Each SEED gives a different career.
 #include <cstdio>
 
 #include "Career.h"
@@ -11,8 +11,8 @@
 int main(int argumentCount, char** arguments) {
     std::vector<std::string> args(arguments + 1, arguments + argumentCount);
     const bool playsSingleLevels = !args.empty() && args[0] == "levels";
-    args.erase(args.begin(), args.begin() + playsSingleLevels);
-    args.resize(3);
+    if (playsSingleLevels) args.erase(args.begin());
+    args.resize(3);  // missing arguments are empty
     const Player* player = FindPlayer(args[0]);
     if (!player)
         return std::puts(
@@ -20,7 +20,7 @@ int main(int argumentCount, char** arguments) {
                1;
     const auto seedOrCount = static_cast<unsigned>(std::max(1, std::atoi(args[1].c_str())));
     if (!playsSingleLevels) return Career(*player, seedOrCount).Play(args[2] == "stars"), 0;
-    for (const Restaurant& kitchen : Restaurants)
-        if (kitchen.world && (args[2].empty() || std::to_string(kitchen.id) == args[2]))
-            PlayFirstAttempts(*player, seedOrCount, kitchen);
+    for (const Restaurant& restaurant : Restaurants)
+        if (restaurant.world != 0 && (args[2].empty() || std::to_string(restaurant.id) == args[2]))
+            PlayFirstAttempts(*player, seedOrCount, restaurant);
 }

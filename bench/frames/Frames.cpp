@@ -1,8 +1,8 @@
 // Plays parts of the game at normal speed and prints their longest frames, including everything that can delay one:
 // loading files, rendering texts, uploading sprite sheets.
 //     SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy frames [RESTAURANT | maps | island | scenes ...]
-// RESTAURANT is a number and plays a whole shift there. CPU times are those of the game's own thread, so they are
-// reliable even on a busy machine.
+// RESTAURANT is a number and plays a whole level there; "island" is the resort; "scenes" switches between maps
+// and levels. CPU times are those of the game's own thread, so they are reliable even on a busy machine.
 #include <SDL.h>
 
 #include <cstdio>
@@ -24,7 +24,8 @@
 #include "support/SkipMapTutorials.h"
 
 namespace {
-constexpr double MaxMilliseconds = 33;
+constexpr double MaxMilliseconds = 33;  // slower frames are counted in the report
+constexpr int Star = 2;                 // of the levels that are played
 
 double Milliseconds(clockid_t clock) {
     timespec now{};
@@ -45,8 +46,8 @@ void BeginFrame() {
     cpuStart = Milliseconds(CLOCK_THREAD_CPUTIME_ID), wallClockStart = Milliseconds(CLOCK_MONOTONIC);
 }
 
-// Does what the main loop does after each step, and waits until the next frame is due. Always returns false, so that
-// conditions passed to AdvanceUntil can call it.
+// Does what the main loop does after each step, and waits until the next frame is due. Always returns false, so
+// that conditions passed to AdvanceUntil can call it.
 bool EndFrame() {
     const double cpuAfterStep = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
     Storage().Step(StepSeconds);
@@ -60,6 +61,7 @@ bool EndFrame() {
     return false;
 }
 
+// Prints the slowest frames since the last report.
 void Report(const std::string& part) {
     auto slowCount =
         std::ranges::count_if(frames, [](const Frame& frame) { return frame.Cpu() > MaxMilliseconds; });
@@ -76,6 +78,7 @@ void Report(const std::string& part) {
     BeginFrame();
 }
 
+// A game whose player has reached the last level of every world and seen the tutorials.
 class MeasuredGame : public Playthrough {
   public:
     MeasuredGame() : Playthrough(Start{}) {
@@ -90,7 +93,8 @@ class MeasuredGame : public Playthrough {
                                   {"Levels3", 90}})
             Storage().SetInt(key, value);
         SkipMapTutorials();
-        for (const Restaurant& kitchen : Restaurants) Equip(kitchen.id, kitchen.lastLevel, 2);
+        // With the upgrades that players usually have by then
+        for (const Restaurant& restaurant : Restaurants) Equip(restaurant.id, restaurant.lastLevel, Star);
         TheStage().preload = Pictures::Preload;
         TheStage().Open("Loading");
         BeginFrame();
@@ -99,12 +103,13 @@ class MeasuredGame : public Playthrough {
         frames.clear();
     }
 
-    void PlayShift(const Restaurant& kitchen) {
-        PlayLevel(kitchen.id, kitchen.lastLevel, 2);
-        WaitForScene(SceneLoader::SceneList().at(kitchen.scene));
-        Cook(*this, 0.7s).PlayUntil([] { return EndFrame() || KitchenShift::IsOver(); }, 400s);
-        PlayFor(15s);  // the cheering and the result screen
-        Report("a shift in restaurant " + std::to_string(kitchen.id));
+    void PlayShift(const Restaurant& restaurant) {
+        PlayLevel(restaurant.id, restaurant.lastLevel, Star);
+        WaitForScene(SceneLoader::SceneList().at(restaurant.scene));
+        constexpr Cook::Seconds TimeBetweenTaps = 0.7s, Timeout = 400s;
+        Cook(*this, TimeBetweenTaps).PlayUntil([] { return EndFrame() || KitchenShift::IsOver(); }, Timeout);
+        PlayFor(15s);  // while the chef cheers and the result screen opens
+        Report("a shift in restaurant " + std::to_string(restaurant.id));
     }
 
     void ScrollMaps() {
@@ -113,7 +118,7 @@ class MeasuredGame : public Playthrough {
             CloseScreens();
             frames.clear();
             const ScrollView& map = *TheStage().Find<ScrollView>();
-            for (float end : {0.0f, 1.0f})
+            for (float end : {0.0f, 1.0f})  // left, right
                 for (int i = 0; i < 20 && std::abs(map.ScrollFraction().x - end) > 0.01f; ++i)
                     Scroll({end > 0 ? -500.0f : 500.0f, 0});
             Report(TheStage().SceneName() + " from end to end and back");
@@ -122,14 +127,14 @@ class MeasuredGame : public Playthrough {
 
     void ScrollIsland() {
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
-            Missions::SetStyle(piece, piece % 3 + 1);
-            // Otherwise the game would offer a free style.
+            Missions::SetStyle(piece, piece % 3 + 1);  // each piece has three styles
+            // Marks the first style as bought. Otherwise the game would offer it for free.
             Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
         }
         Travel(GameConstan.id_scene_Resort);
         CloseScreens();
         frames.clear();
-        for (float notch : {-1.0f, 1.0f})  // zoomed out, the whole island is visible and can't be dragged
+        for (float notch : {-1.0f, 1.0f})  // zooms out, then in again: the whole island can't be dragged
             for (int i = 0; i < 20; ++i) TheInput().Wheel({}, notch), PlayFor(0.1s);
         for (Vec2 offset : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along all shores
             for (int i = 0; i < 6; ++i) Scroll(offset);
@@ -137,11 +142,12 @@ class MeasuredGame : public Playthrough {
     }
 
     void ChangeScenes() {
+        constexpr int RestaurantsOnMaps = 9;
         for (int i = 0; i < 10; ++i) {
-            const Restaurant& kitchen = Restaurants[i % 9];
-            PlayLevel(kitchen.id, kitchen.firstLevel + 7, 1);
-            WaitForScene(SceneLoader::SceneList().at(kitchen.scene));
-            Travel(Worlds[kitchen.world - 1].scene);
+            const Restaurant& restaurant = Restaurants[i % RestaurantsOnMaps];
+            PlayLevel(restaurant.id, restaurant.firstLevel + 7, 1);  // its eighth level, first star
+            WaitForScene(SceneLoader::SceneList().at(restaurant.scene));
+            Travel(Worlds[restaurant.world - 1].scene);
         }
         Report("twenty changes of scene");
     }
@@ -157,11 +163,11 @@ class MeasuredGame : public Playthrough {
         ProcessLoading::StartLoading(scene);
         WaitForScene(SceneLoader::SceneList().at(scene));
     }
-    void CloseScreens() {  // that opened by themselves
+    void CloseScreens() {  // closes the popups that opened by themselves
         for (int i = 0; i < 9 && !TopPopupName().empty(); ++i)
             TheInput().Press(Input::Key::Back), PlayFor(2s);
     }
-    void Scroll(Vec2 offset) {
+    void Scroll(Vec2 offset) {  // drags by this distance
         if (!TopPopupName().empty()) std::printf("%s is open, so nothing scrolls\n", TopPopupName().c_str());
         TheInput().Down(offset * -0.5f);
         for (int i = 0; i <= 20; ++i)
@@ -181,8 +187,8 @@ int main(int argumentCount, char** arguments) {
         if (part == "maps") game.ScrollMaps();
         else if (part == "island") game.ScrollIsland();
         else if (part == "scenes") game.ChangeScenes();
-        else if (const Restaurant* kitchen = FindRestaurant(std::atoi(part.c_str())))
-            game.PlayShift(*kitchen);
+        else if (const Restaurant* restaurant = FindRestaurant(std::atoi(part.c_str())))
+            game.PlayShift(*restaurant);
         else return std::fprintf(stderr, "unknown part of the game: %s\n", part.c_str()), 1;
     }
 }

@@ -1,7 +1,7 @@
-// Prints how much memory the game uses in each scene, and its peak on the way there:
-//     SDL_VIDEODRIVER=offscreen memory [LEVELS]
-// Opens the title and the map, then LEVELS levels (10 by default) of the first three kitchens, returning to the map
-// after each.
+// Prints how much memory the game uses in each scene, and its peak while the scene was loading:
+//     SDL_VIDEODRIVER=offscreen memory [COUNT]
+// Opens the title and the map, then COUNT levels (10 by default) of the first three restaurants in turn,
+// returning to the map after each. Nobody plays them.
 #include <SDL.h>
 
 #include <cstdio>
@@ -19,6 +19,7 @@
 #include "state/Restaurants.h"
 
 namespace {
+// A value from the kernel's description of this process, such as "VmRSS:", the memory in use.
 int MegabytesInStatus(const char* field) {
     std::ifstream status("/proc/self/status");
     for (std::string word; status >> word;)
@@ -27,7 +28,8 @@ int MegabytesInStatus(const char* field) {
     return 0;
 }
 
-void Play(double seconds) {
+// Runs the game at normal speed.
+void RunFor(double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
         const Uint64 start = SDL_GetTicks64();
         TheWindow().HandleEvents();
@@ -40,22 +42,22 @@ void Play(double seconds) {
 }
 
 void Report(const std::string& scene) {
-    std::printf("%-12s %4d MB, peak on the way there %4d MB\n", scene.c_str(), MegabytesInStatus("VmRSS:"),
+    std::printf("%-12s %4d MB, peak while loading %4d MB\n", scene.c_str(), MegabytesInStatus("VmRSS:"),
                 MegabytesInStatus("VmHWM:"));
     std::fflush(stdout);
     std::ofstream("/proc/self/clear_refs") << 5;  // restarts the peak measurement
 }
 
-void WaitForScene(const std::string& scene) {
+void ReportScene(const std::string& scene) {  // as soon as it has opened
     for (int i = 0; i < 60 && (ProcessLoading::IsLoading() || TheStage().SceneName() != scene); ++i)
-        Play(0.5);
-    Play(6);  // until popups have opened and unused memory is freed
+        RunFor(0.5);
+    RunFor(6);  // until popups have opened and unused memory is freed
     Report(TheStage().SceneName());
 }
 }
 
 int main(int argumentCount, char** arguments) {
-    Storage().Batch([] {
+    Storage().Batch([] {  // a player at level 50 who has seen the tutorial of the map
         for (auto [key, value] : {std::pair{"FirstInteraction", 1}, {"Levels1", 50}, {"TutorialMap", 1}})
             Storage().SetInt(key, value);
     });
@@ -63,16 +65,16 @@ int main(int argumentCount, char** arguments) {
     TheStage().preload = Pictures::Preload;
     TheWindow().Open(1280, 720);
     TheStage().Open("Loading");
-    Play(1);
+    RunFor(1);
     Report("title");
-    WaitForScene("Map1");
+    ReportScene("Map1");
     const int levelCount = argumentCount > 1 ? std::atoi(arguments[1]) : 10;
     for (int i = 0; i < levelCount; ++i) {
-        const Restaurant& kitchen = Restaurants[i % 3];
-        PlayLevel(kitchen.id, kitchen.firstLevel + 7, 1);
-        WaitForScene(SceneLoader::SceneList()[kitchen.scene]);
+        const Restaurant& restaurant = Restaurants[i % 3];
+        PlayLevel(restaurant.id, restaurant.firstLevel + 7, 1);  // its eighth level, first star
+        ReportScene(SceneLoader::SceneList()[restaurant.scene]);
         ProcessLoading::StartLoading(Worlds[0].scene);
-        WaitForScene("Map1");
+        ReportScene("Map1");
     }
     TheStage().Close();
 }

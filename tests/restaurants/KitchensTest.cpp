@@ -212,7 +212,7 @@ TEST_P(Kitchen, TheChefDoesNotHideWhatSheServed) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     for (auto* seat : TheStage().Root().GetAllActive<GuestPlace>()) {
         const Vec2 plate = seat->plate->CanvasPosition(),
-                   chef = NodePosition(ChefRoute(GetParam(), 0, seat->chefSpot).back());
+                   chef = NodePosition(ChefRoute(GetParam(), 0, seat->index).back());
         EXPECT_TRUE(std::abs(plate.x - chef.x) > HalfChefWidth || plate.y > chef.y + ChefHeight)
             << seat->node().name;
     }

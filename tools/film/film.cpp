@@ -1,7 +1,10 @@
-// Draws film strips of figures and effects with the game's own animation code:
+// Draws film strips of figures and effects with the game's own animation code, ten frames in each row:
 //   film OUT.png ROW...
-// ROW is SUBJECT:CLIP[+ACTION...][@BONE=PICTURE,...], for example chef:walk-1-hand+reach@held-near=donut,
-// granny:sitting-sad, fryer:lv2-working@food=raw or effect:confetti.
+// ROW is SUBJECT:CLIP[+ACTION...][@BONE=PICTURE,...]. An action is a clip played on top of the first one. Examples:
+//   granny:sitting-sad
+//   chef:walk-1-hand+reach@held-near=donut     walks with a donut in the near hand and reaches for something
+//   fryer:lv2-working@food=raw
+//   effect:confetti
 // The strips should match those of tools/art/animation.js, the reference for all motion.
 #include <cstdio>
 #include <cstdlib>
@@ -40,14 +43,20 @@ float StartRow(Node& node, const std::string& row) {
     if (subjectAndClips.size() != 2) throw std::runtime_error("expected SUBJECT:CLIP instead of " + row);
     const std::string& subject = subjectAndClips[0];
     auto clips = Split(subjectAndClips[1], '+');
-    if (subject == "effect") return Burst(clips[0], node, node.CanvasPosition() + Vec2{0, 50}), 1.4f;
+    if (subject == "effect") {
+        constexpr float EffectSeconds = 1.4f;
+        Burst(clips[0], node, node.CanvasPosition() + Vec2{0, 50});
+        return EffectSeconds;
+    }
     auto& figure = node.Add<Skeleton>();
     figure.SetFigure(subject);
     for (size_t i = 1; i < rowParts.size(); ++i)
         for (auto& replacement : Split(rowParts[i], ',')) {
             auto boneAndPicture = Split(replacement, '=');
-            const Figure* data = Figures::Find(subject);
-            figure.SwapPicture(boneAndPicture[0], data->PictureOf(0, Figures::AliasId(boneAndPicture.at(1)), 0));
+            constexpr int FirstBone = 0, NoUpgradeLevel = 0;
+            const int alias = Figures::AliasId(boneAndPicture.at(1));
+            figure.SwapPicture(boneAndPicture[0],
+                               Figures::Find(subject)->PictureOf(FirstBone, alias, NoUpgradeLevel));
         }
     figure.Play(clips[0]);
     figure.Restart();
@@ -60,7 +69,8 @@ float StartRow(Node& node, const std::string& row) {
     return seconds;
 }
 
-// Copies the part of the screenshot around the figure into the film strip.
+// Copies the part of the screenshot around the figure into the film strip, with a margin of 40 pixels below its
+// feet.
 void CopyFrame(const Pixels& screenshot, Pixels& strip, int column, int row) {
     int left = (screenshot.width - FrameWidth) / 2;
     int top = screenshot.height / 2 - static_cast<int>(Floor) + 40 - FrameHeight;

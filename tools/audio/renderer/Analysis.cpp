@@ -4,7 +4,13 @@
 #include <cmath>
 #include <stdexcept>
 
+namespace {
+constexpr double MaxPassingNoteBeats = 0.6;
+constexpr double MinChordToneShare = 0.9;
+}
+
 MelodyStatistics AnalyseMelody(const Song& song, const Track& track) {
+    // In semitones above the key's root. The minor scale has both of its usual sevenths.
     static const std::vector<int> major{0, 2, 4, 5, 7, 9, 11}, minor{0, 2, 3, 5, 7, 8, 10, 11};
     const auto& scale = song.isMinor ? minor : major;
     const auto& notes = track.notes;
@@ -20,8 +26,8 @@ MelodyStatistics AnalyseMelody(const Song& song, const Track& track) {
         const bool inChord = std::any_of(chord.intervals.begin(), chord.intervals.end(), [&](int interval) {
             return (chord.root + interval - note.pitch) % 12 == 0;
         });
-        const int degree = (note.pitch - song.keyRoot + 120) % 12;
-        inKey += inChord || std::find(scale.begin(), scale.end(), degree) != scale.end();
+        const int semitonesAboveRoot = (note.pitch - song.keyRoot + 120) % 12;  // + 120 keeps it positive
+        inKey += inChord || std::find(scale.begin(), scale.end(), semitonesAboveRoot) != scale.end();
         if (std::fmod(note.start, strongBeatInterval) == 0) ++onStrongBeats, chordTones += inChord;
         lowest = std::min(lowest, note.pitch), highest = std::max(highest, note.pitch);
         if (i) {
@@ -49,7 +55,8 @@ std::vector<std::string> FindClashes(const Song& song) {
                     const double start = std::max(note.start, otherNote.start);
                     const double end = std::min(note.start + note.length, otherNote.start + otherNote.length);
                     const int distance = std::abs(note.pitch - otherNote.pitch);
-                    if (end - start < 0.6 || (distance != 1 && distance != 13)) continue;
+                    const bool isSemitone = distance == 1 || distance == 13;  // within an octave or across one
+                    if (end - start < MaxPassingNoteBeats || !isSemitone) continue;
                     const int bar = static_cast<int>(start / song.beatsPerBar) + 1;
                     clashes.push_back("bar " + std::to_string(bar) + ": " + track.name + " clashes with " +
                                       other.name);
@@ -62,7 +69,7 @@ std::vector<std::string> FindFaults(const Song& song) {
     std::vector<std::string> faults = FindClashes(song);
     for (const Track& track : song.tracks)
         if (track.instrument.name != "drums" && !track.notes.empty() &&
-            AnalyseMelody(song, track).chordToneShare < 0.9)
+            AnalyseMelody(song, track).chordToneShare < MinChordToneShare)
             faults.push_back(track.name + " plays too few chord tones on the strong beats");
     return faults;
 }

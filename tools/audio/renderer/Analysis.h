@@ -1,4 +1,4 @@
-// Analyses songs, because their composers can't listen to them.
+// Finds mistakes in the melodies and harmony of songs without listening to them.
 #pragma once
 
 #include <string>
@@ -10,13 +10,14 @@
 struct MelodyStatistics {
     double chordToneShare;  // fraction of the notes on strong beats that belong to the chord
     double inKeyShare;      // fraction of notes that belong to the key or the chord
-    double stepShare;       // fraction of intervals of at most two semitones
-    int lowestPitch, highestPitch, widestLeap;
+    double stepShare;  // fraction of the intervals between successive notes that are at most two semitones
+    int lowestPitch, highestPitch;  // MIDI pitches
+    int widestLeap;                 // semitones
 };
 MelodyStatistics AnalyseMelody(const Song& song, const Track& track);
 
 // Describes where two tracks sound a semitone apart for longer than a passing note.
 std::vector<std::string> FindClashes(const Song& song);
 
-// Errors that stop the build: clashes, and melodies with too few chord tones on the strong beats.
+// Describes errors that stop the build: clashes, and melodies with too few chord tones on the strong beats.
 std::vector<std::string> FindFaults(const Song& song);

@@ -32,8 +32,8 @@ double PeakLevel(const Clip& clip) {
 
 namespace {
 
-// The K-weighting of ITU-R BS.1770, the standard behind LUFS: a high shelf and a high-pass filter imitate the ear, which
-// perceives treble as louder and deep bass as softer.
+// The K-weighting of ITU-R BS.1770, the standard behind LUFS: a high shelf and a high-pass filter imitate the
+// ear, which perceives treble as louder and deep bass as softer.
 std::vector<double> ApplyKWeighting(const std::vector<float>& samples) {
     const double shelf = std::tan(std::numbers::pi * 1681.974450955533 / SampleRate);
     const double shelfQ = 0.7071752369554196, shelfGain = std::pow(10, 3.999843853973347 / 20);
@@ -107,7 +107,8 @@ double TargetLoudness(const std::string& loudnessClass) {
 }
 
 void Normalize(Clip& clip, double measuredLoudness, double targetLoudness) {
-    clip.Scale(DecibelsToGain(std::min(targetLoudness - measuredLoudness, -1.5 - PeakLevel(clip))));
+    constexpr double MaxPeakLevel = -1.5;
+    clip.Scale(DecibelsToGain(std::min(targetLoudness - measuredLoudness, MaxPeakLevel - PeakLevel(clip))));
 }
 
 bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end) {
@@ -124,7 +125,7 @@ bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end) {
 }
 
 void TrimEnd(Clip& clip) {
-    const float silence = static_cast<float>(DecibelsToGain(PeakLevel(clip) - 50));
+    const float silence = static_cast<float>(DecibelsToGain(PeakLevel(clip) - 50));  // 50 dB below the peak
     size_t end = clip.Size();
     while (end > 0 && std::max(std::abs(clip.left[end - 1]), std::abs(clip.right[end - 1])) < silence) --end;
     clip.Resize(end);

@@ -1,4 +1,4 @@
-// A stereo clip, and functions that measure and adjust its loudness.
+// A stereo clip, and functions that measure and adjust its loudness. A frame is one sample of each channel.
 #pragma once
 
 #include <cstddef>
@@ -11,7 +11,7 @@ struct Clip {
     std::vector<float> left, right;
 
     explicit Clip(size_t frames = 0) : left(frames), right(frames) {}
-    size_t Size() const { return left.size(); }
+    size_t Size() const { return left.size(); }  // in frames
     void Resize(size_t frames) { left.resize(frames), right.resize(frames); }
     void Mix(const Clip& other, double gain);  // grows if the other clip is longer
     void Scale(double gain);
@@ -24,14 +24,14 @@ double PeakLevel(const Clip& clip);             // dBFS
 double IntegratedLoudness(const Clip& clip);    // LUFS of the whole clip without its silent parts: for music
 double MaxMomentaryLoudness(const Clip& clip);  // LUFS of the loudest 0.4 s: for effects
 
-// The target of a loudness class in LUFS. The classes are prize, call, gain, work, tap, bed, jingle and music.
+// The target of a loudness class in LUFS. content/audio/guide.md lists the classes, such as "tap" and "music".
 double TargetLoudness(const std::string& loudnessClass);
 
-// Scales the clip from its measured loudness to the target, but keeps its peaks below -1.5 dBFS.
+// Scales the clip from its measured loudness to the target. Clips whose peaks would exceed -1.5 dBFS stay softer.
 void Normalize(Clip& clip, double measuredLoudness, double targetLoudness);
 
-// Whether playback can jump from `end` back to `start` without a click: the jump between the two samples is no larger
-// than the steps between the samples around them.
+// Whether playback can jump from `end` back to `start` without a click: the jump between the two samples is no
+// larger than the steps between the samples around them.
 bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end);
 
 // Removes the silence at the end and fades out what is left.

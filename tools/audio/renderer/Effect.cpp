@@ -6,8 +6,8 @@
 
 namespace {
 
-// The reverb of a small kitchen: in each channel, four parallel comb filters, then two all-pass filters that blur the
-// echoes.
+// The reverb of a small kitchen: in each channel, four parallel comb filters, then two all-pass filters that
+// blur the echoes.
 void AddReverb(Clip& clip, double amount) {
     const auto filter = [](std::vector<float>& samples, size_t delay, double feedback, bool isAllPass) {
         std::vector<double> delayLine(delay);
@@ -43,7 +43,7 @@ std::string ValueForTake(const std::string& value, int take) {
 
 Effect ParseEffect(const std::string& text, int take) {
     Effect effect;
-    effect.seed = 100 * take - 99;
+    effect.seed = 100 * take - 99;  // other random numbers for each take; every layer uses up one seed
     int lineNumber = 0;
     for (const std::string& line : Split(text, '\n')) {
         ++lineNumber;
@@ -73,9 +73,10 @@ Clip RenderEffect(const Effect& effect, const std::string& soundfont) {
     uint32_t seed = effect.seed;
     for (const Layer& layer : effect.layers)
         clip.Mix(RenderLayer(layer, effect.loopSeconds, seed++, soundfont), 1);
-    if (!loops && effect.reverb > 0) clip.Resize(clip.Size() + SampleRate);  // room for its tail
+    if (!loops && effect.reverb > 0)
+        clip.Resize(clip.Size() + SampleRate);  // a second for the reverb to fade
     if (effect.reverb > 0) AddReverb(clip, effect.reverb);
-    if (loops) {  // only the second of the two passes is kept
+    if (loops) {  // each layer has two passes; only the second one begins with the sound that rings on from the first
         const size_t passFrames = clip.Size() / 2;
         for (auto* channel : {&clip.left, &clip.right})
             channel->erase(channel->begin(), channel->begin() + passFrames);

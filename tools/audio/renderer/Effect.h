@@ -1,4 +1,5 @@
 // Sound effects, which are written as text: several layers that sound at the same time, and a reverb.
+// content/audio/guide.md describes the format.
 #pragma once
 
 #include <cstdint>
@@ -9,14 +10,14 @@
 
 struct Effect {
     double loudness = -20;   // LUFS of the loudest 0.4 s
-    double reverb = 0;       // fraction mixed in
+    double reverb = 0;       // gain of the reverb that is added to the dry sound
     double loopSeconds = 0;  // 0: the effect plays once
     std::vector<Layer> layers;
     uint32_t seed = 1;  // of the layers' random numbers
 };
 
-// `take` selects among alternative values such as "620>430|650>450", counting from 1. Throws an error with the line
-// number if the text is invalid.
+// An effect can have several takes, which the game plays in turn. `take`, counting from 1, selects among
+// alternative values such as "620>430|650>450". Throws an error with the line number if the text is invalid.
 Effect ParseEffect(const std::string& text, int take);
 
 Clip RenderEffect(const Effect& effect, const std::string& soundfont);

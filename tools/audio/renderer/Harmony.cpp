@@ -54,8 +54,9 @@ std::vector<int> ParseNote(const std::string& text, const Chord& chord, int cent
         if (text.size() == 1) return pitches;
         const int index = std::stoi(text.substr(1)) - 1, count = static_cast<int>(pitches.size());
         if (index < 0) throw std::runtime_error("the first note of a chord is x1");
-        return {pitches[index % count] + 12 * (index / count)};
+        return {pitches[index % count] + 12 * (index / count)};  // "x4" of three notes: the first, an octave higher
     }
+    // Only degree 1 follows the bass note of a chord such as "Bb/D".
     int pitch = NearestPitch(text[0] == '1' ? chord.bass : chord.root, centre);
     const auto interval = [&](size_t index) {
         return chord.intervals[std::min(index, chord.intervals.size() - 1)];
@@ -65,7 +66,9 @@ std::vector<int> ParseNote(const std::string& text, const Chord& chord, int cent
         case '3': pitch += interval(1); break;
         case '5': pitch += interval(2); break;
         case '6': pitch += 9; break;
-        case '7': pitch += chord.intervals.size() > 3 ? interval(3) : 9; break;
+        case '7':
+            pitch += chord.intervals.size() > 3 ? interval(3) : 9;
+            break;  // a triad has no seventh: the sixth
         case '8': pitch += 12; break;
         default: throw std::runtime_error("unknown note: " + text);
     }

@@ -13,6 +13,9 @@ struct Chord {
 // Parses "C", "F#m7" or "Bb/D". Throws if the chord is unknown.
 Chord ParseChord(const std::string& name, double beat);
 
-// The MIDI pitches of a note as written in a song: "c5" stands for itself, "x" for the whole chord near `centre`, "x2"
-// for its second note. The degrees 1 3 5 6 7 8 are bass notes near `centre`, and "5," is an octave lower.
+// The MIDI pitches of a note as written in a song:
+//   "c5"             this note
+//   "x", "x2"        the whole chord near the pitch `centre`, or its second note from below
+//   1 3 5 6 7 8      a bass note near `centre`: this degree of the chord
+//   "5,", "5'"       the same an octave lower or higher
 std::vector<int> ParseNote(const std::string& text, const Chord& chord, int centre);

@@ -12,12 +12,12 @@ struct TimedNote {
 };
 
 struct Instrument {
-    std::string name;      // from the table in Instruments.cpp, or "drums"
+    std::string name;      // "piano" or another of the Programs in Instruments.cpp, or "drums"
     double pan = 0;        // from -1, left, to 1, right
     double reverb = 0.25;  // from 0 to 1
 };
 
-// Returns a clip of exactly this length, so allow some seconds for the last notes to fade.
+// Returns a clip that lasts exactly `seconds`. This must include the time in which the last notes fade.
 Clip PlayNotes(const std::string& soundfont, const Instrument& instrument,
                const std::vector<TimedNote>& notes, double seconds);
 

@@ -15,7 +15,8 @@ namespace {
 constexpr double Tau = 2 * std::numbers::pi;
 constexpr double SilentExponent = -6.9;  // exp(-6.9) is -60 dB, which counts as silence
 
-// A loop is rendered twice in a row, with the same random numbers in both passes.
+// Renders one layer. A loop is rendered twice in a row, so that its second pass begins with the sounds that ring
+// on from the first. Noise and grains use the same random numbers in both passes.
 class LayerRenderer {
   public:
     LayerRenderer(const Layer& source, double secondsOfLoop, uint32_t randomSeed)
@@ -38,6 +39,7 @@ class LayerRenderer {
     }
 
   private:
+    // Returns a setting and marks it as used, so that Render can report misspelt ones.
     std::string Text(const std::string& name, const std::string& fallback) {
         usedSettings.insert(name);
         const auto found = layer.settings.find(name);
@@ -87,7 +89,7 @@ class LayerRenderer {
 
     // Repeats the sound at regular or changing intervals, each time a little louder or softer.
     Clip Repeat(const Clip& original) {
-        const double times = Number("times", 1), louder = Number("louder", 0);
+        const double times = Number("times", 1), decibelsPerRepeat = Number("louder", 0);
         const Curve interval(Text("every", "0.1"));
         if (IsLoop() && times > 1) throw std::runtime_error("a loop can't use \"times\"");
         Clip clip = original;
@@ -97,7 +99,7 @@ class LayerRenderer {
             Clip copy(static_cast<size_t>(delay * SampleRate));
             copy.left.insert(copy.left.end(), original.left.begin(), original.left.end());
             copy.right.insert(copy.right.end(), original.right.begin(), original.right.end());
-            clip.Mix(copy, DecibelsToGain(i * louder));
+            clip.Mix(copy, DecibelsToGain(i * decibelsPerRepeat));
         }
         return clip;
     }
@@ -110,7 +112,8 @@ class LayerRenderer {
         throw std::runtime_error("unknown layer: " + layer.kind);
     }
 
-    // How far the wave advances in each frame of a pass, in cycles. In a loop, the steps add up to a whole number.
+    // How far the wave advances in each frame of a pass, in cycles. In a loop, the steps add up to whole cycles,
+    // so that the next pass continues without a click.
     std::vector<double> PhaseSteps(const std::string& defaultPitch) {
         const Curve pitch(Text("pitch", defaultPitch));
         const double vibratoRate = FitToLoop(Number("vibrato", 0)), depth = Number("depth", 0.3);

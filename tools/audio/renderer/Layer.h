@@ -12,6 +12,6 @@ struct Layer {
     std::map<std::string, std::string> settings;  // as written in the text; see content/audio/guide.md
 };
 
-// If `loopSeconds` is not 0, returns two passes of the loop. The second one begins with the tail of the first, so it
-// repeats without a seam.
+// If `loopSeconds` is not 0, returns two passes of the loop. The second one begins with the tail of the first,
+// so it repeats without a seam.
 Clip RenderLayer(const Layer& layer, double loopSeconds, uint32_t seed, const std::string& soundfont);

@@ -12,7 +12,7 @@ double Deviation(size_t index) {
     return (mixed >> 8 & 0xffff) / 32767.5 - 1;
 }
 
-constexpr double FadeSeconds = 2.5;
+constexpr double FadeSeconds = 2.5;  // in which the last notes fade
 
 Clip RenderTrack(const Song& song, const Track& track, const std::string& soundfont) {
     std::vector<TimedNote> notes;
@@ -43,7 +43,7 @@ double Song::ToSeconds(double beat) const {
 const Chord& Song::ChordAt(double beat) const {
     const auto next = std::find_if(chords.begin(), chords.end(),
                                    [&](const Chord& chord) { return chord.beat > beat + 1e-6; });
-    if (next == chords.begin()) throw std::runtime_error("the song has no chord here");
+    if (next == chords.begin()) throw std::runtime_error("there is no chord at this note");
     return *std::prev(next);
 }
 
@@ -57,16 +57,16 @@ Rendering RenderSong(const Song& song, const std::string& soundfont) {
     }
     Clip& clip = result.clip;
     if (song.loops) {
-        // When the song repeats, its last notes still ring. So its first seconds are stored twice: without this ringing
-        // at the start of the clip, and with it at the end of the loop.
+        // When the song repeats, its last notes still ring. So its first seconds are stored twice: without this
+        // ringing at the start of the clip, and with it at the end of the loop.
         const auto length = static_cast<size_t>(std::llround(song.ToSeconds(song.length) * SampleRate));
-        const size_t fade = clip.Size() - length;
-        for (size_t i = 0; i < fade; ++i) {
-            const float gain = 1 - static_cast<float>(i) / fade;
+        const size_t fadeFrames = clip.Size() - length;
+        for (size_t i = 0; i < fadeFrames; ++i) {
+            const float gain = 1 - static_cast<float>(i) / fadeFrames;
             clip.left[length + i] = clip.left[i] + gain * clip.left[length + i];
             clip.right[length + i] = clip.right[i] + gain * clip.right[length + i];
         }
-        result.loop = Loop{fade, length};
+        result.loop = Loop{fadeFrames, length};
     } else {
         TrimEnd(clip);
     }

@@ -1,4 +1,5 @@
-// A song as lists of notes, and its rendering. Positions and lengths in a song are in beats, which are quarter notes.
+// A song as lists of notes, and its rendering. Positions and lengths in a song are in beats, which are quarter
+// notes.
 #pragma once
 
 #include <string>
@@ -26,22 +27,22 @@ struct Track {
 
 struct Song {
     double tempo = 120, beatsPerBar = 4;
-    double pulse = 1;    // beats between accents: 1.5 in 6/8
-    double swing = 0.5;  // position of the second eighth note within a beat; triplets stay even
-    double loudness = -20;
+    double pulse = 1;       // beats between accents: 1.5 in 6/8
+    double swing = 0.5;     // position of the second eighth note within a beat; triplets stay even
+    double loudness = -20;  // LUFS
     bool loops = true;
-    int keyRoot = 0;
+    int keyRoot = 0;  // 0 is C, 11 is B
     bool isMinor = false;
-    double length = 0;
+    double length = 0;  // in beats
     std::vector<Chord> chords;
     std::vector<Track> tracks;
 
-    double ToSeconds(double beat) const;
+    double ToSeconds(double beat) const;  // from the start of the song, with swing
     const Chord& ChordAt(double beat) const;
 };
 
 struct Rendering {
     Clip clip;
-    std::optional<Loop> loop;
+    std::optional<Loop> loop;  // empty if the song plays once
 };
 Rendering RenderSong(const Song& song, const std::string& soundfont);

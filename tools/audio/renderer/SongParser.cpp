@@ -169,7 +169,7 @@ class Parser {
             if (name == ".") continue;
             for (const auto& [pitch, steps] : LookUp(grooves, name, "groove")) {
                 const double step = song.beatsPerBar / steps.size();
-                for (size_t i = 0; i < steps.size(); ++i) {
+                for (size_t i = 0; i < steps.size(); ++i) {  // loud, normal and soft beats; anything else is a rest
                     const int velocity = steps[i] == 'X'   ? 112
                                          : steps[i] == 'x' ? 84
                                          : steps[i] == 'o' ? 52
@@ -186,6 +186,7 @@ class Parser {
         for (const std::string& token : Tokens(text)) {
             if (token == ".") return;  // a bar of rest
             std::string note = token;
+            // The start of a bar is accented, the other pulses a little less.
             int velocity = position == 0 ? 92 : std::fmod(position, song.pulse) == 0 ? 86 : 78;
             double gate = track.gate;
             for (; note.size() > 1 && (note.back() == '!' || note.back() == '*'); note.pop_back()) {
@@ -219,10 +220,10 @@ class Parser {
     }
 
     Song song;
-    std::map<std::string, Bars> patterns;
-    std::map<std::string, std::map<int, std::string>> grooves;
+    std::map<std::string, Bars> patterns;                       // bars that rows can use by name
+    std::map<std::string, std::map<int, std::string>> grooves;  // by name and drum pitch: "x..x..x."
     std::map<std::string, Section> sections;
-    std::vector<std::string> form;
+    std::vector<std::string> form;  // the sections in the sequence in which they are played
     std::string currentSection;
 };
 

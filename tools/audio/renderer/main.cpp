@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr double SongQuality = 0.3, EffectQuality = 0.4;  // of the Vorbis encoder, from -0.1 to 1
+
 std::string ReadFile(const std::string& path) {
     std::ifstream in(path);
     if (!in) throw std::runtime_error("cannot read the file");
@@ -42,7 +44,7 @@ void PrintStatistics(const std::string& path) {
 // Throws if a sound breaks the rules of content/audio/guide.md, so that it is not written.
 void CheckSound(const Clip& clip, double loudness, double target, std::optional<Loop> loop) {
     char message[80];
-    std::snprintf(message, sizeof message, "the loudness is %.1f LUFS instead of %.1f: flatten the peaks",
+    std::snprintf(message, sizeof message, "the loudness is %.1f LUFS instead of %.1f: make the peaks softer",
                   loudness, target);
     if (std::abs(loudness - target) > 0.5) throw std::runtime_error(message);
     if (loop && !LoopsWithoutClick(clip, loop->start, loop->start + loop->length))
@@ -54,7 +56,7 @@ void RenderSongFile(const std::string& soundfont, const std::string& input, cons
     for (const auto& fault : FindFaults(song)) throw std::runtime_error(fault);
     const auto [clip, loop] = RenderSong(song, soundfont);
     CheckSound(clip, IntegratedLoudness(clip), song.loudness, loop);
-    WriteOgg(output, clip, 0.3, loop);
+    WriteOgg(output, clip, SongQuality, loop);
 }
 
 void RenderEffectFile(const std::string& soundfont, const std::string& input, const std::string& output,
@@ -63,7 +65,8 @@ void RenderEffectFile(const std::string& soundfont, const std::string& input, co
     const Clip clip = RenderEffect(effect, soundfont);
     CheckSound(clip, MaxMomentaryLoudness(clip), effect.loudness,
                effect.loopSeconds > 0 ? std::optional(Loop{0, clip.Size()}) : std::nullopt);
-    WriteOgg(output, clip, 0.4, std::nullopt);
+    // The game repeats these files as a whole, so they need no loop section.
+    WriteOgg(output, clip, EffectQuality, std::nullopt);
 }
 
 }
