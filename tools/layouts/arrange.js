@@ -24,14 +24,14 @@ function adopt(parent, child) {
   parent.children.push(child);
 }
 
-// Moves a piece's origin to the point that it turns and scales around, and sets its box.
+// Moves a piece's origin to its pivot, and sets its box.
 function arrange(piece) {
   const { picture } = piece;
   if (picture) {
     piece.components.Image = picture;
     piece.box = picture.box;
     if (picture.centre) piece.matrix = multiply(piece.matrix, translation(...picture.centre));
-    if (!picture.panel) piece.size = undefined;  // measurePictures() found that it isn't a panel
+    if (!picture.panel) piece.size = undefined;  // only panels, which can be resized, keep the size in the drawing
     if (piece.size) piece.matrix = multiply(piece.matrix, translation(piece.size[0] / 2, piece.size[1] / 2));
   }
   if (piece.lines) {
@@ -43,18 +43,18 @@ function arrange(piece) {
   return piece.children.length ? arrangeGroup(piece) : piece;
 }
 
-// Replaces a group by its only child, or by its background with everything else as children. Any other group gets its
-// origin in the centre of its children.
+// Replaces a group by its only child, or by its first picture with everything else as children, if that is its background
+// or lies at its origin. Other groups remain; without a transform, their origin moves to the centre of their children.
 function arrangeGroup(group) {
   group.children = arrangeAll(group.children);
   if (group.clipBox) return makeScrollView(group);
   const [first, ...others] = group.children;
   group.label = group.label || first.label;
-  const isOnlyChild = !others.length && !(group.id && first.id);
+  const isReplaceable = !others.length && !(group.id && first.id);  // an id must not be lost
   const isPlain = !first.id && first.opacity === undefined;
   const isBackground = isPlain && first.size && !first.isHidden && others.every(other => !other.size || containsPoint(boxInParent(first), centreInParent(other)));
   const isAtOrigin = isPlain && first.picture && group.hasTransform && first.matrix.every((value, i) => value === identity[i]);
-  if (isOnlyChild || isBackground || isAtOrigin) {
+  if (isReplaceable || isBackground || isAtOrigin) {
     for (const other of others) adopt(first, other);
     const opacity = [group, first].some(piece => piece.opacity !== undefined) ? (group.opacity ?? 1) * (first.opacity ?? 1) : undefined;
     return { ...first, id: group.id || first.id, matrix: multiply(group.matrix, first.matrix), opacity, isHidden: group.isHidden || first.isHidden };
@@ -82,9 +82,9 @@ function nestInContainer(siblings, piece) {
 // Callback for reduce(): adds a piece to its siblings, or to the progress bar before it if it belongs to that.
 function joinProgressBars(siblings, piece) {
   const previous = siblings[siblings.length - 1];
-  if (previous && isFillingOf(previous, piece)) {
-    addFilling(previous, piece);
-  } else if (previous && isTipOf(previous, piece)) {
+  if (previous && isFillOf(previous, piece)) {
+    addFill(previous, piece);
+  } else if (previous && isEndMarkerOf(previous, piece)) {
     piece.id = 'tip';
     adopt(previous, piece);
   } else {
@@ -93,32 +93,32 @@ function joinProgressBars(siblings, piece) {
   return siblings;
 }
 
-const isFillingOf = (bar, piece) => /-fill\b/.test(piece.label) && isOnlyMoved(piece) && containsPoint(boxInParent(bar), centreInParent(piece)) &&
+const isFillOf = (bar, piece) => /-fill\b/.test(piece.label) && isOnlyMoved(piece) && containsPoint(boxInParent(bar), centreInParent(piece)) &&
   Boolean(piece.size) === Boolean(bar.size) && !piece.lines && !bar.components.ProgressBar;
 
-// Makes a progress bar of its background and its filling, which the drawing shows at a sample value. A filling
-// without a size is that of a ring, which the game reveals clockwise.
-function addFilling(bar, filling) {
-  adopt(bar, filling);
-  filling.id = 'filling';
+// Makes a progress bar of its background and its fill, which the drawing shows at a sample value. A fill without a size
+// is a ring, which the game reveals clockwise.
+function addFill(bar, fill) {
+  adopt(bar, fill);
+  fill.id = 'filling';
   bar.components.ProgressBar = { value: 1 };
-  if (!filling.size) {
-    filling.fillDirection = 'Clockwise';
+  if (!fill.size) {
+    fill.fillDirection = 'Clockwise';
     return;
   }
-  const isVertical = filling.size[0] <= filling.size[1], axis = isVertical ? 1 : 0, direction = isVertical ? -1 : 1;  // upwards, or to the right
-  const filledLength = filling.size[axis];
-  const margin = bar.size[axis] / 2 - filledLength / 2 + filling.matrix[4 + axis] * direction, fullLength = bar.size[axis] - 2 * margin;
+  const isVertical = fill.size[0] <= fill.size[1], axis = isVertical ? 1 : 0, direction = isVertical ? -1 : 1;  // upwards, or to the right
+  const filledLength = fill.size[axis];
+  const margin = bar.size[axis] / 2 - filledLength / 2 + fill.matrix[4 + axis] * direction, fullLength = bar.size[axis] - 2 * margin;
   bar.components.ProgressBar.value = Math.round(filledLength / fullLength * 100) / 100;
-  if (isVertical) filling.fillDirection = 'Up';
-  else bar.rightEndOfFilling = filling.matrix[4] + filling.size[0] / 2;
-  filling.matrix = isVertical ? translation(filling.matrix[4], 0) : translation(0, filling.matrix[5]);
-  resize(filling, isVertical ? [filling.size[0], fullLength] : [fullLength, filling.size[1]]);
+  if (isVertical) fill.fillDirection = 'Up';
+  else bar.rightEndOfFill = fill.matrix[4] + fill.size[0] / 2;
+  fill.matrix = isVertical ? translation(fill.matrix[4], 0) : translation(0, fill.matrix[5]);
+  resize(fill, isVertical ? [fill.size[0], fullLength] : [fullLength, fill.size[1]]);
 }
 
-// A tip is a picture at the end of the filling, which moves with it.
-const isTipOf = (bar, piece) => bar.rightEndOfFilling !== undefined && !piece.id && !piece.lines && !piece.size && piece.box &&
-  Math.abs(centreInParent(piece)[0] - transformPoint(bar.matrix, [bar.rightEndOfFilling, 0])[0]) < 20 && containsPoint(boxInParent(bar), centreInParent(piece));
+// An end marker is a picture at the end of the fill, which moves with it.
+const isEndMarkerOf = (bar, piece) => bar.rightEndOfFill !== undefined && !piece.id && !piece.lines && !piece.size && piece.box &&
+  Math.abs(centreInParent(piece)[0] - transformPoint(bar.matrix, [bar.rightEndOfFill, 0])[0]) < 20 && containsPoint(boxInParent(bar), centreInParent(piece));
 
 // Turns a clipped group into a scrolling list: the visible window, with the whole content as its child.
 function makeScrollView(group) {

@@ -1,4 +1,5 @@
-// Reads the rooms of the restaurants, and the positions of stations, chef and guests in them, into pieces (read.js).
+// Reads the rooms of the restaurants, and the positions of stations, chef and guests in them, into pieces, the elements of
+// a layout that read.js describes.
 const { childElements } = require('../art/render.js');
 const { findSprite } = require('./drawing.js');
 const { parseTransform } = require('./geometry.js');
@@ -10,8 +11,8 @@ const { LayoutReader } = require('./read.js');
 const orderOffsets = { chair: -30, table: 30 };
 const screenHeight = 720;
 
-// A room.svg is a sheet whose groups are already in their positions, back to front: first the street outside, then
-// the floor and the furniture, the bar counter, and the worktops.
+// In room.svg, each group is a sprite and is already at its position in the room. They are in order from back to front:
+// first the street outside, then the floor and the furniture, the bar counter, and the worktops.
 function readRoom(drawing) {
   const names = childElements(drawing.svg).map(group => group.getAttribute('id')).filter(id => findSprite({ file: drawing.file, id }));
   const firstIndexOf = prefix => names.findIndex(name => name.startsWith(prefix));
@@ -30,7 +31,7 @@ function readRoom(drawing) {
 // The mock.svg of a restaurant shows it in use. Only the stations, the chef and the guests are read, for their
 // positions: the room has a layout of its own.
 class StationReader extends LayoutReader {
-  // Elements with a class, such as order bubbles, also belong to the restaurant in use.
+  // Also omits elements with a class, such as order bubbles, which only illustrate a restaurant in use.
   isOmitted(element, nextElement) {
     const [id, href] = ['id', 'href'].map(name => element.getAttribute(name) || '');
     return super.isOmitted(element, nextElement) || id === 'top-bar' || /room\.svg|#top-bar$/.test(href) || element.hasAttribute('class') || this.becomesPicture(element);
@@ -43,7 +44,8 @@ class StationReader extends LayoutReader {
   }
 }
 
-const showsSomething = piece => /^(chef|customer-)/.test(piece.id) || Boolean(piece.picture) || piece.children.some(showsSomething);
-const readStations = drawing => new StationReader(drawing).readPieces().filter(showsSomething);
+// Whether it has a picture, or marks the position of the chef or a guest.
+const isNeeded = piece => /^(chef|customer-)/.test(piece.id) || Boolean(piece.picture) || piece.children.some(isNeeded);
+const readStations = drawing => new StationReader(drawing).readPieces().filter(isNeeded);
 
 module.exports = { readRoom, readStations };

@@ -43,7 +43,7 @@ std::string ValueForTake(const std::string& value, int take) {
 
 Effect ParseEffect(const std::string& text, int take) {
     Effect effect;
-    effect.seed = 100 * take - 99;  // other random numbers for each take; every layer uses up one seed
+    effect.seed = 100 * take - 99;  // each layer takes the next seed, so takes with up to 100 layers share none
     int lineNumber = 0;
     for (const std::string& line : Split(text, '\n')) {
         ++lineNumber;
@@ -76,7 +76,7 @@ Clip RenderEffect(const Effect& effect, const std::string& soundfont) {
     if (!loops && effect.reverb > 0)
         clip.Resize(clip.Size() + SampleRate);  // a second for the reverb to fade
     if (effect.reverb > 0) AddReverb(clip, effect.reverb);
-    if (loops) {  // each layer has two passes; only the second one begins with the sound that rings on from the first
+    if (loops) {  // it was rendered twice in a row: the second pass begins with the end of the first, so it repeats seamlessly
         const size_t passFrames = clip.Size() / 2;
         for (auto* channel : {&clip.left, &clip.right})
             channel->erase(channel->begin(), channel->begin() + passFrames);
