@@ -143,6 +143,7 @@ Lines Balance(const Lines& filled, float maxWidth) {
     for (size_t line = 1; line <= count; ++line)
         for (size_t from = line - 1; from < words.size(); ++from) {
             const float costBefore = best[line - 1][from].cost;
+            // Skips this if the words before `from` can't be broken into exactly `line - 1` lines.
             if (costBefore == Best{}.cost) continue;
             float width = 0;
             for (size_t to = from; to < words.size(); ++to) {
