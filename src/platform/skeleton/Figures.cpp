@@ -167,7 +167,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         if (boneJson.contains("pivot")) bone.pivot = {boneJson["pivot"][0], boneJson["pivot"][1]};
         bone.z = boneJson.value("z", 0.0f);
         if (boneJson.contains("picture")) bone.pictures.fill(findPicture(boneJson["picture"]));
-        // The anchor of a nine-slice picture is its centre, but the file measures `pivot` from the upper left corner.
+        // Nine-slice pictures have their anchor in the centre, but the file measures `pivot` from the upper left.
         if (auto* picture = bone.pictures[0].data; picture && picture->isNineSlice)
             bone.pivot -= picture->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)

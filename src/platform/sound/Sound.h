@@ -2,8 +2,8 @@
 // everything works silently.
 //
 // The volume of a clip is a factor: 1 is as recorded. The volume of a group is in dB: 0 changes nothing, -80 is
-// silent. The groups are "MusicVol" (music), "SoundVol" (effects), "LoopVol" (looping effects, in addition to their
-// own group) and "Master" (everything). Their volumes aren't stored here: the game sets them at every start.
+// silent. The groups are "MusicVol" (music), "SoundVol" (effects), "LoopVol" (looping effects, in addition to
+// their own group) and "Master" (everything). Their volumes aren't stored here: the game sets them at every start.
 #pragma once
 #include <SDL2/SDL_mixer.h>
 

@@ -208,6 +208,7 @@ TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
         lines = BreakLines(words, maxSize.x / scale);
         float width = 0, height = 0;
         for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, format);
+        // A slight excess isn't visible.
         bool fits = (maxSize.x <= 0 || width * scale <= maxSize.x + 0.5f) &&
                     (maxSize.y <= 0 || height * scale <= maxSize.y + 2);
         if (fits || format.minSize <= 0 || size - 0.5f < format.minSize) break;

@@ -33,7 +33,7 @@ class Text : public Component {
     // Whether the game hasn't replaced the sample text of the scene file yet.
     bool ShowsSampleText() const { return !wasSet && textKey.empty(); }
     int CharacterCount() const;   // without markup
-    float ShownFontSize() const;  // smaller than `fontSize` if the text had to shrink
+    float ShownFontSize() const;  // of the smallest letters: below `fontSize` if the text had to shrink
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
