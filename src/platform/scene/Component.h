@@ -3,7 +3,7 @@
 // in the scene is created and enabled), OnUpdate (60 times a second), OnDisable, OnDestroy.
 //
 // Three ways to wait, with three lifetimes:
-//   Run(task)            a coroutine (Task.h); ends when the node becomes inactive or is removed
+//   Run(task)            a coroutine (Task.h); ends when the component is disabled or its node becomes inactive
 //   After, Every         a delayed or repeating call; continues while the node is inactive, until Cancel is called
 //                        or the component is removed
 //   Animate(node)...     a tween (motion/Tween.h); continues while the node is inactive
@@ -45,7 +45,7 @@ class Component : public Removable {
     template <class T>
     T* Get() const;  // another component of the same node
 
-    // Starts a coroutine and returns at its first wait. Does nothing if the node is inactive.
+    // Starts a coroutine and returns at its first wait. Does nothing on an inactive node or if disabled.
     TaskHandle Run(Task task);
     void StopTasks();
 

@@ -47,9 +47,10 @@ class Node final : public Removable {
     // Finds a node below this one by name or path ("Pan1/Clock"), even an inactive one. If there are several,
     // returns the nearest in the tree; if there is none, nullptr.
     Node* Find(std::string_view path) const;
-    std::string Path() const;  // from the scene down to this node; for error messages
+    std::string Path() const;  // "TopBar/Close", without the root of the tree; for error messages
 
     Node& AddChild(std::string nodeName);  // creates an empty node
+    // Makes this node the last child of the new parent, anchored at the parent's origin.
     void SetParent(Node& newParent, bool keepCanvasPosition = true);
 
     bool IsActive() const { return activeInTree; }    // this node and all its parents are set to active

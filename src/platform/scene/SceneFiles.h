@@ -8,5 +8,5 @@
 const SceneJson& SceneFile(const std::string& name);  // "templates/popups/pause"; cached
 void ClearSceneFileCache();
 // If the node names a template or layout, returns its content with the node's overrides; otherwise the node
-// itself. Doesn't expand the children. `depth` counts templates that name others.
+// itself. Doesn't expand the children. `depth` counts the recursive calls, as a template can name another.
 SceneJson ExpandTemplate(const SceneJson& node, int depth = 0);

@@ -64,10 +64,10 @@ bool Scheduler::IsScheduled(const Component& owner, std::string_view name) const
 }
 
 void Scheduler::Step() {
-    uint64_t now = TheStage().steps;
+    uint64_t currentStep = TheStage().steps;
     for (size_t i = 0, count = calls.size(); i < count; ++i) {
         DelayedCall& call = *calls[i];
-        if (call.addedInStep == now || call.owner->IsRemoved()) continue;
+        if (call.addedInStep == currentStep || call.owner->IsRemoved()) continue;
         while (!call.isOver && CurrentTime(call.time) + Tolerance >= call.due) {
             if (call.interval > 0) call.due += call.interval;
             else call.isOver = true;
@@ -76,7 +76,8 @@ void Scheduler::Step() {
     }
     for (size_t i = 0, count = tasks.size(); i < count; ++i) {
         RunningTask& task = *tasks[i];
-        if (!*task.isRunning || task.waitingSinceStep == now || CurrentTime(task.time) + Tolerance < task.due)
+        if (!*task.isRunning || task.waitingSinceStep == currentStep ||
+            CurrentTime(task.time) + Tolerance < task.due)
             continue;
         bool isDue = !task.condition;
         if (!isDue) Stage::Guard(task.owner, [&] { isDue = task.condition(); });

@@ -96,7 +96,7 @@ void Stage::OpenLoaded(std::unique_ptr<Node> scene, const std::string& name) {
     for (auto& [index, listedName] : sceneList)
         if (listedName == name) sceneIndex = index;
     for (Node* node : root->Children())
-        if (node->persistent) {
+        if (node->persistent) {  // moves to the persistent nodes
             auto self = node->Detach();
             self->parent = persistent.get();
             persistent->children.push_back(std::move(self));

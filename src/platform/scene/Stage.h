@@ -42,7 +42,7 @@ class Stage {
     void Close();                       // leaves an empty scene
     const std::string& SceneName() const { return sceneName; }
     int SceneIndex() const { return sceneIndex; }
-    void AddScene(int index, std::string name);  // for tests: adds to scenes.json, or replaces an entry
+    void AddScene(int index, std::string name);  // for tests: as if scenes.json had this entry
 
     Node& Root() const { return *root; }
     Node& Persistent() const { return *persistent; }

@@ -2,6 +2,7 @@
 
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "platform/base/Log.h"
 #include "platform/base/Names.h"
@@ -15,13 +16,14 @@ struct FigureData {
     json data;                                           // the content of skeletons.json
     std::map<std::string, Figure, std::less<>> figures;  // the figures used so far
     std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};
-    std::map<int, Picture> sharedPictures;  // by alias, for bones without their own
+    std::map<int, Picture> sharedPictures;  // the default picture for each alias; a bone can have its own
 
     FigureData() {
         auto path = TheDevice().AssetFolder() / "skeletons.json";
         try {
             std::ifstream file(path);
             data = json::parse(file);
+            // Adds the aliases itself, because Figures::AliasId needs the finished FigureData.
             for (auto& [alias, picture] : data.at("pictures").items())
                 sharedPictures[aliasIds.emplace(alias, aliasIds.size()).first->second] =
                     Picture::TryFind(picture.get<std::string>());
@@ -54,7 +56,8 @@ std::optional<size_t> ChannelIndex(const Figure& figure, std::string_view name) 
     return static_cast<size_t>(bone * FigurePose::Count + (channel - std::begin(channels)));
 }
 
-// Each keyframe is [time, value, ease]. Without an ease, the previous value holds until the new one begins.
+// Each keyframe is [time, value, ease]. The ease applies to the change from the previous keyframe to this one.
+// Without an ease, the value jumps at that time.
 template <class T>
 std::vector<Keyframe<T>> ReadKeys(const json& track, const std::function<T(const json&)>& readValue) {
     std::vector<Keyframe<T>> keys;
@@ -67,7 +70,7 @@ std::vector<Keyframe<T>> ReadKeys(const json& track, const std::function<T(const
 using PoseValues = std::map<size_t, float>;  // by ChannelIndex
 PoseValues ReadPose(const Figure& figure, const std::string& name) {
     PoseValues values;
-    if (name == "-") return values;
+    if (name == "-") return values;  // the pose that the layers below give
     for (auto& [key, value] : TheData().data["poses"].at(name).items())
         if (auto index = ChannelIndex(figure, key)) values[*index] = value;
     return values;
@@ -80,14 +83,15 @@ std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> ReadPoseChanges(const
     std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> poses;
     for (size_t i = 0; i < keys.size(); ++i) {
         const PoseValues &from = keys[i].value, &to = keys[i + 1 < keys.size() ? i + 1 : loop ? 0 : i].value;
-        PoseValues changed = from;  // every value that one of the two poses sets; only the indexes matter
-        changed.insert(to.begin(), to.end());
+        std::set<size_t> changedIndexes;  // of the values that at least one of the two poses sets
+        for (const PoseValues* pose : {&from, &to})
+            for (auto& [index, value] : *pose) changedIndexes.insert(index);
         auto valueAt = [](const PoseValues& values, size_t index) {
             auto value = values.find(index);
             return value == values.end() ? NAN : value->second;
         };
         std::vector<FigureClip::PoseChange> changes;
-        for (auto& [index, value] : changed)
+        for (size_t index : changedIndexes)
             changes.push_back({index, valueAt(from, index), valueAt(to, index)});
         poses.push_back({keys[i].time, std::move(changes), keys[i].ease});
     }
@@ -108,16 +112,16 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
             layer.pictureTracks.push_back({static_cast<size_t>(bone), ReadKeys<int>(track, [](const json& alias) {
                                                return Figures::AliasId(alias.get<std::string>());
                                            })});
-    for (const json& event : ChildOrEmpty(data, "events")) {
-        auto bone = [&](size_t i) {
+    for (const json& event : ChildOrEmpty(data, "events")) {  // [time, name, start bone, target bone]
+        auto boneAt = [&](size_t i) {
             return event.size() > i ? figure.FindBone(event[i].get<std::string>()) : -1;
         };
-        layer.events.push_back({event[0], event[1], bone(2), bone(3)});
+        layer.events.push_back({event[0], event[1], boneAt(2), boneAt(3)});
     }
     return layer;
 }
 
-// The clips that this one is based on (`on` in the file) become its lower layers.
+// The clips that this one is based on (`on` in the file) become its lower layers. `speed` changes only those.
 FigureClip ReadClip(const Figure& figure, const json& data) {
     FigureClip clip;
     clip.duration = std::max(0.01f, data.value("time", 0.0f));
@@ -163,9 +167,9 @@ Figure ReadFigure(std::string_view name, const json& data) {
         if (boneJson.contains("pivot")) bone.pivot = {boneJson["pivot"][0], boneJson["pivot"][1]};
         bone.z = boneJson.value("z", 0.0f);
         if (boneJson.contains("picture")) bone.pictures.fill(findPicture(boneJson["picture"]));
-        // The file measures the pivot of a stretchable panel from its upper left corner, Picture from its centre.
-        if (auto* panel = bone.pictures[0].data; panel && panel->isNineSlice)
-            bone.pivot -= panel->bounds.size * Vec2{0.5f, -0.5f};
+        // Nine-slice pictures have their anchor in the centre, but the file measures `pivot` from the upper left.
+        if (auto* picture = bone.pictures[0].data; picture && picture->isNineSlice)
+            bone.pivot -= picture->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
             bone.pictures[i + 1] = findPicture(boneJson["levels"][i]);
         for (auto& [alias, pictureName] : ChildOrEmpty(boneJson, "words").items())

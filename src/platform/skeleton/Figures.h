@@ -19,9 +19,10 @@ struct FigureBone {
     std::string name;
     int aliasId = 0;  // Figures::AliasId of its name: Skeleton::SwapPicture accepts bones as well as aliases
     int parent = -1;
-    Vec2 position, pivot;             // the joint, relative to the parent bone and to the picture's anchor
-    float scale = 1, z = 0;           // bones with a higher z cover the others
-    std::array<Picture, 4> pictures;  // by upgrade level, 1 to 3; index 0: no level set
+    Vec2 position;           // of the joint, relative to the parent bone
+    Vec2 pivot;              // position of the joint on the picture, relative to the picture's anchor
+    float scale = 1, z = 0;  // bones with a higher z cover the others
+    std::array<Picture, 4> pictures;       // by upgrade level, 1 to 3; index 0: no level set
     std::map<int, Picture> aliasPictures;  // this bone's own, by Figures::AliasId
 };
 

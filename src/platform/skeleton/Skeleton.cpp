@@ -65,11 +65,11 @@ void Skeleton::SetFigureData(const Figure& newData) {
     activeEffects.clear();
     secondsUntilBlink = TheRandom().Range(0.0f, 5.0f);
     if (mainClip.clip) {
-        if ((mainClip.clip = Find(playing))) return;
+        if ((mainClip.clip = Find(playing))) return;  // the new figure has this clip, too, and continues it
         mainClip = {};
         playing.clear();
     }
-    if (!playing.empty()) Play(std::string(playing));
+    if (!playing.empty()) Play(std::string(playing));  // chosen before there was a figure
     else if (Has("idle")) Play("idle");
 }
 
@@ -174,7 +174,7 @@ void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& trigg
     double from = playback.elapsed, length = clip.duration, to = from + seconds;
     bool ends = std::floor(to / length) > std::floor(from / length);  // a round of a loop, or the whole clip
     playback.elapsed = to;
-    if (!ends || (playback.loop && clip.loop)) {
+    if (!ends || (playback.loop && clip.loop)) {  // CollectEvents repeats the events of looping clips itself
         clip.CollectEvents(from, to, triggered.events);
     } else {
         // HUGE_VAL includes events at the very end of the clip.

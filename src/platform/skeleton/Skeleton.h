@@ -100,8 +100,8 @@ class Skeleton : public Component {
     std::vector<ActiveEffect> activeEffects;
     std::vector<std::pair<int, Picture>> pictureOverrides;  // by Figures::AliasId
     int moodAlias = 0;                                      // Figures::AliasId of `mood`
-    int pictureLevel = 0;  // upgrade level that the pictures show; set by clips such as "lv2-idle"
-    float secondsUntilBlink = 0;
+    int pictureLevel = 0;         // upgrade level that the pictures show; set by clips such as "lv2-idle"
+    float secondsUntilBlink = 0;  // negative while the eyes are closed
 
     static constexpr float BlendSeconds = 0.12f;  // from one clip to the next
     FigurePose previousPose;                      // at the moment the clip changed

@@ -71,7 +71,7 @@ void Skeleton::Draw(Painter& painter) {
     std::iota(drawOrder.begin(), drawOrder.end(), 0);
     std::ranges::sort(drawOrder, {},
                       [&](size_t i) { return std::pair(figureData->bones[i].z + posedBones[i].z, i); });
-    DrawEffects(painter, true);
+    DrawEffects(painter, /*behind*/ true);
     for (size_t i : drawOrder) {
         Picture picture = PictureOf(i, pose.pictureAliases[i]);
         if (!picture || posedBones[i].alpha <= 0) continue;
@@ -81,7 +81,7 @@ void Skeleton::Draw(Painter& painter) {
         painter.Draw(picture, look,
                      MirrorMatrix() * posedBones[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
     }
-    DrawEffects(painter, false);
+    DrawEffects(painter, /*behind*/ false);
 }
 
 std::vector<Picture> Skeleton::Pictures() const {

@@ -1,9 +1,9 @@
 // Plays music, effects and loops by clip name ("kitchen/sizzle", see SoundClips.h). Without an audio device
 // everything works silently.
 //
-// Volumes are in dB: 0 is as recorded, -80 silent. The volume groups are "MusicVol" (music), "SoundVol"
-// (effects), "LoopVol" (looping effects, in addition to their own group) and "Master" (everything). They aren't
-// stored here: the game sets them at every start.
+// The volume of a clip is a factor: 1 is as recorded. The volume of a group is in dB: 0 changes nothing, -80 is
+// silent. The groups are "MusicVol" (music), "SoundVol" (effects), "LoopVol" (looping effects, in addition to
+// their own group) and "Master" (everything). Their volumes aren't stored here: the game sets them at every start.
 #pragma once
 #include <SDL2/SDL_mixer.h>
 
@@ -28,7 +28,7 @@ class Sound {
 
     // Chooses the song for PlayMusic. Stops the previous one, unless it is the same.
     void SetMusic(std::string_view clip, bool loop = true);
-    void PlayMusic();  // resumes after a pause; otherwise starts at the phrase where the song last stopped
+    void PlayMusic();  // resumes after a pause; otherwise starts at the musical phrase where the song last stopped
     void StopMusic();
     void SetMusicPaused(bool paused);  // false: resumes
     bool IsMusicPlaying() const;
@@ -36,7 +36,8 @@ class Sound {
 
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
-    void SetAllPaused(bool paused);  // while the game is in the background; keeps music paused that was before
+    // For the time in the background. Music that was paused before stays paused afterwards.
+    void SetAllPaused(bool paused);
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
     // A list of clips that the game addresses by number, from slots.json. "" where there is no sound.
@@ -45,7 +46,7 @@ class Sound {
     std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
 
     // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. The volume
-    // depends on the group, on "Master" and, for a loop, on "LoopVol". The group may be "".
+    // depends on the group ("" for none), on "Master" and, for a loop, on "LoopVol".
     int Play(std::string_view clip, float volume, bool loop, std::string_view group);
     void Stop(int playbackId);
     bool IsPlaying(int playbackId) const { return ChannelOf(playbackId) >= 0; }

@@ -38,7 +38,11 @@ bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& op
             openTags.erase(std::prev(openTag.base()), openTags.end());
             return true;
         }
-    if (tag == "b") return open("b"), current.bold = true;
+    if (tag == "b") {
+        open("b");
+        current.bold = true;
+        return true;
+    }
     if (tag.starts_with("color=")) {
         auto colour = ColourOf(std::string_view(tag).substr(6));
         if (colour) open("color"), current.colour = colour;

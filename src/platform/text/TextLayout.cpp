@@ -143,6 +143,7 @@ Lines Balance(const Lines& filled, float maxWidth) {
     for (size_t line = 1; line <= count; ++line)
         for (size_t from = line - 1; from < words.size(); ++from) {
             const float costBefore = best[line - 1][from].cost;
+            // Skips this if the words before `from` can't be broken into exactly `line - 1` lines.
             if (costBefore == Best{}.cost) continue;
             float width = 0;
             for (size_t to = from; to < words.size(); ++to) {
@@ -207,6 +208,7 @@ TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
         lines = BreakLines(words, maxSize.x / scale);
         float width = 0, height = 0;
         for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, format);
+        // A slight excess isn't visible.
         bool fits = (maxSize.x <= 0 || width * scale <= maxSize.x + 0.5f) &&
                     (maxSize.y <= 0 || height * scale <= maxSize.y + 2);
         if (fits || format.minSize <= 0 || size - 0.5f < format.minSize) break;

@@ -63,6 +63,7 @@ TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearanc
             remaining = std::max(0, remaining - CharacterCount(run.text));
             int pixels = std::max(1, static_cast<int>(std::lround(run.size * scale)));
             int x = static_cast<int>(std::lround((line.position.x + run.x) * scale));
+            // The baseline, with y pointing down.
             int y = static_cast<int>(std::lround((Fonts::HalfCapHeight * run.size - line.position.y) * scale));
             bool hasOutline = appearance.outline.a > 0;
             size_t first = renderedRuns.size();

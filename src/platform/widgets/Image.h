@@ -7,8 +7,8 @@
 class Image : public Component {
   public:
     Picture picture;
-    Fill fill = Fill::None;
-    float amount = 1;  // from 0 to 1: how much of the picture is visible, starting from one side; needs `fill`
+    Fill fill = Fill::None;  // the direction in which `amount` uncovers the picture; None: all of it is visible
+    float amount = 1;        // the visible fraction of the picture, from 0 to 1
     Blend blend = Blend::Normal;
     bool shown = true;  // false hides the picture, but not the node's children
 

@@ -103,7 +103,7 @@ void Input::KeyPressed(Key key) {
 }
 
 void Input::FingerDown(Vec2 position, int number) {
-    if (fingers.contains(number)) FingerUp(number, position);
+    if (fingers.contains(number)) FingerUp(number, position);  // its last Up event got lost
     Finger finger;
     finger.pointer = {number, position, position, {}, 0};
     for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);

@@ -5,7 +5,7 @@
 
 class ProgressBar : public Component {
   public:
-    Ref<Node> filling;  // default: the child "filling"
+    Ref<Node> filling;  // the part that grows with the value; default: the child "filling"
     Ref<Node> tip;      // marks the end of the filling, for example with a spark; default: the child "tip"
 
     void Set(float fraction);  // clamped to 0..1

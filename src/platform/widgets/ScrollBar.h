@@ -1,5 +1,5 @@
 // The scroll bar beside a list. Belongs on the track, the node along which the thumb moves. If the whole list
-// fits into its scroll view, the bar is invisible and the list moves to the middle.
+// fits into its scroll view, the bar is invisible and the list is centred horizontally.
 #pragma once
 #include "platform/widgets/ScrollView.h"
 

@@ -80,7 +80,7 @@ void ScrollView::OnUp(const Pointer&) { held = false; }
 bool ScrollView::OnDrag(const Pointer& pointer) {
     if (!content) return false;
     Vec2 movement{horizontal ? pointer.delta.x : 0, vertical ? pointer.delta.y : 0};
-    if (movement == Vec2{} && !held) return false;
+    if (movement == Vec2{} && !held) return false;  // leaves drags in the other direction to the parents
     held = true;
     Vec2 beyond = content->position - Clamped(content->position);
     if (beyond.Length() > 0) movement *= PullBeyondEnds;

@@ -65,7 +65,7 @@ void Text::Draw(Painter& painter) {
         cache.pixelsPerUnit = scale;
     }
     painter.DrawTexture(cache.texture, {cache.destination.origin + LayoutOrigin(), cache.destination.size},
-                        {.tinted = false});
+                        {.tinted = false});  // already rendered in the node's colour
 }
 
 float Text::ShownFontSize() const {

@@ -18,7 +18,8 @@ class Text : public Component {
     Color outline{0, 0, 0, 0};  // comes with a shadow; transparent: neither
     Align align = Align::Centre;
     float width = 0;  // wraps at this width; 0: at the node's width, or not at all if the node has no size
-    // If the node has a size, `width` applies only if the text then needs no more than this number of lines.
+    // On a node with a size, the text wraps at `width` only if that makes no more than this number of lines.
+    // Otherwise it wraps at the node's width.
     int lines = 0;
     float minFontSize = 0;  // the font may shrink to this size so that the text fits into the node; 0: never
     float lineHeight = 1.15f;    // relative to the font size
@@ -29,11 +30,10 @@ class Text : public Component {
                     std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
     std::string CurrentText() const;                           // in the player's language, with markup
     std::string PlainText() const;                             // the same without markup
-    bool ShowsSampleText() const {
-        return !wasSet && textKey.empty();
-    }                             // still shows the sample of the scene file
+    // Whether the game hasn't replaced the sample text of the scene file yet.
+    bool ShowsSampleText() const { return !wasSet && textKey.empty(); }
     int CharacterCount() const;   // without markup
-    float ShownFontSize() const;  // smaller than `fontSize` if the text had to shrink
+    float ShownFontSize() const;  // of the smallest letters: below `fontSize` if the text had to shrink
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;
@@ -43,8 +43,8 @@ class Text : public Component {
     const TextLayout& Layout() const;
     Vec2 LayoutOrigin() const;  // position of the layout's origin on the node
 
-    std::vector<std::string> values;
-    bool wasSet = false;  // SetText was called
+    std::vector<std::string> values;  // for the placeholders {0}, {1} ...
+    bool wasSet = false;              // SetText was called
 
     struct RenderCache {  // the last layout and texture, and what they were made from
         std::string text;

@@ -16,9 +16,10 @@ class TouchTarget : public Component {
     bool passesThrough = false;  // taps also reach the targets that this one covers
 
     virtual void OnDown(const Pointer&) {}
-    virtual void OnUp(const Pointer&) {}      // also when another target starts to handle the drag
-    virtual void OnTapped(const Pointer&) {}  // tapped: pressed and released on this target, without a drag
-    virtual void OnHeld(const Pointer&) {}    // pressed for half a second; called once
+    virtual void OnUp(const Pointer&) {}  // also when another target starts to handle the drag
+    virtual void OnTapped(const Pointer&) {
+    }  // pressed and released on this target, and no target handled a drag
+    virtual void OnHeld(const Pointer&) {}  // pressed for half a second; called once
     // These return true if they handle the event. Otherwise it goes to the targets on the parents.
     virtual bool OnDrag(const Pointer&) { return false; }
     virtual bool OnWheel(float /*lines*/) { return false; }
