@@ -20,7 +20,7 @@ void CustomerObject::Walk(Target to, int route) {
     routeIndex = route;
     stepsTaken = 0;
     IsMoving = true;
-    if (!step.IsRunning()) ActionMove();
+    if (!step.IsRunning()) ActionMove();  // otherwise the new route begins after the current step
 }
 
 void CustomerObject::ActionMove() {
