@@ -188,7 +188,7 @@ void PayForWaste() {
     constexpr int WasteCost = 3;
     int& earned = GameSetting.Current_Coins;
     earned -= WasteCost;
-    if (CheckTypeLevel()) earned = std::max(0, earned);  // the goal's counter stops at 0
+    if (CheckTypeLevel()) earned = std::max(0, earned);  // coins are the goal, and its counter stops at 0
     GameSetting.Coins_Recycle += WasteCost;
     GameSetting.isItemRecebin = true;
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {

@@ -29,6 +29,7 @@ void CustomerObject::ActionMove() {
         return Arrive();
     }
     int next = path[stepsTaken++];
+    // Faces left only for a step to the left within the row; a row has `sizeMapX` nodes.
     body->mirrored = next <= gridNode && gridNode - next < Common.sizeMapX;
     body->Play("walk", true);
     gridNode = next;

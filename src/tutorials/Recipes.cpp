@@ -152,7 +152,7 @@ std::vector<ItemClick*> PlacesFor(int dish, bool usesTrays) {
     if (places.empty() || places.back()->boards.empty()) return places;
     ItemClick* board = places.back()->boards[0].Get();
     places.push_back(board);
-    if (board && !board->pans.empty())
+    if (board && !board->pans.empty())  // the tap on the board puts the dish into a pan, where it must be baked
         places.insert(places.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});
     return places;
 }
