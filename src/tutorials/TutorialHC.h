@@ -23,7 +23,7 @@ class TutorialHC : public TouchTarget {
     static TutorialHC& Begin(const std::string& key);  // `key` is stored when the tutorial is completed
     static void BeginOnMap(const std::string& key);  // also shows the first panel of the map's tutorial `key`
 
-    void SetStep(int step);  // continues with the panel of this number
+    void SetStep(int step);  // continues with this panel, if it helps with the waiting guest's order
     int CurrentStep = 0;     // number of the most recent panel that came from the script
     // Continues with a panel's number, "end", "guest" (the next guest comes in, without a panel) or "wait" (no
     // panel for now); "" keeps the current panel.
@@ -33,7 +33,7 @@ class TutorialHC : public TouchTarget {
     bool keepsLevelPaused = false;  // set it after Begin if the level must stay paused until the tutorial ends
 
     bool IsShown() const { return isShown; }       // a panel is visible
-    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere
+    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere, or nothing while it waits
 
     void OnCreate() override;
     void OnEnable() override;
