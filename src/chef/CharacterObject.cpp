@@ -64,8 +64,8 @@ void CharacterObject::ActionMove() {
     int next = path[stepsTaken++];
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
     if (columns != 0) body->mirrored = columns < 0;
-    static constexpr const char* runs[]{"run", "run-1-hand",
-                                        "run-2-hands"};  // she never walks, even without the booster
+    // She always runs; the speed booster only makes her faster.
+    static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};
     if (const char* clip = runs[hands.DishCount()]; body->Playing() != clip) body->Play(clip, true);
     gridNode = next;
     StartStep();

@@ -18,7 +18,7 @@ class Skeleton;
 struct WalkRequest {
     int chefSpot;  // the spot where she works there, see ChefRoute
     Ref<ItemClick> place;
-    double notBefore = 0;  // game time
+    double notBefore = 0;  // game time before which she doesn't set out
 };
 
 class CharacterObject : public MonoSingleton<CharacterObject> {
@@ -31,7 +31,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void CharHappy();   // cheers because the level is won
 
     Hands hands;
-    void ShowHands();
+    void ShowHands();                           // updates the dishes that are drawn in her hands
     bool CanUse(const ItemClick& place) const;  // a tap there would do something now
     struct RecipeResult {
         int hand = -1;  // -1: she can't use any recipe now

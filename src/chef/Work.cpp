@@ -99,7 +99,7 @@ void CharacterObject::StartPan(ItemClick& place) {
 
 CharacterObject::RecipeResult CharacterObject::FindRecipe(const ItemClick& place) const {
     const std::span recipes(place.recipes);
-    for (auto group : {recipes.first(place.preferredRecipeCount), recipes.subspan(place.preferredRecipeCount)})
+    for (auto group : {recipes.first(place.normalRecipeCount), recipes.subspan(place.normalRecipeCount)})
         for (int hand : {0, 1})
             for (auto [from, to] : group)
                 if (from != 0 && hands.dishes[static_cast<size_t>(hand)] == from) return {hand, to};

@@ -21,7 +21,7 @@ constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the play
 // The booster that halves cooking times has a dial of its own, so that the player can see it working.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
 
-// The tick springs in, then pulsates until the food is taken or about to burn.
+// The tick springs in, then pulsates with short pauses until the food is taken or about to burn.
 void AnimateTick(Node& tick) {
     StopTweens(tick);
     tick.scale = {0.2f, 0.2f};
@@ -142,7 +142,7 @@ void ClockManage::ResetUsingBoost() {
     const bool cannotBurn = !burns || (isComplete && !isOpenClock);
     if (!isNull || cannotBurn) return;
     if (isDone) Begin();
-    time = TimeCook;
+    time = TimeCook;  // so that the next update finishes the cooking
     isComplete = hasWarned = false;
     StopTweens(node());
     node().scale = {1, 1};

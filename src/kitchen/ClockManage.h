@@ -12,14 +12,14 @@ class ClockManage : public TouchTarget {
     int item = 0;        // the item whose upgrade level sets the times; 0: the station's item
     bool burns = true;   // true for pans; pots and machines never burn food
     int soundGroup = 0;  // a SoundLoops::Group
-    int kind = -1;  // number of this kind of pan in the kitchen, for FoodCooked and FoodBurnt; -1: sends neither
+    int kind = -1;  // identifies this kind of pan in the events FoodCooked and FoodBurnt; -1: sends no events
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
     float time = 0;                      // seconds since the start
     bool isNull = false;                 // occupied: from the start until the food is taken
     bool isComplete = false;             // cooked and not burnt
     bool isDone = false;                 // burnt
-    bool isOpenClock = false;            // cooking or burning
+    bool isOpenClock = false;            // running: the food cooks, or will burn if nobody takes it
     bool IsFree() const { return !isNull; }
     bool IsCooked() const { return isComplete; }
     bool IsBurnt() const { return isDone; }
@@ -46,5 +46,5 @@ class ClockManage : public TouchTarget {
     void ShowDial(std::string_view name, float fraction);
 
     Ref<Station> station;
-    bool hasWarned = false;
+    bool hasWarned = false;  // the fire is visible
 };

@@ -37,16 +37,16 @@ void DishView::PointOutMissing(int offered) {
         const Picture picture = Picture::Find(part.picture);
         const Matrix transform = fitTransform * Matrix{part.size, 0, 0, part.size, 0, part.offsetY};
         const Vec2 centre = picture.Bounds().Centre();
-        Node& piece = node().AddChild("missing");  // a node at its centre, so that it grows evenly
-        piece.position = transform * centre;
-        piece.scale = {transform.a, transform.a};
-        Node& pictureNode = piece.AddChild("picture");
+        Node& highlight = node().AddChild("missing");  // at the centre of the part, which grows from there
+        highlight.position = transform * centre;
+        highlight.scale = {transform.a, transform.a};
+        Node& pictureNode = highlight.AddChild("picture");
         pictureNode.position = centre * -1;
         pictureNode.Add<Image>().picture = picture;
-        Tween tween = Animate(piece);
+        Tween tween = Animate(highlight);
         for (float size : {1.35f, 1.0f, 1.35f, 1.0f, 1.35f})
             tween.ScaleTo(transform.a * size).Over(0.2f).Next();
-        tween.ScaleTo(transform.a).Over(0.2f).Then([&piece] { piece.Remove(); });
+        tween.ScaleTo(transform.a).Over(0.2f).Then([&highlight] { highlight.Remove(); });
     }
 }
 

@@ -34,7 +34,7 @@ class DrinkMachine : public Component {
     std::string cupPicture;
     Ref<Node> tray;           // shows how many cups are full
     std::string trayPicture;  // "burger/stations/fries-tray" stands for fries-tray-0, fries-tray-1 ...
-    Ref<Jug> jug;             // pours the drink, if it doesn't come from a tap
+    Ref<Jug> jug;             // pours the drink; null: the machine does it
 
     int CupCount() const;
     void StartFilling();    // call it when the kitchen opens or the machine is revealed

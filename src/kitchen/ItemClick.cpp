@@ -50,7 +50,7 @@ void ItemClick::Fields(FieldList& f) {
 }
 
 void ItemClick::OnCreate() {
-    preferredRecipeCount = recipes.size();
+    normalRecipeCount = recipes.size();
     recipes.insert(recipes.end(), fallbackRecipes.begin(), fallbackRecipes.end());
     // Scene files needn't set these fields if the component is on the same node or below it.
     if (!_clock && !node().GetAll<ClockManage>().empty()) _clock = node().GetAll<ClockManage>().front();
@@ -128,6 +128,7 @@ void ItemClick::StartMoveCharacter() {
         firstTapTime = now;
     }
     ShowTapped();
+    // Also after food was thrown away: the chef walks here all the same, and the hints react to the event.
     Emit(LevelEvent::PlaceTapped, {.place = this});
 }
 
@@ -187,7 +188,7 @@ void PayForWaste() {
     constexpr int WasteCost = 3;
     int& earned = GameSetting.Current_Coins;
     earned -= WasteCost;
-    if (CheckTypeLevel()) earned = std::max(0, earned);  // the goal's counter stops at 0
+    if (CheckTypeLevel()) earned = std::max(0, earned);  // coins are the goal, and its counter stops at 0
     GameSetting.Coins_Recycle += WasteCost;
     GameSetting.isItemRecebin = true;
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {

@@ -37,14 +37,14 @@ class ItemClick : public TouchTarget {
     // Fallback recipes apply only if no dish in the chef's hands fits a normal one. OnCreate appends them to the
     // normal ones.
     std::vector<std::array<int, 2>> recipes, fallbackRecipes;
-    size_t preferredRecipeCount = 0;  // number of normal recipes
-    int sound = -1;                   // slot in SoundGamePlay1, played when the chef uses this place
-    int clickSound = -1;              // slot of the sound for a tap; -1: the plain click, -2: none
+    size_t normalRecipeCount = 0;  // the number of `recipes` before the fallback recipes
+    int sound = -1;       // slot in SoundGamePlay1 for when the chef works here; -1: only the usual sounds
+    int clickSound = -1;  // slot of the sound for a tap; -1: the plain click, -2: none
 
     std::vector<Ref<ItemClick>> pans;    // the pans that are filled from here, in this order
     int dishForPans = 0;                 // the dish that goes into them; 0: the only one in their recipes
     std::vector<Ref<ItemClick>> boards;  // boards with half-made dishes; the first that fits a recipe is used
-    Ref<ItemClick> otherHalf;            // of a grill: only one half can be in use
+    Ref<ItemClick> otherHalf;            // of a grill: only one half can be in use at a time
     Ref<ClockManage> _clock;
     Ref<Station> station;
     Ref<DrinkMachine> machine;
@@ -54,11 +54,11 @@ class ItemClick : public TouchTarget {
     Ref<Node> tooltip;  // says why this place can't be used
 
     bool IsOpen() const;         // its station is unlocked
-    bool IsFree() const;         // it is a pan that can take new food
+    bool IsFree() const;         // this is a pan that can take new food
     bool IsBurnt() const;        // the food in this pan is burnt
     ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
     ItemClick* BurntPan() const;
-    // It ignores taps, except while its station is locked: then a tap shows what unlocks it.
+    // Taps here do nothing, except while the station is locked: then a tap shows what unlocks it.
     bool IsInert() const { return action == PlaceAction::Nothing && !machine; }
     // The chef takes the dish that lies here as it is, without a recipe.
     bool IsContainer() const { return action == PlaceAction::Take && recipes.empty(); }
@@ -66,8 +66,8 @@ class ItemClick : public TouchTarget {
 
     void StartMoveCharacter();  // handles a tap
     virtual void ShowTapped();
-    void Clear();          // removes its food
-    bool IsEmpty() const;  // it is a pan or a board, and nothing is on it
+    void Clear();          // removes the food that is here
+    bool IsEmpty() const;  // this is a pan or a board, and nothing is on it
     void Refuse();         // shakes with a thud: the chef can't do here what she came for
     void ThrowAway();      // throws away burnt food or the food on a board, which costs coins
     void ExplainBurnt();   // shows a tooltip that says how to get rid of burnt food

@@ -29,4 +29,4 @@ const Route& CustomerRoute(int restaurant, Target to, int index);  // see Seat a
 // starts the level, zone 1 is spot 0, zone 2 is spot 1, and so on.
 const Route& ChefRoute(int restaurant, int zone, int spot);  // from a zone to a spot
 int ChefStart(int restaurant);                               // grid node
-int ChefZone(int restaurant, int node);
+int ChefZone(int restaurant, int node);                      // the zone of this grid node

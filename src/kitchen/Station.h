@@ -47,7 +47,7 @@ class Station : public Component {
     void ExplainLock();  // for a tap while it is locked: shakes and shows what unlocks it
     void PlayUpgrade();
     void Reveal();                // opens a station that has just unlocked, with an animation
-    void PlayEating();            // only for the bin
+    void PlayEating();            // only for the bin: it swallows food
     void SetFrozen(bool frozen);  // stops or resumes all movement when the level is paused or resumed
 
     void Fields(FieldList& f) override;

@@ -46,7 +46,7 @@ void UIRandomFoodHandle::OnStart() {
 
 int UIRandomFoodHandle::ChooseDish() {
     std::vector<int> ordered;
-    for (auto& [place, guest] : GameSetting._infoCusLevel)
+    for (auto& [row, guest] : GameSetting._infoCusLevel)
         for (int dish : {guest.IDFood1, guest.IDFood2, guest.IDFood3})
             if (dish > 0) ordered.push_back(dish);
     if (ordered.empty()) return 0;

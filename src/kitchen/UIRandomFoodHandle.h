@@ -1,5 +1,5 @@
 // The recipe on the loading screen of a level: a dish and its ingredients. It shows the dish that the level
-// unlocks, or else any dish that its guests order.
+// unlocks, or else a random one that its guests order.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,4 +1,4 @@
-// Adds a guest's payment to the coins of the level. The name is older: guests pay without a tap.
+// Adds a guest's payment to the coins of the level. Despite the name, the player needn't tap a coin.
 #pragma once
 #include "platform/scene/Component.h"
 

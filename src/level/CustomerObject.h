@@ -19,7 +19,8 @@ class StatusObject;
 class CustomerObject : public Component {
   public:
     void SetLook(const std::string& look);  // one of GuestLooks()
-    // `row` is that of the guest's order in the level's table, from 1.
+    // `row` is that of the guest's order in the level's table, from 1. `leader` is the first guest at a table for
+    // two, if this is the second.
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
     void InitDataCusTus2(int startNode, int row, int route);  // for tutorials: at their place from the start
 
@@ -37,7 +38,7 @@ class CustomerObject : public Component {
 
     // The mood, set by the patience bar.
     bool isSad = false, isAngry = false;
-    bool isPlusHeart = false;  // gives no like (any more)
+    bool isPlusHeart = false;  // won't give a like, despite the name
     bool isResigned = false;  // out of patience in a level where nobody leaves: looks bored and no longer cheers
 
     bool isOrder = false;   // at their place, waiting to be served
@@ -49,6 +50,7 @@ class CustomerObject : public Component {
     int IndexLine = 0;  // their route out, see Seat::exitRoute
     int idClick = 0;    // the spot where the chef serves them, see ChefRoute
     GuestPlace* Place() const { return place.Get(); }
+    // At a table, or on the way to it.
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
     bool IsDrawnAt(Vec2 canvasPosition) const;
     // Canvas position beside the head, for floating words of praise. Changes sides if they would leave the screen.
@@ -107,7 +109,7 @@ class CustomerObject : public Component {
     Task Cheer();
     Task PayBill();
     Task EatAndLeave();
-    void DoneLest();
+    void DoneLest();  // gets up and leaves, served or not
 
     std::string look;
     Ref<Skeleton> body;

@@ -138,8 +138,9 @@ Task CustomerObject::PayBill() {
 }
 
 Task CustomerObject::EatAndLeave() {
-    constexpr float TickSeconds = 0.95f, FirstBiteSeconds = 0.25f, LingerSeconds = 1;
-    co_await Seconds(TickSeconds);
+    constexpr float BubbleSeconds = 0.95f;  // for the last dish to land and be ticked
+    constexpr float FirstBiteSeconds = 0.25f, LingerSeconds = 1;
+    co_await Seconds(BubbleSeconds);
     StatusObj->Close();
     co_await Seconds(0.1f);
     Play("eating", Looped);

@@ -20,7 +20,7 @@ void CustomerObject::Walk(Target to, int route) {
     routeIndex = route;
     stepsTaken = 0;
     IsMoving = true;
-    if (!step.IsRunning()) ActionMove();
+    if (!step.IsRunning()) ActionMove();  // otherwise the new route begins after the current step
 }
 
 void CustomerObject::ActionMove() {
@@ -29,6 +29,7 @@ void CustomerObject::ActionMove() {
         return Arrive();
     }
     int next = path[stepsTaken++];
+    // Faces left only for a step to the left within the row; a row has `sizeMapX` nodes.
     body->mirrored = next <= gridNode && gridNode - next < Common.sizeMapX;
     body->Play("walk", true);
     gridNode = next;

@@ -78,6 +78,7 @@ bool GameManage::CreateCustomer() {
         LogWarning("level " + std::to_string(GameSetting.Num_Levels) + " has no order " + std::to_string(row));
         return false;
     }
+    // HasRoom ignores the entrance.
     const SeatRequest request{.restaurant = GameSetting.IDRestaurant, .kind = order->second.IDPos, .entrance = 0};
     if (!HasRoom(request, [this](int index) { return IsTaken(index); })) return false;
     CountCusTus = row;

@@ -51,8 +51,8 @@ class GameManage : public MonoSingleton<GameManage> {
         Shown
     };
     EndState _endGame = EndState::Running;
-    bool IsEnding() const { return _endGame == EndState::Decided; }
-    WinRewards rewards;  // moved to the win screen when it opens
+    bool IsEnding() const { return _endGame == EndState::Decided; }  // false again when the result is shown
+    WinRewards rewards;                                              // moved to the win screen when it opens
 
     Ref<Node> LstCustomer;  // parent node of all guests
     Ref<Node> LockClick;    // blocks taps while the kitchen is closed

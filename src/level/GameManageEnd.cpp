@@ -49,7 +49,7 @@ bool GameManage::StopAtBrokenRule() {
     OnPauseGame();
     _endGame = EndState::Decided;
     Emit(LevelEvent::RuleBroken);
-    if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftEnded);
+    if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftEnded);  // pays the last combo
     Run(OfferSecondChance());
     return true;
 }
@@ -141,7 +141,7 @@ void GameManage::ShowWin() {
 }
 
 void GameManage::InitGameLose(int typelost) {
-    if (GameSetting.isPauseGame) return;
+    if (GameSetting.isPauseGame) return;  // the pause popup is open
     SendTracking(/*won=*/0, typelost);
     ObjCharacter->node().SetActive(false);
     StopCountTimes();

@@ -47,6 +47,7 @@ void OnUseBoostLevelscreen() {
     });
     if (!chosen.empty()) MyFirebaseTracking::UserBoost();
     constexpr int SpeedBooster = 4;
+    // Only reported here: BoostGameplay takes it out of the stock when the level starts.
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(SpeedBooster);
 }
 

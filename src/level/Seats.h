@@ -19,7 +19,7 @@ struct Seat {
 
 struct SeatRequest {
     int restaurant;
-    int kind;      // IDPos: 0 any place, 1 bar, 2 table, 3 table for two
+    int kind;      // as InfoCustomer::IDPos: 0 any place, 1 bar, 2 table, 3 table for two
     int entrance;  // the node where the guest comes in
 };
 

@@ -94,7 +94,7 @@ void StatusObject::SetUrgent(bool isUrgent) {
     if (!isUrgent) return;
     Tween shake = Animate(node());
     for (float degrees : {-3.0f, 3.0f, -3.0f, 2.0f, 0.0f}) shake.TurnTo(degrees).Over(0.06f).Next();
-    shake.TurnTo(0).Over(0.5f).Loop(Forever).Named("urgent");
+    shake.TurnTo(0).Over(0.5f).Loop(Forever).Named("urgent");  // a pause before it shakes again
 }
 
 void StatusObject::Close() {
@@ -133,6 +133,7 @@ void StatusObject::ShowMissing(const Hands& offered) {
         Node& dish = dishes[i]->node();
         FinishTweens(dish, "jump");
         Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("jump");
+        // It grows, stays large for a moment and shrinks again.
         Tween tween = Animate(dish).ScaleTo(1.25f).Delay(delay).Over(0.12f);
         tween.Next()
             .ScaleTo(1.25f)

@@ -24,5 +24,5 @@ class WinRewards {
 // What opens after the win screen. AlreadyDone: a request for a rating or an offer was due, but the player has
 // already rated the game or bought the offer.
 enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyDone };
-// Each kind is due every few wins; this restarts the counter of the one that it returns.
+// Requests for a rating and offers are each due every few wins. If one is due, this restarts its counter.
 AfterWin TakeNextAfterWin(bool online);

@@ -13,5 +13,5 @@ class CarDonut : public Component {
     Task Drive();
     std::vector<Ref<Node>> wheels;
     float timeRotion = 9;                           // seconds from one side to the other
-    Vec2 PosLeft{-1000, 178}, PosRight{1000, 178};  // where a drive starts or ends
+    Vec2 PosLeft{-1000, 178}, PosRight{1000, 178};  // the two ends of the road
 };

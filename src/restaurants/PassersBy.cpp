@@ -55,5 +55,5 @@ Task PassersBy::StartWalk(int number) {
         .Then([ref = Ref<Node>(walker)] {
             if (ref) ref->Remove();
         });
-    if (number == LastWalk) Run(Cycle());
+    if (number == LastWalk) Run(Cycle());  // the last one in the list, although another begins a little later
 }

@@ -1,5 +1,5 @@
-// People who walk past in the street and never come in. They follow a fixed timetable, which starts again as
-// soon as its last walk begins.
+// People who walk past in the street and never come in. They follow a fixed timetable, which is repeated without
+// a pause.
 #pragma once
 #include "platform/scene/Component.h"
 

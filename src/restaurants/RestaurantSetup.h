@@ -23,5 +23,5 @@ class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
     Task IntroduceFood(int food, bool presentsDish);
     Task ShowNewDish(Ref<Station> station);
     Task RevealStations(std::vector<Ref<Station>> stations, float delay);
-    void SetTutorial();  // starts the level, and with it the level's tutorial if it has one
+    void SetTutorial();  // starts the level and, if it has one, its tutorial
 };

@@ -38,6 +38,7 @@ void SwayMotion::OnUpdate() {
     const Vec2 turnedPivot{stretchedPivot.x * c - stretchedPivot.y * s,
                            stretchedPivot.x * s + stretchedPivot.y * c};
     node().rotation = turn * swing;
+    // Turning and stretching leave the pivot where it is.
     node().position = restPosition + pivot - turnedPivot + drift * swing;
     node().scale = restScale * stretched;
     if (dimming > 0) node().opacity = 1 - dimming * (1 + swing) / 2;

@@ -33,7 +33,8 @@ void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
         if (currentProduct.Get() != event.place) return resetTime();
         if (!places.empty()) return showNextStep();
-        if (!event.place->_clock->IsBurnt()) destroyHand(), timeShowAT = 0;  // the burnt food was thrown away
+        if (!event.place->_clock->IsBurnt())
+            destroyHand(), timeShowAT = 0;  // thrown away: the next hint comes at once
     });
     // A guest has received a dish.
     Subscribe(LevelEvent::PatienceRefilled, *this, [this](const LevelEventData&) { resetTime(); });
@@ -77,7 +78,7 @@ void AutoTutorial::OnUpdate() {
     }
     bool changed = minCus.Get() != leastPatient;
     minCus = leastPatient;
-    if (changed && showAT) {
+    if (changed && showAT) {  // starts again, for the guest who is now the least patient
         destroyHand();
         StartHint();
     } else if (!changed && !showAT && timeShowAT <= 0) {

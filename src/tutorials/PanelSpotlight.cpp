@@ -80,7 +80,8 @@ HighlightedArea AroundPan(const ItemClick& pan) {
 }
 }
 
-TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target, Node* alsoLit) {
+TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target,
+                                      Node* secondHighlight) {
     TutorialSpotlight::Panel spotlight{
         .textKey = panel.textKey, .tapAnywhere = panel.tap == "anywhere", .isDark = panel.tap != "wait"};
     auto areaAround = [](CustomerObject& guest) {
@@ -99,7 +100,7 @@ TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* pla
     } else if (target) {
         spotlight.highlights.push_back(AreaOf(*target));
     }
-    if (alsoLit) spotlight.highlights.push_back(AreaOf(*alsoLit));
+    if (secondHighlight) spotlight.highlights.push_back(AreaOf(*secondHighlight));
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->node().IsActive()) spotlight.keepVisible.push_back(areaAround(*guest));
     for (auto* clock : TheStage().Root().GetAll<ClockManage>())

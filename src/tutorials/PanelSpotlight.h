@@ -6,5 +6,6 @@
 class ItemClick;
 struct TutorialPanel;
 
-// Lights `place` or, if that is null, `target`; also `alsoLit`. All three may be null.
-TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target, Node* alsoLit);
+// Highlights `place` or, if that is null, `target`; `secondHighlight` is highlighted as well. All three may be null.
+TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* place, Node* target,
+                                      Node* secondHighlight);

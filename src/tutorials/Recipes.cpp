@@ -50,7 +50,8 @@ std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
         if (usesTrays && place && place->action == PlaceAction::Tray && place->idFood == dish)
             return {place.Get()};
     for (auto [place, box, from] : MakersOf(dish)) {
-        if (box) return {box, nullptr, box->FreePan() ? box->FreePan() : &place};
+        constexpr ItemClick* UntilCooked = nullptr;
+        if (box) return {box, UntilCooked, box->FreePan() ? box->FreePan() : &place};
         std::vector<ItemClick*> places;
         if (from != 0 && !IsFromMachine(from)) {
             places = FindPlaces(from, usesTrays);
@@ -136,11 +137,11 @@ NextTap NextTapFor(const CustomerObject& guest) {
     if (guest.Wants(chef->hands)) return {guest.Place()};
     // If her hands are full, a dish must first go on a tray or into the bin. Half-made dishes can't go on a tray.
     const bool isFull = chef->hands.FreeHand() < 0;
-    for (PlaceAction verb : {PlaceAction::Tray, PlaceAction::Trash})
+    for (PlaceAction action : {PlaceAction::Tray, PlaceAction::Trash})
         for (auto& place : Places()) {
-            if (!isFull || !place || place->action != verb || place->idFood || !chef->CanUse(*place))
+            if (!isFull || !place || place->action != action || place->idFood || !chef->CanUse(*place))
                 continue;
-            if (verb == PlaceAction::Tray || !HasRule(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
+            if (action == PlaceAction::Tray || !HasRule(LEVEL_TYPE::NO_RECYLE)) return {place.Get()};
         }
     return {};
 }
@@ -151,7 +152,7 @@ std::vector<ItemClick*> PlacesFor(int dish, bool usesTrays) {
     if (places.empty() || places.back()->boards.empty()) return places;
     ItemClick* board = places.back()->boards[0].Get();
     places.push_back(board);
-    if (board && !board->pans.empty())
+    if (board && !board->pans.empty())  // the tap on the board puts the dish into a pan, where it must be baked
         places.insert(places.end(), {nullptr, board->FreePan() ? board->FreePan() : board->pans[0].Get()});
     return places;
 }

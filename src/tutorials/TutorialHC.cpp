@@ -58,7 +58,8 @@ bool IsSpringingIn(const Node& node) {
     return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0;
 }
 
-// False while the node is disabled or covered by another screen, which another lit button may have opened.
+// False for a disabled button, and for a node that another screen covers. The button in the second highlight may
+// have opened that screen.
 bool CanBeTapped(const Node* node) {
     UIPopup* top = TopPopup();
     if (!node || !node->IsActive() || (top && node->GetInParents<UIPopup>() != top)) return false;
@@ -98,7 +99,7 @@ void TutorialHC::OnCreate() {
     spotlight = Get<TutorialSpotlight>();
     touchGroup = &node().Add<TouchGroup>();
     touchGroup->ignoresTouch = true;
-    Part(*this, "veil").Get<Shade>()->OnClick.Set([this] { ClickAnywhere(); });
+    Part(*this, "veil").Get<Shade>()->OnClick.Set([this] { HandleTapAnywhere(); });
 }
 
 void TutorialHC::OnEnable() {
@@ -120,7 +121,7 @@ void TutorialHC::SetStep(int step) {
     if (!next || next == panel) return;
     ItemClick* nextPlace = FindPlace(next->tap);
     auto* guest = LeastPatientGuest();
-    if (guest && !hasPausedLevel && (nextPlace || next->tap == "wait")) {
+    if (guest && !keepsLevelPaused && (nextPlace || next->tap == "wait")) {
         const NextTap needed = NextTapFor(*guest);
         if ((needed.place ? NameOf(needed.place->TypePos) : "wait") != next->tap) return;
         nextPlace = needed.place;
@@ -135,7 +136,7 @@ void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
     waitedSeconds = 0;
     place = nextPlace;
     target = place ? &place->node() : TheStage().Find(panel->tap);
-    alsoLit = panel->alsoLit.empty() ? nullptr : TheStage().Find(panel->alsoLit);
+    secondHighlight = panel->secondHighlight.empty() ? nullptr : TheStage().Find(panel->secondHighlight);
 }
 
 // For players who do something else than the script expects.
@@ -143,7 +144,7 @@ void TutorialHC::GuideByOrder() {
     const bool isForKitchen = !panel || place || panel->tap == "wait";
     auto* guest = LeastPatientGuest();
     auto chef = CharacterObject::Instance();
-    if (!guest || !chef || hasPausedLevel || !isForKitchen || !chef->ListTypePos.empty()) return;
+    if (!guest || !chef || keepsLevelPaused || !isForKitchen || !chef->ListTypePos.empty()) return;
     if (isShown && place && chef->CanUse(*place)) return;
     const NextTap next = NextTapFor(*guest);
     if (!next.place && !next.isWaiting) return End();
@@ -160,14 +161,14 @@ bool TutorialHC::IsPointing() const { return isShown && panel->tap != "wait"; }
 
 void TutorialHC::OnUpdate() {
     UpdatePanel();
-    if (touchGroup) touchGroup->ignoresTouch = !TakesTaps();
+    if (touchGroup) touchGroup->ignoresTouch = !BlocksScene();
 }
 
 void TutorialHC::UpdatePanel() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End();
     spotlight->StepAside(GameSetting.isPauseGame);
     if (GameSetting.isPauseGame) return;
-    if (hasPausedLevel) OnPauseGame();  // closing the pause screen has resumed the level
+    if (keepsLevelPaused) OnPauseGame();  // closing the pause screen has resumed the level
     GuideByOrder();
     if (current.Get() != this) return;
     if (IsPointing()) {
@@ -186,16 +187,16 @@ bool TutorialHC::CanShow() const {
         auto chef = CharacterObject::Instance();
         return panel->afterTap == "twice" || (chef->ListTypePos.empty() && chef->CanUse(*place));
     }
-    const Node* litNode = target ? target.Get() : alsoLit.Get();
+    const Node* litNode = target ? target.Get() : secondHighlight.Get();
     return !litNode || !IsSpringingIn(*litNode);
 }
 
 // Taps reach the scene below while the tutorial only waits, and between panels while the level is running.
-bool TutorialHC::TakesTaps() const {
+bool TutorialHC::BlocksScene() const {
     if (isShown) return IsPointing();
     // The player must not use up a booster before it is explained.
     const bool isForBooster = panel && target && !place;
-    if (GameManage::Instance() && !hasPausedLevel) return isForBooster;
+    if (GameManage::Instance() && !keepsLevelPaused) return isForBooster;
     return hasShownPanel && !(panel && waitedSeconds > StuckSeconds);
 }
 
@@ -214,7 +215,7 @@ void TutorialHC::Show() {
     // The ring around a place can be tapped, too. That around a button can't, because another button may be next
     // to it.
     Part(*this, "veil").Get<Shade>()->touchMargin = place ? RingWidth : 0;
-    spotlight->Show(SpotlightFor(*panel, place.Get(), target.Get(), alsoLit.Get()));
+    spotlight->Show(SpotlightFor(*panel, place.Get(), target.Get(), secondHighlight.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)
         button->OnClick.Add([tutorial = Ref<TutorialHC>(this), shownPanel = panel] {
             if (tutorial && tutorial->isShown && tutorial->panel == shownPanel)
@@ -229,17 +230,18 @@ void TutorialHC::Hide() {
     spotlight->Hide();
 }
 
-void TutorialHC::ClickAnywhere() {
+void TutorialHC::HandleTapAnywhere() {
     if (!isShown || panel->tap != "anywhere" || !spotlight->CanHaveBeenRead()) return;
     AudioManage::PlayButtonNormalClick();
     ContinueWith(panel->afterTap);
 }
 
-// Passes a tap in the spotlight on to the place. `alsoLit` is there only to be read.
+// Passes a tap in the spotlight on to the place. The second highlight is only to be looked at.
 void TutorialHC::OnTapped(const Pointer& pointer) {
     if (!isShown || panel->tap == "wait") return;
-    if (panel->tap == "anywhere") return ClickAnywhere();
-    if (!place || (alsoLit && alsoLit->Bounds().Contains(alsoLit->ToCanvas().Inverse() * pointer.position)))
+    if (panel->tap == "anywhere") return HandleTapAnywhere();
+    if (!place || (secondHighlight &&
+                   secondHighlight->Bounds().Contains(secondHighlight->ToCanvas().Inverse() * pointer.position)))
         return;
     Ref<ItemClick> tapped = place;
     if (panel->afterTap != "twice") Hide();
@@ -267,7 +269,7 @@ void TutorialHC::Complete() {
 void TutorialHC::End() {
     if (current.Get() != this) return;
     Deactivate();
-    if (hasPausedLevel) UnPauseGame();
+    if (keepsLevelPaused) UnPauseGame();
     if (auto hub = UIGamePlayHandle::Instance()) hub->OnTutorialOver();
     node().Remove();
 }

@@ -1,6 +1,6 @@
-// The tutorial that is running. While it runs, no guests come by themselves, and neither the level's time nor
-// the guests' patience runs out. While the tutorial points at something, only that can be tapped; otherwise the
-// kitchen works as usual.
+// The tutorial that is running. Meanwhile the level's clock and the guests' patience are paused, and guests come
+// only when the tutorial lets them in. While it points at something, only that can be tapped; otherwise the kitchen
+// works as usual.
 //
 // A tutorial shows one panel after the other, each with a text and something to tap; the script numbers them
 // (see TutorialScript.h). While a guest waits, the panel is the one for the next tap that their order needs,
@@ -23,17 +23,17 @@ class TutorialHC : public TouchTarget {
     static TutorialHC& Begin(const std::string& key);  // `key` is stored when the tutorial is completed
     static void BeginOnMap(const std::string& key);  // also shows the first panel of the map's tutorial `key`
 
-    void SetStep(int step);  // continues with the panel of this number
-    int CurrentStep = 0;     // number of the last panel from the script
+    void SetStep(int step);  // continues with this panel, if it helps with the waiting guest's order
+    int CurrentStep = 0;     // number of the most recent panel that came from the script
     // Continues with a panel's number, "end", "guest" (the next guest comes in, without a panel) or "wait" (no
     // panel for now); "" keeps the current panel.
     void ContinueWith(const std::string& next);
-    void Complete();              // stores that the player has seen the tutorial, and ends it
-    void End();                   // unless completed, the tutorial will be shown again another time
-    bool hasPausedLevel = false;  // set by the caller of Begin if the level must stay paused until the end
+    void Complete();                // stores that the player has seen the tutorial, and ends it
+    void End();                     // unless completed, the tutorial will be shown again another time
+    bool keepsLevelPaused = false;  // set it after Begin if the level must stay paused until the tutorial ends
 
     bool IsShown() const { return isShown; }       // a panel is visible
-    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere
+    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere, or nothing while it waits
 
     void OnCreate() override;
     void OnEnable() override;
@@ -44,21 +44,21 @@ class TutorialHC : public TouchTarget {
 
   private:
     void SetPanel(const TutorialPanel& next, ItemClick* nextPlace);
-    void GuideByOrder();      // chooses the panel for the next tap that the guest's order needs
-    void UpdatePanel();       // shows the panel when its tap is possible, or ends the tutorial
-    bool IsPointing() const;  // a visible panel asks for a tap
-    bool TakesTaps() const;   // blocks taps on the scene below
+    void GuideByOrder();       // chooses the panel for the next tap that the guest's order needs
+    void UpdatePanel();        // shows the panel when its tap is possible, or ends the tutorial
+    bool IsPointing() const;   // a visible panel asks for a tap
+    bool BlocksScene() const;  // taps don't reach the scene below
     bool CanShow() const;
     void Show();
     void Hide();
-    void Deactivate();  // no longer counts as running
-    void ClickAnywhere();
+    void Deactivate();         // from now on Instance() returns null
+    void HandleTapAnywhere();  // continues if the panel only has to be read
 
     std::string key;
     const TutorialPanel* panel = nullptr;
-    Ref<Node> target;      // what to tap: the node of `place`, or a button
-    Ref<Node> alsoLit;     // see TutorialPanel::alsoLit
-    Ref<ItemClick> place;  // null if the panel is about a button or is only to be read
+    Ref<Node> target;           // what to tap: the node of `place`, or a button
+    Ref<Node> secondHighlight;  // see TutorialPanel::secondHighlight
+    Ref<ItemClick> place;       // null if the panel is about a button or is only to be read
     Ref<TutorialSpotlight> spotlight;
     Ref<TouchGroup> touchGroup;
     bool isShown = false;

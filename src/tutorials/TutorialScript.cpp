@@ -19,7 +19,7 @@ bool IsWordTrue(const std::string& word) {
     if (word == "Patience") return level == GameSetting.UnlockBoostPatience;
     if (word == "FastCook") return level == GameSetting.UnlockBoostFastCook;
     if (word == "Cupcake") return level == GameSetting._openCupcake;
-    if (word.starts_with("Rule"))
+    if (word.starts_with("Rule"))  // never true while the booster against burning is active
         return GameSetting.Condition_Level == std::stoi(word.substr(4)) && !GameSetting.isNofire;
     if (word.front() == 'F') return level == GameSetting.UnlockFood[std::stoi(word.substr(1))];
     return level == std::stoi(word);

@@ -32,7 +32,7 @@ struct TutorialPanel {
     std::string tap{};  // what to tap: a place of the kitchen, a button or "anywhere"; "wait": nothing
     // What follows a tap, see TutorialHC::ContinueWith. "twice": the target needs a double tap.
     std::string afterTap{};
-    std::string alsoLit{};  // another node to light: what the text is about, or a button that leaves the tutorial
+    std::string secondHighlight{};  // also highlighted: what the text is about, or a button that leaves the tutorial
 };
 
 class TutorialScript {

@@ -58,14 +58,14 @@ void ExplainBurntFood(int clockKind) {
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
     if (!IsAnyoneLeftToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
-    tutorial.hasPausedLevel = true;
+    tutorial.keepsLevelPaused = true;
     OnPauseGame();
     tutorial.ContinueWith(next);
 }
 
 void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
-    if (tutorial && tutorial->hasPausedLevel) tutorial->Complete();
+    if (tutorial && tutorial->keepsLevelPaused) tutorial->Complete();
     else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");
 }
 

@@ -66,7 +66,8 @@ void UIInstructionHandle::OnClickInstructionButton() {
     bool isOut = node().position.x > (startBarPosX + endBarPosX) / 2;
     if (isOut) return OnMoveIn();
     OnMoveOut();
-    After(2.5f, "move in", [this] { OnMoveIn(); });
+    constexpr float OutSeconds = 2.5f;  // includes half a second in which it slides out
+    After(OutSeconds, "move in", [this] { OnMoveIn(); });
 }
 
 void UIInstructionHandle::ShowRecipe() {
