@@ -60,7 +60,7 @@ void ManageLevel::OnEnable() {
     static_cast<ShiftSetting&>(GameSetting) = {};  // forgets the level that was just played
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(MapMusic);
-    OnUpdate();
+    OnUpdate();  // sets the scale before the map is drawn for the first time
 }
 
 // Keeps the screen filled: if it is taller than the landscape, the landscape is scaled up.
