@@ -37,7 +37,8 @@ void GameWin::OnShow() {
     rewards.Record();
     GameSetting.Current_Coins = rewards.coins;
     MyFirebaseTracking::SetLastLevelWin();
-    MyFirebaseTracking::TrackLevelGamewin(rewards.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, /*coinByTip*/ 0);
+    MyFirebaseTracking::TrackLevelGamewin(rewards.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo,
+                                          /*coinByTip*/ 0);
 
     SetTextKey(*this, "title", "WinTitle", {LevelName()});
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})

@@ -37,7 +37,7 @@ struct MapVisit {
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int winsSinceGuest = 0;          // since a guest last offered a gift for watching an ad
+    int winsSinceGuest = 0;     // since a guest last offered a gift for watching an ad
     int winsBetweenGuests = 0;  // that guest returns after this many wins; 0: never
     int losses = 0;
     bool wasHelpOffered = false;             // the helper pack was already offered for this number of losses
@@ -60,7 +60,7 @@ struct DueScreen {
     Kind kind = News;
     void (*onOpen)() = nullptr;                    // called just before it opens
     bool (*isBlocked)(const MapVisit&) = nullptr;  // holds back this screen and all rows after it
-    float delaySeconds = 0;                        // before it opens, if the player starts nothing else in the meantime
+    float delaySeconds = 0;  // before it opens, if the player starts nothing else in the meantime
 };
 
 extern const std::span<const DueScreen> AllDueScreens;

@@ -89,7 +89,8 @@ Task ManageLevel::RunReturnSequence() {
 }
 
 int ManageLevel::LevelToAutoOpen() const {
-    if (!mayOpenLevel || GameSetting.isPlayGame) return 0;  // isPlayGame: the player doesn't come from a level
+    if (!mayOpenLevel || GameSetting.isPlayGame)
+        return 0;  // isPlayGame: the player doesn't come from a level
     return WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp);
 }
 

@@ -21,7 +21,7 @@ class MapLand : public Component {
     struct MovementRule {  // for all objects whose names begin with `namePrefix`
         std::string namePrefix;
         bool firstCarriesOthers = false;  // as a Ferris wheel carries its cabins
-        bool isMerryGoRound = false;  // the last object is its roof, the others are its horses
+        bool isMerryGoRound = false;      // the last object is its roof, the others are its horses
         Movement movement;
         void Fields(FieldList& f);
     };

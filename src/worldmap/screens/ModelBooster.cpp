@@ -80,7 +80,8 @@ void ModelBooster::Tap() {
     }
     ChosenFlag(type) = !IsChosen();
     Refresh();
-    if (auto screen = node().GetInParents<LevelScreen>()) screen->ShowRecommendation();  // hides it if this booster was recommended
+    if (auto screen = node().GetInParents<LevelScreen>())
+        screen->ShowRecommendation();  // hides it if this booster was recommended
 }
 
 void ModelBooster::Fields(FieldList& f) {
