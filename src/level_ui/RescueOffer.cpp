@@ -67,7 +67,7 @@ std::span<const std::string_view> NamesOf(Rescue) {
     return names;
 }
 
-const Booster& RescueOffer::Kind() const { return GetBooster(KindOf(rescue).booster); }
+const Booster& RescueOffer::OfferedBooster() const { return GetBooster(KindOf(rescue).booster); }
 BoosterOffer::PurchaseReason RescueOffer::Reason() const { return {KindOf(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
@@ -118,7 +118,7 @@ void RescueOffer::HighlightGoal(bool isHighlighted) const {
 }
 
 void RescueOffer::ShowStock() {
-    int held = Kind().Count();
+    int held = OfferedBooster().Count();
     ShowPrices();
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
@@ -127,7 +127,7 @@ void RescueOffer::ShowStock() {
 }
 
 void RescueOffer::OnClickUseBoostItem() {
-    if (IsClosing() || Kind().Count() < 1) return;
+    if (IsClosing() || OfferedBooster().Count() < 1) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([this] { MarkTutorialFinished(), Use(); });
 }
@@ -143,7 +143,7 @@ void RescueOffer::MarkTutorialFinished() const {
 
 void RescueOffer::Use() {
     const RescueKind& kind = KindOf(rescue);
-    Kind().UseOne();
+    OfferedBooster().UseOne();
     GameSetting.*kind.isOpen = false;
     ++(GameSetting.*kind.useCount);
     if (kind.achievement) AddScoreAchiment(kind.achievement);

@@ -30,6 +30,7 @@ std::string HelpKey() { return "Showhelper" + std::to_string(Storage().GetInt("G
 void MarkSaveFailureShown() { Storage().MarkWriteErrorReported(); }
 void MarkHelpShown() { UserDataUtils::SetString(HelpKey(), "Ok"); }
 void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
+// The offer for the minimum would come too late afterwards.
 void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
 void MarkLimitedOfferShown() { UserDataUtils::SetInt("OpenOffer", 1); }
 void ClearMessage() { pushMessageScreen = {}; }
@@ -101,9 +102,8 @@ constexpr DueScreen Screens[] = {
      [](const MapVisit& v) { return v.currentLevel >= ReplayTutorialLevel && !v.knowsReplay; }, Tutorial},
     {"shop", [](const MapVisit& v) { return v.requestedScreen == "shop"; }, News, ClearMessage},
     {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
-    {"guest-gift",
-     [](const MapVisit& v) { return v.winsBetweenGuests > 0 && v.winsSinceGuest >= v.winsBetweenGuests; },
-     Offer, ResetWinsForGuest},
+    {"guest-gift", [](const MapVisit& v) { return v.winsForGuest > 0 && v.wins >= v.winsForGuest; }, Offer,
+     ResetWinsForGuest},
     {"helper-pack", NeedsHelp, Offer, MarkHelpShown, IsTooEarlyForHelp},
     {"piggy-bank",
      [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.maxPiggyGems) && !v.sawMaxPiggyOffer; }, Offer,
@@ -160,8 +160,8 @@ MapVisit MapVisit::Current() {
         .knowsResort = hasKey("TusDecorate"),
         .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
         .hasWorkedAtResort = Missions::DoneJobCount() > 0,
-        .winsSinceGuest = GameSetting._NumberWinAds,
-        .winsBetweenGuests = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
+        .wins = GameSetting._NumberWinAds,
+        .winsForGuest = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Storage().GetInt("GameLost"),
         .wasHelpOffered = hasKey(HelpKey().c_str()),
         .piggyGems = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,

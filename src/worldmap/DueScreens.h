@@ -37,8 +37,8 @@ struct MapVisit {
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int winsSinceGuest = 0;     // since a guest last offered a gift for watching an ad
-    int winsBetweenGuests = 0;  // that guest returns after this many wins; 0: never
+    int wins = 0;          // since a guest last offered a gift for watching an ad
+    int winsForGuest = 0;  // that guest returns after this many wins; 0: never
     int losses = 0;
     bool wasHelpOffered = false;             // the helper pack was already offered for this number of losses
     int piggyGems = 0;                       // gems in the piggy bank
@@ -73,5 +73,5 @@ class DueScreens {
     void MarkShown(const DueScreen& due);
 
     std::set<std::string_view> shown;
-    bool mayOffer = true;  // false after a celebration, tutorial or offer, or if the player has started something
+    bool mayOffer = true;  // false after a celebration, tutorial or offer, or once the player has started something
 };

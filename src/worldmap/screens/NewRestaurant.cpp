@@ -35,7 +35,8 @@ void NewRestaurant::ShowRestaurant(int id) {
     Run(AnimateOpening());
 }
 
-// Shows the restaurant in grey first. Then an open lock appears and drops, and the restaurant gets its colours under confetti.
+// Shows the restaurant in grey first. Then an open lock appears and drops, and the colours appear under
+// confetti.
 Task NewRestaurant::AnimateOpening() {
     const Restaurant& info = *FindRestaurant(IDRes);
     Vec2 scale = imgRes->node().scale;
