@@ -85,7 +85,7 @@ Task ManageLevel::RunReturnSequence() {
     mayOpenLevel = GameSetting.isPlayGame = false;
     if (level == 0) co_return;
     OpenLevelScreen(level);
-    PassTapsWhileOpening(TopPopup());
+    PassTapsWhileOpening(TopPopup());  // the player may still tap something else on the map
 }
 
 int ManageLevel::LevelToAutoOpen() const {
