@@ -29,7 +29,7 @@ constexpr float SmileSeconds = 0.8f;
 std::string SlotName(int slot, const char* suffix = "") { return "booster-" + std::to_string(slot) + suffix; }
 }
 
-const Booster& BoostGameplay::Kind(int slot) { return GetBooster(BoosterNumbers[slot]); }
+const Booster& BoostGameplay::BoosterIn(int slot) { return GetBooster(BoosterNumbers[slot]); }
 
 void BoostGameplay::OnCreate() {
     ResetNumBoost();
@@ -40,10 +40,10 @@ void BoostGameplay::ResetNumBoost() {
     for (int slot = 1; slot <= SlotCount; ++slot) Show(slot);
 }
 
-bool BoostGameplay::IsLocked(int slot) const { return Kind(slot).IsLocked() && !isIntroducedNow[slot]; }
+bool BoostGameplay::IsLocked(int slot) const { return BoosterIn(slot).IsLocked() && !isIntroducedNow[slot]; }
 
 void BoostGameplay::Show(int slot) {
-    const Booster& booster = Kind(slot);
+    const Booster& booster = BoosterIn(slot);
     int held = booster.Count();
     bool isLocked = IsLocked(slot);
     ShowPart(*this, SlotName(slot, "-lock"), isLocked);
@@ -61,7 +61,7 @@ void BoostGameplay::UseChosen() {
 void BoostGameplay::CheckUnlockBoost() {
     if (GameSetting.IDRestaurant != IntroducingRestaurant) return;
     for (int slot = 1; slot <= SlotCount; ++slot) {
-        const Booster& booster = Kind(slot);
+        const Booster& booster = BoosterIn(slot);
         if (GameSetting.Num_Levels < booster.UnlockedAtLevel() || booster.IsIntroduced()) continue;
         isIntroducedNow[slot] = true;
         Show(slot);
@@ -72,7 +72,7 @@ void BoostGameplay::CheckUnlockBoost() {
 void BoostGameplay::UsingBoost(int slot) {
     if (auto level = GameManage::Instance(); level && level->IsEnding()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
-    const Booster& booster = Kind(slot);
+    const Booster& booster = BoosterIn(slot);
     if (IsLocked(slot)) {
         auto info = InfoGamePlay::Instance();
         std::string level = std::to_string(booster.UnlockedAtLevel());
@@ -99,12 +99,13 @@ void BoostGameplay::UsingBoost(int slot) {
 
 void BoostGameplay::GiveBack() {
     for (int slot : {Speed, FastCooking})
-        if (std::exchange(isUsed[slot], false)) Kind(slot).Count() = Kind(slot).Count() + 1;
+        if (std::exchange(isUsed[slot], false)) BoosterIn(slot).Count() = BoosterIn(slot).Count() + 1;
 }
 
 bool BoostGameplay::RefillPatience() {
     bool hasRefilled = false;
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate)) {
+        // cusfollow: the second guest at a table shares the first one's patience.
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
         hasRefilled = true;
         SendSmile(*guest);
@@ -118,7 +119,7 @@ void BoostGameplay::SendSmile(CustomerObject& guest) {
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;
-    smile.Add<Image>().SetPicture(Kind(Patience).picture);
+    smile.Add<Image>().SetPicture(BoosterIn(Patience).picture);
     smile.SetCanvasPosition(Part(*this, SlotName(Patience)).CanvasPosition());
     smile.scale = {0.7f, 0.7f};
     Animate(smile)

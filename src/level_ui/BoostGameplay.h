@@ -9,7 +9,7 @@ class CustomerObject;
 
 class BoostGameplay : public MonoSingleton<BoostGameplay> {
   public:
-    static const Booster& Kind(int slot);
+    static const Booster& BoosterIn(int slot);
 
     void UsingBoost(int slot);  // uses the booster, or offers one if the player has none
     void UseChosen();           // uses the speed booster if the player chose it before the level

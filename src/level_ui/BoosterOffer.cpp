@@ -7,7 +7,7 @@
 #include "state/GameSetting.h"
 
 void BoosterOffer::ShowPrices() {
-    const Booster& booster = Kind();
+    const Booster& booster = OfferedBooster();
     SetText(*this, "price-one", booster.Price());
     SetText(*this, "price-three", booster.PriceOfThree());
     SetText(*this, "price-before", 3 * booster.Price());
@@ -19,7 +19,7 @@ void BoosterOffer::ShowPrices() {
 void BoosterOffer::Buy(int count) {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    const Booster& booster = Kind();
+    const Booster& booster = OfferedBooster();
     int price = count == 1 ? booster.Price() : booster.PriceOfThree();
     auto [reason, desc] = Reason();
     Pay({.gems = price, .reason = reason, .desc = desc}, [&] {

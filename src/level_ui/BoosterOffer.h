@@ -17,7 +17,7 @@ class BoosterOffer : public UIPopup {
     struct PurchaseReason {  // for the analytics
         std::string reason, desc;
     };
-    virtual const Booster& Kind() const = 0;
+    virtual const Booster& OfferedBooster() const = 0;
     virtual PurchaseReason Reason() const = 0;
     virtual void Use() = 0;  // spends the booster, applies it and resumes the level
 

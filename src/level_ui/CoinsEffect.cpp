@@ -9,6 +9,7 @@
 
 static void ShowPayment(const CustomerObject& guest, int coins) {
     bool isShown = HasGoal(LEVEL_TYPE::COIN) || GameSetting.isInTutorial;
+    // cusfollow: at a table for two, only the first guest pays.
     if (!isShown || guest.cusfollow || coins <= 0) return;
     const Node& plate = guest.Place() ? *guest.Place()->plate : guest.node();
     FlyCoins(plate.CanvasPosition() + Vec2{0, 20}, coins);

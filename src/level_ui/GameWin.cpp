@@ -37,7 +37,8 @@ void GameWin::OnShow() {
     rewards.Record();
     GameSetting.Current_Coins = rewards.coins;
     MyFirebaseTracking::SetLastLevelWin();
-    MyFirebaseTracking::TrackLevelGamewin(rewards.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo, 0);
+    MyFirebaseTracking::TrackLevelGamewin(rewards.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo,
+                                          /*coinByTip*/ 0);
 
     SetTextKey(*this, "title", "WinTitle", {LevelName()});
     for (const char* number : {"win-coins", "win-gems", "win-combo", "win-decoration"})
@@ -149,7 +150,7 @@ void GameWin::LeaveScreen() {
         case AfterWin::Rating: next = OpenPopup("rate"); break;
         case AfterWin::StarterPack: next = OpenPopup("starter-pack"); break;
         case AfterWin::SpecialOffer: next = OpenPopup("special-offer"); break;
-        case AfterWin::AlreadyDone:
+        case AfterWin::AlreadyDone:  // the player has already rated the game or bought the offer that was due
             if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();
             break;
     }

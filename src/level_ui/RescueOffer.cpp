@@ -27,7 +27,7 @@ constexpr int ExtraSeconds = 30, ExtraGuests = 3;
 constexpr double MinReadingSeconds = 2.5;  // in real time
 
 struct RescueKind {
-    int booster;
+    int booster;                     // its number
     const char* reason;              // why gems were spent, for the analytics
     const char* buyTextKey;          // if the player has no such booster
     const char* useTextKey;          // if the player has one
@@ -55,7 +55,8 @@ void ResetPans() {
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
 }
 
-int LossCode(Rescue rescue) {  // see GameManage::InitGameLose
+// Why the level was lost, for the analytics: 1 goal missed, 2 food burnt, 3 food thrown away, 4 a guest left.
+int LossCode(Rescue rescue) {
     if (rescue != Rescue::SecondChance) return 1;
     return GameSetting.isItemFire ? 2 : GameSetting.isItemRecebin ? 3 : GameSetting.isHungry ? 4 : 0;
 }
@@ -66,7 +67,7 @@ std::span<const std::string_view> NamesOf(Rescue) {
     return names;
 }
 
-const Booster& RescueOffer::Kind() const { return GetBooster(KindOf(rescue).booster); }
+const Booster& RescueOffer::OfferedBooster() const { return GetBooster(KindOf(rescue).booster); }
 BoosterOffer::PurchaseReason RescueOffer::Reason() const { return {KindOf(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
@@ -117,7 +118,7 @@ void RescueOffer::HighlightGoal(bool isHighlighted) const {
 }
 
 void RescueOffer::ShowStock() {
-    int held = Kind().Count();
+    int held = OfferedBooster().Count();
     ShowPrices();
     ShowPart(*this, "buy", held < 1);
     ShowPart(*this, "use", held > 0);
@@ -126,7 +127,7 @@ void RescueOffer::ShowStock() {
 }
 
 void RescueOffer::OnClickUseBoostItem() {
-    if (IsClosing() || Kind().Count() < 1) return;
+    if (IsClosing() || OfferedBooster().Count() < 1) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([this] { MarkTutorialFinished(), Use(); });
 }
@@ -142,7 +143,7 @@ void RescueOffer::MarkTutorialFinished() const {
 
 void RescueOffer::Use() {
     const RescueKind& kind = KindOf(rescue);
-    Kind().UseOne();
+    OfferedBooster().UseOne();
     GameSetting.*kind.isOpen = false;
     ++(GameSetting.*kind.useCount);
     if (kind.achievement) AddScoreAchiment(kind.achievement);
@@ -165,6 +166,7 @@ void RescueOffer::RepairBrokenRule() const {
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
     if (auto level = GameManage::Instance()) {
         level->ForgiveBrokenRule();
+        // After the last order in the level's table, starts again with the first.
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
     if (burnt) ResetPans();

@@ -20,7 +20,7 @@ class RescueOffer : public BoosterOffer {
   protected:
     void OnShow() override;
     void OnClose() override { HighlightGoal(false); }
-    const Booster& Kind() const override;
+    const Booster& OfferedBooster() const override;
     PurchaseReason Reason() const override;
     void Use() override;
 

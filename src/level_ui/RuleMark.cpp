@@ -22,7 +22,7 @@ constexpr float FrontScale = 3;
 // Returns where the rule was broken: the bin or the first burnt pan; null for other rules.
 const Node* FindCulprit(LEVEL_TYPE rule) {
     if (rule == LEVEL_TYPE::NO_RECYLE) {
-        for (auto* place : TheStage().Root().GetAllActive<ItemClick>())  // false: only active ones
+        for (auto* place : TheStage().Root().GetAllActive<ItemClick>())
             if (place->TypePos == TypeMovePos::RECYCLE) return &place->node();
     } else if (rule == LEVEL_TYPE::NO_BURN) {
         for (auto* clock : TheStage().Root().GetAll<ClockManage>())

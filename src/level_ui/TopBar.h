@@ -13,7 +13,7 @@ class TopBar : public MonoSingleton<TopBar> {
   public:
     static Ref<TopBar> instance() { return Instance(); }  // null outside a level
 
-    void showTimeCusLevel();  // call this when the level starts or continues with extra time
+    void showTimeCusLevel();  // fills the time bar when the level starts or continues with extra time
     Node* iconCoins() const;  // the goal's picture, where coins, dishes and likes land
     // The level has already counted the coins, dishes or likes that `piece` stands for. The bar counts them
     // when the piece lands.

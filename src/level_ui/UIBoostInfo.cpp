@@ -16,7 +16,7 @@ namespace {
 constexpr float ButtonGap = 18;
 }
 
-const Booster& UIBoostInfo::Kind() const { return BoostGameplay::Kind(IDBoost); }
+const Booster& UIBoostInfo::OfferedBooster() const { return BoostGameplay::BoosterIn(IDBoost); }
 BoosterOffer::PurchaseReason UIBoostInfo::Reason() const {
     return {"BUY_BOOST", "ID_BOOSTGP_" + std::to_string(IDBoost)};
 }
@@ -32,7 +32,7 @@ void UIBoostInfo::OnClose() {
 
 void UIBoostInfo::ShowInfoBoost(int slot) {
     IDBoost = slot;
-    const Booster& booster = Kind();
+    const Booster& booster = OfferedBooster();
     ShowPrices();
     SetTextKey(*this, "title", booster.nameTextKey);
     SetTextKey(*this, "offer-text", booster.descriptionTextKey);
@@ -41,7 +41,7 @@ void UIBoostInfo::ShowInfoBoost(int slot) {
 }
 
 void UIBoostInfo::OnUncovered() {
-    if (Kind().Count() > 0) HidePopup();
+    if (OfferedBooster().Count() > 0) HidePopup();
 }
 
 void UIBoostInfo::Use() {
@@ -53,14 +53,15 @@ void UIBoostInfo::WatchAds() {
     if (IsClosing()) return;
     if (!AppHooks.HasInternet()) return AppHooks.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    AppHooks.ShowRewardedVideo("BoostInfo", [self = Ref<UIBoostInfo>(this), &booster = Kind()](bool watched) {
-        if (!watched) return;
-        Storage().Batch([&] {
-            MyFirebaseTracking::CoundAds();
-            booster.Count() = booster.Count() + 1;
-            if (self && !self->IsClosing()) self->Use();
-        });
-    });
+    AppHooks.ShowRewardedVideo("BoostInfo",
+                               [self = Ref<UIBoostInfo>(this), &booster = OfferedBooster()](bool watched) {
+                                   if (!watched) return;
+                                   Storage().Batch([&] {
+                                       MyFirebaseTracking::CoundAds();
+                                       booster.Count() = booster.Count() + 1;
+                                       if (self && !self->IsClosing()) self->Use();
+                                   });
+                               });
 }
 
 void UIBoostInfo::Close() {

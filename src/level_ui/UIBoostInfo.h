@@ -15,7 +15,7 @@ class UIBoostInfo : public BoosterOffer {
   protected:
     void OnShow() override;
     void OnClose() override;
-    const Booster& Kind() const override;
+    const Booster& OfferedBooster() const override;
     PurchaseReason Reason() const override;
     void Use() override;
 

@@ -30,6 +30,7 @@ std::string HelpKey() { return "Showhelper" + std::to_string(Storage().GetInt("G
 void MarkSaveFailureShown() { Storage().MarkWriteErrorReported(); }
 void MarkHelpShown() { UserDataUtils::SetString(HelpKey(), "Ok"); }
 void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
+// The offer for the minimum would come too late afterwards.
 void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
 void MarkLimitedOfferShown() { UserDataUtils::SetInt("OpenOffer", 1); }
 void ClearMessage() { pushMessageScreen = {}; }

@@ -19,7 +19,7 @@ struct MapVisit {
     bool hasSaveConflict = false;          // the player must choose between two saved games
     bool hasNewAchievement = false;        // an achievement was reached, but not announced yet
     bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
-    bool waitsForFirstRestaurant = false;  // the player has just entered this world
+    bool waitsForFirstRestaurant = false;  // this is a new world, and the player must open its first restaurant
     bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
     bool canUnlockNextWorld = false;  // earned, but still locked; it is unlocked while the player watches
     bool isLetterPending = false;     // this world's letter has not been shown yet
@@ -28,8 +28,8 @@ struct MapVisit {
     bool canOpenGate = false;  // the player has all keys for the next gate; no offers before it is open
     std::string_view requestedScreen;  // by a push message that the player has opened
     bool hasQueuedRewards = false;  // rewards are queued that the player hasn't seen yet, such as a late purchase
-    // Stored as "OpenOffer". 0 or 1: the helper pack and the piggy bank can be offered; 2: the limited offer
-    // replaces them. Each start of the game sets 2, except the very first.
+    // 2: the limited offer is due. Afterwards 1: the helper pack and the piggy bank can be offered. Each start of
+    // the game sets 2 again, except the very first, which leaves 0 (the same as 1). Stored as "OpenOffer".
     int offerStage = 0;
 
     int cupcakesUnlockLevel = 0, resortUnlockLevel = 0;  // the first-world levels that unlock them
@@ -37,8 +37,8 @@ struct MapVisit {
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int wins = 0;          // since the last visit of the guest who offers a gift for watching an ad
-    int winsForGuest = 0;  // the number of wins after which the guest returns; 0: never
+    int wins = 0;          // since a guest last offered a gift for watching an ad
+    int winsForGuest = 0;  // that guest returns after this many wins; 0: never
     int losses = 0;
     bool wasHelpOffered = false;             // the helper pack was already offered for this number of losses
     int piggyGems = 0;                       // gems in the piggy bank
@@ -51,8 +51,8 @@ struct MapVisit {
 };
 
 struct DueScreen {
-    // There is at most one offer per visit, and none after a celebration or a tutorial. After a tutorial, no
-    // level opens automatically either. News, which is everything else, has no such effects.
+    // After a celebration, a tutorial or an offer, no offer opens until the next visit to the map. When no more
+    // screens are due, the next level opens automatically, but not after a tutorial. News is any other screen.
     enum Kind { News, Celebration, Tutorial, Offer };
 
     std::string_view screen;  // the name of its scene, or of a tutorial: see ManageLevelReturn.cpp
@@ -60,7 +60,7 @@ struct DueScreen {
     Kind kind = News;
     void (*onOpen)() = nullptr;                    // called just before it opens
     bool (*isBlocked)(const MapVisit&) = nullptr;  // holds back this screen and all rows after it
-    float delaySeconds = 0;                        // the player may start something else in the meantime
+    float delaySeconds = 0;  // before it opens, if the player starts nothing else in the meantime
 };
 
 extern const std::span<const DueScreen> AllDueScreens;
@@ -73,5 +73,5 @@ class DueScreens {
     void MarkShown(const DueScreen& due);
 
     std::set<std::string_view> shown;
-    bool mayOffer = true;  // false once the player has started something on the map
+    bool mayOffer = true;  // false after a celebration, tutorial or offer, or once the player has started something
 };

@@ -15,7 +15,7 @@ class Fireworks : public Component {
     std::vector<Rocket> rockets;
     Picture risingRocket;
 
-    void Celebrate(Vec2 position);  // launches the three rockets nearest to this position, all at once
+    void Celebrate(Vec2 position);  // launches the three rockets with the nearest x, all at once
 
     void OnStart() override;
 

@@ -45,6 +45,7 @@ bool KeyGates::UnlockLevels(int world) {
     if (!progress.HasKeysForGate() || progress.nextGate > progress.levels || progress.RestaurantToOpen() != 0)
         return false;
     Storage().Batch([&] {
+        // Part of the synchronised saved game; this game doesn't read it.
         UserDataUtils::SetString("Unlock" + std::to_string(world) + std::to_string(progress.nextGate), "Ok");
         LevelProgress::SetNextGate(world, progress.nextGate + LevelsBetweenGates);
     });

@@ -4,7 +4,7 @@
 
 namespace KeyGates {
 int NextGate(int currentLevel);  // the first level behind the next gate: 11, 21, 31 ...
-void Load(int world);  // call this when a map opens: repairs gaps in the saved game, then fills GameSetting
+void Load(int world);  // when a map opens: repairs gaps in the saved game, then copies the progress to GameSetting
 
 // Two ways to open the next gate, depending on whether a new restaurant is behind it. They return false and
 // change nothing if keys are missing or it is the other kind of gate.

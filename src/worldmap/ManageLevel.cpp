@@ -31,6 +31,7 @@ constexpr Vec2 AvatarOffset{0, 80};
 constexpr float ButtonMargin = 143;
 constexpr int CelebratedLevels = 10;  // the last levels of a world: their first win sets off fireworks
 
+// True if the player has just won one of the last levels for the first time.
 bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
     return level > progress.levels - CelebratedLevels && level == GameSetting.Num_Levels &&
            GameSetting.RankLevel == 1 && progress.Stars(level) == 1;
@@ -60,7 +61,7 @@ void ManageLevel::OnEnable() {
     static_cast<ShiftSetting&>(GameSetting) = {};  // forgets the level that was just played
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(MapMusic);
-    OnUpdate();
+    OnUpdate();  // sets the scale before the map is drawn for the first time
 }
 
 // Keeps the screen filled: if it is taller than the landscape, the landscape is scaled up.

@@ -51,7 +51,7 @@ void BeginResortTutorial() {
 // Whether a screen can open now. A popup that is still closing counts as open, because another may follow it.
 // Behind the loading screen, the player would miss whatever opens.
 bool IsMapFree() {
-    const bool hasPopup = !TheStage().Root().GetAllActive<UIPopup>().empty();  // false: only active ones
+    const bool hasPopup = !TheStage().Root().GetAllActive<UIPopup>().empty();
     return !hasPopup && !TutorialHC::Instance() && !AppHooks.IsAdPlaying() && !ProcessLoading::IsLoading();
 }
 }  // namespace
@@ -85,11 +85,12 @@ Task ManageLevel::RunReturnSequence() {
     mayOpenLevel = GameSetting.isPlayGame = false;
     if (level == 0) co_return;
     OpenLevelScreen(level);
-    PassTapsWhileOpening(TopPopup());
+    PassTapsWhileOpening(TopPopup());  // the player may still tap something else on the map
 }
 
 int ManageLevel::LevelToAutoOpen() const {
-    if (!mayOpenLevel || GameSetting.isPlayGame) return 0;
+    if (!mayOpenLevel || GameSetting.isPlayGame)
+        return 0;  // isPlayGame: the player doesn't come from a level
     return WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp);
 }
 

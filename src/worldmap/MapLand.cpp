@@ -76,8 +76,8 @@ void MapLand::ShowWalker(const Json& walker) {
 void MapLand::ShowTram(const Json& tram) {
     if (tram.IsNull()) return;
     Node& node = scenery->AddChild("tram");
-    const float size = Float(tram["scale"], 1);
-    node.scale = {size, size};
+    const float scale = Float(tram["scale"], 1);
+    node.scale = {scale, scale};
     node.Add<Image>().SetPicture("map" + std::to_string(world) + "/parts/" + tram["part"].Text());
     auto& travel = node.Add<TravelLoop>();
     travel.from = ReadPosition(tram["from"]), travel.to = ReadPosition(tram["to"]);
@@ -129,7 +129,7 @@ void MapLand::ShowObjects(const Json& objects) {
             Movement& movement = node.Add<IdleMotion>().movement = rule->movement;
             if (isCarried) movement.turnSpeed = -movement.turnSpeed;  // stays upright while the carrier turns
         }
-        if (!isCarried) carrier = moves && rule->areCarried ? &node : nullptr;
+        if (!isCarried) carrier = moves && rule->firstCarriesOthers ? &node : nullptr;
     }
     if (horses.empty()) return;
     Node& roof = *horses.back();
@@ -150,7 +150,7 @@ Node& MapLand::ParentNear(Vec2 position) const {
 
 void MapLand::MovementRule::Fields(FieldList& f) {
     f("name", namePrefix);
-    f("together", areCarried);
+    f("together", firstCarriesOthers);
     f("goesRound", isMerryGoRound);
     movement.Fields(f);
 }

@@ -20,8 +20,8 @@ class MapLand : public Component {
   private:
     struct MovementRule {  // for all objects whose names begin with `namePrefix`
         std::string namePrefix;
-        bool areCarried = false;  // the first object carries the others, as a Ferris wheel carries its cabins
-        bool isMerryGoRound = false;  // the last object is its roof, the others are its horses
+        bool firstCarriesOthers = false;  // as a Ferris wheel carries its cabins
+        bool isMerryGoRound = false;      // the last object is its roof, the others are its horses
         Movement movement;
         void Fields(FieldList& f);
     };

@@ -14,14 +14,14 @@ void Stroll::Fields(FieldList& f) {
 void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
-    co_await NextStep{};  // by then, the scene has set the figure's position
+    co_await NextStep{};  // code that spawns a figure sets its position right afterwards
     if (!start) start = node().position;
     StopTweens(node());
     node().position = *start;
     auto* figure = Get<Skeleton>();
-    for (Vec2 way = offset;; way = -way) {
-        if (figure) figure->mirrored = way.x < 0;
-        Animate(node()).MoveBy(way).Over(seconds).Ease(Ease::Linear);
+    for (Vec2 distance = offset;; distance = -distance) {
+        if (figure) figure->mirrored = distance.x < 0;
+        Animate(node()).MoveBy(distance).Over(seconds).Ease(Ease::Linear);
         co_await Seconds(seconds);
     }
 }

@@ -25,6 +25,7 @@ void TopBarMap::OnEnable() {
     AppHooks.RedrawTopBarMap = [] {
         if (auto bar = TopBarMap::Instance()) bar->updateCoinGem();
     };
+    // isPlayGame: the player doesn't come from a level, so there is nothing to count up.
     txtCoins.Show(GameSetting.isPlayGame ? GameConstan.GetCoin() : GameSetting.Current_Coins_Temp);
     txtGems.Show(GameSetting.isPlayGame ? GameConstan.GetGem() : GameSetting.Current_Gems_Temp);
     updateHeart();

@@ -34,7 +34,7 @@ struct WorldProgress {
     // The level to which the map and its screens lead the player next; 0: none.
     int LevelOfNextKey() const;                // from the popup about missing keys
     int LevelToImprove(int shownLevel) const;  // from the screen of a level where nothing is left to win
-    int LevelForRestaurant() const;  // from a locked restaurant; 0 until the player has reached its gate
+    int LevelForRestaurant() const;  // from a locked restaurant; 0 until the player has reached the next gate
     int QuickPlayLevel() const;      // from the large play button of the map
     int LevelToOpen(int lastPlayed) const;  // opens automatically when the player returns
     int LevelToShow(int lastPlayed) const;  // is scrolled into view when the player returns

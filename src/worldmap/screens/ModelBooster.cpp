@@ -32,6 +32,7 @@ void ModelBooster::OnCreate() {
 }
 
 bool ModelBooster::IsChosen() const { return ChosenFlag(type); }
+// A booster is introduced once its tutorial is finished.
 bool ModelBooster::IsUnlocked() const { return BoosterOf(type).IsIntroduced() || IsNew(); }
 
 bool ModelBooster::IsNew() const {
@@ -79,7 +80,8 @@ void ModelBooster::Tap() {
     }
     ChosenFlag(type) = !IsChosen();
     Refresh();
-    if (auto screen = node().GetInParents<LevelScreen>()) screen->ShowRecommendation();
+    if (auto screen = node().GetInParents<LevelScreen>())
+        screen->ShowRecommendation();  // hides it if this booster was recommended
 }
 
 void ModelBooster::Fields(FieldList& f) {

@@ -35,11 +35,12 @@ void NewRestaurant::ShowRestaurant(int id) {
     Run(AnimateOpening());
 }
 
-// Shows the restaurant in grey first. Then the lock opens and drops, and the colours appear under confetti.
+// Shows the restaurant in grey first. Then an open lock appears and drops, and the colours appear under
+// confetti.
 Task NewRestaurant::AnimateOpening() {
     const Restaurant& info = *FindRestaurant(IDRes);
     Vec2 scale = imgRes->node().scale;
-    imgRes->SetPicture(LandmarkPicture(info, false));
+    imgRes->SetPicture(LandmarkPicture(info, /*isOpen*/ false));
     lock->SetActive(false);
     btnClaim->scale = {0, 0};
     co_await RealSeconds(0.9f);

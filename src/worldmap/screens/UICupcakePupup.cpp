@@ -108,7 +108,7 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     constexpr float FlightSeconds = 0.6f, IntervalSeconds = 0.2f, PauseSeconds = 1;
     isBusy = true;
     CheckTimeCupcake();
-    ShowCelebration(true);
+    ShowCelebration(true);  // until the cupcakes have landed
     // This button costs gems and replaces the one that was just tapped. It stays hidden for now, so that a
     // second tap can't buy anything.
     ShowPart(*this, "button-buy", false);

@@ -54,6 +54,7 @@ void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
     const Restaurant& info = *RestaurantsOf(progress.world).at(static_cast<size_t>(tab.back() - '1'));
     restaurant = info.id;
     restaurantTab = tab;
+    // The node has this name in every world, whichever restaurant it shows.
     FitPicture(*this, "landmark-breakfast",
                LandmarkPicture(info, progress.openRestaurants.contains(restaurant)), {0, 90}, {290, 255});
     int stars = 0;
