@@ -34,14 +34,14 @@ class EFPopupBtn : public Component {
     void OnDisable() override;
 
   private:
-    void PlayEntrance(bool isFullPage);  // stops the one that is playing
+    void PlayEntrance(bool isFullPage);  // from the beginning, even if it is already playing
     Task MoveBtn(bool isFullPage);
     void ScalePopup();
     void RunLights(bool isFullPage);
     Task FadeOutPages();
     void SnapAllToRest();
 
-    bool scalesPanel = true;
+    bool isInPopup = false;  // a UIPopup above this node scales the panel
     Vec2 panelScale{1, 1};
     TaskHandle entranceTask;
 };

@@ -18,7 +18,7 @@
 
 REGISTER_COMPONENT(UIPopup);
 
-using namespace GameSupportUI;
+using namespace GameSupportUI;  // timeStart, timeFade, timeClose and endScale
 
 namespace {
 // In drawing order: the last one is on top.

@@ -20,6 +20,7 @@
 REGISTER_COMPONENT(MissionControl);
 
 void MissionControl::OnShow() {
+    // Once the player has seen this list, the resort's story isn't told again.
     if (!Storage().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
     pearlText.Show(std::max(0, LevelProgress::CardCount()));
     FillRows();
@@ -28,7 +29,7 @@ void MissionControl::OnShow() {
 }
 
 void MissionControl::OnUncovered() {
-    ShowPart(*this, "gift-closed", true);
+    ShowPart(*this, "gift-closed", true);  // OpenPresent has hidden it
     ShowProgress();
     AutoClaimRewardMSB();
 }

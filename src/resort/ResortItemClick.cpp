@@ -12,7 +12,8 @@
 REGISTER_COMPONENT(ResortItemClick);
 
 void ResortItemClick::OnDown(const Pointer& pointer) {
-    constexpr float HoldSeconds = 0.5f, FadeSeconds = 0.1f;
+    constexpr float HoldSeconds = 0.5f;  // as in Input.cpp, which calls OnHeld after this time
+    constexpr float FadeSeconds = 0.1f;
     wasHeld = false;
     auto resort = ManageResort::Instance();
     if (!resort) return;
