@@ -144,7 +144,7 @@ void UIPopup::HidePopup() {
 }
 
 void UIPopup::Dismiss() {
-    if (!isClosing) AudioManage::PlayLvClose(), SwallowSecondTap({120, 120}, 0.4f);
+    if (!isClosing) AudioManage::PlayLvClose(), SwallowSecondTap(/*areaSize=*/{120, 120}, /*seconds=*/0.4f);
     HidePopup();
 }
 

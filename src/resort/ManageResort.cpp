@@ -84,7 +84,7 @@ void ManageResort::OnEnable() {
 
 void ManageResort::OnStart() {
     scrollCamera();
-    // The player left the resort last time without choosing the free style of a piece.
+    // A player who left the resort last time without choosing the free style of a piece has to choose it now.
     auto mustChoose = [](const ResortPiece& piece) {
         return piece.IsDownloaded() && ManageDecoPanel::HasUnclaimedFreeStyle(piece);
     };

@@ -71,6 +71,7 @@ Task MissionControl::OpenPresent() {
 void MissionControl::ClaimMSB() {
     if (isBusy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
+    constexpr Vec2 PictureCentre{-38, 0}, MaxPictureSize{46, 46};
     bool areContentsShown = Part(*this, "gift-contents").IsSelfActive();
     ShowPart(*this, "gift-contents", !areContentsShown);
     int number = 0;
@@ -78,7 +79,7 @@ void MissionControl::ClaimMSB() {
         std::string name = "gift-" + std::to_string(++number), picture = PictureOf(gift);
         ShowPart(*this, name, !picture.empty());
         if (picture.empty()) continue;
-        FitPicture(*this, name + "-picture", picture, {-38, 0}, {46, 46});
+        FitPicture(*this, name + "-picture", picture, PictureCentre, MaxPictureSize);
         SetText(*this, name + "-amount", AmountOf(gift));
     }
 }

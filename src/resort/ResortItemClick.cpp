@@ -25,9 +25,9 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     ring->opacity = 0;
     // The delay keeps the ring invisible when the player only drags the island.
     Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(FadeSeconds).RealTime();
-    Node& filling = *ring->Find("filling");
-    filling.Get<Image>()->amount = 0;
-    Animate(filling).FillTo(1).Over(HoldSeconds).Ease(Ease::Linear).RealTime();
+    Node& progress = *ring->Find("filling");
+    progress.Get<Image>()->amount = 0;
+    Animate(progress).FillTo(1).Over(HoldSeconds).Ease(Ease::Linear).RealTime();
 }
 
 void ResortItemClick::OnUp(const Pointer&) {
