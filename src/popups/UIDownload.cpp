@@ -78,7 +78,8 @@ void UIDownload::Begin(Request newRequest, Start start) {
     }
     SetTextKey(*this, "asks/message", isUpdate ? "DownloadNews" : "DownloadText");
     ShowState("asks");
-    if (!asksFirst || DownloadHandle::IsDownloading(pack)) Load();
+    const bool hasAgreedBefore = DownloadHandle::IsDownloading(pack);
+    if (!asksFirst || hasAgreedBefore) Load();
 }
 
 void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowUnlessQuick(std::move(callBack))); }

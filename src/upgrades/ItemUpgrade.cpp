@@ -60,7 +60,7 @@ void RecordPurchase(int itemNumber) {
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(itemNumber);
     std::string countKey = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
-    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);
+    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);  // never read by the game
     if (restaurant.id == 1 && itemNumber == Fryer && !Storage().HasKey(TutorialDoneKey))
         UserDataUtils::SetString(TutorialDoneKey, "Ok");
 }
