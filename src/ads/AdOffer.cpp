@@ -68,7 +68,7 @@ PendingRewards AddPending(const Reward& reward, const Offer& offer) {
     return pending;
 }
 
-// The player can't double this reward, so nothing is lost if the popup collects it by itself.
+// Call this when the reward can't be doubled, or has been: nothing is lost if the popup then collects it by itself.
 void CollectSoon(RewardPopup& popup) {
     constexpr float WaitSeconds = 10;
     popup.After(

@@ -32,7 +32,7 @@ bool IsTappable(const Button* button) {
 void CloseTopmost() {
     UIPopup* top = Topmost();
     if (!top || !top->HasOpened()) return;
-    AllowSecondTap();  // players tap twice by mistake, but they don't press Esc twice
+    AllowSecondTap();  // the block against accidental double taps must not stop Esc
     auto buttons = top->node().GetAllActive<Button>();
     // The wallets open the shop, so they don't close anything.
     std::erase_if(buttons, [](const Button* button) { return button->node().name.starts_with("wallet-"); });

@@ -25,7 +25,7 @@ ConvertCoinToGem::Payment ConvertCoinToGem::PaymentFor(int price) {
 
 // The player may receive coins while the popup is open. The button must always show the price that it charges.
 void ConvertCoinToGem::OnUpdate() {
-    if (IsClosing()) return;  // already paid
+    if (IsClosing()) return;  // the player has answered, so the numbers stay as they were
     Payment payment = PaymentFor(price);
     SetText(*this, "missing-coins", "+" + std::to_string(price - payment.coins));
     SetText(*this, "number", payment.gems);

@@ -11,7 +11,7 @@ class ConvertCoinToGem : public UIPopup {
     struct Payment {
         int coins = 0, gems = 0;
     };
-    static Payment PaymentFor(int price);  // all the coins that the player has now, and gems for the rest
+    static Payment PaymentFor(int price);  // as many coins as the player has, and gems for the rest
 
     void OnConvert();
 

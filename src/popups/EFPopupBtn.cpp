@@ -34,7 +34,7 @@ EFPopupBtn::Light AddLight(Node& button) {
 }
 
 void EFPopupBtn::OnCreate() {
-    scalesPanel = !node().GetInParents<UIPopup>();
+    isInPopup = node().GetInParents<UIPopup>();
     panelScale = node().scale;
     for (Light& light : LightBtn)
         if (light.LightEfBtn) light.startPosition = light.LightEfBtn->position;
@@ -44,7 +44,7 @@ void EFPopupBtn::OnEnable() {
     EventDispatcher.AddListener(EventName::MoreGemIAP, *this,
                                 [this](int) { PlayEntrance(/*isFullPage=*/true); });
     EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(FadeOutPages()); });
-    if (scalesPanel) ScalePopup();
+    if (!isInPopup) ScalePopup();
     PlayEntrance(/*isFullPage=*/false);
 }
 
@@ -77,7 +77,7 @@ void EFPopupBtn::SnapAllToRest() {
         StopTweens(*light.LightEfBtn, LightTween);
         light.LightEfBtn->position = light.startPosition;
     }
-    if (!scalesPanel) return;
+    if (isInPopup) return;
     StopTweens(node(), PanelTween);
     node().scale = panelScale;
 }
@@ -95,7 +95,7 @@ Task EFPopupBtn::MoveBtn(bool isFullPage) {
     co_await RealSeconds(TimeWaitBeforeShowBtn);
     Entrance::Timing timing{TimeBack, Range, isFullPage};
     for (Entrance& part : Btn) part.Begin(timing);
-    if (!scalesPanel || std::ranges::none_of(Btn, &Entrance::PulsesPanel)) co_return;
+    if (isInPopup || std::ranges::none_of(Btn, &Entrance::PulsesPanel)) co_return;
     co_await RealSeconds(TimeBack / 2);
     Tween pulse = Animate(node()).ScaleTo(panelScale * 0.99f).Over(TimeBack / 4);
     pulse.Next().ScaleTo(panelScale).Over(TimeBack / 4).RealTime().Named(PanelTween);

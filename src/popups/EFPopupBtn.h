@@ -10,7 +10,7 @@
 
 class EFPopupBtn : public Component {
   public:
-    std::vector<Entrance> Btn;
+    std::vector<Entrance> Btn;  // the parts, from the scene file or from AnimateAllButtons()
     struct Light {
         Ref<Node> LightEfBtn;
         float duration = 0, durationShowFull = 0;  // seconds until it starts; the second applies on a full page
@@ -20,10 +20,10 @@ class EFPopupBtn : public Component {
     };
     std::vector<Light> LightBtn;
 
-    float TimeWaitBeforeShowBtn = 0.1f;           // seconds before the parts appear
-    float TimeBack = 0.4f, Range = 50;            // see Entrance::Timing
+    float TimeWaitBeforeShowBtn = 0.1f;  // seconds before the parts appear
+    float TimeBack = 0.4f, Range = 50;   // time scale and distance of the slides, see Entrance::Timing
     float RangeRunLight = 450, timerunLight = 1;  // distance and seconds of a light's sweep
-    bool ScaleWhenShowPopup = true;               // the panel grows from nothing
+    bool ScaleWhenShowPopup = true;               // the panel grows from nothing; has no effect in a UIPopup
     bool ScalePopupSlow = false;                  // the same, but in three times as many seconds
 
     void AnimateAllButtons();  // for a panel that lists no parts: wide buttons slide up, small ones pop up
@@ -34,14 +34,14 @@ class EFPopupBtn : public Component {
     void OnDisable() override;
 
   private:
-    void PlayEntrance(bool isFullPage);  // stops the one that is playing
+    void PlayEntrance(bool isFullPage);  // from the beginning, even if it is already playing
     Task MoveBtn(bool isFullPage);
     void ScalePopup();
     void RunLights(bool isFullPage);
     Task FadeOutPages();
     void SnapAllToRest();
 
-    bool scalesPanel = true;
+    bool isInPopup = false;  // this node is part of a UIPopup, which scales the panel itself
     Vec2 panelScale{1, 1};
     TaskHandle entranceTask;
 };

@@ -8,14 +8,14 @@
 #include "ui_fx/FlyingRewards.h"
 
 float FlyToWallet(const Reward& reward, Vec2 from, Node& screen) {
-    constexpr int MaxPieces = 8;  // pictures that fly, even for a large amount
+    constexpr int MaxPictures = 8;  // pictures that fly, even for a large amount
     float seconds = 0;
     auto fly = [&](int amount, const char* picture, const char* wallet) {
         if (auto bar = MiniTopbar::Instance(); bar && amount > 0)
             seconds = std::max(seconds, FlyRewards({.picture = picture,
                                                     .from = from,
                                                     .to = bar->PositionOf(wallet),
-                                                    .pieces = std::min(amount, MaxPieces),
+                                                    .pieces = std::min(amount, MaxPictures),
                                                     .scale = 0.8f}));
     };
     if (reward.gems > 0) AudioManage::PlayClickGem();

@@ -9,6 +9,7 @@
 void ShowGoalTiles(const GoalTiles& tiles) {
     bool isTimed = IsTimed();
     tiles.lengthPicture.SetPicture(isTimed ? "screens/parts/goal-time" : "screens/parts/goal-guests");
+    // CUS_NUM is the number of guests or, in a timed level, the number of seconds.
     tiles.length.SetText(isTimed ? MinutesAndSeconds(GameSetting.CUS_NUM) : std::to_string(GameSetting.CUS_NUM));
     tiles.lengthTitle.SetTextKey(isTimed ? "TargetMode2" : "TargetMode1");
     if (auto* goal = Goal()) {

@@ -37,7 +37,7 @@ Node* FindWallet(Node& bar, std::string_view name) {
     return bar.Find(std::string(name) + "-text") ? &bar : nullptr;
 }
 
-// Opens the shop on the page that sells what this wallet holds.
+// Opens the shop on its page with boosters or, for any other wallet, on the page with gems.
 void OpenShop(std::string_view wallet) {
     AudioManage::PlayButtonClick();
     AppHooks.LogAppEvent("Click_ShowShop", 1);
@@ -110,7 +110,8 @@ void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
     int seconds = UnlimitedHeartSecondsLeft();
     unlimitedIcon->SetActive(seconds > 0);
-    // In the last second before unlimited hearts end, the clock shows 00:00.
+    // In the last second before unlimited hearts end, the clock shows 00:00. RefillHeart() doesn't fill up the
+    // hearts: it only adds those that have come back by now.
     txtHeart->SetText(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
 }
 

@@ -21,7 +21,7 @@ struct Currency {
     const char* tile;      // the node that shows the amount
     const char* treasure;  // its picture in the box
     const char* wallet;    // where it flies to
-    int maxPieces;         // how many pictures fly at most
+    int maxPictures;       // how many pictures fly at most
 };
 constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wallet-coins", 8},
                                 {&Reward::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
@@ -158,17 +158,17 @@ Task RewardPopup::Claim() {
     if (reward.gems > 0) AudioManage::PlayClickGem();
     else AudioManage::PlayClickCoin();
     float seconds = 0;
-    auto fly = [&seconds](const Node& picture, std::string_view wallet, int pieces) {
+    auto fly = [&seconds](const Node& picture, std::string_view wallet, int pictureCount) {
         seconds = std::max(seconds, FlyRewards({.picture = picture.Get<Image>()->picture.Name(),
                                                 .from = picture.CanvasPosition(),
                                                 .to = MiniTopbar::Instance()->PositionOf(wallet),
-                                                .pieces = pieces,
+                                                .pieces = pictureCount,
                                                 .scale = 0.8f}));
     };
     for (const Currency& currency : Currencies)
         if (int amount = reward.*currency.amount; amount > 0)
             fly(*Part(*this, currency.tile).Find("picture"), currency.wallet,
-                std::min(amount, currency.maxPieces));
+                std::min(amount, currency.maxPictures));
     for (auto [booster, amount] : reward.boosters)
         if (amount > 0) fly(Part(*this, "boosters/booster-" + std::to_string(booster)), "wallet-boosters", 1);
     co_await RealSeconds(seconds);

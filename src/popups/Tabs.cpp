@@ -30,7 +30,7 @@ void Tabs::OnCreate() {
         if (!tab->name.starts_with("tab-")) continue;
         if (tab->Get<Image>()->picture == Picture::TryFind(ChosenPicture)) chosen = tab->name;
         auto& button = tab->Add<Button>();
-        button.hasPressAnimation = false;  // no press animation
+        button.hasPressAnimation = false;
         button.OnClick.Add([this, name = tab->name] {
             if (name != chosen) AudioManage::PlayButtonNormalClick();
             Choose(name);

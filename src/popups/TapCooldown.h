@@ -9,7 +9,7 @@ class TapCooldown {
     // Call this when the button begins to sell something else.
     void Restart() { endTime = TheStage().realTime + BreakSeconds; }
     void Cancel() { endTime = 0; }
-    bool AcceptTap() {  // call this on every tap: a tap that comes too early restarts the cooldown
+    bool AcceptTap() {  // false for a tap that comes too early; such a tap restarts the cooldown
         if (TheStage().realTime >= endTime) return true;
         return Restart(), false;
     }

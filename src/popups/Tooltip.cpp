@@ -39,6 +39,7 @@ Node& ShowTooltip(const std::string& text, Node& target) {
     tooltip.SetCanvasPosition({std::clamp(middle + (isLeft ? -TailOffset : TailOffset), -maxX, maxX),
                                isBelow ? bottomLeft.y - Distance : topRight.y + Distance});
     Node &bubble = *tooltip.Find("bubble"), &label = *tooltip.Find("words");
+    // The label is a child of the bubble, so it is mirrored twice and stays readable.
     if (isBelow) bubble.scale.y = label.scale.y = -1;
     if (isLeft) bubble.scale.x = label.scale.x = -1;
     label.Get<Text>()->SetText(text);

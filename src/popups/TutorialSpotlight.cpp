@@ -135,12 +135,13 @@ float TutorialSpotlight::CostOf(const Placement& candidate) const {
     for (const Hole& part : GuideAndBubble(candidate)) {
         for (const HighlightedArea& area : panel.keepVisible) cost += OverlapArea(part, area());
         if (!panel.tapAnywhere && !panel.highlights.empty())
-            cost += 3 * OverlapArea(part, HoleAround(Part(*this, "hint-hand"), 0));
+            cost += 3 * OverlapArea(part, HoleAround(Part(*this, "hint-hand"), /*margin=*/0));
     }
     return cost;
 }
 
-// The placement with the lowest cost. The distance from the default position decides between similar ones.
+// Tries a grid of positions, with the bubble on either side, and returns the one with the
+// lowest cost. The distance from the default position decides between similar ones.
 TutorialSpotlight::Placement TutorialSpotlight::BestPlacement() const {
     Placement best{DefaultGuidePosition};
     float lowestCost = CostOf(best);

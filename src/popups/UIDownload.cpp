@@ -57,7 +57,7 @@ void UIDownload::OpenForResort(const std::string& pack, const std::string& pictu
     popup.Begin(
         {.packs = {pack}, .titleKey = "BtnResort", .picture = picture, .analyticsSource = pack, .onFinished = {}},
         Start::WhenPlayerAgrees);
-    popup.Load();  // the player has agreed by pressing the download button
+    popup.Load();  // without asking: the player has just pressed the download button
 }
 
 void UIDownload::Begin(Request newRequest, Start start) {
@@ -78,12 +78,14 @@ void UIDownload::Begin(Request newRequest, Start start) {
     }
     SetTextKey(*this, "asks/message", isUpdate ? "DownloadNews" : "DownloadText");
     ShowState("asks");
-    if (!asksFirst || DownloadHandle::IsDownloading(pack)) Load();
+    const bool hasAgreedBefore = DownloadHandle::IsDownloading(pack);
+    if (!asksFirst || hasAgreedBefore) Load();
 }
 
 void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowUnlessQuick(std::move(callBack))); }
 
-// Keeps the popup invisible while a download that started at once may still be quick.
+// If the download has started at once, keeps the popup invisible for a second. If the download is complete by
+// then, the popup closes without ever appearing.
 Task UIDownload::ShowUnlessQuick(std::function<void()> callBack) {
     node().opacity = imgBlack->opacity = 0;
     BG->scale = {0, 0};

@@ -18,7 +18,7 @@
 
 REGISTER_COMPONENT(UIPopup);
 
-using namespace GameSupportUI;
+using namespace GameSupportUI;  // timeStart, timeFade, timeClose and endScale
 
 namespace {
 // In drawing order: the last one is on top.
@@ -144,7 +144,7 @@ void UIPopup::HidePopup() {
 }
 
 void UIPopup::Dismiss() {
-    if (!isClosing) AudioManage::PlayLvClose(), SwallowSecondTap({120, 120}, 0.4f);
+    if (!isClosing) AudioManage::PlayLvClose(), SwallowSecondTap(/*areaSize=*/{120, 120}, /*seconds=*/0.4f);
     HidePopup();
 }
 

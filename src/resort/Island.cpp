@@ -30,10 +30,10 @@ ResortPiece ReadPiece(const Json& json) {
     piece.preview = SpritePath(json["preview"]);
     piece.icon = SpritePath(json["icon"]);
     piece.jobTextKey = json["text"].Text();
-    std::string arrival = json["comes"].Text();
-    piece.reveal = arrival == "chosen"    ? ResortPiece::Reveal::ChooseStyle
-                   : arrival == "cleared" ? ResortPiece::Reveal::ClearPlants
-                                          : ResortPiece::Reveal::Drop;
+    std::string reveal = json["comes"].Text();
+    piece.reveal = reveal == "chosen"    ? ResortPiece::Reveal::ChooseStyle
+                   : reveal == "cleared" ? ResortPiece::Reveal::ClearPlants
+                                         : ResortPiece::Reveal::Drop;
     for (const Json& part : json["parts"].Items()) {
         std::string layer = part["layer"].Text();
         piece.parts.push_back({SpritePath(part["picture"]), ReadPosition(part),

@@ -10,7 +10,7 @@
 #include "platform/base/Vec2.h"
 #include "state/Missions.h"
 
-// A piece together with its job. If the phase is 0, the table has no such job, so the piece can't be rebuilt.
+// A piece together with its job. If `phase` is 0, no job exists for the piece, so it can't be rebuilt.
 struct ResortPiece : Job {
     // How the rebuilt piece appears: it drops from above, the player chooses a style first, or the plants that
     // cover it vanish.

@@ -123,7 +123,7 @@ void ManageDecoPanel::OnClose() {
     if (!resort || !resort->Item(shownPiece.id)) return;
     SwallowSecondTap();  // it would hit a piece of the island
     resort->Item(shownPiece.id)->stopEffect();
-    resort->loadSprite(shownPiece.id);
+    resort->loadSprite(shownPiece.id);  // the stored style, in case the player has cancelled
 }
 
 void ManageDecoPanel::Fields(FieldList& f) {

@@ -21,7 +21,7 @@ class ManageDecoPanel : public UIPopup {
     bool HasTappedStyle() const { return hasTappedStyle; }  // since the panel opened
 
     void ShowPopup(std::function<void()> callBack) override;
-    void HidePopup() override;  // does nothing until the free style is chosen
+    void HidePopup() override;  // does nothing until the player has confirmed the free style, if there is one
     void Fields(FieldList& f) override;
 
   protected:

@@ -28,6 +28,7 @@ constexpr float CameraSeconds = 1, ShortCameraSeconds = 0.5f;
 
 std::string PackName(int number) { return "resort" + std::to_string(number); }
 
+// All jobs are done, and the last present has been opened.
 bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentMilestone().IsReady(); }
 }  // namespace
 
@@ -83,7 +84,7 @@ void ManageResort::OnEnable() {
 
 void ManageResort::OnStart() {
     scrollCamera();
-    // The player left the resort last time without choosing the free style of a piece.
+    // A player who left the resort last time without choosing the free style of a piece has to choose it now.
     auto mustChoose = [](const ResortPiece& piece) {
         return piece.IsDownloaded() && ManageDecoPanel::HasUnclaimedFreeStyle(piece);
     };
@@ -141,7 +142,7 @@ void ManageResort::ClearThicket(int piece) {
 // newest piece, or where to download its pictures.
 void ManageResort::scrollCamera() {
     if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
-    const ResortPiece* newest = layout.Piece(1);
+    const ResortPiece* newest = layout.Piece(1);  // the hotel, unless another piece is rebuilt
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
     if (!newest || (!newest->IsDownloaded() && PointAtDownload(*newest))) return;
@@ -173,26 +174,27 @@ void ManageResort::Reveal(int piece, float delay) {
 Task ManageResort::PlayReveal(int piece, float delay) {
     Ref<ManageResortItem> resortItem = Item(piece);
     if (!resortItem) co_return;
-    ResortPiece::Reveal arrival = resortItem->Piece().reveal;
+    ResortPiece::Reveal reveal = resortItem->Piece().reveal;
     {
         TapBlocker::Hold hold(*imgBlock);
         co_await RealSeconds(delay);
         view->MoveMapToElement(resortItem->Piece().position, PichZoom::DefaultZoom, CameraSeconds);
         co_await RealSeconds(CameraSeconds);
-        if (arrival != ResortPiece::Reveal::ChooseStyle) {
+        if (reveal != ResortPiece::Reveal::ChooseStyle) {
             loadNewSprite(piece, Missions::Style(piece));
             ClearThicket(piece);
-            if (arrival == ResortPiece::Reveal::Drop) resortItem->playEffect2();
+            if (reveal == ResortPiece::Reveal::Drop) resortItem->playEffect2();
             ReOpenMission();          // its delay lets the player look at the new piece
             co_await RealSeconds(1);  // taps stay blocked while the piece appears
         }
     }
-    if (arrival == ResortPiece::Reveal::ChooseStyle) ManageDecoPanel::Open(piece);
+    if (reveal == ResortPiece::Reveal::ChooseStyle) ManageDecoPanel::Open(piece);
 }
 
 bool ManageResort::PointAtDownload(const ResortPiece& piece) {
     const bool hasPictures = piece.IsDownloaded();
-    // Looks for the first pack that has to be downloaded, up to the one with this piece.
+    // Looks for the first pack that has to be downloaded, up to the one with this piece. If the piece has its
+    // pictures, that includes outdated packs, except those that the player couldn't update.
     auto found = std::ranges::find_if(downloadButtons, [&](auto& entry) {
         const std::string pack = PackName(entry.first);
         return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));

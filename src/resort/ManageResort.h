@@ -29,7 +29,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     // If pictures of this piece are missing or outdated, points at the button that downloads them. Returns false
     // if there is no such button.
     bool PointAtDownload(const ResortPiece& piece);
-    // Opens the list of jobs after `delay` seconds, or later if something else is going on by then.
+    // Calls OpenMissions() after `delay` seconds, or later if the player is still busy on the island. Does nothing
+    // if another popup is open by then, or if the player has already finished everything.
     void ReOpenMission(float delay = 2);
     void OpenMissions();  // opens the list of jobs or, when the island is finished, MissionComplete
     void OnClickMissions();

@@ -20,8 +20,8 @@ void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
     SetText(*this, "reward-gems", rewardGem);
     if (!IsRewardClaimed()) return;
-    CollapseRow(*this, "reward", 24);
-    SetTextKey(*this, "text-Collect", "F10");
+    CollapseRow(*this, "reward", /*gap=*/24);
+    SetTextKey(*this, "text-Collect", "F10");  // "OK", because there is nothing left to collect
 }
 
 void MissionComplete::onClaimReward() {
@@ -38,8 +38,10 @@ void MissionComplete::onClaimReward() {
 Task MissionComplete::FlyGems() {
     ShowPart(*this, "button-collect", false);
     if (auto bar = MiniTopbar::Instance()) {
-        RewardFlight gems{"screens/parts/gem", Part(*this, "reward").CanvasPosition(),
-                          bar->PositionOf("wallet-gems"), 8};
+        RewardFlight gems{.picture = "screens/parts/gem",
+                          .from = Part(*this, "reward").CanvasPosition(),
+                          .to = bar->PositionOf("wallet-gems"),
+                          .pieces = 8};
         co_await RealSeconds(FlyRewards(gems));
     }
     rewards.Grant();

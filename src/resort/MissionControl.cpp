@@ -20,6 +20,7 @@
 REGISTER_COMPONENT(MissionControl);
 
 void MissionControl::OnShow() {
+    // Once the player has seen this list, the resort's story isn't told again.
     if (!Storage().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
     pearlText.Show(std::max(0, LevelProgress::CardCount()));
     FillRows();
@@ -28,7 +29,7 @@ void MissionControl::OnShow() {
 }
 
 void MissionControl::OnUncovered() {
-    ShowPart(*this, "gift-closed", true);
+    ShowPart(*this, "gift-closed", true);  // OpenPresent has hidden it
     ShowProgress();
     AutoClaimRewardMSB();
 }
@@ -70,6 +71,7 @@ Task MissionControl::OpenPresent() {
 void MissionControl::ClaimMSB() {
     if (isBusy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
+    constexpr Vec2 PictureCentre{-38, 0}, MaxPictureSize{46, 46};
     bool areContentsShown = Part(*this, "gift-contents").IsSelfActive();
     ShowPart(*this, "gift-contents", !areContentsShown);
     int number = 0;
@@ -77,7 +79,7 @@ void MissionControl::ClaimMSB() {
         std::string name = "gift-" + std::to_string(++number), picture = PictureOf(gift);
         ShowPart(*this, name, !picture.empty());
         if (picture.empty()) continue;
-        FitPicture(*this, name + "-picture", picture, {-38, 0}, {46, 46});
+        FitPicture(*this, name + "-picture", picture, PictureCentre, MaxPictureSize);
         SetText(*this, name + "-amount", AmountOf(gift));
     }
 }

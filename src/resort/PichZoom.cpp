@@ -70,6 +70,7 @@ bool PichZoom::OnDrag(const Pointer& pointer) {
     float distanceBefore = std::max(MinDistance, (before - other->position).Length());
     float distanceNow = std::max(MinDistance, (pointer.position - other->position).Length());
     ZoomBy(distanceNow / distanceBefore, (before + other->position) / 2);
+    // Each of the two fingers contributes half of the drag.
     camera->LookAt(camera->target - pointer.delta / (2 * camera->zoom), camera->zoom);
     return true;
 }

@@ -12,7 +12,8 @@
 REGISTER_COMPONENT(ResortItemClick);
 
 void ResortItemClick::OnDown(const Pointer& pointer) {
-    constexpr float HoldSeconds = 0.5f, FadeSeconds = 0.1f;
+    constexpr float HoldSeconds = 0.5f;  // as in Input.cpp, which calls OnHeld after this time
+    constexpr float FadeSeconds = 0.1f;
     wasHeld = false;
     auto resort = ManageResort::Instance();
     if (!resort) return;
@@ -24,9 +25,9 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     ring->opacity = 0;
     // The delay keeps the ring invisible when the player only drags the island.
     Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(FadeSeconds).RealTime();
-    Node& filling = *ring->Find("filling");
-    filling.Get<Image>()->amount = 0;
-    Animate(filling).FillTo(1).Over(HoldSeconds).Ease(Ease::Linear).RealTime();
+    Node& progress = *ring->Find("filling");
+    progress.Get<Image>()->amount = 0;
+    Animate(progress).FillTo(1).Over(HoldSeconds).Ease(Ease::Linear).RealTime();
 }
 
 void ResortItemClick::OnUp(const Pointer&) {

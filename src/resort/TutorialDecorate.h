@@ -37,6 +37,6 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     Situation situation;
     std::set<int> seen;     // steps that the player has completed
     int nextStep = 0;       // the step that fits now, but may not be shown yet
-    int fittingChecks = 0;  // how many checks in a row it has fitted
+    int fittingChecks = 0;  // how many checks in a row it has fitted, not counting the first
     Ref<TutorialSpotlight> spotlight;
 };

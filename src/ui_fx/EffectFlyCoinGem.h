@@ -5,7 +5,7 @@
 
 class EffectFlyCoinGem : public Component {
   public:
-    // `picture` is an index into listItemPrefab. Returns the seconds until the last piece lands, or 0 if start
+    // `picture` is an index into listItemPrefab. Returns the seconds until the last picture lands, or 0 if start
     // or end is missing.
     float PlayEffect2(int picture, const Ref<Node>& start, const Ref<Node>& end);
     void EffectDelay(float seconds, int picture, Ref<Node> start, Ref<Node> end);  // PlayEffect2 after a delay

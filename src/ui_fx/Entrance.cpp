@@ -72,6 +72,7 @@ constexpr Motion motions[]{
 const Motion& MotionOf(MoveType type) { return motions[static_cast<size_t>(type)]; }
 }
 
+// In the table, only slides have a `delay`.
 bool Entrance::PulsesPanel() const { return ob && ob->IsActive() && MotionOf(MoveType).delay > 0; }
 
 void Entrance::Hide() {

@@ -12,39 +12,39 @@ namespace {
 constexpr float ScatterSeconds = 0.5f, FlightSeconds = 0.5f;
 constexpr Vec2 ScatterDistance{90, 60};
 
-// A single piece only rises a little; several scatter to all sides, more up than down.
-Vec2 ScatterOffset(int pieces) {
-    if (pieces == 1) return {0, ScatterDistance.y / 2};
+// A single picture only rises a little; several scatter to all sides, more up than down.
+Vec2 ScatterOffset(int pictureCount) {
+    if (pictureCount == 1) return {0, ScatterDistance.y / 2};
     return Vec2{TheRandom().Range(-1.0f, 1.0f), TheRandom().Range(-0.4f, 1.0f)} * ScatterDistance;
 }
 
-void AddTrail(Node& piece) {
-    auto& trail = piece.Add<Particles>();
+void AddTrail(Node& flying) {
+    auto& trail = flying.Add<Particles>();
     trail.repeating = trail.inWorldSpace = trail.realTime = true;
     trail.Play(EffectName::EffectKey);
 }
 }  // namespace
 
 Node& SpawnFlyingPicture(std::string_view picture, Vec2 position) {
-    Node& piece = TheStage().Root().AddChild("flying");
-    piece.layer = Layer::Top;
-    piece.SetCanvasPosition(position);
-    piece.scale = {0, 0};
-    piece.Add<Image>().SetPicture(picture);
-    return piece;
+    Node& flying = TheStage().Root().AddChild("flying");
+    flying.layer = Layer::Top;
+    flying.SetCanvasPosition(position);
+    flying.scale = {0, 0};
+    flying.Add<Image>().SetPicture(picture);
+    return flying;
 }
 
 float FlyRewards(const RewardFlight& flight) {
     for (int i = 0; i < flight.pieces; ++i) {
-        Node& piece = SpawnFlyingPicture(flight.picture, flight.from);
+        Node& flying = SpawnFlyingPicture(flight.picture, flight.from);
         float delay = flight.interval * static_cast<float>(i);
-        if (flight.pieces == 1) AddTrail(piece);
-        Vec2 scattered = piece.position + ScatterOffset(flight.pieces);
-        Tween tween = Animate(piece).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
+        if (flight.pieces == 1) AddTrail(flying);
+        Vec2 scattered = flying.position + ScatterOffset(flight.pieces);
+        Tween tween = Animate(flying).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
         tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
-        tween.Ease(Ease::InQuad).RealTime().Then([&piece, to = flight.to] {
+        tween.Ease(Ease::InQuad).RealTime().Then([&flying, to = flight.to] {
             EffectController::RunEffectTransForm(to, EffectName::EffectCollectCoin);
-            piece.Remove();
+            flying.Remove();
         });
     }
     return ScatterSeconds + FlightSeconds + flight.interval * static_cast<float>(std::max(0, flight.pieces - 1));

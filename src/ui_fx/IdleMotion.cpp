@@ -49,7 +49,7 @@ void IdleMotion::OnUpdate() {
 }
 
 void IdleMotion::Drift() {
-    Rect map;
+    Rect map;  // the nearest parent that has a size
     for (Node* parent = node().Parent(); parent && map.size.x == 0; parent = parent->Parent())
         map = {parent->size * parent->pivot * -1, parent->size};
     float span = map.size.x + 2 * MapMargin, start = map.origin.x - MapMargin;

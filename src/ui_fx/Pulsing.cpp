@@ -7,7 +7,7 @@ constexpr ScaleStep breathe[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
 constexpr ScaleStep swell[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
 constexpr ScaleStep shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
 constexpr ScaleStep pop[]{{{1, 1}, 0.6f}};
-constexpr ScaleStep nod[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
+constexpr ScaleStep bounce[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
 constexpr ScaleStep blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
 constexpr float OpeningSeconds = 1.5f;  // until the buttons of a new screen have come to rest
 
@@ -20,7 +20,7 @@ constexpr PulseKind kinds[]{
     {.name = "PlayPoin", .animation = {blink, Ease::OutQuad, Time::Game}, .repeats = true},
     {.name = "UIAvatarAnimation", .animation = {shrink, Ease::OutQuad, Time::Real}, .repeats = true},
     {.name = "UIBubbleHandle", .animation = {pop, Ease::OutBack, Time::Real}, .startScale = 0},
-    {.name = "UIBubbleAnimation", .animation = {nod, Ease::OutBack, Time::Game}, .fadeSeconds = 1},
+    {.name = "UIBubbleAnimation", .animation = {bounce, Ease::OutBack, Time::Game}, .fadeSeconds = 1},
 };
 
 [[maybe_unused]] const bool registered = RegisterKinds<Pulsing, kinds>();

@@ -10,7 +10,7 @@ class ItemHandle : public Component {
     void Show(const ItemUpgrade& upgrade);
     void SetSelected(bool selected) const;
     void SetRecommended(bool recommended) const;
-    void playUnbox();  // shows how the lock opens, if the item was unlocked since the player's last visit
+    void playUnbox();  // shows how the lock opens, for an item that was unlocked since the last visit
     void OnUpgradeSuccess(const ItemUpgrade& upgrade);  // shows the item and the new star, with an animation
     void OnClickUpgradeButton();  // the card was tapped; this selects it and buys nothing
 

@@ -32,6 +32,7 @@ enum Column {
     Slots = 9
 };
 
+// An item is unlocked when the player can play its level. A closed gate in front of it prevents that.
 bool IsUnlocked(int world, int unlockLevel) {
     const int currentLevel = LevelProgress::CurrentLevel(world);
     return currentLevel > unlockLevel ||
@@ -59,7 +60,7 @@ void RecordPurchase(int itemNumber) {
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(itemNumber);
     std::string countKey = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
-    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);
+    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);  // never read by the game
     if (restaurant.id == 1 && itemNumber == Fryer && !Storage().HasKey(TutorialDoneKey))
         UserDataUtils::SetString(TutorialDoneKey, "Ok");
 }
@@ -79,6 +80,7 @@ std::vector<ItemUpgrade> UpgradesOf(int restaurantId) {
         if (!restaurant || item.restaurant != restaurantId || item.nameTextKey.empty()) continue;
         int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.number, restaurantId);
         // A decoration has a single upgrade, straight to the highest level.
+        // The tables have the same values for its levels 1 and 2.
         int nextLevel = item.kind == ItemKind::Decoration ? maxLevel : std::min(level + 1, maxLevel);
         const ConfigRow* current = ConnectDB.FindUpgrade(item.number, nextLevel - 1, restaurantId);
         const ConfigRow* next = current ? ConnectDB.FindUpgrade(item.number, nextLevel, restaurantId) : nullptr;
