@@ -1,4 +1,5 @@
-// The missions of the resort, with the shipped tables.
+// The missions of the resort, with the shipped tables: the player pays for jobs with cards, and every few jobs
+// reaches a milestone and claims its present.
 #include "state/Missions.h"
 
 #include <set>
@@ -66,6 +67,7 @@ TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
 }
 
 TEST_F(MissionsTest, CompletedMilestonesCanBeClaimedOnce) {
+    // The first milestone needs three jobs. Four are done here: the fourth counts towards the second milestone.
     for (int job : {1, 2}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
     EXPECT_EQ(Missions::CurrentMilestone().doneJobs, 2);
     EXPECT_FALSE(Missions::ClaimMilestone(1));
