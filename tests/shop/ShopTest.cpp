@@ -220,6 +220,7 @@ TEST(Shop, NeverShowsAWrongPrice) {
         const char *firstPrice, *secondPrice;  // texts on the buttons of gems_10 and gems_35
         bool isSecondEnabled;
     };
+    // Whole amounts have at least two digits: 5 is shown as "05".
     for (auto [priceList, firstPrice, secondPrice, isSecondEnabled] : {
              Case{"", "Buy", "Buy", true},  // without prices, a tap reports that the store is unavailable
              Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", "Buy", "Buy", true},
