@@ -67,7 +67,7 @@ TEST_F(SkeletonTest, ClipsReportTheirEndOnceOrAfterEachLoop) {
         int calls = 0;
         chef.Play(clip, loop, [&] { ++calls; });
         Advance(seconds);
-        EXPECT_EQ(calls, ends) << clip << loop;
+        EXPECT_EQ(calls, ends) << clip << (loop ? " in a loop" : " once");
         if (loop) continue;
         Vec2 finalPosition = chef.BonePosition("head");
         Advance(0.3);

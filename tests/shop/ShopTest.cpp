@@ -225,8 +225,7 @@ TEST(Shop, NeverShowsAWrongPrice) {
              Case{"", "Buy", "Buy", true},  // without prices, a tap reports that the store is unavailable
              Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", "Buy", "Buy", true},
              Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", "Buy", false},
-             Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", "Buy",
-                  false},  // whole amounts have at least two digits
+             Case{R"({"currency":"UAH","prices":{"gems_10":5,"gems_35":-1}})", "UAH05", "Buy", false},
          }) {
         ShopPlaythrough play;
         GameSetting.localPriceDictionary.clear();
