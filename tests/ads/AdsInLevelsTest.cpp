@@ -46,14 +46,14 @@ TEST(Ads, TheLevelPausesDuringAnAdForABooster) {
     speed.Count() = 0;  // so its button offers an ad
     play.Advance(2s);
     const float musicVolume = TheSound().Volume("MusicVol");
-    play.Tap("booster-1");
+    play.Tap("booster-1");  // the first booster button of the level, here for speed
     play.Advance(1s);
-    const int guestsLeft = GameSetting.CUS_NUM;
+    const int guestsOrSecondsLeft = GameSetting.CUS_NUM;
     EXPECT_TRUE(GameSetting.isOnPause);
     play.Tap("button-video");
     play.Advance(7s);
     EXPECT_TRUE(GameSetting.isOnPause);
-    EXPECT_EQ(GameSetting.CUS_NUM, guestsLeft);
+    EXPECT_EQ(GameSetting.CUS_NUM, guestsOrSecondsLeft);
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     EXPECT_FALSE(GameSetting.isOnPause);
@@ -89,7 +89,7 @@ TEST(Ads, InterstitialsNeverTrapThePlayer) {
     TheAdNetwork() = std::make_unique<ScriptedAdNetwork>();
     dynamic_cast<ScriptedAdNetwork&>(*TheAdNetwork()).isReady = true;
     ScopedAds ads;
-    GameSetting.MaxAdsEndgameTemp = 20;
+    GameSetting.MaxAdsEndgameTemp = 20;     // so an ad is due
     GameManage::Instance()->TestButton(2);  // loses
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);

@@ -291,7 +291,7 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
     for (auto& [meanwhile, action, isShown] : std::vector<Case>{
              {"the player opened a screen", [] { OpenPopup("settings"); }},
              {"a tutorial began", [&] { tutorial = &TheStage().Spawn("tutorial", TheStage().Root()); }},
-             {"nothing", [&] { tutorial->Remove(); }, true},
+             {"nothing", [&] { tutorial->Remove(); }, true},  // ends the tutorial of the previous case
              {"another scene loads", [] { ProcessLoading::StartLoading(GameConstan.id_scene_Resort, 5); }}}) {
         ScriptedAdNetwork* network = ScriptedAds::Install();
         bool hasBegun = false;

@@ -34,6 +34,7 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
         bool hasDoubleCoins, isWon;
         int dishes, combo, decoration, binCost, coinCounter, expected;
     };
+    // A dish or a like earns 10 coins, or 20 with the booster that doubles coins.
     for (auto& c : {
              Case{Dishes, false, true, 7, 15, 4, 10, 0, 79},
              Case{Dishes, true, true, 7, 15, 4, 10, 0, 149},
@@ -97,7 +98,7 @@ TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
     constexpr const char* ExpiredKey = "Buy_piggy_bank";
     GameSetting.OpenPiggy = 1, GameSetting.TimePiggy = 2;  // hours
     GameSetting.GemPiggyMin = 10, GameSetting.GemPiggyMax = 100;
-    GameSetting.GemColPiggy1 = 4, GameSetting.GemColPiggy2 = 10;
+    GameSetting.GemColPiggy1 = 4, GameSetting.GemColPiggy2 = 10;  // gems for a win, below GemPiggyMin and above
     DateTime now = DateTime::Of(2026, 6, 1, 12);
     SetClock([&] { return now; });
     for (auto [before, after] : {std::pair{0, 4}, {8, 12}, {12, 22}, {95, 100}, {100, 100}}) {
@@ -146,6 +147,7 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
         GameSetting.Rate_Num = c.ratingInterval, GameSetting.SP_Num = c.offerInterval;
         GameSetting.SP_Res = GameSetting.SP_On = 1;
         EXPECT_EQ(TakeNextAfterWin(c.online), c.expected) << c.wins << " wins, " << c.storedKey;
+        // The same screen must not follow again at once, except for the map.
         EXPECT_NE(TakeNextAfterWin(c.online), c.expected == AfterWin::Map ? AfterWin::Rating : c.expected)
             << "the count of wins should start again";
     }

@@ -105,8 +105,8 @@ TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     EXPECT_EQ(TopPopupName(), "");
     OpenScreen("settings");
     EXPECT_TRUE(play.AwaitWeb([&] { return play.IsShown("button-gift-code"); }));
-    const ModelGiftCode usedCode{"DONUT2026", 500, 5, Unused, TheDevice().Id()};
-    GiftCode::MarkUsed(usedCode, TheStage().Persistent());
+    const ModelGiftCode codeInTable{"DONUT2026", 500, 5, Unused, TheDevice().Id()};
+    GiftCode::MarkUsed(codeInTable, TheStage().Persistent());
     WaitInRealTime(300ms);
     TopPopup()->HidePopup();
     play.Advance(1s);

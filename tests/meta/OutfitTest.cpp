@@ -27,7 +27,8 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
         EXPECT_EQ(Figures::dressedFigure("student"), "student");
         auto& chef = *FindComponent<CharacterObject>();
         double start = TheStage().gameTime;
-        for (int route : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({route, {}});
+        for (int place : {2, 5, 1, 6, 2, 5, 1, 6})
+            chef.SendChef({place, {}});  // she walks to one after the other
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
         double walkTime = TheStage().gameTime - start;
         if (id == 0) walkTimeWithoutBonus = walkTime;

@@ -15,8 +15,8 @@
 #include "support/QuietMap.h"
 
 namespace {
-// Everything that the wheel can give is packed into one number, so that one comparison is enough. A coin and a
-// minute of unlimited hearts count as 1, gems and boosters as much as these units.
+// Holdings() adds up everything that the wheel can give, so that one comparison is enough. A coin or a minute of
+// unlimited hearts counts as 1, a gem as GemUnit and a booster as BoosterUnit.
 constexpr int GemUnit = 10'000, BoosterUnit = 1'000'000;
 
 struct Wheel : QuietMap {
@@ -49,6 +49,7 @@ TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
         if (knowsBoosters) IntroduceBoosters();
         std::array<int, 8> drawn{};
         for (int i = 0; i < Draws; ++i) ++drawn[static_cast<size_t>(SpinWheel::PickSlot())];
+        // SpinPack[1] is the chance of slot 0 in percent, and so on. Slots 3 and 4 give boosters 1 and 3.
         int total = knowsBoosters ? 100 : 100 - Common.SpinPack[4] - Common.SpinPack[5];
         for (int slot = 0; slot < 8; ++slot) {
             bool isLocked = !knowsBoosters && (slot == 3 || slot == 4);
@@ -79,7 +80,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         // Otherwise this reward would only extend the unlimited hearts.
         Storage().DeleteKey("ImmortalHeart"), Storage().DeleteKey("TimeImmortalHeart");
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
-        EXPECT_EQ(price == 0, spin == 0);
+        EXPECT_EQ(price == 0, spin == 0) << "only the first spin of the day should be free";
         play.Tap("wheel-rim");
         EXPECT_EQ(play.IsShown("spin-wheel/button-close"), price > 0)
             << "a tap on the wheel should spin it only if that is free";

@@ -214,7 +214,7 @@ TEST_F(DrawTest, ClipsHideWhatIsOutside) {
     EXPECT_EQ(ColourAt(25, 0), "white");
     EXPECT_EQ(ColourAt(-25, 0), "black");  // outside the inner clip
     EXPECT_EQ(ColourAt(75, 0), "black");   // outside the outer clip
-    EXPECT_EQ(ColourAt(25, 40), "black");
+    EXPECT_EQ(ColourAt(25, 40), "black");  // above the inner clip
     EXPECT_EQ(ColourAt(200, 10), "white");
 }
 
@@ -245,7 +245,7 @@ TEST_F(DrawTest, CamerasZoomAndStayWithinTheirLimits) {
     EXPECT_NEAR(camera.ToWorld({40, -40}).x, 1010, 0.01);
     camera.limits = {{0, 0}, {1000, 1000}};
     camera.Apply();
-    EXPECT_FLOAT_EQ(camera.target.x, 1000 - 160);
+    EXPECT_FLOAT_EQ(camera.target.x, 1000 - 160);  // at zoom 4, half of the view is 160 units wide
 }
 
 TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {

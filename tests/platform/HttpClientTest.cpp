@@ -48,7 +48,7 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
         HttpResponse response = WaitForResponse(Http().Get(server.address + path, {.timeoutSeconds = 5}));
         EXPECT_EQ(response.status, status) << path;
         EXPECT_EQ(response.body, body) << path;
-        EXPECT_EQ(response.error.empty(), status != 0) << path << response.error;
+        EXPECT_EQ(response.error.empty(), status != 0) << path << ": " << response.error;
     }
     EXPECT_EQ(WaitForResponse(Http().Get("http://127.0.0.1:1/")).status, 0);
     EXPECT_EQ(WaitForResponse(Http().Get("ftp://127.0.0.1/x")).status, 0);

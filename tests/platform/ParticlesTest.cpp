@@ -6,7 +6,7 @@
 namespace {
 class ParticlesTest : public EmptyStage {
   protected:
-    // Emits 3 particles within 0.9 s, each of which lives up to 1.2 s.
+    // The effect "steam" emits 3 particles within 0.9 s, each of which lives up to 1.2 s.
     Particles& steam = root.AddChild("steam").Add<Particles>();
 };
 }
@@ -59,7 +59,7 @@ TEST_F(ParticlesTest, BurstsLeaveNoNodesBehind) {
     EXPECT_EQ(parent.ChildCount(), 1);
     Advance(0.5);
     EXPECT_EQ(parent.ChildCount(), 0);
-    Burst("starz", parent, {});
+    Burst("starz", parent, {});  // no such effect
     EXPECT_EQ(TakeLoggedErrors().size(), 1u);
     TheStage().Step();
     TheStage().Step();

@@ -28,7 +28,7 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameUses) {
         {{"chef", "chef-3"},
          {"walk", "walk-1-hand", "walk-2-hands", "run", "run-1-hand", "run-2-hands", "idle", "idle-1-hand",
           "idle-2-hands", "waiting", "game-win-2", "reach", "serve", "throw", "idle-present"}},
-        {GuestLooks(),
+        {GuestLooks(),  // the misspelt "sitting-oder" is another name of "sitting-order"
          {"walk", "idle", "sitting-idle", "happy", "sitting-happy", "order", "sitting-oder", "sad",
           "sitting-sad", "angry", "sitting-angry", "eating", "sitting-order", "sitting-eating"}},
         {{"fryer", "box"},
@@ -67,7 +67,7 @@ TEST_F(SkeletonTest, ClipsReportTheirEndOnceOrAfterEachLoop) {
         int calls = 0;
         chef.Play(clip, loop, [&] { ++calls; });
         Advance(seconds);
-        EXPECT_EQ(calls, ends) << clip << loop;
+        EXPECT_EQ(calls, ends) << clip << (loop ? " in a loop" : " once");
         if (loop) continue;
         Vec2 finalPosition = chef.BonePosition("head");
         Advance(0.3);

@@ -66,7 +66,7 @@ class SoundTest : public EmptyStage {
         sound.SetAllPaused(false);
         Unmute();
     }
-    void Unmute() {
+    void Unmute() {  // 0 decibels is full volume, -80 is silence
         for (const char* group : {"Master", "MusicVol", "SoundVol", "LoopVol"}) sound.SetVolume(group, 0);
     }
     static bool WaitForSilence() {
@@ -123,7 +123,7 @@ TEST_F(SoundTest, SettingTheSameMusicAgainDoesNotRestartIt) {
     EXPECT_TRUE(sound.IsMusicPlaying());
     EXPECT_TRUE(WaitForSound());
 
-    sound.SetMusic("song/quick", false);
+    sound.SetMusic("song/quick", /*loop=*/false);
     EXPECT_FALSE(sound.IsMusicPlaying());
     sound.PlayMusic();
     EXPECT_TRUE(Await([&] { return !sound.IsMusicPlaying(); })) << "music that doesn't loop should end";

@@ -169,7 +169,7 @@ TEST_F(TextTest, TextIsRenderedOnceWhileItSpringsIn) {
     EXPECT_EQ(texturesCreatedAt(0.3f), 0u) << "smaller text should not be rendered before its size is final";
     EXPECT_EQ(texturesCreatedAt(0.3f), 1u)
         << "smaller text should be rendered sharply once its size is final";
-    text.node().position.x = 2000;
+    text.node().position.x = 2000;  // off the screen
     text.SetText("Shop");
     EXPECT_EQ(texturesCreatedAt(1), 0u);
 }

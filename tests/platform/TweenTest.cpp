@@ -100,14 +100,14 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
     struct {
         int rounds;
         LoopKind kind;
-        float end;       // x after all rounds
-        float finished;  // x after a call of Finish in the second round
+        float endX;            // after all rounds
+        float endXIfFinished;  // after a call of Finish in the second round
     } cases[]{
         {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},
         {2, LoopKind::BackAndForth, 10, 10}, {3, LoopKind::BackAndForth, 20, 20},
         {4, LoopKind::BackAndForth, 10, 10}, {Forever, LoopKind::BackAndForth, 20, 20},
     };
-    for (auto& [rounds, kind, end, finished] : cases)
+    for (auto& [rounds, kind, endX, endXIfFinished] : cases)
         for (bool finish : {false, true}) {
             int finishedRounds = 0, finishedTweens = 0;
             node.position = {10, 0};
@@ -130,7 +130,8 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
                 TheStage().Step();
             }
             EXPECT_FALSE(tween.IsRunning()) << rounds;
-            EXPECT_EQ(node.position.x, finish ? finished : end) << rounds << static_cast<int>(kind) << finish;
+            EXPECT_EQ(node.position.x, finish ? endXIfFinished : endX)
+                << rounds << " rounds, kind " << static_cast<int>(kind) << ", Finish called: " << finish;
             EXPECT_EQ(finishedTweens, 1);
         }
 }
@@ -193,7 +194,7 @@ TEST_F(TweenTest, FinishingATweenCallsBackForEverySegment) {
     EXPECT_FALSE(HasTweens(node));
 }
 
-// Callbacks run in the middle of a tween's work, both for its value and at its end.
+// A callback may even stop or remove the tween that is calling it. Value calls back in each step, Then at the end.
 TEST_F(TweenTest, CallbacksMayDoAnything) {
     for (bool atEnd : {false, true}) {
         Tween tween;
@@ -231,7 +232,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
             });
             Advance(0.3);
             EXPECT_TRUE(called) << name;
-            EXPECT_EQ(endCalls, ends) << name << atEnd;
+            EXPECT_EQ(endCalls, ends) << name << (atEnd ? " at the end" : " in a step");
             EXPECT_FALSE(tween.IsRunning()) << name;
             EXPECT_EQ(TakeLoggedErrors().size(), name == std::string("throws") ? 1u : 0u) << name;
         }
@@ -243,8 +244,8 @@ TEST_F(TweenTest, RunningTweensCannotBeChanged) {
     TheStage().Step();
     EXPECT_THROW(tween.MoveToY(10), std::logic_error);
     tween.Stop();
-    tween.MoveToY(10);
-    Tween{}.Over(1).Stop();
+    tween.MoveToY(10);       // a stopped tween can be changed, without any effect
+    Tween{}.Over(1).Stop();  // the same holds for an empty one
 }
 
 TEST_F(TweenTest, RealTimeTweensRunWhileTheGameIsPaused) {

@@ -57,7 +57,8 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
         button.node().position = TheDevice().canvasSize * -0.5f + Vec2{50, 50};
         bool pressed = false;
         button.OnClick.Add([&] { pressed = true; });
-        int margin = testCase.width == 1600 ? (1600 - 889) / 2 : 0;  // beside the canvas at its maximum width
+        // The widest canvas is 1600 x 720. In a window of 1600 x 400 it takes 889 pixels, with a margin on each side.
+        int margin = testCase.width == 1600 ? (1600 - 889) / 2 : 0;
         SendMouse(SDL_MOUSEBUTTONDOWN, margin + 5, testCase.height - 5);
         SendMouse(SDL_MOUSEBUTTONUP, margin + 5, testCase.height - 5);
         TheStage().Step();
@@ -113,7 +114,7 @@ TEST_F(WindowTest, ClosingTheWindowCountsAsHiding) {
     EXPECT_EQ(events, "hidden ");
     EXPECT_TRUE(TheDevice().quitRequested);
     event.type = SDL_WINDOWEVENT;
-    event.window.event = SDL_WINDOWEVENT_RESTORED;
+    event.window.event = SDL_WINDOWEVENT_RESTORED;  // so that later tests find a visible window
     Send(event);
     TheDevice().quitRequested = false;
     TheDevice().onVisibilityChange.pop_back();

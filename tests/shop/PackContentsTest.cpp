@@ -72,7 +72,7 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
     MakeNumbersUnique();
     size_t bought = 0;
     for (auto& [name, open] : Screens)
-        for (size_t i = 0, cardCount = 1; i < cardCount; ++i) {
+        for (size_t i = 0, cardCount = 1; i < cardCount; ++i) {  // the real number is known once the screen is open
             Storage().DeleteAll();
             Storage().SetInt("Helper", 4);  // of four helper packs, the one with the patience booster
             open();

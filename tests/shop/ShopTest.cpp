@@ -64,6 +64,7 @@ TEST(Shop, GemsCanBeBoughtFromTheMap) {
     play.Tap("test-shop/buy");
     ASSERT_TRUE(play.WaitFor("purchase-reward/button-collect"));
     TheSocialAnalytics() = std::move(previousAnalytics);
+    // Analytics gets the price in whole dollars: 2 for $1.99.
     for (const char* event : {R"(Click_ShowShop {"Click_ShowShop":1})",
                               R"(Purchase {"price":2,"currency":"USD","id":"gems_35","title":"gems_35"})"})
         EXPECT_EQ(std::ranges::count(recorded.events, event), 1) << event;
@@ -131,6 +132,8 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
     EXPECT_NE(TopPopupName(), "shop");
 }
 
+// After a lost level, "buy-three" offers three boosters that bring more guests. The player lacks the gems, buys a gem
+// pack and continues. The second time they buy a pack that contains this booster, so they needn't pay gems for it.
 TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     ShopPlaythrough play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
@@ -174,7 +177,7 @@ TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
 
 TEST(Shop, SellsOnlyWithAConnection) {
     ShopPlaythrough play;
-    SkeletonIRVExample::Instance();
+    SkeletonIRVExample::Instance();  // starts the regular check of the connection
     GameSetting.localPriceDictionary.clear();
     Http().offline = true;
     play.Advance(2s);
@@ -195,12 +198,12 @@ TEST(Shop, SellsAgainAfterACancelledPurchase) {
     ShopPlaythrough play;
     OpenMap(play);
     int gems = GameConstan.GetGem();
-    for (const char* cancel : {"test-shop/button-no", "test-shop/button-close", "the scene ends"}) {
+    for (const char* cancel : {"test-shop/button-no", "test-shop/button-close", "another scene opens"}) {
         if (TopPopupName() != "shop") ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         play.Tap("pack-1/buy");
         ASSERT_TRUE(play.WaitFor("test-shop")) << cancel;
-        if (play.IsShown(cancel)) play.Tap(cancel);
+        if (play.IsShown(cancel)) play.Tap(cancel);  // a button
         else TheStage().Open("Map1");
         play.Advance(2s);
         EXPECT_NE(TopPopupName(), "test-shop");
@@ -213,11 +216,12 @@ TEST(Shop, SellsAgainAfterACancelledPurchase) {
 
 TEST(Shop, NeverShowsAWrongPrice) {
     struct Case {
-        const char* list;
-        const char *first, *second;  // texts on the buttons
-        bool canBuySecond;
+        const char* priceList;                 // the server's response
+        const char *firstPrice, *secondPrice;  // texts on the buttons of gems_10 and gems_35
+        bool isSecondEnabled;
     };
-    for (auto [list, first, second, canBuySecond] : {
+    // Whole amounts have at least two digits: 5 is shown as "05".
+    for (auto [priceList, firstPrice, secondPrice, isSecondEnabled] : {
              Case{"", "Buy", "Buy", true},  // without prices, a tap reports that the store is unavailable
              Case{R"({"currency":"USD","prices":{"gems_10":0.99,)", "Buy", "Buy", true},
              Case{R"({"currency":"VND","prices":{"gems_10":1149000}})", "₫1,149,000", "Buy", false},
@@ -225,28 +229,31 @@ TEST(Shop, NeverShowsAWrongPrice) {
          }) {
         ShopPlaythrough play;
         GameSetting.localPriceDictionary.clear();
-        Http().fakeServer = [list = std::string(list)](auto&...) { return HttpResponse{200, "", list}; };
+        Http().fakeServer = [body = std::string(priceList)](auto&...) { return HttpResponse{200, "", body}; };
         IAPControler::Instance()->InitializePurchasing();
         play.Advance(0.5s);
         Http().fakeServer = {};
         ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
-        EXPECT_EQ(play.Find<Text>("pack-1/price")->PlainText(), first);
-        EXPECT_EQ(play.Find<Text>("pack-2/price")->PlainText(), second);
-        EXPECT_EQ(play.Find<Button>("pack-2/buy")->interactable, canBuySecond) << list;
+        EXPECT_EQ(play.Find<Text>("pack-1/price")->PlainText(), firstPrice);
+        EXPECT_EQ(play.Find<Text>("pack-2/price")->PlainText(), secondPrice);
+        EXPECT_EQ(play.Find<Button>("pack-2/buy")->interactable, isSecondEnabled) << priceList;
         EXPECT_TRUE(play.AdvanceUntil(&ArePricesKnown, 25s)) << "the game should request the prices again";
     }
     EXPECT_EQ(PriceText(0.99, "USD") + PriceText(5, "JPY") + PriceText(1234.5, "EUR"), "$0.99¥05€1,234.50");
 }
 
+// When a sale ends, some packs go on sale again at once, and others return to their full price for good.
 TEST(Shop, SalesEndOrRestartByPack) {
     ShopPlaythrough play;
+    // The second starter kit is on sale for ten hours.
     GameSetting.P[2].SaleOffer = 1, GameSetting.P[2].TimeSale = 10;
     struct Case {
         PACK_IAP pack;
         int hours;
         bool restarts;
-        const char *reducedProduct, *fullProduct, *endKey;
+        const char *reducedProduct, *fullProduct;  // what the store sells during the sale and otherwise
+        const char* endKey;                        // stores when the sale ends
     };
     for (auto [pack, hours, restarts, reducedProduct, fullProduct, endKey] :
          {Case{PACK_IAP::BUNDLE1, 75, true, "limited", "bundle_1", "COUNT_DOWN_TIMER_LIMIDTED_OFFER"},
@@ -256,23 +263,24 @@ TEST(Shop, SalesEndOrRestartByPack) {
           Case{PACK_IAP::STARTERKIT1, 72, false, "kit_1_sale", "kit_1", "CountDownSPKit1"},
           Case{PACK_IAP::STARTERKIT2, 10, true, "kit_2_sale", "kit_2", "CountDownSPKit2"}}) {
         SCOPED_TRACE(fullProduct);
-        auto productForSale = [pack = pack] { return ProductOf(pack, SaleWindow::StartIfDue(pack) > 0).id; };
+        auto currentProduct = [pack = pack] { return ProductOf(pack, SaleWindow::StartIfDue(pack) > 0).id; };
         auto prices = std::exchange(GameSetting.localPriceDictionary, {});
         EXPECT_FALSE(SaleWindow::StartIfDue(pack)) << "no sale should begin while prices are unknown";
         GameSetting.localPriceDictionary = prices;
         EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
         play.now = play.now + (hours * 3600 - 1);
         EXPECT_EQ(SaleWindow::StartIfDue(pack), 1);
-        EXPECT_EQ(productForSale(), reducedProduct);
+        EXPECT_EQ(currentProduct(), reducedProduct);
         play.now = play.now + 1;
-        EXPECT_EQ(productForSale(), restarts ? reducedProduct : fullProduct);
+        EXPECT_EQ(currentProduct(), restarts ? reducedProduct : fullProduct);
         EXPECT_EQ(SaleWindow::StartIfDue(pack), restarts ? hours * 3600 : 0);
         // As if the sale had begun while the clock was a year ahead.
         Storage().SetString(endKey, (play.now + 86400 * 365).ToString());
         EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
         Storage().SetString(PackInfoOf(pack).boughtKey, "OK");
-        EXPECT_EQ(productForSale(), fullProduct) << "the sale should end with the purchase";
+        EXPECT_EQ(currentProduct(), fullProduct) << "the sale should end with the purchase";
     }
+    // The full price in percent of the reduced one, rounded up to a multiple of 5; 0 if the price isn't reduced.
     for (auto [normal, sale, percent] : {std::tuple{10.0f, 4.0f, 250},
                                          {10.0f, 3.0f, 335},
                                          {2.0f, 1.99f, 100},
@@ -287,23 +295,23 @@ TEST(Shop, SalesEndOrRestartByPack) {
 TEST(Shop, SuggestsTheSmallestPackThatIsEnough) {
     ShopPlaythrough play;
     struct Case {
-        int missing;
-        const char *first, *second;  // gems; "" if only one pack is offered
+        int missingGems;
+        const char *first, *second;  // gems in the offered packs; "" if only one pack is offered
     };
-    for (auto [missing, first, second] : {Case{-3, "11", "140"},
-                                          {11, "11", "140"},
-                                          {12, "39", "140"},
-                                          {40, "140", "345"},
-                                          {345, "345", "1200"},
-                                          {1200, "1200", "3250"},
-                                          {1201, "3250", ""},
-                                          {9999, "3250", ""}}) {
-        ShopAI::Offer(missing);
+    for (auto [missingGems, first, second] : {Case{-3, "11", "140"},
+                                              {11, "11", "140"},
+                                              {12, "39", "140"},
+                                              {40, "140", "345"},
+                                              {345, "345", "1200"},
+                                              {1200, "1200", "3250"},
+                                              {1201, "3250", ""},
+                                              {9999, "3250", ""}}) {
+        ShopAI::Offer(missingGems);
         play.Advance(0.1s);
-        EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->PlainText(), first) << missing;
-        EXPECT_EQ(play.IsShown("offer-2"), *second != 0) << missing;
+        EXPECT_EQ(play.Find<Text>("gems-short/offer-1/gems")->PlainText(), first) << missingGems;
+        EXPECT_EQ(play.IsShown("offer-2"), *second != 0) << missingGems;
         if (*second) {
-            EXPECT_EQ(play.Find<Text>("offer-2/gems")->PlainText(), second) << missing;
+            EXPECT_EQ(play.Find<Text>("offer-2/gems")->PlainText(), second) << missingGems;
         }
     }
     play.Advance(1s);
@@ -342,6 +350,7 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
 TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
     ShopPlaythrough play;
     int gems = GameConstan.GetGem();
+    // The store reports a purchase from an earlier session, for which the player has already paid.
     TheProductStore()->onPurchase({"late", "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140);
     TheProductStore()->onPurchase({"late", "gems_125"});
@@ -356,8 +365,8 @@ TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
         play.Advance(5s);
         EXPECT_EQ(GameConstan.GetGem(), gems + 140 * purchase);
         if (purchase == 2) break;
-        if (TopPopup()) TopPopup()->HidePopup();  // the screen of the next level
-        TheProductStore()->onPurchase({"later", "gems_125"});
+        if (TopPopup()) TopPopup()->HidePopup();               // the screen of the next level
+        TheProductStore()->onPurchase({"later", "gems_125"});  // another one, while the map is open
     }
 }
 
@@ -397,7 +406,7 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
         EXPECT_EQ(TopPopupName(), popupAfterwards);
     }
     EXPECT_EQ(events, (std::vector<std::string>{"Buy_Boost_ShowShop"}))
-        << "no event should be logged if the player lacks gems";
+        << "the event should be logged only when the player lacks gems";
     AppHooks.LogAppEvent = previousHook;
 }
 
@@ -414,6 +423,7 @@ TEST(Shop, SurvivesHugeNumbers) {
     play.Advance(1s);
     play.Tap("message-yes");
     play.Advance(1s);
+    // The price would be even higher than the player's gems, but is capped at the largest int.
     EXPECT_EQ(GameConstan.GetGem(), 0);
     EXPECT_GT(GameData.BoosterCount(1), 0);
 }
@@ -422,6 +432,7 @@ TEST(Shop, TheMapOpensAfterTheStarterPack) {
     for (bool buys : {false, true}) {
         ShopPlaythrough play({.restaurant = 1, .level = 4});
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
+        // The starter pack is due after the next win.
         GameSetting.SP_Res = GameSetting.SP_On = GameSetting.SP_Num = 1;
         GameSetting.Rate_Num = 0;
         GameManage::Instance()->TestButton(1);  // wins

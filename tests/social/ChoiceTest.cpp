@@ -90,7 +90,7 @@ struct Choice : Devices {
     }
     void ReturnTo(const char* device) {  // on the next day
         SwitchTo(device);
-        Storage().SetString("SYNC_USERNAME", "noah");
+        Storage().SetString("SYNC_USERNAME", "noah");  // the same player on all devices
         play.now = play.now + 86400;
         TheStage().Open("Loading");
         play.Advance(10s);
@@ -542,6 +542,6 @@ TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
         ASSERT_TRUE(session.WaitForScene("Map2")) << "the chosen save should continue in world 2";
         EXPECT_EQ(GameConstan.GetCoin(), 70);
         EXPECT_EQ(GameConstan.GetGem(), PackGems) << "purchases should move to the chosen save";
-        EXPECT_EQ(LevelProgress::CurrentLevel(2), 5);
+        EXPECT_EQ(LevelProgress::CurrentLevel(2), 5);  // level 75 of all worlds
     }
 }

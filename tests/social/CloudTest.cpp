@@ -37,6 +37,7 @@ TEST_F(Cloud, SendsEachChangeOnce) {
 }
 
 TEST_F(Cloud, BadConnectionsLoseNothing) {
+    // The server's responses get lost, the server can't be reached, or the device is offline.
     std::function<void(bool)> failures[] = {
         [this](bool isFailing) { server.dropsResponses = isFailing; },
         [this](bool isFailing) {
@@ -258,6 +259,7 @@ TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
         const char *cardLevel, *cardWorld;     // shown when the player chooses between two saves
     };
     for (auto& [save, levels1, levels2, levels3, world, cardLevel, cardWorld] :
+         // In the fifth save, the second world is unlocked but hasn't been entered yet.
          {Case{R"({"MAX_LEVEL":"175-2"})", 70, 90, 15, 3, "15-2", "WorldName3"},
           Case{R"({"MAX_LEVEL":"160-1"})", 70, 90, 0, 2, "90-1", "WorldName2"},
           Case{R"({"MAX_LEVEL":"150-1"})", 70, 80, 0, 2, "80-1", "WorldName2"},

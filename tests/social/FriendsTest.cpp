@@ -281,7 +281,8 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
         OpenPopup("no-internet")->HidePopup();
         play.Advance(2s);
     }
-    EXPECT_EQ(server.Players().RecordScore(account, "1-8-1", 0), 250);
+    EXPECT_EQ(server.Players().RecordScore(account, "1-8-1", /*score=*/0), 250)
+        << "a score of 0 should change nothing and return the best one";
 }
 
 TEST_F(FriendsOnScreen, FriendsWhoPlayAreRankedByTheirOwnScores) {

@@ -52,7 +52,7 @@ TEST_F(Services, ConnectionChangesAreReported) {
     Node& listener = TheStage().Persistent().AddChild("listener");
     NotificationCenter.AddObserver(listener, "NetworkStatus",
                                    [&](const Json& status) { statuses += status.Serialize(); });
-    SkeletonIRVExample::Instance();
+    SkeletonIRVExample::Instance();  // starts the regular check of the connection
     play.Advance(2s);
     EXPECT_TRUE(GameConstan.HasInternet());
     Http().offline = true;

@@ -53,7 +53,7 @@ TEST_F(Configuration, AllTablesAreReadAtTheStart) {
     Storage().SetInt("Levels2", 61);
     ConnectDB.LoadDataGame();  // an error that a reader logs fails the test
 
-    EXPECT_EQ(GameSetting.IDRestaurant, 6);
+    EXPECT_EQ(GameSetting.IDRestaurant, 6);  // has level 61 of the second world
     EXPECT_GT(Common.TimeWalkChar, 0);
     EXPECT_GT(Common.TimeWalkCus, Common.TimeWalkChar);
     for (int price : GameConstan.localPricePack) EXPECT_GT(price, 0);

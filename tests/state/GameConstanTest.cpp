@@ -59,7 +59,7 @@ TEST_F(Constants, VersionsAreComparedPartByPart) {
         EXPECT_EQ(GameConstan.compareString(old, next), isNewer) << old << " and " << next;
 }
 
-// MAX_LEVEL counts the levels of all worlds: 70 in the first world, 90 in the second.
+// MAX_LEVEL is "level-star". Its level counts on through all worlds: 70 levels in the first, 90 in the second.
 TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
     for (auto [stored, expected] : {std::pair{"161-3", "1-3"},
                                     {"160-1", "90-1"},

@@ -1,4 +1,5 @@
-// The missions of the resort, with the shipped tables.
+// The missions of the resort, with the shipped tables: the player pays for jobs with cards, and every few jobs
+// reaches a milestone and claims its present.
 #include "state/Missions.h"
 
 #include <set>
@@ -46,6 +47,7 @@ TEST_F(MissionsTest, OnlyOpenAndAffordableJobsCanBeDone) {
     ASSERT_TRUE(Missions::CompleteJob(1));
     ASSERT_TRUE(Missions::CompleteJob(3));
     auto before = Storage().Keys();
+    // Jobs 1 and 3 are done, job 5 opens only after job 4, and the others don't exist.
     for (int job : {1, 3, 5, 0, -1, Missions::JobCount + 1}) EXPECT_FALSE(Missions::CompleteJob(job)) << job;
     Storage().SetInt("CurentCard", 0);
     EXPECT_FALSE(Missions::CompleteJob(2)) << "the job should cost a card";
@@ -66,6 +68,7 @@ TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
 }
 
 TEST_F(MissionsTest, CompletedMilestonesCanBeClaimedOnce) {
+    // The first milestone needs three jobs. Four are done here: the fourth counts towards the second milestone.
     for (int job : {1, 2}) Storage().SetInt("UnlockResortItem" + std::to_string(job), 1);
     EXPECT_EQ(Missions::CurrentMilestone().doneJobs, 2);
     EXPECT_FALSE(Missions::ClaimMilestone(1));

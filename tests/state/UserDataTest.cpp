@@ -31,6 +31,7 @@ TEST_F(UserData, QueuesLatestValuesInOrderOfFirstChange) {
     DeleteKey("Rate");
     EXPECT_EQ(QueuedChanges(), R"({"PlayerCoins":7,"Speed":3.0})");
     EXPECT_EQ(UserDataSyncTask.KeyNeedDelSync, std::vector<std::string>{"Rate"});
+    // The type of each stored key: 0 is int, 1 float, 2 string.
     EXPECT_EQ(Storage().GetString("LIST_KEY_IN_GAME"), R"({"PlayerCoins":0,"Speed":1})");
 }
 

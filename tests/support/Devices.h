@@ -13,6 +13,7 @@
 class Devices : public testing::Test {
   protected:
     Devices() {
+        // Static, so that only the first test registers the function.
         [[maybe_unused]] static const bool isRegistered =
             (TheStage().EachStep(Stage::Phase::Input, FlushEverySecond), true);
     }

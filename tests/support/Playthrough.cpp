@@ -69,7 +69,7 @@ void Playthrough::Tap(const std::string& name) {
     }
     Vec2 position = node->ToCanvas() * node->Bounds().Centre();
     TouchTarget* hit = TheInput().TopmostTargetAt(position);
-    bool isReached = false;
+    bool isReached = false;  // by the node itself, a node inside it or one around it
     for (Node* ancestor = hit ? &hit->node() : nullptr; ancestor; ancestor = ancestor->Parent())
         isReached |= ancestor == node;
     for (Node* ancestor = node; ancestor && hit; ancestor = ancestor->Parent())

@@ -352,7 +352,7 @@ TEST(Tutorials, ShowPaymentsEvenIfCoinsAreNotTheGoal) {
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 15s));
     for (bool inTutorial : {false, true}) {
         GameSetting.isInTutorial = inTutorial;
-        Emit(LevelEvent::GuestPaid, {.detail = 12, .guest = GameSetting.LstCustomerCreate[0].Get()});
+        Emit(LevelEvent::GuestPaid, {.detail = /*coins*/ 12, .guest = GameSetting.LstCustomerCreate[0].Get()});
         EXPECT_EQ(shift.IsShown("coin-bonus"), inTutorial);
     }
 }
@@ -401,7 +401,7 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
     shift.Advance(1s);
     EXPECT_FALSE(shift.IsShown("note")) << "no tooltip should repeat what the tutorial says";
     shift.Tap(pan);
-    shift.Tap(pan);
+    shift.Tap(pan);  // a double tap throws the burnt food away
     EXPECT_FALSE(TutorialHC::Instance());
     EXPECT_FALSE(GameSetting.isOnPause);
     EXPECT_TRUE(Storage().HasKey("TutorialItemBurn"));

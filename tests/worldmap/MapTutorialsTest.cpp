@@ -73,11 +73,11 @@ TEST_F(MapTutorials, TheFirstUpgradeIsTaughtBeforeANewBooster) {
     Storage().SetInt("PlayerCoins", 5000);
     OpenAfterWin(6);
     ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
-    EXPECT_EQ(FollowTutorial(play), (std::vector{5, 6, 17, 7}));
+    EXPECT_EQ(FollowTutorial(play), (std::vector{5, 6, 17, 7}));  // the panels about upgrades
     play.Advance(2s);
     play.Tap("upgrade/button-close");
     ASSERT_TRUE(WaitForTutorial(3s)) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
-    EXPECT_EQ(FollowTutorial(play), (std::vector{9, 12}));
+    EXPECT_EQ(FollowTutorial(play), (std::vector{9, 12}));  // the panels about the booster
     EXPECT_EQ(TopPopupName(), "level-start");
 }
 
