@@ -63,6 +63,7 @@ void SpinWheel::OnShow() {
         SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
     SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});  // unlimited hearts
     ShowPrice();
+    // The ring of bulbs jumps back and forth between two angles, so the lights seem to blink.
     Every(
         0.3f, "bulbs",
         [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BulbAngle - bulbs->rotation; },
@@ -121,7 +122,9 @@ Task SpinWheel::Spin(int slot, Reward reward) {
     co_await RealSeconds(SpinSeconds + 0.4f);
     AudioManage::PlaySlot(SoundList::LstSounds, WinSound);
     isSpinning = false;
-    RewardPopup::Open(reward, std::move(pending)).onClosed = [] { AudioManage::PlayAllAudio(); };
+    RewardPopup::Open(reward, std::move(pending)).onClosed = [] {
+        AudioManage::PlayAllAudio();  // undoes MuteMusic
+    };
     ShowPrice();
 }
 
