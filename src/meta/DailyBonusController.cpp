@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(DailyBonusController);
 
 namespace {
-constexpr int LastDay = 7;  // only this day brings both coins and gems
+constexpr int LastDay = 7;  // only its cell shows both coins and gems
 std::string CellName(int day) { return "day-" + std::to_string(day); }
 }  // namespace
 

@@ -54,6 +54,7 @@ Reward SpinWheel::RewardOf(int slotIndex) {
     Reward reward{.reason = "SPIN_WHEEL"};
     if (slot.amount) reward.*slot.amount = amount;
     else reward.boosters[slot.booster] = amount;
+    // If hearts are already unlimited, the reward must not be shorter than that period.
     if (reward.heartMinutes) reward.heartMinutes = UnlimitedHeartMinutes(amount);
     return reward;
 }
