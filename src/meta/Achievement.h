@@ -1,5 +1,6 @@
-// The 33 achievements. Each of them counts something that the player does, such as serving guests. It has three
-// tiers: goals for this score, each of which earns gems. AddScoreAchiment (state/Achievements.h) raises the scores.
+// The 33 achievements. The score of an achievement counts something that the player does, such as serving guests.
+// Each achievement has three tiers, and the player earns gems when the score reaches the goal of a tier.
+// AddScoreAchiment (state/Achievements.h) raises the scores.
 #pragma once
 #include <array>
 #include <vector>

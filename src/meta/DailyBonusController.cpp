@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(DailyBonusController);
 
 namespace {
-constexpr int LastDay = 7;  // its cell has room for coins and gems
+constexpr int LastDay = 7;  // only its cell shows both coins and gems
 std::string CellName(int day) { return "day-" + std::to_string(day); }
 }  // namespace
 
@@ -42,6 +42,7 @@ void DailyBonusController::ShowDay(int day) {
 }
 
 void DailyBonusController::ShowCalendar() {
+    // Once the player has taken the gift of day 7, day 1 is next, and the other days are still shown as taken.
     bool isWeekOver = !gift.isDue && gift.day == 1;
     for (int day = 1; day <= LastDay; ++day) {
         bool isNext = day == gift.day;

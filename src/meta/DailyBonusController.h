@@ -6,7 +6,7 @@
 
 class DailyBonusController : public UIPopup {
   public:
-    void OnclickBtnClaim();
+    void OnclickBtnClaim();  // collects today's gift, or closes the popup if the player already has it
 
     void Fields(FieldList& f) override;
 

@@ -18,12 +18,13 @@ int CurrentWorld() {
 
 std::string Body() {
     const int world = CurrentWorld();
+    constexpr int NoLevel = 0;  // sent if the player has never entered the world
     std::string blankLines;
     for (int line = 0; line < 10; ++line) blankLines += " \n";
     return blankLines + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
            UserDataSyncTask.GetUserID() + " -- " + UserDataSyncTask.GetUserName() + " -- " +
            UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Storage().GetString("VipUser", "KM") +
-           "\n[Current Level:]" + std::to_string(LevelProgress::CurrentLevel(world, 0)) +
+           "\n[Current Level:]" + std::to_string(LevelProgress::CurrentLevel(world, NoLevel)) +
            "\n[Current World:]" + std::to_string(world) + "\n[Version:]" + TheDevice().AppVersion() +
            "\n[Build code:]" + BuildCode + "\n[Platform:]Android Version " + TheDevice().SystemInfo() +
            "\n[DeviceID:] " + TheDevice().Id() + "\n" + std::string(82, '-') + "\n\n\n\n\n";

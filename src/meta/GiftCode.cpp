@@ -11,7 +11,7 @@ std::string UsedRowsKey(const ModelGiftCode& code) { return "GiftCode_" + code.c
 }  // namespace
 
 std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& codes) {
-    std::map<std::string, int> rowCounts;  // the rows for this device so far, by code
+    std::map<std::string, int> rowCounts;  // by code: how many rows for this device the loop has found
     for (ModelGiftCode code : codes) {
         if (code.deviceID != TheDevice().Id()) continue;
         code.number = ++rowCounts[code.code];

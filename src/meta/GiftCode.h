@@ -7,6 +7,7 @@
 #include "app/DataAnanlytics.h"
 
 namespace GiftCode {
+// Returns the first row that is for this device and hasn't been used.
 std::optional<ModelGiftCode> FirstUsable(const std::vector<ModelGiftCode>& codes);
 void MarkUsed(const ModelGiftCode& code, Removable& owner);
 }  // namespace GiftCode

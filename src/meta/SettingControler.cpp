@@ -35,7 +35,7 @@ constexpr float VisitSeconds = 3;
 
 bool HasVisitedPage() { return Storage().HasKey(GameConstan.isLikeFB); }
 
-// Tells the player if there is no internet.
+// Returns whether there is internet. If not, also shows the player a message.
 bool CheckOnline() {
     if (GameConstan.HasInternet()) return true;
     AppHooks.ShowNoInternet();

@@ -54,6 +54,7 @@ Reward SpinWheel::RewardOf(int slotIndex) {
     Reward reward{.reason = "SPIN_WHEEL"};
     if (slot.amount) reward.*slot.amount = amount;
     else reward.boosters[slot.booster] = amount;
+    // If hearts are already unlimited, the reward must not be shorter than that period.
     if (reward.heartMinutes) reward.heartMinutes = UnlimitedHeartMinutes(amount);
     return reward;
 }
@@ -63,6 +64,7 @@ void SpinWheel::OnShow() {
         SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
     SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});  // unlimited hearts
     ShowPrice();
+    // The ring of bulbs jumps back and forth between two angles, so the lights seem to blink.
     Every(
         0.3f, "bulbs",
         [bulbs = Ref<Node>(Part(*this, "wheel-bulbs"))] { bulbs->rotation = BulbAngle - bulbs->rotation; },
@@ -121,7 +123,9 @@ Task SpinWheel::Spin(int slot, Reward reward) {
     co_await RealSeconds(SpinSeconds + 0.4f);
     AudioManage::PlaySlot(SoundList::LstSounds, WinSound);
     isSpinning = false;
-    RewardPopup::Open(reward, std::move(pending)).onClosed = [] { AudioManage::PlayAllAudio(); };
+    RewardPopup::Open(reward, std::move(pending)).onClosed = [] {
+        AudioManage::PlayAllAudio();  // undoes MuteMusic
+    };
     ShowPrice();
 }
 

@@ -20,11 +20,12 @@
 REGISTER_COMPONENT(BuyBosster);
 
 namespace {
+// `typeBoost` starts at 0, but boosters are numbered from 1.
 std::string CardPart(int typeBoost, const char* part = "") {
     return "booster-" + std::to_string(typeBoost + 1) + part;
 }
 
-int PackPrice(const Booster& booster) {
+int PackPrice(const Booster& booster) {  // each card sells QuantityBoot boosters at once
     return ClampToInt(int64_t{booster.Price()} * GameSetting.QuantityBoot);
 }
 }  // namespace
@@ -86,7 +87,7 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
 void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet())
-        AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // Pay now offers gems for sale
+        AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // because Pay() offers gem packs to the player
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, /*isPremium=*/false);

@@ -9,8 +9,8 @@ REGISTER_COMPONENT(GroupRewardIAP);
 namespace {
 struct QueuedReward {
     Reward reward;
-    PendingRewards pending;  // empty if the reward is already granted
-    bool isCarriedOver = false;
+    PendingRewards pending;      // empty if the reward is already granted
+    bool isCarriedOver = false;  // the purchase was made in another saved game
 };
 std::vector<QueuedReward> queue;
 

@@ -30,7 +30,7 @@ void FitStrikethrough(const Node& card, std::string_view group, std::string_view
     line->position.x = text->position.x - length / 2;
 }
 
-// Without an old price beside it, the button moves to the middle of the space that the two share.
+// Returns the x of the button. If no old price is shown, the button is centred in the space for both.
 float ButtonX(const Node& card, const Node& buy, float xBesideOldPrice) {
     const Node *oldPrice = card.Find("price-before"), *text = oldPrice ? oldPrice->Find("old-price") : nullptr;
     if (!text || oldPrice->IsSelfActive()) return xBesideOldPrice;
@@ -92,20 +92,20 @@ void PackCard::ShowAmounts(const Reward& reward) {
     FitStrikethrough(node(), "gems-before", "old-gems");
 }
 
-// Also starts the sale if it is due. The badge shows a percentage: during a sale the value for money
-// (ValuePercent), otherwise the bonus gems.
+// Also starts the sale if it is due. During a sale, the badge shows the full price as a percentage of the reduced
+// one ("250%"); otherwise it shows the bonus gems ("+20%").
 void PackCard::ShowSale() {
     const int secondsLeft = SaleWindow::StartIfDue(pack);
-    int valuePercent = secondsLeft > 0 ? ValuePercent(pack) : 0, bonusPercent = BonusPercent(pack);
+    int fullPricePercent = secondsLeft > 0 ? ValuePercent(pack) : 0, bonusPercent = BonusPercent(pack);
     ShowIfPresent(node(), "timer", secondsLeft > 0);
     SetText("countdown", CountdownText(secondsLeft));
-    ShowIfPresent(node(), "price-before", valuePercent > 0);
+    ShowIfPresent(node(), "price-before", fullPricePercent > 0);
     SetText("old-price", getIAPPriceText(ProductOf(pack).id));
     FitStrikethrough(node(), "price-before", "old-price");
     if (Node* badge = node().Find("badge")) {
-        badge->SetActive(valuePercent > 0 || bonusPercent > 0);
+        badge->SetActive(fullPricePercent > 0 || bonusPercent > 0);
         std::string number =
-            valuePercent > 0 ? std::to_string(valuePercent) : "+" + std::to_string(bonusPercent);
+            fullPricePercent > 0 ? std::to_string(fullPricePercent) : "+" + std::to_string(bonusPercent);
         SetText("badge-number", number + "%");
     }
     if (Node* buy = node().Find("buy")) {

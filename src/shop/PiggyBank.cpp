@@ -40,7 +40,7 @@ void AddGems() {
     bool isBelowMinimum = gems < GameSetting.GemPiggyMin;
     int newGems = isBelowMinimum ? gems + GameSetting.GemColPiggy1
                                  : std::min(gems + GameSetting.GemColPiggy2, GameSetting.GemPiggyMax);
-    GameSetting.CollectPiggy = true;
+    GameSetting.CollectPiggy = true;  // the map then shows how the new gems arrive
     GameSetting.GemCollectPiggy = newGems - gems;
     UserDataUtils::SetInt(GemsKey, newGems);
 }

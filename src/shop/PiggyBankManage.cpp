@@ -20,7 +20,7 @@ void PiggyBankManage::OnShow() {
 }
 
 void PiggyBankManage::OnUncovered() {
-    if (WasBought(PACK_IAP::PIGGY_BANK)) HidePopup();
+    if (WasBought(PACK_IAP::PIGGY_BANK)) HidePopup();  // also true if the piggy bank has expired
 }
 
 void PiggyBankManage::UpdateUI() {

@@ -4,7 +4,7 @@
 
 class PiggyBankManage : public UIPopup {
   public:
-    void OnUncovered() override;  // closes this popup after the purchase
+    void OnUncovered() override;  // closes this popup if the piggy bank was bought or has expired
 
   protected:
     void OnShow() override;

@@ -39,7 +39,7 @@ constexpr PackInfo PackInfos[]{
     {STARTERKIT2, "Shop11", "hub/parts/gem-pack-6", "BuyStarterKitPack2"},
     {BUNDLE1, "DailyPack", "hub/parts/gem-pack-6", "BuyBundle1_Sale"},
     {HELPERPACK, "HelperPack", "screens/parts/gift-closed"},
-    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},  // also stored when it expires
+    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},  // this key also exists after it expired
 };
 
 // The balance tables number the packs of each kind from 1.

@@ -38,7 +38,7 @@ struct PackInfo {
     const char* boughtKey = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
 };
 const PackInfo& PackInfoOf(PACK_IAP pack);
-bool WasBought(PACK_IAP pack);
+bool WasBought(PACK_IAP pack);  // also true for a piggy bank that has expired
 
 // The piggy bank and the helper pack change with what the player has done; other packs always hold the same.
 Reward ContentsOf(PACK_IAP pack);

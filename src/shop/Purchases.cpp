@@ -18,8 +18,8 @@ namespace {
 // purchases that it lacks.
 constexpr const char* DeliveredKey = "GivenPurchases";
 constexpr size_t MaxTransactions = 1000;
-// Must be less than MaxTransactions: CarryOver would deliver a purchase again if its transaction had been
-// forgotten.
+// The purchase history must be shorter than the list of transactions: otherwise CarryOver could find a purchase
+// whose transaction is forgotten, and deliver it again.
 constexpr size_t MaxPurchases = 200;
 
 void RecordTransaction(const std::string& transaction) {
@@ -48,6 +48,7 @@ std::string ToShortString(float number) {  // "5", "12.5"
     return {text.data(), std::to_chars(text.data(), text.data() + text.size(), number).ptr};
 }
 
+// Adds the price to the total that the player has spent.
 void SetMoney(int price) {
     AppHooks.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
     AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
@@ -66,6 +67,7 @@ void MarkAsBought(PACK_IAP pack) {
         UserDataUtils::SetInt("Restored", 1);  // never read by the game
     if (pack == PACK_IAP::BUNDLE1)
         UserDataUtils::SetInt("OpenOffer", 1);  // the map doesn't offer the bundle until the next start
+    // The spelling matters only for the piggy bank, where "Ok" means that it has expired.
     if (const char* key = PackInfoOf(pack).boughtKey)
         UserDataUtils::SetString(key, pack == PACK_IAP::BUNDLE1 ? "Ok" : "OK");
 }

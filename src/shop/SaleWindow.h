@@ -5,8 +5,9 @@
 
 namespace SaleWindow {
 int SecondsLeft(PACK_IAP pack);  // until the sale ends; 0 if the pack isn't on sale
-int StartIfDue(PACK_IAP pack);   // returns SecondsLeft; called while the pack's card is on screen
+int StartIfDue(PACK_IAP pack);   // starts the sale if it is due, then returns SecondsLeft
 }  // namespace SaleWindow
 
-// The full price in percent of the reduced one: 250 if a pack costs 4 instead of 10; 0 if it isn't reduced.
+// The full price as a percentage of the reduced one, rounded up to a multiple of 5: 250 if a pack costs 4 instead of
+// 10. Returns 0 if the pack has no reduced price, or prices are unknown.
 int ValuePercent(PACK_IAP pack);

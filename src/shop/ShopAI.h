@@ -1,5 +1,5 @@
-// Opens when the player is a few gems short. It offers the smallest pack that has enough gems and a second one
-// of better value. The screen that needed the gems stays open below, so the player can pay there afterwards.
+// Opens when the player has too few gems to pay for something. It offers a pack that has enough gems and, if there
+// is one, a larger pack. The screen that needed the gems stays open below, so the player can pay there afterwards.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -85,7 +85,7 @@ void ConnectSocket::HandlePacket(const std::string& packet) {
 void ConnectSocket::HandleDisconnect() {
     session.clear();
     if (std::exchange(connected, false)) Log("Disconnected");
-    else LogWarning("Internal error!");
+    else LogWarning("Internal error!");  // no connection was open
     if (reconnectAttempts == MaxReconnectAttempts) return Log("ReconnectFailed");
     ++reconnectAttempts;
     Log("Reconnecting");

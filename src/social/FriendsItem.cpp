@@ -22,6 +22,7 @@ void FriendsItem::ShowPerson(const Person& person) {
 void FriendsItem::ShowPlayer() {
     node().Get<Image>()->SetPicture("screens/parts/tile-gold");
     Node& photo = Part(*this, "photo");
+    // In some row templates, the picture is a child of "photo".
     Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
     head.Get<Image>()->SetPicture("inline/heads/" + Figures::WithOutfit("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for her hat

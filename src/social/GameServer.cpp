@@ -35,6 +35,7 @@ const std::map<std::string, FieldNames> RequestFields = {
 
 std::string SystemLanguage() {  // the English name of the language, or its code if the game doesn't know it
     std::string code = TheDevice().SystemLanguage(), name = Translations::LanguageOfCode(code);
+    // LanguageOfCode would return "ENGLISH".
     return code == "en" ? "English" : name.empty() ? code : name;
 }
 

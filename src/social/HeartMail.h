@@ -22,7 +22,7 @@ class HeartMail : public Singleton<HeartMail> {
                 std::function<void()> onDelivered = {});
 
     void Load();                                 // fetches the inbox
-    std::vector<HeartMessage> Messages() const;  // without those that are being answered
+    std::vector<HeartMessage> Messages() const;  // without those that are being answered or deleted
     int GiftCount() const;
     int RequestCount() const;
 

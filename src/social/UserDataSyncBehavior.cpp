@@ -24,7 +24,7 @@ void CreateNewDeviceId() {
     int count = Storage().GetInt(NewDevicesKey);
     if (count >= MaxNewDevices) return;
     Storage().SetInt(NewDevicesKey, count + 1);
-    UserDataSyncTask.CreateNewDeviceID("");
+    UserDataSyncTask.CreateNewDeviceID(/*platformId=*/"");
 }
 
 bool HasAccountName() { return !Storage().GetString("SYNC_USERNAME").empty(); }

@@ -26,7 +26,8 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void StopInvokeSyncData();
     void Stop();  // until the next Begin; pending responses are ignored
     bool IsRequestPending() const { return inFlight.has_value(); }
-    // Called when the player or the saved game changes: pending responses belong to the old one and are ignored.
+    // Called when the player or the saved game changes. Responses to earlier requests are ignored, and the next sync
+    // sends everything.
     void StartNewSession();
 
     void OnEnable() override;
@@ -43,7 +44,8 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     std::function<void(const ServerReply&)> IfSameSession(std::function<void(const ServerReply&)> onReply);
 
     bool mustSendAll = true;  // the server may lack something: at the start, and after a failure
-    std::optional<UserDataSyncTaskState> inFlight;  // the changes in the current request; none in a login
-    std::string sentHash;                           // hash of the progress when that request was sent
-    int session = 0;                                // increases with each StartNewSession
+    // The changes that the current request sends (empty during a login); nullopt if no request is pending.
+    std::optional<UserDataSyncTaskState> inFlight;
+    std::string sentHash;  // hash of the progress when the last sync was sent
+    int session = 0;       // increases with each StartNewSession
 };
