@@ -8,8 +8,8 @@
 //                           "panel": [540, 452], "slice": [60, 60, 60, 60] } } }
 //
 // `at` is the upper left corner, in pixels of the page. All other values are in canvas units, relative to
-// that corner; a unit is 2 pixels unless "scale" says otherwise. `panel` is the size of a
-// panel without its shadow. Its `anchor` is the panel's upper left corner here, but its centre in the game.
+// that corner; a unit is 2 pixels unless "scale" says otherwise. `panel` is the size of a panel
+// without its shadow. The `anchor` of a panel is its upper left corner in this file, but its centre in the game.
 // `slice` has the widths of the left, upper, right and lower borders, which keep their size when the picture is
 // stretched. The colours of the pages are premultiplied with alpha.
 #pragma once
