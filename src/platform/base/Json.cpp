@@ -105,7 +105,7 @@ int64_t Json::Int(int64_t fallback) const {
     if (auto text = std::get_if<std::string>(&content))
         if (auto integer = ParseNumber<int64_t>(*text)) return *integer;
     constexpr double SafeLimit = 9e18;     // slightly below the largest int64_t
-    double number = Number(std::nan(""));  // not a number: the comparison is false
+    double number = Number(std::nan(""));  // NaN if this is no number; the comparison below is then false
     return std::abs(number) < SafeLimit ? static_cast<int64_t>(number) : fallback;
 }
 

@@ -1,5 +1,5 @@
-// JSON from outside the game: server responses and downloaded files. Reading never fails: missing values and
-// values of the wrong type return the caller's fallback, so an unexpected response cannot break the game.
+// JSON that may be damaged or unexpected, such as server responses, downloads and saved games. Reading never fails:
+// missing values and values of the wrong type return the caller's fallback.
 //
 //     Json response = Json::Parse(body);
 //     if (response["status"].Text() == "success") userId = response["data"]["user_id"].Int();

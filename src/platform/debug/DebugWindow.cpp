@@ -72,7 +72,7 @@ void DebugWindow::Draw() {
         }
         for (Panel& panel : Panels())
             if (ImGui::BeginTabItem(panel.title.c_str())) {
-                Stage::Guard(nullptr, panel.draw);
+                Stage::Guard(nullptr, panel.draw);  // logs exceptions
                 ImGui::EndTabItem();
             }
         ImGui::EndTabBar();

@@ -77,7 +77,8 @@ void Window::Open(int width, int height) {
 }
 
 void Window::InitRenderer() {
-    hasVsync = SDL_GL_SetSwapInterval(-1) == 0 || SDL_GL_SetSwapInterval(1) == 0;
+    constexpr int AdaptiveVsync = -1, Vsync = 1;
+    hasVsync = SDL_GL_SetSwapInterval(AdaptiveVsync) == 0 || SDL_GL_SetSwapInterval(Vsync) == 0;
     renderer = std::make_unique<Renderer>();
     UpdateViewport();
 }

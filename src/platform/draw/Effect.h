@@ -19,7 +19,7 @@ struct Effect {
     Range lifetime{1, 1};           // seconds
 
     std::array<float, 2> position{}, spread{};  // x and y; particles appear up to `spread` away from `position`
-    bool onRim = false;  // particles appear on the rim of that area instead of inside it
+    bool onRim = false;  // particles appear on an ellipse with the radii `spread`, not anywhere in a rectangle
     Range direction{}, speed{};
     float drag = 0;     // 0 keeps the speed; with 1, it falls to 37 % within a second
     float gravity = 0;  // units per second squared; negative pulls down
@@ -28,8 +28,9 @@ struct Effect {
     Range rotation{}, spin{};  // the angle at the start, and its change per second
     float flipsPerSecond = 0;  // like a tossed coin
 
-    bool behind = false;        // drawn behind the figure or station
-    bool inWorldSpace = false;  // particles stay where they were emitted, even if the figure moves
+    // For figures and stations whose clips play the effect. The Particles component ignores these two.
+    bool behind = false;        // drawn behind the figure
+    bool inWorldSpace = false;  // the effect stays where it started, even if the figure moves
 
     // These change over the particle's life. The times of the keyframes are fractions of it, from 0 to 1.
     std::vector<Keyframe<float>> size, alpha;

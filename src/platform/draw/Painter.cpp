@@ -110,7 +110,7 @@ uint32_t Painter::PackColour(const Look& look) const {
     return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 | alphaByte << 24;
 }
 
-// The graphics card reads only four texels per screen pixel, so a picture drawn at less than half its size
+// The graphics card reads only four texels per screen pixel, so a picture drawn at much less than half its size
 // has to come from a mipmap. Letting the graphics card choose the level would halve the speed of software
 // drivers. A picture that is squeezed in only one direction stays sharp in the other.
 int Painter::MipLevelFor(const Quad& quad, const Matrix& m) const {

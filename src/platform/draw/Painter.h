@@ -72,7 +72,7 @@ class Painter {
         uint32_t first, count = 0;  // range in `indices`
         bool isNear = false;        // part of it lies just outside the visible area
         friend bool operator==(const DrawCommand&, const DrawCommand&) = default;
-        // If no other command is drawn between the two, one draw call is enough.
+        // True if one draw call can draw both, provided that no other command comes between them.
         bool CanBatchWith(const DrawCommand& next) const {
             return overlay < 0 && next.overlay < 0 && page == next.page && texture == next.texture &&
                    mipLevel == next.mipLevel && clip == next.clip;
@@ -112,6 +112,6 @@ class Painter {
 
     DrawState nodeState;
     Color nodeColour;
-    int childClip = 0;  // index in `clipRects`, for the children of that node
+    int childClip = 0;  // index in `clipRects`, for the children of the node being drawn
     float pixelsPerCanvasUnit = 1;
 };

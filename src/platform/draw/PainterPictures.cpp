@@ -76,7 +76,8 @@ void Painter::Draw(Picture picture, const Look& look, const Matrix& transform) {
     if (!picture) return;
     const Picture::Data& data = *picture.data;
     Quad quad{data.drawnArea, data.pageCorner, data.drawnArea.size * data.scale};
-    AddQuads(data.page, nullptr, {&quad, 1}, data.bounds, {}, look, transform);
+    constexpr Vec2 Anchor{};  // clocks fill around it
+    AddQuads(data.page, nullptr, {&quad, 1}, data.bounds, Anchor, look, transform);
 }
 
 // In a nine-slice, the corners keep their size, the edges stretch in one direction and the centre in both.

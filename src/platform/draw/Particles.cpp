@@ -48,7 +48,7 @@ void Particles::OnUpdate() {
     const bool willRepeat = repeating && playing && !effect.empty();
     if (willRepeat) {
         secondsUntilRepeat -= seconds;
-        if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {
+        if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {  // the next burst was due that long ago
             Play();
             secondsUntilRepeat -= overshoot;
             emitters.back().emitter.Step(overshoot);

@@ -10,16 +10,17 @@
 class Particles : public Component {
   public:
     std::string effect;
-    bool playing = true;        // starts as soon as the node is active
+    // A switch: the effect starts whenever the node becomes active. Play turns it on, Stop and StopEmitting off.
+    bool playing = true;
     bool repeating = false;     // a continuous stream instead of a single burst
     bool realTime = false;      // continues while game time stands still
-    bool inWorldSpace = false;  // particles stay where they were emitted while the node moves on
+    bool inWorldSpace = false;  // each burst stays where it started while the node moves on; leaves a trail
 
     void Play();  // starts the effect once more; existing particles continue
     void Play(std::string_view newEffect);
-    void Stop();          // removes all particles
-    void StopEmitting();  // existing particles continue
-    bool IsPlaying() const { return !emitters.empty(); }
+    void Stop();                                          // removes all particles
+    void StopEmitting();                                  // existing particles continue
+    bool IsPlaying() const { return !emitters.empty(); }  // true until the last particle has disappeared
 
     void Fields(FieldList& f) override;
     void OnEnable() override;

@@ -23,7 +23,7 @@ struct PictureIndex {
     std::vector<std::vector<std::unique_ptr<Page>>> sets;
 };
 
-// Large maps extend far beyond the screen. Their distant parts are loaded when they come near.
+// Large maps extend far to the left and right of the screen. Their distant parts are loaded when they come near.
 bool IsNearScreen(const Image& image) {
     constexpr float Margin = 300;  // canvas units beyond the screen
     Rect bounds;

@@ -8,9 +8,10 @@
 //                           "panel": [540, 452], "slice": [60, 60, 60, 60] } } }
 //
 // `at` is the upper left corner, in pixels of the page. All other values are in canvas units, relative to
-// that corner; a unit is 2 pixels unless "scale" says otherwise. `panel` is the size without the shadow,
-// starting at the anchor. `slice` has the widths of the left, upper, right and lower borders, which keep
-// their size when the picture is stretched. The colours of the pages are premultiplied with alpha.
+// that corner; a unit is 2 pixels unless "scale" says otherwise. `panel` is the size of a panel
+// without its shadow. The `anchor` of a panel is its upper left corner in this file, but its centre in the game.
+// `slice` has the widths of the left, upper, right and lower borders, which keep their size when the picture is
+// stretched. The colours of the pages are premultiplied with alpha.
 #pragma once
 #include <array>
 #include <filesystem>
@@ -39,8 +40,8 @@ namespace Pictures {
 void AddFolder(const std::filesystem::path& assets);
 std::vector<std::string> Names();
 
-// Loads the pages that the scene needs in the background, except those for pictures far outside the screen, and
-// frees those of the previous scene if memory is short. Returns the fraction that is ready; call it in every step
+// Loads, in the background, the atlas pages that the scene needs, except those for pictures far outside the screen.
+// Frees pages of the previous scene if memory is short. Returns the fraction that is ready; call it in every step
 // until that is 1.
 float Preload(Node& scene);
 }

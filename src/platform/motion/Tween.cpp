@@ -31,7 +31,7 @@ void Add(Segment& segment, Color* value, Color to, Mode mode) {
     Add(segment, &value->a, to.a, mode);
 }
 
-// `memberOf` returns a pointer to the value in a node that the tween changes.
+// `memberOf` takes the node and returns a pointer to the value that the tween changes.
 template <class Value>
 void Change(int id, auto&& memberOf, Value to, Mode mode = Absolute) {
     if (Segment* segment = LastSegment(id)) Add(*segment, memberOf(*segment->node), to, mode);

@@ -127,6 +127,7 @@ void Tweens::Advance(RunningTween& tween) {
     do {
         Segment& segment = tween.segments[tween.current];
         if (!segment.node) return void(tween.isOver = true);
+        // Backwards, the delay comes after the change instead of before it.
         float elapsed = tween.isBackwards ? tween.time : tween.time - segment.delay;
         if (elapsed + Tolerance < 0) return;
         if (!segment.hasBegun) segment.Begin();

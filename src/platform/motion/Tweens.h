@@ -17,7 +17,7 @@ namespace tween {
 struct AnimatedValue {  // a member of the node or of one of its components
     float* value;
     float to;
-    bool isRelative = false;  // `to` is relative to the start value
+    bool isRelative = false;  // `to` is relative to the start value until the segment begins
     float from = 0;
 };
 
@@ -25,8 +25,8 @@ struct Path {                        // for moves that are more than a straight 
     std::vector<Vec2> points{};      // the first is the start
     std::vector<float> distances{};  // from the start to each point
     bool onCanvas = false;           // otherwise relative to the parent, like Node::position
-    bool smooth = false;
-    float height = 0;  // of each jump
+    bool smooth = false;             // a curve through the points instead of straight lines
+    float height = 0;                // of each jump
     int jumps = 0;
 
     // Both from 0 to 1. The movement is eased, but the jumps along the way are not.
@@ -42,7 +42,7 @@ struct Segment {  // changes that run in parallel
     Ref<Node> node;
     float delay = 0, duration = 0;
     Ease ease = Ease::OutQuad;
-    bool hasBegun = false;  // the start values are known
+    bool hasBegun = false;  // if true, the start values are known
     std::vector<AnimatedValue> values;
     std::vector<Path> paths;
     std::vector<CustomValue> customValues;

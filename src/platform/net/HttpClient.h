@@ -58,7 +58,9 @@ class HttpClient {
 
     HttpRequest Get(const std::string& url, HttpOptions options = {});
     HttpRequest Post(const std::string& url, const HttpForm& form, HttpOptions options = {});
-    void Step();  // called in every step; while the window is hidden and the game stands still, by the main loop
+    // Called in every step of the game. While the window is hidden, the game makes no steps, and the main loop calls
+    // this instead.
+    void Step();
 
     bool HasNetwork() const;  // also true if `webFolder` is set, because no network is needed then
 

@@ -64,6 +64,7 @@ struct HttpServer::Data {
             return MHD_YES;
         }
         HttpResponse response{500, "", "the server failed to handle this request"};
+        // If the handler throws, the error is logged and the response above is sent.
         Stage::Guard(nullptr, [&] { response = static_cast<Data*>(self)->handler(incoming.request); });
         return response.Arrived() ? Send(connection, response) : MHD_NO;
     }

@@ -92,7 +92,7 @@ bool HttpRequest::Transfer::Append(std::string_view bytes) {
     else if (partialFile.empty()) response.body += bytes;
     else if (!partialStream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         response.error = "cannot write " + partialFile.string();
-    // With libcurl, OnServerDone calls Fail.
+    // Returning false makes libcurl abort its request; OnServerDone then calls Fail.
     if (!response.error.empty() && !easy) Fail(response.error);
     return response.error.empty();
 }

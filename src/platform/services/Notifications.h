@@ -16,7 +16,8 @@ class Notifications {
     virtual void Schedule(const std::string& title, const std::string& text, int64_t delaySeconds) = 0;
     virtual void CancelAll() = 0;  // the scheduled ones; tags stay
     virtual void SetTag(const std::string& name, const std::string& value) = 0;
-    virtual std::string PlayerId() const = 0;  // this device's ID at the push service; "" until registered
+    // Identifies this device to the push service; "" until the device is registered there.
+    virtual std::string PlayerId() const = 0;
 
     std::function<void(const Json& data)> onOpened;  // called when a notification has opened the game
 };

@@ -30,4 +30,4 @@ class ProductStore {  // callbacks are called later, between two steps
     std::function<void(const std::string& productId)> onFailed;  // rejected by the store or cancelled by the player
 };
 
-std::unique_ptr<ProductStore>& TheProductStore();
+std::unique_ptr<ProductStore>& TheProductStore();  // a TestStore, unless tests install their own

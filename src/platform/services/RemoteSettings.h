@@ -11,6 +11,7 @@ class RemoteSettings {
   public:
     Json defaults = Json::Object{};
 
+    // If the owner is removed before the file arrives, nothing changes and the callback isn't called.
     void Fetch(Removable& owner, std::function<void(bool fetched)> callback = {});
     const Json& Value(const std::string& name) const;  // null if it has no default either
 

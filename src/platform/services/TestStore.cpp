@@ -25,6 +25,12 @@ std::string NewTransactionId() {
     return "test-" + std::to_string(random()) + "-" + std::to_string(random());
 }
 
+StorePurchase PurchaseOf(const std::string& transactionId, const std::string& productId,
+                         const std::string& currency) {
+    const std::string& title = productId;  // this store has no titles
+    return {transactionId, productId, currency, title};
+}
+
 // Products that are not in the catalogue are left out.
 std::vector<StoreProduct> ProductsWithPrices(const std::vector<std::string>& productIds, const Json& catalogue) {
     std::vector<StoreProduct> products;
@@ -43,7 +49,7 @@ void TestStore::Connect(const std::vector<std::string>& productIds) {
         currency = catalogue["currency"].Text();
         if (onConnected) onConnected(ProductsWithPrices(productIds, catalogue));
         for (auto& [transactionId, productId] : ReadPurchases())
-            ReportPurchase({transactionId, productId.Text(), currency, productId.Text()});
+            ReportPurchase(PurchaseOf(transactionId, productId.Text(), currency));
     });
 }
 
@@ -57,7 +63,7 @@ void TestStore::Buy(const std::string& productId) {
 }
 
 void TestStore::OnConfirmed(const std::string& productId) {
-    StorePurchase purchase{NewTransactionId(), productId, currency, productId};
+    StorePurchase purchase = PurchaseOf(NewTransactionId(), productId, currency);
     Json::Object purchases = ReadPurchases();
     purchases.emplace_back(purchase.transaction, productId);
     if (WritePurchases(purchases)) ReportPurchase(purchase);
