@@ -99,7 +99,7 @@ void StartServices() {
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
     TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);
-    TheDevice().onVisibilityChange.emplace_back(OnVisibilityChange);  // last, because it saves what the others change
+    TheDevice().onVisibilityChange.emplace_back(OnVisibilityChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();
     StartLocalServer();  // does nothing if the settings name a real game server

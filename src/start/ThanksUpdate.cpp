@@ -30,7 +30,8 @@ void ThanksUpdate::RewardThanks() {
     Storage().Batch([&] {
         // The temporary PendingRewards grants the coins in its destructor, at the end of this statement.
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
-        // Doesn't change the counts. A booster that was never bought or used has only a default count: this stores it.
+        // Doesn't change the counts. A booster that was never bought or used has only a default count, which this
+        // stores.
         for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
