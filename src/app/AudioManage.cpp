@@ -30,7 +30,8 @@ void SwitchGroup(const char* group, bool on) { TheSound().SetVolume(group, on ? 
 void AudioManage::OnCreate() {
     Singleton::OnCreate();
     _sound = node().Add<SoundSource>();
-    if (Instance().Get() == this) PlayAllAudio();
+    const bool isDuplicate = Instance().Get() != this;  // Singleton::OnCreate() has removed it
+    if (!isDuplicate) PlayAllAudio();
 }
 
 void AudioManage::PlaySlot(SoundList list, int slot) { PlayOnce(ClipIn(list, slot)); }

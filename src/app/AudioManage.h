@@ -54,7 +54,9 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayTimeUpSound() { PlaySlot(SoundList::LstSounds, 31); }
     static void PlayLevelStartSound() { PlaySlot(SoundList::LstSounds, 32); }
     static void PlayCharHappySound() { PlaySlot(SoundList::LstSounds, 34); }
-    static void PlayComboSound(int dishes) { PlaySlot(SoundList::LstSounds, 32 + dishes); }  // 3 to 5
+    static void PlayComboSound(int dishes) {
+        PlaySlot(SoundList::LstSounds, 32 + dishes);
+    }                                                                     // for 3 to 5 dishes
     static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }  // a level on the map is tapped
     static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }     // its popup closes
     static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }

@@ -8,7 +8,7 @@ int ToCount(const Json& value) {
 }
 
 void FindCodes(const std::string& field, const std::string& value, Removable& owner,
-               DataAnanlytics::GiftCodes callback) {
+               DataAnanlytics::GiftCodesCallback callback) {
     TheSpreadsheet()->FindRows(giftCodeSheet, field, value, owner, [callback](const Spreadsheet::Rows& rows) {
         if (!rows) return callback({});
         std::vector<ModelGiftCode> codes;
@@ -29,11 +29,11 @@ void DataAnanlytics::OnSaveUserData(const PlayerInfo& player, Removable& owner,
     TheSpreadsheet()->AddRow(SubscriberTable, row, owner, std::move(callback));
 }
 
-void DataAnanlytics::OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes callback) {
+void DataAnanlytics::OnGetGiftCode(const std::string& code, Removable& owner, GiftCodesCallback callback) {
     FindCodes("code", code, owner, std::move(callback));
 }
 
-void DataAnanlytics::OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodes callback) {
+void DataAnanlytics::OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodesCallback callback) {
     FindCodes("deviceID", deviceID, owner, std::move(callback));
 }
 

@@ -15,16 +15,19 @@ struct ModelGiftCode {
     int amountCoin = 0, amountGem = 0;
     int state = 0;         // 1: used
     std::string deviceID;  // the device that the code is for
-    int number = 1;        // a code can have several rows: the position among them, set by meta/GiftCode.cpp
+    int number = 1;  // 1 for the first row with this code, 2 for the second ...; set by meta/GiftCode.cpp
 };
 
 namespace DataAnanlytics {
-using GiftCodes = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;  // nullopt: no response
+// Gets nullopt if the server doesn't respond.
+using GiftCodesCallback = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;
 
 // No callback is called after its owner has been destroyed.
 void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::EditCallback callback = {});
-void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodes callback);  // finds the code's rows
-void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodes callback);  // finds a device's codes
+// Finds all rows with this code.
+void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodesCallback callback);
+// Finds all codes for this device.
+void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodesCallback callback);
 // Marks the code as used.
 void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::EditCallback callback = {});
 }  // namespace DataAnanlytics

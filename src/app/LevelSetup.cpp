@@ -60,7 +60,7 @@ bool PrepareLevel(int restaurant, int level, int rank) {
 
 bool PlayLevel(int restaurant, int level, int rank) {
     if (!PrepareLevel(restaurant, level, rank)) return false;
-    GameSetting.isPlayGame = false;  // back on the map, the next level opens by itself
+    GameSetting.isPlayGame = false;  // so that the next level opens by itself when the player returns to the map
     ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
     return true;
 }

@@ -12,8 +12,9 @@
 
 namespace {
 // Key of the record of pending rewards: {"last": 7, "owed": {"7": {"coins": 80, "reason": "ADD_COIN_WIN"}}}.
-// "last" is the id given last. Ids are never reused, so a screen that grants its rewards late can't grant those of
-// another screen. The record is synced with the game server, like the player's coins and gems.
+// "last" is the newest id, and "owed" holds the pending rewards by id. Ids are never reused, so a screen that grants
+// its rewards late can't grant those of another screen. The record is synced with the game server, like the player's
+// coins and gems.
 constexpr const char* RecordKey = "OwedPrizes";
 
 int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }

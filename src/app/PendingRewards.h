@@ -32,6 +32,7 @@ class PendingRewards {
     PendingRewards() = default;
     PendingRewards(PendingRewards&& other) noexcept
         : ids(std::exchange(other.ids, {})) {}  // now this object grants them
+    // Swaps, so that the rewards that this object held before are granted when `other` is destroyed.
     PendingRewards& operator=(PendingRewards&& other) noexcept { return std::swap(ids, other.ids), *this; }
     ~PendingRewards() { Grant(); }
 

@@ -1,4 +1,5 @@
-// The language of the game: the one the player has chosen, otherwise the device's language if the game offers it.
+// The language of the game: the one in the program's settings, otherwise the player's choice, otherwise the device's
+// language if the game offers it, otherwise English.
 #pragma once
 #include <string>
 

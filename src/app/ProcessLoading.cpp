@@ -69,6 +69,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     }
     loading->mayOpen = false;
     TheStage().Root().opacity = 0;  // the old scene is covered; hiding it frees its pictures for the new ones
+    // A progress of 0.9 means that the scene is loaded but not open yet.
     std::function<bool()> isReady = [loading, earliestOpening] {
         return loading->failed || (loading->progress >= 0.9f && TheStage().realTime >= earliestOpening);
     };

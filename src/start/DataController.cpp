@@ -36,6 +36,8 @@ void DataController::Fields(FieldList& f) {
 }
 
 void DataController::OnEnable() {
+    // Continues with the saved game that the game server offers. Only tests post this notification: players choose
+    // in SceneSyncDataController.
     NotificationCenter.AddObserver(*this, "OnChoiceAProgressDevice", [this](const Json&) {
         if (!UseCloudProgress()) return;
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
@@ -65,9 +67,9 @@ void DataController::ShowPrivacyPolicy() {
 void DataController::CheckUpdateVersion() {
     ConnectDB.LoadInfoVersion();
     auto& update = GameSetting;
-    bool isNewer =
+    bool isUpdateAvailable =
         update.strState == "ON" && GameConstan.compareString(TheDevice().AppVersion(), update.strVersion);
-    if (isNewer)
+    if (isUpdateAvailable)
         OpenPopup<CheckNewVersion>("update")->ShowInfo(update.strTitle, update.strContent, update.strForce);
     else CheckThanksUpdate();
 }
@@ -87,7 +89,7 @@ void DataController::CheckThanksUpdate() {
 void DataController::StartGame() {
     if (UserDataSyncBehavior::IsChoicePending()) return SceneSyncDataController::Open();
     Packs::MountAll();
-    GameSetting.isPlayGame = true;
+    GameSetting.isPlayGame = true;  // the map then opens no level by itself
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();
     GameSetting.LoginGame = true;
@@ -118,7 +120,8 @@ void DataController::DownloadWorld(const World& world) {
 }
 
 void DataController::OpenWorld(const World& world) {
-    if (world.id == 1 && !LevelProgress::HasEnteredWorld(1) && PlayLevel(1, 1, 1)) return;
+    const bool isNewPlayer = world.id == 1 && !LevelProgress::HasEnteredWorld(1);
+    if (isNewPlayer && PlayLevel(/*restaurant=*/1, /*level=*/1, /*rank=*/1)) return;
     ProcessLoading::StartLoading(world.scene);
     if (!Packs::IsCurrent(world.pack))  // downloads the newer version for the next start
         DownloadHandle::Instance()->Enqueue({std::string(world.pack)}, "SyncData");

@@ -97,6 +97,7 @@ void EasyDownloaderExample::OnNextScene() {
     InitLanguage();
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // rewards still pending from the last session
 
+    // "FirstInteraction" is stored when the player accepts the privacy policy.
     auto game = DataController::Instance();
     if (RewardNewGame::IsSaveFromFirstEdition()) game->CheckUpdateVersion();
     else if (!Storage().HasKey("FirstInteraction")) game->ShowPrivacyPolicy();

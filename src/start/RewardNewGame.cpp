@@ -45,7 +45,7 @@ void ResetSavedGame() {
     for (int number = 1; int& count : boosters) count = GameData.BoosterCount(number++);
     for (const std::string& key : Storage().Keys())
         if (!IsKept(key)) RemoveKey(key);
-    PendingRewards().Add(wallet);  // the temporary object grants it immediately
+    PendingRewards().Add(wallet);  // the temporary PendingRewards grants it in its destructor
     for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
     Storage().SetString(DoneKey, "OK");
 }

@@ -45,6 +45,7 @@ void ScheduleReminders() {
         int days;
     };
     int minutes = 0;  // testers get the notifications one minute apart
+    // There are only six texts, so the last reminder repeats the one before it.
     for (auto [textKey, days] :
          {Reminder{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
         TheNotifications()->Schedule(GameConstan.NameGame, Translate(textKey),
@@ -52,9 +53,9 @@ void ScheduleReminders() {
 }
 
 // The game's clocks needn't be stopped here, because the main loop doesn't run while the game is hidden.
-void OnBackground(bool hidden) {
-    TheSound().SetAllPaused(hidden);
-    if (hidden) {
+void OnVisibilityChange(bool isHidden) {
+    TheSound().SetAllPaused(isHidden);
+    if (isHidden) {
         ScheduleReminders();
         Storage().Flush();
     } else {
@@ -67,16 +68,18 @@ void OnQuit() {
     Storage().Flush();
 }
 
-// A notification that the player opens can give coins or gems, or lead to a screen that opens on the map.
+// A notification that the player opens can give coins or gems, or open a screen on the map. During a level it does
+// nothing, and its coins or gems are lost.
 void StartNotifications() {
     TheNotifications()->CancelAll();
     TheNotifications()->onOpened = [](const Json& data) {
-        if (GameManage::Instance()) return;  // ignored during a level, which counts coins itself
+        if (GameManage::Instance()) return;  // a level is running
         HandlePushMessage(data);
         if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
     };
-    std::string storedId = Storage().GetString("onesignal_user_id"), id = TheNotifications()->PlayerId();
-    if (!id.empty() && id != storedId) UserDataUtils::SetString("onesignal_user_id", id);
+    const std::string pushId = TheNotifications()->PlayerId();  // identifies this device to the push service
+    if (!pushId.empty() && pushId != Storage().GetString("onesignal_user_id"))
+        UserDataUtils::SetString("onesignal_user_id", pushId);
 }
 }  // namespace
 
@@ -96,11 +99,12 @@ void StartServices() {
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
     TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);
-    TheDevice().onVisibilityChange.emplace_back(OnBackground);  // last, because it saves what the others change
+    TheDevice().onVisibilityChange.emplace_back(OnVisibilityChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();
-    StartLocalServer();
+    StartLocalServer();  // does nothing if the settings name a real game server
     if (TheSettings().friends == "test") UseTestFriends();
+    // The first call of Instance() creates each of these components.
     SkeletonIRVExample::Instance();
     IAPControler::Instance();
     AudioManage::Instance();

@@ -28,9 +28,10 @@ void ThanksUpdate::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Storage().Batch([&] {
-        // The temporary object grants the reward immediately.
+        // The temporary PendingRewards grants the coins in its destructor, at the end of this statement.
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
-        // Also writes the booster counts as they were when the popup opened.
+        // Doesn't change the counts. A booster that was never bought or used has only a default count, which this
+        // stores.
         for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

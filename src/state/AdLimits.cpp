@@ -40,7 +40,8 @@ void DailyAdLimit::RecordWatched() const {
 
 int SecondsUntilAdReset() { return static_cast<int>((Now().DayNumber() + 1) * DaySeconds - Now().seconds); }
 
-// GameSetting._countDoubleCoin is the number of wins that can still be doubled today; a new day resets it.
+// GameSetting._countDoubleCoin is the number of wins that can still be doubled today. "MaxDoubleCoin" is stored when
+// the daily limit is reached. CheckMaxDoubleCoin() resets both on a new day.
 int DoubledWinLimit::Remaining() {
     ConnectDB.CheckMaxDoubleCoin();
     return Storage().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;

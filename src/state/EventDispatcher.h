@@ -18,7 +18,8 @@ enum class EventName {
     ShowTusCupcakeMap, ShowTusDecorate, ShowTusDailybonus
 };
 // clang-format on
-std::span<const std::string_view> NamesOf(EventName);  // all names, for scene files that mention events
+// Returns the names of all events, whichever one is passed. Scene files mention events by these names.
+std::span<const std::string_view> NamesOf(EventName);
 
 struct EventDispatcherState {
     bool Paused = false;  // while this is true, dispatched events are lost

@@ -15,6 +15,7 @@ int LevelOf(const Item& item) {
     return std::clamp(Storage().GetInt(std::string(item.levelKey), 1), 1, GameConstan.MaxUpgrade);
 }
 
+// Stations: seconds to cook and seconds to burn. Food and decorations: the price or bonus, and an unused value.
 std::array<float, 2> ValuesOf(const Item& item) {
     return ConnectDB.GetCookingTime(item.number, LevelOf(item), item.restaurant);
 }

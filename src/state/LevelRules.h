@@ -7,22 +7,22 @@
 
 struct ShiftSetting;
 
-struct GoalKind {  // the number GameSetting.Type_Level selects one
+struct GoalKind {  // GameSetting.Type_Level is the number of the current level's goal kind
     LEVEL_TYPE type;
     const char* picture;
     const char* counterPicture;  // the small picture on the top bar
     const char* infoTextKey;     // text key that explains the goal
     const char* missingTextKey;  // text key that says how much is still missing
-    int ShiftSetting::*count;    // how many coins, dishes or likes the player has
+    int ShiftSetting::*count;    // coins, dishes or likes that the player has earned in this level
     const char* lossCode;        // the reason for a loss, for analytics
     int maxPerGuest;             // how much one guest can add at most; 0: unknown
 };
 
-struct RuleKind {  // the number GameSetting.Condition_Level selects one
+struct RuleKind {  // GameSetting.Condition_Level is the number of the current level's rule kind
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*isBroken;
-    int helperPack;  // the helper pack to offer after the rule was broken, see GameSetting.HP_TypeBoost
+    int helperPack;  // the helper pack to offer after the rule was broken: 1 no burning, 4 patience
     const char* brokenTextKey;  // text key that says how the rule was broken
     const char* lossCode;
 };

@@ -13,8 +13,8 @@ class Listeners {
   public:
     using Handler = std::function<void(const Data&)>;
 
-    // Handlers with a lower priority number are called first; of equal ones, the one added last. Returns false if
-    // the owner already has a handler.
+    // Handlers with a lower priority number are called first. Among handlers with the same priority, the one added
+    // last is called first. If the owner already has a handler, returns false and adds nothing.
     bool Add(Removable& owner, Handler handler, int priority) {
         std::erase_if(entries, [](const Entry& entry) { return !entry.owner; });
         for (const Entry& entry : entries)

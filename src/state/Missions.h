@@ -1,5 +1,5 @@
-// The jobs that rebuild the resort. Each job builds the piece with the same number. Only the style of each piece
-// and the claimed presents are stored. Phase and progress are calculated from them.
+// The jobs that rebuild the resort. Each job builds one piece of it, which has the same number as the job. Only the
+// style of each piece and the claimed presents are stored. Phase and progress are calculated from them.
 #pragma once
 #include <array>
 #include <vector>

@@ -6,7 +6,8 @@
 
 std::optional<DateTime> StoredTime(const std::string& key) {
     if (!Storage().HasKey(key)) return {};
-    std::string text = Storage().GetString(key, "unreadable");  // a stored number isn't a time
+    // If the key holds a number, GetString() returns this default, which can't be parsed as a time.
+    std::string text = Storage().GetString(key, "unreadable");
     if (text.empty()) return {};
     DateTime now = Now();
     auto time = DateTime::Parse(text);

@@ -19,21 +19,21 @@ struct UserDataSyncTaskState {
     bool IsNeedSync() const { return !DataNeedSync.Fields().empty() || !KeyNeedDelSync.empty(); }
     static Json GetAllDataSync();                     // all synced keys with their stored values
     static bool IsDeviceKey(const std::string& key);  // belongs to this device, so it is neither sent nor restored
-    // Returns true for keys such as settings and the social login. They keep their value when a save without them
-    // is restored; all other keys are deleted.
+    // Returns true for keys such as settings and the social login, which aren't deleted when a save replaces the
+    // old progress.
     static bool SurvivesRestore(const std::string& key);
     static bool IsProgressKey(const std::string& key);  // records something that the player has done or owns
 
     static bool IsUsableSave(const std::string& save);  // the save is readable and not empty
-    // Restores a save. If `clearAllOldData` is 1, deletes the old progress first. If the save can't be used,
-    // returns false and changes nothing.
+    // Writes the values of a save to local storage. If `clearAllOldData` is 1, first deletes all keys except those
+    // for which SurvivesRestore() is true. If the save can't be used, returns false and changes nothing.
     bool ForceUseDataFromServer(const std::string& save, int clearAllOldData);
 
-    static std::string GetUserID();        // "0" before the first login
-    static std::string GetUserName();      // the user name of the cloud login, otherwise the device id
-    static std::string GetUserFullName();  // the name on the social network
-    static std::string GetUserNameCloud();
-    static std::string GetLoginType();  // "0": by device id, "1": by cloud user name
+    static std::string GetUserID();  // "0" before the first login
+    static std::string GetUserName();  // not a name: the id on the social network, or the device id without a login
+    static std::string GetUserFullName();   // the name on the social network
+    static std::string GetUserNameCloud();  // the same name, from a key that is synced
+    static std::string GetLoginType();      // "0": by device id, "1": by the id on the social network
     static std::string GetDeviceID();
     static std::string CreateNewDeviceID(const std::string& platformId);  // returns platformId if it is usable
     static std::string GetOSType() { return "ANDROID"; }  // the only platform that the server knows

@@ -120,6 +120,7 @@ void ConnectDBState::LoadRewardWatchVideo() {
     Load("RewardWatchVideo", "ID", 1, {{1, &g.videoGem[1], 5}, {6, &g.GemsWatchShop}, {7, &g.CoinsWatchShop}});
 }
 
+// The first amount has no chance of its own: it gets the rest.
 void ConnectDBState::LoadRewardWatchVideoPer() {
     Load("RewardWatchVideo", "ID", 3, {{1, &g.Per_gems[2], 4}});
 }
