@@ -77,7 +77,7 @@ void StartNotifications() {
         HandlePushMessage(data);
         if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
     };
-    const std::string pushId = TheNotifications()->PlayerId();  // identifies this device to the push service
+    const std::string pushId = TheNotifications()->RegistrationId();  // identifies this device to the push service
     if (!pushId.empty() && pushId != Storage().GetString("onesignal_user_id"))
         UserDataUtils::SetString("onesignal_user_id", pushId);
 }

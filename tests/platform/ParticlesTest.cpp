@@ -14,29 +14,29 @@ class ParticlesTest : public EmptyStage {
 TEST_F(ParticlesTest, OnlyRepeatingEffectsMustBeStopped) {
     steam.Play("steam");
     Advance(1.3);
-    EXPECT_TRUE(steam.IsPlaying());
+    EXPECT_TRUE(steam.HasParticles());
     Advance(0.7);
-    EXPECT_FALSE(steam.IsPlaying());
+    EXPECT_FALSE(steam.HasParticles());
 
     steam.repeating = true;
     steam.Play();
     Advance(10);
-    EXPECT_TRUE(steam.IsPlaying());
+    EXPECT_TRUE(steam.HasParticles());
     steam.StopEmitting();
     Advance(0.1);
-    EXPECT_TRUE(steam.IsPlaying()) << "existing particles should stay until their time is up";
+    EXPECT_TRUE(steam.HasParticles()) << "existing particles should stay until their time is up";
     Advance(1.2);
-    EXPECT_FALSE(steam.IsPlaying());
+    EXPECT_FALSE(steam.HasParticles());
     steam.Play();
     steam.Stop();
-    EXPECT_FALSE(steam.IsPlaying());
+    EXPECT_FALSE(steam.HasParticles());
 }
 
 TEST_F(ParticlesTest, RepeatingEffectsOutliveTheirParticles) {
     steam.repeating = true;
     steam.Play("confetti");  // restarts after 1.5 s; no particle lives that long
     Advance(1.7);
-    EXPECT_TRUE(steam.IsPlaying());
+    EXPECT_TRUE(steam.HasParticles());
 }
 
 TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileTheGameIsPaused) {
@@ -46,7 +46,7 @@ TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileTheGameIsPaused) {
         steam.realTime = realTime;
         steam.Play("steam");
         Advance(3);
-        EXPECT_EQ(steam.IsPlaying(), !realTime);
+        EXPECT_EQ(steam.HasParticles(), !realTime);
     }
 }
 

@@ -17,7 +17,7 @@ class RecordedNotifications : public Notifications {
     }
     void CancelAll() override { planned.clear(); }
     void SetTag(const std::string&, const std::string&) override {}
-    std::string PlayerId() const override { return ""; }
+    std::string RegistrationId() const override { return ""; }
 
   private:
     std::vector<int64_t>& planned;

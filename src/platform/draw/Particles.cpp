@@ -9,14 +9,14 @@ REGISTER_COMPONENT(Particles);
 
 void Particles::Fields(FieldList& f) {
     f("effect", effect);
-    f("playing", playing);
+    f("playing", isOn);
     f("repeating", repeating);
     f("realTime", realTime);
     f("inWorldSpace", inWorldSpace);
 }
 
 void Particles::OnEnable() {
-    if (playing && !effect.empty()) Play();
+    if (isOn && !effect.empty()) Play();
 }
 
 void Particles::Play(std::string_view newEffect) {
@@ -27,25 +27,25 @@ void Particles::Play(std::string_view newEffect) {
 void Particles::Play() {
     const Effect* found = ParticleEmitter::FindEffect(effect);
     if (!found) return LogError(node().Path() + ": there is no effect " + effect);
-    playing = true;
+    isOn = true;
     secondsUntilRepeat = found->emissionSeconds > 0 ? found->emissionSeconds : found->lifetime[1];
     emitters.push_back({ParticleEmitter(*found), node().ToCanvas()});
 }
 
 void Particles::Stop() {
     emitters.clear();
-    playing = false;
+    isOn = false;
 }
 
 void Particles::StopEmitting() {
     for (ActiveEmitter& active : emitters) active.emitter.StopEmitting();
-    playing = false;
+    isOn = false;
 }
 
 void Particles::OnUpdate() {
     float seconds = realTime ? StepSeconds : TheStage().GameStep();
     for (ActiveEmitter& active : emitters) active.emitter.Step(seconds);
-    const bool willRepeat = repeating && playing && !effect.empty();
+    const bool willRepeat = repeating && isOn && !effect.empty();
     if (willRepeat) {
         secondsUntilRepeat -= seconds;
         if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {  // the next burst was due that long ago

@@ -11,16 +11,16 @@ class Particles : public Component {
   public:
     std::string effect;
     // A switch: the effect starts whenever the node becomes active. Play turns it on, Stop and StopEmitting off.
-    bool playing = true;
+    bool isOn = true;
     bool repeating = false;     // a continuous stream instead of a single burst
     bool realTime = false;      // continues while game time stands still
     bool inWorldSpace = false;  // each burst stays where it started while the node moves on; leaves a trail
 
     void Play();  // starts the effect once more; existing particles continue
     void Play(std::string_view newEffect);
-    void Stop();                                          // removes all particles
-    void StopEmitting();                                  // existing particles continue
-    bool IsPlaying() const { return !emitters.empty(); }  // true until the last particle has disappeared
+    void Stop();                                             // removes all particles
+    void StopEmitting();                                     // existing particles continue
+    bool HasParticles() const { return !emitters.empty(); }  // true until the last particle has disappeared
 
     void Fields(FieldList& f) override;
     void OnEnable() override;

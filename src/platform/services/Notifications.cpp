@@ -23,7 +23,7 @@ class NotificationFile : public Notifications {
         KeepLines([&](const std::string& line) { return !line.starts_with(prefix); });
         AddLine(prefix + value);
     }
-    std::string PlayerId() const override { return Md5("notifications of " + TheDevice().Id()); }
+    std::string RegistrationId() const override { return Md5("notifications of " + TheDevice().Id()); }
 
   private:
     static std::filesystem::path File() { return TheDevice().DataFolder() / "notifications.txt"; }

@@ -17,7 +17,7 @@ class Notifications {
     virtual void CancelAll() = 0;  // the scheduled ones; tags stay
     virtual void SetTag(const std::string& name, const std::string& value) = 0;
     // Identifies this device to the push service; "" until the device is registered there.
-    virtual std::string PlayerId() const = 0;
+    virtual std::string RegistrationId() const = 0;
 
     std::function<void(const Json& data)> onOpened;  // called when a notification has opened the game
 };
