@@ -33,7 +33,7 @@ LevelLook LookOf(const WorldProgress& progress, int level) {
     if (level > progress.levels) return LevelLook::End;
     if (level == progress.nextGate) return LevelLook::Gate;
     if (level > progress.nextGate) return LevelLook::Hidden;
-    if (progress.WaitsForFirstRestaurant() && level > 1) return LevelLook::Hidden;
+    if (progress.MustOpenFirstRestaurant() && level > 1) return LevelLook::Hidden;
     if (level == progress.currentLevel)
         // The last level of a world stays the current one after it is won.
         return progress.Stars(level) > 0 ? LevelLook::Won : LevelLook::Current;

@@ -19,7 +19,7 @@ struct MapVisit {
     bool hasSaveConflict = false;          // the player must choose between two saved games
     bool hasNewAchievement = false;        // an achievement was reached, but not announced yet
     bool isTutorialPending = false;        // the current level has a tutorial that the player hasn't seen yet
-    bool waitsForFirstRestaurant = false;  // this is a new world, and the player must open its first restaurant
+    bool mustOpenFirstRestaurant = false;  // this is a new world, and the player must open its first restaurant
     bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
     bool canUnlockNextWorld = false;  // earned, but still locked; it is unlocked while the player watches
     bool isLetterPending = false;     // this world's letter has not been shown yet
@@ -37,8 +37,8 @@ struct MapVisit {
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int wins = 0;          // since a guest last offered a gift for watching an ad
-    int winsForGuest = 0;  // that guest returns after this many wins; 0: never
+    int winsSinceGuest = 0;     // since a guest last offered a gift for watching an ad
+    int winsBetweenGuests = 0;  // that guest returns after this many wins; 0: never
     int losses = 0;
     bool wasHelpOffered = false;             // the helper pack was already offered for this number of losses
     int piggyGems = 0;                       // gems in the piggy bank

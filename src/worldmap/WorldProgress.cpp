@@ -36,7 +36,7 @@ int WorldProgress::RestaurantToOpen() const {
     return 0;
 }
 
-bool WorldProgress::WaitsForFirstRestaurant() const {
+bool WorldProgress::MustOpenFirstRestaurant() const {
     int next = RestaurantToOpen();
     return next != 0 && FindRestaurant(next)->firstLevel == 1;
 }
@@ -86,7 +86,7 @@ int WorldProgress::LevelForRestaurant() const {
 }
 
 int WorldProgress::QuickPlayLevel() const {
-    if (WaitsForFirstRestaurant()) return 0;
+    if (MustOpenFirstRestaurant()) return 0;
     if (currentLevel < levels) return IsStuck() ? LevelOfMissingKey() : currentLevel;
     if (Stars(levels) == 0) return levels;
     return IsStuck() ? LevelOfMissingKey() : LevelWithStarsLeft(levels);
@@ -101,7 +101,7 @@ int WorldProgress::LevelToOpen(int lastPlayed) const {
     if (currentLevel == levels && !HasKeysForGate() && Stars(levels) > 0) return LevelOfMissingKey();
     if (!playedPrevious && currentLevel == nextGate - 1 && keys == nextGate - 1)
         return 0;  // the player already has all keys for the gate
-    return WaitsForFirstRestaurant() ? 0 : currentLevel;
+    return MustOpenFirstRestaurant() ? 0 : currentLevel;
 }
 
 int WorldProgress::LevelToShow(int lastPlayed) const {

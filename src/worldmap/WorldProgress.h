@@ -28,7 +28,7 @@ struct WorldProgress {
     // The first restaurant of a later world opens on the first visit, without keys. Any other opens with the
     // gate before it.
     int RestaurantToOpen() const;          // 0: none can be opened now
-    bool WaitsForFirstRestaurant() const;  // the player has just entered this world and can't play there yet
+    bool MustOpenFirstRestaurant() const;  // the player has just entered this world and can't play there yet
     int RestaurantToUpgrade() const;       // the last open one; 0: none is open yet
 
     // The level to which the map and its screens lead the player next; 0: none.

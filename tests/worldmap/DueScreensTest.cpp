@@ -27,10 +27,10 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
              {"a saved game of another device comes next",
               [=](MapVisit& v) { makeOffersDue(v), v.hasSaveConflict = v.isWorldRewardDue = true; },
               "saved-elsewhere"},
-             {"a new world", [](MapVisit& v) { v.waitsForFirstRestaurant = true, v.lastGift = Yesterday; },
+             {"a new world", [](MapVisit& v) { v.mustOpenFirstRestaurant = true, v.lastGift = Yesterday; },
               "new-restaurant"},
              {"a new achievement comes before a new world",
-              [](MapVisit& v) { v.hasNewAchievement = v.waitsForFirstRestaurant = true; },
+              [](MapVisit& v) { v.hasNewAchievement = v.mustOpenFirstRestaurant = true; },
               "achievement-notice"},
              {"a push message leads to the shop",
               [=](MapVisit& v) { makeOffersDue(v), v.requestedScreen = "shop"; }, "shop"},
@@ -56,10 +56,10 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
                   v.knowsResort = v.knowsCupcakes = false;
               },
               "tutorial-resort"},
-             {"enough wins for the guest with a gift", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 5; },
-              "guest-gift"},
-             {"the guest with a gift is switched off", [](MapVisit& v) { v.wins = 5, v.winsForGuest = 0; },
-              ""},
+             {"enough wins for the guest with a gift",
+              [](MapVisit& v) { v.winsSinceGuest = 5, v.winsBetweenGuests = 5; }, "guest-gift"},
+             {"the guest with a gift is switched off",
+              [](MapVisit& v) { v.winsSinceGuest = 5, v.winsBetweenGuests = 0; }, ""},
              {"three losses", loseThreeTimes, "helper-pack"},
              {"three losses, but help was already offered",
               [=](MapVisit& v) { loseThreeTimes(v), v.wasHelpOffered = true; }, ""},
@@ -117,7 +117,7 @@ TEST(DueScreens, EachOpensOncePerVisitWithAtMostOneOffer) {
     visit.lastGift = Noon;
     for (bool MapVisit::*celebration :
          {&MapVisit::hasQueuedRewards, &MapVisit::isWorldRewardDue, &MapVisit::isLetterPending,
-          &MapVisit::canUnlockNextWorld, &MapVisit::waitsForFirstRestaurant}) {
+          &MapVisit::canUnlockNextWorld, &MapVisit::mustOpenFirstRestaurant}) {
         DueScreens screens;
         visit.*celebration = true;
         screens.MarkShown(*screens.Next(visit));

@@ -72,7 +72,7 @@ TEST(WorldProgress, ARestaurantOpensWithTheGateBeforeIt) {
     progress.world = 2;
     progress.openRestaurants = {1};
     EXPECT_EQ(progress.RestaurantToOpen(), 4);
-    EXPECT_TRUE(progress.WaitsForFirstRestaurant());
+    EXPECT_TRUE(progress.MustOpenFirstRestaurant());
     EXPECT_EQ(progress.LevelToOpen(0), 0);
 }
 }  // namespace
