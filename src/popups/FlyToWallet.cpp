@@ -15,7 +15,7 @@ float FlyToWallet(const Reward& reward, Vec2 from, Node& screen) {
             seconds = std::max(seconds, FlyRewards({.picture = picture,
                                                     .from = from,
                                                     .to = bar->PositionOf(wallet),
-                                                    .pieces = std::min(amount, MaxPictures),
+                                                    .pictureCount = std::min(amount, MaxPictures),
                                                     .scale = 0.8f}));
     };
     if (reward.gems > 0) AudioManage::PlayClickGem();

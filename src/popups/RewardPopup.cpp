@@ -162,7 +162,7 @@ Task RewardPopup::Claim() {
         seconds = std::max(seconds, FlyRewards({.picture = picture.Get<Image>()->picture.Name(),
                                                 .from = picture.CanvasPosition(),
                                                 .to = MiniTopbar::Instance()->PositionOf(wallet),
-                                                .pieces = pictureCount,
+                                                .pictureCount = pictureCount,
                                                 .scale = 0.8f}));
     };
     for (const Currency& currency : Currencies)

@@ -41,7 +41,7 @@ Task MissionComplete::FlyGems() {
         RewardFlight gems{.picture = "screens/parts/gem",
                           .from = Part(*this, "reward").CanvasPosition(),
                           .to = bar->PositionOf("wallet-gems"),
-                          .pieces = 8};
+                          .pictureCount = 8};
         co_await RealSeconds(FlyRewards(gems));
     }
     rewards.Grant();

@@ -56,7 +56,7 @@ Task UIPopupLoginFB::Welcome() {
         RewardFlight flight{.picture = "screens/parts/gem",
                             .from = Part(*this, "gift-gems").CanvasPosition(),
                             .to = wallet ? wallet->PositionOf("wallet-gems") : Vec2{},
-                            .pieces = 6};
+                            .pictureCount = 6};
         float flightSeconds = FlyRewards(flight);
         co_await RealSeconds(flightSeconds);
         gift.Grant();

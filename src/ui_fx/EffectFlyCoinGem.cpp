@@ -20,7 +20,7 @@ float EffectFlyCoinGem::PlayEffect2(int picture, const Ref<Node>& start, const R
     return FlyRewards({.picture = listItemPrefab[index],
                        .from = start->CanvasPosition(),
                        .to = end->CanvasPosition(),
-                       .pieces = Num,
+                       .pictureCount = Num,
                        .scale = _scale});
 }
 

@@ -35,11 +35,11 @@ Node& SpawnFlyingPicture(std::string_view picture, Vec2 position) {
 }
 
 float FlyRewards(const RewardFlight& flight) {
-    for (int i = 0; i < flight.pieces; ++i) {
+    for (int i = 0; i < flight.pictureCount; ++i) {
         Node& flying = SpawnFlyingPicture(flight.picture, flight.from);
         float delay = flight.interval * static_cast<float>(i);
-        if (flight.pieces == 1) AddTrail(flying);
-        Vec2 scattered = flying.position + ScatterOffset(flight.pieces);
+        if (flight.pictureCount == 1) AddTrail(flying);
+        Vec2 scattered = flying.position + ScatterOffset(flight.pictureCount);
         Tween tween = Animate(flying).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
         tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
         tween.Ease(Ease::InQuad).RealTime().Then([&flying, to = flight.to] {
@@ -47,5 +47,6 @@ float FlyRewards(const RewardFlight& flight) {
             flying.Remove();
         });
     }
-    return ScatterSeconds + FlightSeconds + flight.interval * static_cast<float>(std::max(0, flight.pieces - 1));
+    return ScatterSeconds + FlightSeconds +
+           flight.interval * static_cast<float>(std::max(0, flight.pictureCount - 1));
 }

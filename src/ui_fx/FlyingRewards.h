@@ -10,8 +10,8 @@ class Node;
 
 struct RewardFlight {
     std::string_view picture;
-    Vec2 from, to;   // on the canvas
-    int pieces = 1;  // how many pictures fly
+    Vec2 from, to;         // on the canvas
+    int pictureCount = 1;  // how many pictures fly
     float scale = 1;
     float interval = 0.08f;  // seconds between two pictures
 };
