@@ -15,7 +15,7 @@ struct ModelGiftCode {
     int amountCoin = 0, amountGem = 0;
     int state = 0;         // 1: used
     std::string deviceID;  // the device that the code is for
-    int number = 1;  // 1 for the first row with this code, 2 for the second ...; set by meta/GiftCode.cpp
+    int rowNumber = 1;  // 1 for the first row with this code, 2 for the second ...; set by meta/GiftCode.cpp
 };
 
 namespace DataAnanlytics {

@@ -14,13 +14,13 @@ std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCo
     std::map<std::string, int> rowCounts;  // by code: how many rows for this device the loop has found
     for (ModelGiftCode code : codes) {
         if (code.deviceID != TheDevice().Id()) continue;
-        code.number = ++rowCounts[code.code];
-        if (code.state == Unused && code.number > Storage().GetInt(UsedRowsKey(code))) return code;
+        code.rowNumber = ++rowCounts[code.code];
+        if (code.state == Unused && code.rowNumber > Storage().GetInt(UsedRowsKey(code))) return code;
     }
     return {};
 }
 
 void GiftCode::MarkUsed(const ModelGiftCode& code, Removable& owner) {
-    Storage().SetInt(UsedRowsKey(code), code.number);
+    Storage().SetInt(UsedRowsKey(code), code.rowNumber);
     DataAnanlytics::OnUpdateGiftCode(code.code, owner);
 }

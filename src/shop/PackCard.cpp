@@ -96,7 +96,7 @@ void PackCard::ShowAmounts(const Reward& reward) {
 // one ("250%"); otherwise it shows the bonus gems ("+20%").
 void PackCard::ShowSale() {
     const int secondsLeft = SaleWindow::StartIfDue(pack);
-    int fullPricePercent = secondsLeft > 0 ? ValuePercent(pack) : 0, bonusPercent = BonusPercent(pack);
+    int fullPricePercent = secondsLeft > 0 ? FullPricePercent(pack) : 0, bonusPercent = BonusPercent(pack);
     ShowIfPresent(node(), "timer", secondsLeft > 0);
     SetText("countdown", CountdownText(secondsLeft));
     ShowIfPresent(node(), "price-before", fullPricePercent > 0);

@@ -57,7 +57,7 @@ int SaleWindow::StartIfDue(PACK_IAP pack) {
     return SecondsLeft(pack);
 }
 
-int ValuePercent(PACK_IAP pack) {
+int FullPricePercent(PACK_IAP pack) {
     float full = getIAPPriceInt(ProductOf(pack).id),
           reduced = getIAPPriceInt(ProductOf(pack, /*reduced=*/true).id);
     if (reduced <= 0 || full <= reduced) return 0;

@@ -10,4 +10,4 @@ int StartIfDue(PACK_IAP pack);   // starts the sale if it is due, then returns S
 
 // The full price as a percentage of the reduced one, rounded up to a multiple of 5: 250 if a pack costs 4 instead of
 // 10. Returns 0 if the pack has no reduced price, or prices are unknown.
-int ValuePercent(PACK_IAP pack);
+int FullPricePercent(PACK_IAP pack);

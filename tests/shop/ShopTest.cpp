@@ -288,7 +288,7 @@ TEST(Shop, SalesEndOrRestartByPack) {
                                          {2.0f, 2.0f, 0},
                                          {2.0f, 0.0f, 0}}) {
         GameSetting._priceDictionary["starter"] = normal, GameSetting._priceDictionary["starter_sale"] = sale;
-        EXPECT_EQ(ValuePercent(PACK_IAP::STARTERPACK), percent) << normal << " reduced to " << sale;
+        EXPECT_EQ(FullPricePercent(PACK_IAP::STARTERPACK), percent) << normal << " reduced to " << sale;
     }
 }
 
