@@ -1,5 +1,5 @@
 // The dishes that a guest was served. Each flies from the chef's hand to the plate and stays there until the guest
-// eats. They eat one dish after the other; leftovers disappear when they leave.
+// eats. The guest eats one dish after the other; leftovers disappear when the guest leaves.
 #pragma once
 #include <vector>
 
@@ -18,7 +18,7 @@ class Meal : public Component {
         float delay;        // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
-    // The clip that the guest is playing must have "bite" events. `biteCount` bites are spread over all dishes.
+    // `biteCount` is the number of "bite" events in the clip that the guest is playing. They are spread over all dishes.
     void Eat(Skeleton& guest, const char* handBone, int biteCount);
     void Clear();
 

@@ -79,12 +79,12 @@ void BoostGameplay::UsingBoost(int slot) {
         if (info) info->ShowTooltip(Part(*this, SlotName(slot)), Translate("Unlockatlevel1", {level}));
         return;
     }
-    const bool isPatienceAtWork = IsScheduled("smile");  // see below
+    const bool isPatienceAtWork = IsScheduled("smile");  // for a moment after the last use
     if (isUsed[slot] || (slot == Patience && isPatienceAtWork)) return;
     if (booster.Count() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(slot);
     if (slot == Patience) {
         const bool hasRefilled = RefillPatience();
-        // While a call named "smile" is scheduled, further taps are ignored.
+        // The sound follows when the smiles have landed. Under the name "smile", it also blocks further taps until then.
         After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
         if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;

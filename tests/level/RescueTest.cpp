@@ -100,6 +100,7 @@ TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
 
 TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     constexpr int Likes = 3;  // a goal, numbered like GameSetting.Type_Level
+    // Players read "helper" for a booster.
     for (auto [missing, warning] : {std::pair{1, ""},
                                     {3, "One helper may not be enough."},
                                     {4, "You need at least 2 helpers."},
@@ -129,7 +130,7 @@ TEST(Rescue, EmptiesBurntPansIfTheBinIsForbidden) {
     EXPECT_FALSE(pan->IsBurnt());
 }
 
-// The bin is below the button of the offer.
+// The offer's button covers the bin, so a double tap could hit the bin once the offer has closed.
 TEST(Rescue, ASecondTapOnTheButtonThrowsNothingAway) {
     StrictShift shift(8);
     auto& hands = CharacterObject::Instance()->hands;

@@ -12,7 +12,7 @@ class EmptyStage : public testing::Test {
     }
     Node& root = TheStage().Root();
 
-    static void Advance(double seconds) {  // in 60 steps a second, whatever the timeScale
+    static void Advance(double seconds) {  // real time; game time also depends on timeScale
         for (int steps = static_cast<int>(seconds * 60 + 0.5); steps > 0; --steps) TheStage().Step();
     }
 };

@@ -20,8 +20,8 @@ function pageSide(minLength) {
   return Math.max(length, power * 9 / 8);
 }
 
-// Returns pages: [{name, width, height, pictures: [{..., position}]}]. Pictures of the same sheet lie close together,
-// and identical ones are stored once.
+// Returns pages: [{name, width, height, pictures: [{..., position}]}]. Pictures from the same drawing lie close
+// together, and identical ones are stored once.
 function packPages(name, pictures, maxSize, { MaxRectsPacker }) {
   const packer = new MaxRectsPacker(maxSize, maxSize, border, { smart: true, pot: false, square: false, border });
   const rects = new Map(pictures.map(({ cacheName, width, height, sheet }) => [cacheName, { width: width + border, height: height + border, sheet }]));
@@ -39,7 +39,7 @@ function packPages(name, pictures, maxSize, { MaxRectsPacker }) {
 // Map tiles have no border, so that they join without a seam.
 function pagesOfGroup(name, pictures, packer) {
   if (name.startsWith('common-figure-')) return packPages(name, pictures, maxPageSize, packer);
-  const isTile = picture => Boolean(picture.options.area);
+  const isTile = picture => Boolean(picture.options.area);  // only map tiles are cut out of a larger drawing
   const isLarge = picture => Math.max(picture.width, picture.height) > maxSharedPictureSize;
   const tiles = pictures.filter(isTile), sprites = pictures.filter(picture => !isTile(picture)), largeSprites = sprites.filter(isLarge);
   const copiesOf = cacheName => largeSprites.filter(sprite => sprite.cacheName === cacheName);
@@ -67,8 +67,8 @@ async function drawPage({ width, height, pictures }) {
 function toListEntry({ position, width, height, scale, box: [left, top], panel, slice, canvasPosition }, page) {
   const size = [width / scale, height / scale];
   let anchor = [-left, -top];
-  // The anchor of a panel is its top left corner. If it is in the middle and the picture can't be stretched, `panel`
-  // is just its touch area and not listed.
+  // In the list, the anchor of a panel is its top left corner, so an anchor in the centre is moved there. If such a picture
+  // has no `slice`, its `panel` is only a touch area and is left out.
   const isCentred = panel && Math.max(...anchor) > 20 && anchor[0] > size[0] / 4;
   if (isCentred && slice) anchor = anchor.map((value, i) => value - panel[i] / 2);
   return { page, at: position, size, anchor, scale: scale === 2 ? undefined : scale, panel: isCentred && !slice ? undefined : panel, slice, place: canvasPosition };

@@ -11,8 +11,8 @@
 class Device {
   public:
     std::filesystem::path DataFolder() const;  // the player's saved game and settings
-    // For downloads only. Archives are unpacked here and may overwrite any file, so the player's own data must
-    // be kept elsewhere.
+    // For downloads only. Archives unpacked here may overwrite any file in this folder, so the player's own
+    // data must be kept elsewhere.
     std::filesystem::path DownloadFolder() const { return DataFolder() / "downloads"; }
     std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder that ships with the program
     // A random ID, created on first use. It has a file of its own, because a saved game from another device may
@@ -21,7 +21,8 @@ class Device {
     std::string SystemLanguage() const;  // "de", "en" ...; "en" if unknown
     std::string SystemInfo() const;      // one line for support mails
     std::string AppVersion() const;
-    // Opens only http(s) and mailto links and pages in our own web folder. Returns false if nothing was opened.
+    // Opens only http(s) and mailto links, and pages in the local folder that stands in for the web
+    // host. Returns false if nothing was opened.
     bool OpenLink(const std::string& url);
     void Quit();  // the main loop ends after this frame; then onQuit is called
 
