@@ -10,7 +10,8 @@ bool SkeletonIRVExample::HasInternet() { return Http().HasNetwork(); }
 void SkeletonIRVExample::OnEnable() {
     online = HasInternet();
     auto check = [this] {
-        if (std::exchange(online, HasInternet()) == online) return;
+        const bool wasOnline = std::exchange(online, HasInternet());
+        if (wasOnline == online) return;
         NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", online}});
     };
     Every(1, "check connection", check, Time::Real);
