@@ -37,20 +37,22 @@ class Json {
     bool IsFloat() const { return Is<double>(); }
     bool IsObject() const { return Is<Object>(); }
 
-    // Numbers are also read from strings that contain one, because servers mix up the two.
+    // Int and Number also read numbers from strings such as "12", because servers mix up the two.
     int64_t Int(int64_t fallback = 0) const;
     double Number(double fallback = 0) const;
     bool Bool(bool fallback = false) const;
-    std::string Text(const std::string& fallback = "") const;  // strings as they are, other values as JSON
+    // Strings as they are, null as the fallback, and all other values as JSON: 12, true, [1,2].
+    std::string Text(const std::string& fallback = "") const;
 
     const Json& operator[](std::string_view key) const&;  // null if missing
     const Json& operator[](size_t index) const&;          // list item; null if out of range
     Json operator[](std::string_view key) && { return std::as_const(*this)[key]; }
     Json operator[](size_t index) && { return std::as_const(*this)[index]; }
-    Json& Set(const std::string& key, Json value);  // turns this into an object if it isn't one
-    const List& Items() const&;                     // empty unless this is a list
-    const Object& Fields() const&;                  // empty unless this is an object
-    // Return by value, so that loops over a temporary are safe: for (auto& item : Json::Parse(text).Items())
+    // Turns this into an object if it isn't one. Returns the stored value, not this object.
+    Json& Set(const std::string& key, Json value);
+    const List& Items() const&;     // empty unless this is a list
+    const Object& Fields() const&;  // empty unless this is an object
+    // On a temporary, these return a copy, so that loops are safe: for (auto& item : Json::Parse(text).Items())
     List Items() && { return std::as_const(*this).Items(); }
     Object Fields() && { return std::as_const(*this).Fields(); }
 

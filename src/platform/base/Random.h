@@ -13,12 +13,13 @@ class Random {
     float Range(float min, float max) { return min + (max - min) * Fraction(); }
     // 0 <= result < 1
     float Fraction() { return static_cast<float>(engine() >> 8) / static_cast<float>(1u << 24); }
-    template <class T>
+    template <class T>  // throws if there are no items
     T& Pick(std::vector<T>& items) {
         return items.at(static_cast<size_t>(Range(0, static_cast<int>(items.size()))));
     }
     template <class T>
     void Shuffle(std::vector<T>& items) {
+        // Takes only one number from `engine`, however many items there are.
         std::ranges::shuffle(items, std::mt19937(engine()));
     }
 

@@ -20,6 +20,7 @@ class Removable {
     bool IsRemoved() const { return removed; }
 
   protected:
+    // Removed nodes and their components are marked at once, but freed only at the end of the step.
     void MarkRemoved() {
         removed = true;
         if (block) block->alive = false;
@@ -28,7 +29,7 @@ class Removable {
   private:
     friend class RefBase;
     struct ControlBlock {
-        uint32_t refCount = 1;
+        uint32_t refCount = 1;  // the target itself counts as one
         bool alive = true;
     };
     // Not inline, because g++ 12 would then warn about a case that cannot happen.

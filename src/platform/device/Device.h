@@ -11,8 +11,8 @@
 class Device {
   public:
     std::filesystem::path DataFolder() const;  // the player's saved game and settings
-    // For downloads only. Archives unpacked here may overwrite any file in this folder, so the player's own
-    // data must be kept elsewhere.
+    // For downloads only: a downloaded archive that is unpacked here replaces files of the same name, so the
+    // player's own data must not be in this folder.
     std::filesystem::path DownloadFolder() const { return DataFolder() / "downloads"; }
     std::filesystem::path AssetFolder() const;  // $SKILLET_ASSETS, or the folder that ships with the program
     // A random ID, created on first use. It has a file of its own, because a saved game from another device may
@@ -27,7 +27,7 @@ class Device {
     void Quit();  // the main loop ends after this frame; then onQuit is called
 
     Vec2 canvasSize{1280, 720};  // in canvas units: 720 high on wide screens, 1280 wide on narrow ones
-    Rect safeArea{{-640, -360}, {1280, 720}};  // the part of the canvas that no notch covers
+    Rect safeArea{{-640, -360}, {1280, 720}};  // the part of the canvas that no notch covers; on desktops, all of it
 
     // Called when the window is hidden or minimised, and when it is shown again. Losing the focus doesn't count.
     std::vector<std::function<void(bool hidden)>> onVisibilityChange;

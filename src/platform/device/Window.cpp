@@ -16,7 +16,7 @@
 
 namespace {
 constexpr Vec2 MinCanvas{1280, 720}, MaxCanvas{1600, 960};  // scenes have no pictures beyond the maximum
-const Color Background = Color::Hex("#2b0f24");             // plum, like all shadows in the drawings
+const Color Background = Color::Hex("#2b0f24");             // plum, like all shadows in the pictures
 
 // Shrinks the window if the desktop has no room for it and its title bar. Without a display, any size fits.
 Vec2 FitToDesktop(Vec2 windowSize) {
@@ -127,6 +127,7 @@ bool Window::DrawFrame(Redraw redraw) {
     painter->DrawTree(TheStage().Root());
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
+    // Once the debug window has been opened, every frame is drawn, even while the debug window is hidden.
     const bool hasChanged = needsRedraw || debugWindow || lastTextureCount != Texture::CreatedCount() ||
                             !painter->HasSameFrameAs(*lastPainter);
     if (!hasChanged && redraw == Redraw::IfChanged) return false;

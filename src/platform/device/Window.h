@@ -19,7 +19,7 @@ class Window {
     Window();
     ~Window();
 
-    void Open(int width, int height);
+    void Open(int width, int height);  // if the window is already open, this only resizes it
     bool IsOpen() const { return window != nullptr; }
     bool IsHidden() const { return hidden; }  // minimised or hidden, not just without focus
 
@@ -30,7 +30,7 @@ class Window {
     void Present();        // shows the last drawn frame; waits for vsync if the driver supports it
     void FinishDrawing();  // waits until the driver has drawn everything; for benchmarks
     bool HasVsync() const { return hasVsync; }
-    int BatchCount() const;          // in the last frame
+    int BatchCount() const;          // draw calls in the last frame, roughly
     Rect ToPixels(Rect area) const;  // from canvas units to pixels of the window, y down
     Pixels CaptureFrame();           // draws a frame and reads its pixels back
 

@@ -25,6 +25,7 @@ bool Window::HandleEvents() {
 void Window::SetHidden(bool isHidden) {
     if (std::exchange(hidden, isHidden) == isHidden) return;
     if (isHidden) TheInput().CancelTouches();
+    // Guard logs exceptions, so all handlers are called even if one throws.
     for (auto& handler : TheDevice().onVisibilityChange) Stage::Guard(nullptr, [&] { handler(isHidden); });
 }
 

@@ -28,7 +28,8 @@ struct Effect {
     Range rotation{}, spin{};  // the angle at the start, and its change per second
     float flipsPerSecond = 0;  // like a tossed coin
 
-    // For figures and stations whose clips play the effect. The Particles component ignores these two.
+    // For figures and stations whose animation clips play the effect. The Particles component ignores these two;
+    // it has its own `inWorldSpace`.
     bool behind = false;        // drawn behind the figure
     bool inWorldSpace = false;  // the effect stays where it started, even if the figure moves
 

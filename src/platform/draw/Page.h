@@ -14,16 +14,16 @@ class Page {
     explicit Page(std::filesystem::path pictureFile) : file(std::move(pictureFile)) {}
 
     const Texture& GetTexture();  // loads the page now if it isn't loaded yet, which may delay the frame
-    bool IsReady() const { return static_cast<bool>(texture); }
+    bool IsReady() const { return static_cast<bool>(texture); }  // on the graphics card
     // Loads the page in the background. Returns true once drawing no longer has to wait for the disk. The
     // page stays in memory for at least `keepFrames`, even if it is not drawn.
     bool Preload(int keepFrames = 0);
 
     static void EndFrame();           // frees pages if they need too much memory
-    static void FreePreviousScene();  // makes room for the pages of the next scene
+    static void FreePreviousScene();  // the same, with a lower memory limit
 
-    // Remembers which scenes have shown this page. They preload it the next time, so that their popups open
-    // without waiting for pictures.
+    // Remembers that the scene has shown this page. When the scene is loaded again, Pictures::Preload includes the
+    // page, so that popups, which are not in the scene yet, open without waiting for their pictures.
     void MarkShownIn(const std::string& scene) { sceneBits |= BitOf(scene); }
     bool WasShownIn(const std::string& scene) const { return sceneBits & BitOf(scene); }
 

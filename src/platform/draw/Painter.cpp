@@ -53,6 +53,7 @@ void Painter::DrawNode(const Node& node, const DrawState& parentState) {
     nodeState = state;
     nodeColour = node.colour;
     childClip = state.clip;
+    // Guard logs exceptions, so a component that throws doesn't keep the others from drawing.
     for (auto& component : node.Components())
         if (component->IsActiveAndEnabled()) Stage::Guard(component.get(), [&] { component->Draw(*this); });
     state.clip = childClip;

@@ -51,8 +51,9 @@ class Painter {
 
     void Begin(Vec2 canvas, float pixelsPerUnit);  // starts a new frame
     void DrawTree(const Node& root);
-    void MarkPagesShownIn(const std::string& scene) const;  // applies to all pages used so far in this frame
-    bool HasSameFrameAs(const Painter& other) const;        // assumes that no texture has changed
+    // Calls Page::MarkShownIn for the pages used so far in this frame, except those on the Street layer.
+    void MarkPagesShownIn(const std::string& scene) const;
+    bool HasSameFrameAs(const Painter& other) const;  // assumes that no texture has changed
 
   private:
     friend class Renderer;
@@ -98,6 +99,7 @@ class Painter {
     // `bounds` and `centre` are those of the whole picture; a partly filled one needs them.
     void AddQuads(Page* page, const Texture* texture, std::span<const Quad> quads, Rect bounds, Vec2 centre,
                   const Look& look, const Matrix& transform = {});
+    // Adds a convex polygon to the last command, so call CommandFor first.
     void AddPolygon(std::span<const Vertex> polygon, const Matrix& transform);
     bool IsWithin(const BoundingBox& box, float margin) const;  // at most `margin` units outside the visible area
     DrawCommand& CommandFor(Page* page, const Texture* texture, int mipLevel = 0, int overlay = -1);

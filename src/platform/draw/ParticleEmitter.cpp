@@ -15,8 +15,8 @@ using std::numbers::pi_v;
 
 namespace {
 constexpr float Degree = pi_v<float> / 180;
-constexpr float GoldenRatio = 0.618f;
-constexpr float SwaySpeed = 5;  // radians per second
+constexpr float GoldenRatio = 0.618f;  // without the 1 before the point, which makes no difference here
+constexpr float SwaySpeed = 5;         // radians per second
 using Effects = std::map<std::string, Effect, std::less<>>;
 
 template <class T>

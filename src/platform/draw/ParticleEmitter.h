@@ -1,5 +1,5 @@
 // Plays a particle effect once: emits its particles, moves them and lets them disappear. The effect defines
-// how they move; the owner decides where: a Particles component, or a figure whose clip names the effect.
+// how they move; the owner decides where: a Particles component, or a figure whose animation clip names the effect.
 #pragma once
 #include <optional>
 #include <string_view>

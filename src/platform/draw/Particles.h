@@ -10,7 +10,8 @@
 class Particles : public Component {
   public:
     std::string effect;
-    // A switch: the effect starts whenever the node becomes active. Play turns it on, Stop and StopEmitting off.
+    // If true, the effect starts whenever the node becomes active. Play sets this; Stop and StopEmitting clear it. It
+    // stays true after a single burst has ended: HasParticles tells whether there is still something to see.
     bool isOn = true;
     bool repeating = false;     // a continuous stream instead of a single burst
     bool realTime = false;      // continues while game time stands still

@@ -1,5 +1,6 @@
-// A picture in an atlas. Its name is that of its drawing: "donut/stations/fryer-lv1", "ui/coin". The anchor
-// is the point drawn at the node's position: the foot of upright objects, the centre of flat ones.
+// A picture in an atlas. Most are named after their SVG file and the ID of the element in it:
+// "donut/stations/fryer-lv1" is the element fryer-lv1 of content/art/donut/stations.svg. The anchor is the point drawn
+// at the node's position: the foot of upright objects, the centre of flat ones.
 #pragma once
 #include <string>
 #include <string_view>
@@ -17,6 +18,6 @@ struct Picture {
     friend bool operator==(Picture, Picture) = default;
 
     const std::string& Name() const;
-    Vec2 Size() const;    // in canvas units, without the shadow
-    Rect Bounds() const;  // relative to the anchor, without the shadow
+    Vec2 Size() const;    // in canvas units; a panel's shadow doesn't count
+    Rect Bounds() const;  // relative to the anchor; a panel's shadow doesn't count
 };

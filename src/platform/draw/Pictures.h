@@ -29,7 +29,7 @@ struct Picture::Data {
     float scale = 2;  // page pixels per canvas unit
     Vec2 pageCorner;  // upper left corner of the drawn area, in pixels of the page
     Rect drawnArea;  // relative to the anchor; includes the shadow and a transparent edge, for smooth outlines
-    Rect bounds;     // relative to the anchor, without the shadow; used for layout and taps
+    Rect bounds;     // relative to the anchor, without a panel's shadow; for layout and taps
     bool isNineSlice = false;
     std::array<float, 4> sliceWidths{};  // of the left, upper, right and lower borders
 };

@@ -9,9 +9,10 @@
 #include "platform/widgets/Input.h"
 
 namespace {
-constexpr int MaxHoles = 8;             // in an overlay; also the size of the arrays in the shader
+constexpr int MaxHoles = 8;  // in an overlay, further ones are ignored; also the size of the shader's arrays
 constexpr float HoleCornerRadius = 54;  // canvas units
-// Per draw call. Software drivers split larger ones, often in the middle of a picture, which slows them down.
+// Per draw call. Software drivers split larger ones, often in the middle of a picture, which slows them down. It is a
+// multiple of 3, so that no triangle is split.
 constexpr size_t MaxIndices = 1020;
 
 // `colour` must be the first output here and the first input of the fragment shader, because the fast path of

@@ -7,7 +7,8 @@ Texture::Texture(int width, int height, const void* rgba)
     ++createdCount;
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    // Set before the texture gets its memory: the default filter uses mipmaps, so drivers would reserve room.
+    // Set before the texture gets its memory: the default filter uses mipmaps, so drivers would reserve memory for
+    // them.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     // BGRA is only a hint to store the pixels in the byte order of the screen, which software drivers draw twice
     // as fast. The driver converts the RGBA pixels when they are uploaded below.

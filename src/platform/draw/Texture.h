@@ -1,5 +1,5 @@
-// A texture on the graphics card, freed with this object. If the OpenGL context is lost, the texture becomes
-// false, like an empty one, and its owner has to create it again.
+// A texture on the graphics card, freed with this object. If the OpenGL context is lost, the texture
+// converts to false, like an empty one, and its owner has to create it again.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -26,7 +26,8 @@ class Texture {
 
     // Binds the texture for the next triangles. Mip level 1 has half the size, level 2 a quarter, and so on.
     // Mipmaps are made on first use, because most textures never need them. Only a few are made per frame, because
-    // a picture that grows as it appears is small for just a moment. The next larger one replaces a missing one.
+    // many are needed for just a moment, while a picture grows as it appears. If the mipmap for this level is missing,
+    // the next larger one is bound.
     void Bind(int mipLevel) const;
     static void BeginFrame() { mipmapBudget = MaxNewMipmapsPerFrame; }
     static bool LacksMipmaps() { return mipmapBudget < 0; }  // true if some were missing in the last frame

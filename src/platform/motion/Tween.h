@@ -48,7 +48,7 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     // How it changes. These apply to the current segment.
     Tween& Over(float seconds);
     Tween& Delay(float seconds);  // before the segment; the first segment's delay applies only to the first round
-    Tween& Ease(::Ease ease);
+    Tween& Ease(::Ease ease);  // Ease::OutQuad if this is not called
     // Called at the end of the segment, in every round. If added after Loop(), called once, after all rounds.
     Tween& Then(std::function<void()> callback);
 
@@ -72,6 +72,7 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
 };
 
 Tween Animate(Node& node);
-void StopTweens(const Node& node, std::string_view name = {});  // all of the node, or only those with this name
+// These apply to the tweens whose current segment animates the node: to all of them, or only those with this name.
+void StopTweens(const Node& node, std::string_view name = {});
 void FinishTweens(const Node& node, std::string_view name = {});
 bool HasTweens(const Node& node);

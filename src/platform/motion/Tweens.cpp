@@ -9,6 +9,7 @@ using tween::Segment;
 namespace {
 constexpr float Tolerance = 1e-4f;  // seconds; the rounding errors in sums of steps are smaller
 
+// Stage::Guard logs exceptions, so the next callbacks are called even if one throws.
 void CallAll(const Segment& segment, const std::vector<std::function<void()>>& callbacks) {
     for (size_t i = 0; i < callbacks.size() && segment.node; ++i)
         Stage::Guard(segment.node.Get(), callbacks[i]);

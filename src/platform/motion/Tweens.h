@@ -98,7 +98,9 @@ class Tweens {
 
     std::deque<tween::RunningTween> tweens;  // in order of id
     int lastId = 0;
-    float leftoverTime = 0;  // of the step in which a tween ended; tweens started by its callbacks use it
+    // While the callbacks of a segment run: how long before the end of this step the segment ended. Tweens that the
+    // callbacks start are ahead by this time, so that a chain of tweens doesn't fall behind.
+    float leftoverTime = 0;
 };
 
 Tweens& TheTweens();

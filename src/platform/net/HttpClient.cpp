@@ -29,7 +29,7 @@ struct HttpClient::Data {
 HttpClient::HttpClient() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     data = std::make_unique<Data>();
-    TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });
+    TheStage().EachStep(Stage::Phase::Input, [this] { Step(); });  // Input is the beginning of a step
     const std::string& webHost = TheSettings().webAddress;
     if (webHost.starts_with(FileScheme)) webFolder = webHost.substr(FileScheme.size());
 }

@@ -23,7 +23,7 @@
 struct HttpResponse {
     int status = 0;     // HTTP status: 200, 404 ...; 0 if no complete response arrived
     std::string error;  // why no response arrived: no connection, timeout ...
-    std::string body;   // also of error pages; empty if it was written to a file
+    std::string body;   // also of error pages; always empty if HttpOptions::toFile is set
 
     bool Arrived() const { return status != 0; }
     bool Ok() const { return status >= 200 && status < 300; }
@@ -42,7 +42,7 @@ class HttpRequest {
     bool IsDone() const;
     float Progress() const;  // 0 to 1; stays 0 until the end if the server doesn't send the size
     const HttpResponse& Response() const;
-    void Cancel() { transfer.reset(); }
+    void Cancel() { transfer.reset(); }  // only drops this copy, so the request goes on if there are others
     void Then(Removable& owner, std::function<void(const HttpResponse&)> callback) const;
 
   private:

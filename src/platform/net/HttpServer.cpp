@@ -53,6 +53,7 @@ struct HttpServer::Data {
             auto* incoming = new IncomingRequest{.request = {path, {}}};
             *context = incoming;
             MHD_get_connection_values(connection, MHD_GET_ARGUMENT_KIND, &AddQueryField, incoming);
+            // Null if the body is not a form; the body is then ignored.
             incoming->formParser = MHD_create_post_processor(connection, 4096, &AddFormField, incoming);
             return MHD_YES;
         }
@@ -80,6 +81,7 @@ HttpServer::HttpServer(Handler handler) : data(std::make_shared<Data>(std::move(
     if (!data->daemon) throw std::runtime_error("cannot start the local web server");
     int port = MHD_get_daemon_info(data->daemon, MHD_DAEMON_INFO_BIND_PORT)->port;
     url = "http://127.0.0.1:" + std::to_string(port);
+    // Phase::Input is the beginning of a step.
     TheStage().EachStep(Stage::Phase::Input, [weakData = std::weak_ptr(data)] {
         if (auto server = weakData.lock()) MHD_run(server->daemon);
     });

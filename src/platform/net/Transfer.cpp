@@ -126,7 +126,7 @@ void HttpRequest::Transfer::Close() {
     source.close();
     partialStream.close();
     std::error_code error;
-    if (!partialFile.empty()) std::filesystem::remove(partialFile, error);
+    if (!partialFile.empty()) std::filesystem::remove(partialFile, error);  // if not renamed by Finish
     if (!easy) return;
     curl_multi_remove_handle(multi.get(), easy);
     curl_easy_cleanup(std::exchange(easy, nullptr));

@@ -1,6 +1,6 @@
 // Unpacks a downloaded zip archive. Archives are not trusted: they are rejected if an entry lies outside the
 // folder or if they unpack to more than the limit. Files appear in the folder only after all of them have
-// been unpacked.
+// been unpacked, and replace those of the same name.
 #pragma once
 #include <cstdint>
 #include <filesystem>

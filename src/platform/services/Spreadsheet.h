@@ -19,7 +19,7 @@ class Spreadsheet {
   public:
     using Rows = std::optional<Json::List>;  // nullopt if no response arrived
     using FindCallback = std::function<void(const Rows& rows)>;
-    using EditCallback = std::function<void(bool done)>;
+    using EditCallback = std::function<void(bool done)>;  // `done` is also true if no row matched
 
     virtual ~Spreadsheet() = default;
     virtual void AddRow(const std::string& table, const Json& row, Removable& owner,
