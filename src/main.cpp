@@ -50,7 +50,7 @@ void RunMainLoop() {
         if (window.HandleEvents()) idleSeconds = 0;
         if (window.IsHidden()) {
             if (!TheDevice().quitRequested)
-                SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event
+                SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event, at most a second
             Http().Step();                            // continues downloads
             last = Clock::now();
             continue;
@@ -65,6 +65,7 @@ void RunMainLoop() {
         const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().steps % 3 != 0;
         const bool hasChanged = !skipsFrame && window.DrawIfChanged();
         if (hasChanged) window.Present();
+        // With vsync, Present() has already waited for the screen.
         const double secondsToNextStep = StepSeconds - secondsSince(last);
         if (secondsToNextStep > 0 && !(hasChanged && window.HasVsync()))
             SDL_Delay(static_cast<Uint32>(secondsToNextStep * 1000 + 0.5));

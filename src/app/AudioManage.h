@@ -42,7 +42,7 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayShowBubble() { PlayExclusive(SoundList::LstSounds, 14); }
     static void PlayReveal() { PlaySlot(SoundList::LstSounds, 15); }
     static void PlayCollectCream() { PlayExclusive(SoundList::LstSounds, 17); }
-    static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }     // the level is over
+    static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }  // broken rule, wrong gift code
     static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }  // a second chance is offered
     static void PlayLoadingSound() { PlaySlot(SoundList::LstSounds, 22); }
     static void PlayIapSound() { PlaySlot(SoundList::LstSounds, 23); }  // an offer, gift or new place appears
@@ -54,11 +54,10 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayTimeUpSound() { PlaySlot(SoundList::LstSounds, 31); }
     static void PlayLevelStartSound() { PlaySlot(SoundList::LstSounds, 32); }
     static void PlayCharHappySound() { PlaySlot(SoundList::LstSounds, 34); }
-    static void PlayComboSound(int dishes) {
-        PlaySlot(SoundList::LstSounds, 32 + dishes);
-    }                                                                     // for 3 to 5 dishes
+    // For a combo of 3 to 5 dishes.
+    static void PlayComboSound(int dishes) { PlaySlot(SoundList::LstSounds, 32 + dishes); }
     static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }  // a level on the map is tapped
-    static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }     // its popup closes
+    static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }     // the player closes a popup
     static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }
     static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }  // all other buttons
     static void PlayPatienceRefill() { PlaySlot(SoundList::LstSounds, 42); }

@@ -23,6 +23,8 @@ namespace DataAnanlytics {
 using GiftCodesCallback = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;
 
 // No callback is called after its owner has been destroyed.
+
+// Adds a subscriber to the newsletter.
 void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::EditCallback callback = {});
 // Finds all rows with this code.
 void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodesCallback callback);

@@ -51,7 +51,7 @@ void DownloadHandle::CloseDownload() {
 }
 
 bool DownloadHandle::IsDownloading(std::string_view pack) {
-    auto downloads = MonoSingleton<DownloadHandle>::Instance();
+    auto downloads = MonoSingleton<DownloadHandle>::Instance();  // doesn't create it if there is none
     return downloads && downloads->IsRunning() && downloads->failureTextKey.empty() &&
            std::ranges::find(downloads->queue, pack) != downloads->queue.end();
 }

@@ -1,7 +1,9 @@
 // Starts a level, whether for the first time or again. Loads its rules, guests, foods, times and prices into
-// GameSetting, where the level's scene reads them. Boosters that the player has chosen stay chosen.
+// GameSetting, where the level's scene reads them. Boosters that the player has chosen stay chosen
+// while the player has any left.
 //
-// `level` is numbered within the world. `rank` is the star to win, 1 to 3; each has other rules.
+// `level` is numbered within the world. `rank` is the star to win, 1 to 3. Each star of a level has its own goal,
+// rule and guests.
 #pragma once
 
 // Only loads the level. If there is no such level, returns false and leaves GameSetting unchanged.

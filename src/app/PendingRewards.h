@@ -5,8 +5,8 @@
 //     ... when the animation ends: rewards.Grant();
 //
 // A screen holds them in a field, so that they are granted at the latest when the screen is destroyed. Each reward
-// is granted exactly once, even after a crash, because adding it is one write and granting it is another. Pending
-// rewards can be moved to the screen that shows them, see popups/RewardPopup.h.
+// is granted exactly once, even after a crash, because one write both grants it and removes it from the pending
+// rewards. Pending rewards can be moved to the screen that shows them, see popups/RewardPopup.h.
 #pragma once
 #include <map>
 #include <string>

@@ -67,6 +67,7 @@ void DataController::ShowPrivacyPolicy() {
 void DataController::CheckUpdateVersion() {
     ConnectDB.LoadInfoVersion();
     auto& update = GameSetting;
+    // compareString() returns true if the second version is later than the first.
     bool isUpdateAvailable =
         update.strState == "ON" && GameConstan.compareString(TheDevice().AppVersion(), update.strVersion);
     if (isUpdateAvailable)

@@ -79,7 +79,7 @@ void EasyDownloaderExample::ApplyVersionFile(const Json& versions) {
     UserDataUtils::SetInt("GemConVert", GameConstan.GemConvert);
     std::map<std::string, std::string> texts;
     for (auto& [name, value] : versions.Fields()) texts[name] = value.Text();
-    GameConstan.CheckIDAdmob(&texts);
+    GameConstan.CheckIDAdmob(&texts);  // stores the ad settings and starts the ads
 }
 
 void EasyDownloaderExample::LoadDefaultVersionBundle() {

@@ -23,23 +23,25 @@ struct ConnectDBState {
     static bool LoadInfoGameplay(const std::string& table, int idLevels);  // false: there is no such level
     static void LoadCusNum(const std::string& table, int idLevel);         // the guests
     static void LoadTimeInitCus(int idLevel);                              // the time between two guests
-    static void LoadUnlockFood(int IDRes);
-    static void LoadIndexRankKey(int level);
-    static void LoadShowSPRest();  // also sets GameSetting.IDRestaurant to the restaurant of the current level
-    static void InitStar();        // fills GameSetting.LstStar from the saved game, not from the database
+    static void LoadUnlockFood(int IDRes);    // the levels that introduce the restaurant's foods
+    static void LoadIndexRankKey(int level);  // the stars that bring the level's key and card
+    // Whether the starter pack is offered in the restaurant of the current level. Also sets GameSetting.IDRestaurant
+    // to that restaurant.
+    static void LoadShowSPRest();
+    static void InitStar();  // fills GameSetting.LstStar from the saved game, not from the database
 
     // Shop, offers and gifts.
-    static void LoadKeyIAP();
-    static void LoadKeysBundle();
+    static void LoadKeyIAP();      // the app store's product ids and prices of gem packs and combos
+    static void LoadKeysBundle();  // product ids and prices of bundles, kits and the piggy bank
     static void LoadCoinsData();
     static void LoadGemsData();
     static void LoadGemSalesPercent();
     static void LoadGemSalesQuantity();
-    static void LoadInfoCombo();
+    static void LoadInfoCombo();            // how many boosters the packs contain
     static void LoadStaterKit(int idPack);  // 1, 2: starter kits; 3, 4: piggy bank; 5: bundle
     static void LoadPriceBoostShop();
-    static void LoadInfoBosster();
-    static void LoadLevelBoost();
+    static void LoadInfoBosster();  // the effects of boosters; the wait between ads for hearts
+    static void LoadLevelBoost();   // the levels that unlock boosters and the resort
     static void LoadRewardWatchVideo();
     static void LoadRewardWatchVideoPer();  // how likely each reward is
     static void LoadUpdateCupcake();
@@ -51,16 +53,16 @@ struct ConnectDBState {
     static void LoadRewardWorld(int id);
 
     // Settings of the program.
-    static void LoadRateAds();
-    static void LoadMaxAds();
+    static void LoadRateAds();         // how often ads, rating requests and starter packs appear
+    static void LoadMaxAds();          // daily limits of rewarded ads
     static void CheckMaxDoubleCoin();  // resets the limit of doubled wins on a new day
     static void LoadRewardCustomerAds();
     static void LoadPerRewardCustomerAds();  // how likely each reward is
     static void LoadRewardIAPAds();
     static void LoadCoutryLanguage();
-    static void LoadInfoVersion();
+    static void LoadInfoVersion();  // the notice about a newer version of the game
     static void LoadThanksUpdate();
-    static void LoadMorgame();
+    static void LoadMorgame();  // names and links of our other games
     static void LoadInfoTestButton();
     static void LoadSpeedChar();
 

@@ -32,6 +32,7 @@ struct GameConstanState {
     std::string RemoteDbName;  // unused, like the two above
     int GemConvert = 0;        // coins per gem
 
+    // The app store's product ids, read from the configuration tables.
     std::string IAP_10_GEMS, IAP_35_GEMS, IAP_125_GEMS, IAP_300_GEMS, IAP_1000_GEMS, IAP_2500_GEMS;
     Numbered<std::string, 6> IAP_COMBO;
     std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;

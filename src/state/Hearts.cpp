@@ -45,7 +45,7 @@ bool TakeHeart() {
     if (CheckImmortalHeart() || RefillHeart().hearts == 0) return false;
     Storage().Batch([] {
         GameConstan.AddHeart(-1);
-        RefillHeart();
+        RefillHeart();  // starts the wait for the next heart, unless it is already running
     });
     return true;
 }

@@ -20,7 +20,8 @@ std::array<float, 2> ValuesOf(const Item& item) {
     return ConnectDB.GetCookingTime(item.number, LevelOf(item), item.restaurant);
 }
 
-// This version of the game never reads these values, but they belong in saved games because other versions do.
+// This version of the game never reads these values, but stores them because other versions read them from the
+// saved game.
 void StoreValues(const Item& item, bool isSynced) {
     auto [value, burning] = ValuesOf(item);
     std::string key(item.valueKey);

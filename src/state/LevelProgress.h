@@ -1,6 +1,6 @@
-// The player's progress in the three worlds, read from local storage each time. Only this file knows the stored
-// keys. Levels are numbered within their world. A level can be won three times; its rank is the number of stars
-// won so far.
+// The player's progress in the three worlds, read from local storage each time. Other code should use these
+// functions, not the stored keys. Levels are numbered within their world. A level can be won three times; its rank
+// is the number of stars won so far.
 #pragma once
 
 class Json;

@@ -43,5 +43,5 @@ std::string LevelName();  // "12-2": the current level, and the star that the pl
 int CheckLevelRest();  // the level's number within its restaurant; 0 if the restaurant isn't in the current world
 bool CheckTypeLevel();                                            // the goal is coins, or unknown
 int getScore();                                                   // for the high scores: the goal in points
-std::string OnGetGoalDescription(LEVEL_TYPE type, int goal = 0);  // "Serve 12 dishes"
+std::string OnGetGoalDescription(LEVEL_TYPE type, int goal = 0);  // "Serve 12 dishes"; also for rules
 std::string GetLevelTrackingFormat(int level);                    // 7 is "0007"

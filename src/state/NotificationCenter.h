@@ -1,6 +1,6 @@
 // Sends notifications between parts of the game by name, such as "HasAnotherDeviceLogined" or "PackArrived", with
 // any JSON data. (EventDispatcher asks screens to open or refresh; LevelEvents.h has the events of a running
-// level.) An observer is removed when it is destroyed.
+// level.) An observer can have one handler for each name, which is removed when the observer is destroyed.
 #pragma once
 #include <map>
 #include <string>

@@ -18,8 +18,8 @@ constexpr std::string_view KeyIgnoreSync[] = {
     "SYNC_LOGIN_TYPE", "SYNC_DEVICE_ID", "SYNC_USERNAME", "LIST_KEY_IN_GAME", "GiftCode_"};
 
 // Keys that restoring a save doesn't delete, although some of them are synced: the consent to the privacy policy,
-// the settings, the social login and its gift, the purchase that removes ads, and whether the first start was
-// reported.
+// the settings, the social login and its gift, the purchase that removes ads, whether the first start was
+// reported, and the messages of the test friends.
 constexpr std::string_view KeptKeys[] = {"FirstInteraction",
                                          "START_VERSION",
                                          "SetCurrentLanguage",

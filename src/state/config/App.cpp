@@ -1,5 +1,7 @@
 // Reads the tables with settings of the program: ads, languages, versions, test devices and walking speeds. Also
 // looks up cooking times and prices.
+//
+// {5, &field, 8} copies columns 5 to 12 to eight consecutive fields, see Columns.h.
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/storage/KeyValueStore.h"
@@ -123,6 +125,8 @@ const ConfigRow* ConnectDBState::FindUpgrade(int item, int level, int restaurant
     return found;
 }
 
+// For stations, column 2 holds the seconds to cook and column 8 the seconds to burn. For food and decorations,
+// column 2 holds the price or bonus, see GetPriceFood().
 std::array<float, 2> ConnectDBState::GetCookingTime(int item, int level, int restaurant) {
     const ConfigRow* row = FindUpgrade(item, level, restaurant);
     if (!row) return {0, 0};

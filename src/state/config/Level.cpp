@@ -46,7 +46,7 @@ void ConnectDBState::LoadTimeInitCus(int idLevel) {
 }
 
 void ConnectDBState::LoadUnlockFood(int IDRes) {
-    Load("FOOD", "IDRestaurant", IDRes, {{1, &GameSetting.UnlockFood[1], 11}});
+    Load("FOOD", "IDRestaurant", IDRes, {{1, &GameSetting.UnlockFood[1], 11}});  // columns 1 to 11
 }
 
 void ConnectDBState::LoadIndexRankKey(int level) {

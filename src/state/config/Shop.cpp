@@ -1,4 +1,5 @@
-// Reads the tables for the shop, offers, boosters and gifts.
+// Reads the tables for the shop, offers, boosters and gifts. {1, &field, 4} copies columns 1 to 4 to four consecutive
+// fields, see Columns.h.
 #include "state/BoosterTable.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"

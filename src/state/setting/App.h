@@ -12,7 +12,7 @@ struct AppSetting {
     int MaxAdsEndgameTemp = 0;  // levels that have ended since the last ad
     int MaxWatchAds = 0;        // rewarded ads per day on the map
     int MaxWatchShop = 0;       // rewarded ads per day in the shop
-    int Count_Ads = 0;          // rewarded ads that the player has ever watched
+    int Count_Ads = 0;          // all rewarded ads that the player has watched so far
 
     int Rate_Num = 5, _showRate = 0;  // wins between two requests for a rating; wins since the last one
     int SP_On = 1, SP_Res = 0;        // both 1: the starter pack is offered after some wins
@@ -22,7 +22,7 @@ struct AppSetting {
     std::string strVersion, strTitle, strContent, strForce, strState;  // the notice about a newer version
     std::vector<std::string> LstAppName, LstLinkGoodglePlay;           // names and links of our other games
 
-    // The newest version of each pack, by Pack::suffix: versionBundleRes4 is versionBundle["Res4"].
+    // The newest version of each pack. The key is Pack::suffix, such as "Res4".
     std::map<std::string, std::string> versionBundle;
 
     // 1: the language is offered to the player.

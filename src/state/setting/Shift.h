@@ -27,8 +27,8 @@ struct ShiftSetting {
     bool isItemFire = false;     // food was burnt
     bool isItemRecebin = false;  // food was thrown away
 
-    bool isStartGame = false;  // guests come and clocks run
-    bool isOnPause = false;
+    bool isStartGame = false;   // guests come and clocks run
+    bool isOnPause = false;     // the chef, guests and clocks stand still, see level/LevelState.h
     bool isInTutorial = false;  // a tutorial stops guests, clocks and patience
     bool isPauseGame = false;   // the pause popup is open
     bool isGamewin = false, isGameLose = false;
