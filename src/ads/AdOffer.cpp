@@ -68,7 +68,8 @@ PendingRewards AddPending(const Reward& reward, const Offer& offer) {
     return pending;
 }
 
-// Call this when the reward can't be doubled, or has been: nothing is lost if the popup then collects it by itself.
+// Presses "Collect" for the player after some seconds. Not for a reward that can still be doubled: the player would
+// lose that chance.
 void CollectSoon(RewardPopup& popup) {
     constexpr float WaitSeconds = 10;
     popup.After(
@@ -76,9 +77,10 @@ void CollectSoon(RewardPopup& popup) {
 }
 
 void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
-    if (MapAdLimit.Remaining() == 0) return;  // only rewards of the map can be doubled
+    if (MapAdLimit.Remaining() == 0) return;  // the second ad counts towards this limit, too
     popup.ShowDoubleButton([popup = Ref(&popup), reward, &offer] {
         PlayAd(DoublePlacement, [popup, reward, &offer](bool isCompleted) {
+            // After an ad that was closed early or couldn't play, the button appears again.
             if (!isCompleted) return popup ? OfferDouble(*popup, reward, offer) : void();
             PendingRewards pending = AddPending(reward, offer);
             if (popup) popup->Add(reward, std::move(pending)), CollectSoon(*popup);

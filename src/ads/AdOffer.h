@@ -10,7 +10,9 @@
 // Calls `onWatched` if the player has watched the ad to its end, before the reward popup opens.
 void WatchRewardedAd(std::string_view offer, std::function<void()> onWatched = {});
 
-void OfferAdAfterShop();  // does nothing outside the maps, or after a few ads a day
+// Call this when the shop has closed. Once the player has left the map untouched for a moment, a popup offers an ad.
+// Does nothing outside the maps, or once the daily limit for these ads is reached.
+void OfferAdAfterShop();
 
 // A popup that offers an ad, with a button that has "OnClick": "Watch(guest)". It closes when the
 // reward appears.

@@ -20,7 +20,8 @@ class AllAdsController : public Singleton<AllAdsController> {
 
     void ShowRewardedVideo(const std::string& placement, std::function<void(bool watched)> onFinish);
     // Plays an ad if one is loaded, and calls `onBegin` just before. If none is loaded, some networks try again
-    // a little later, unless the player is busy by then.
+    // a little later, unless the player is busy by then. Players who have bought anything for money see no
+    // interstitials.
     void ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin);
     bool IsPlaying() const;      // also while the requested ad is still loading
     static bool IsPlayerBusy();  // true if an ad or an offer would interrupt the player

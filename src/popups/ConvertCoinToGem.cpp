@@ -35,6 +35,7 @@ void ConvertCoinToGem::OnConvert() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     auto [coins, gems] = PaymentFor(price);
+    // Without enough gems, the player can buy some in a popup above this one, then try again here.
     if (int missing = gems - GameConstan.GetGem(); missing > 0) return OfferGems(missing);
     HidePopup();
     if (auto callback = std::exchange(onAccepted, {})) callback(coins, gems);

@@ -13,7 +13,7 @@ class EFPopupBtn : public Component {
     std::vector<Entrance> Btn;  // the parts, from the scene file or from AnimateAllButtons()
     struct Light {
         Ref<Node> LightEfBtn;
-        float duration = 0, durationShowFull = 0;  // seconds until it starts; the second applies on a full page
+        float duration = 0, durationShowFull = 0;  // seconds until it starts, and the same on a full page
         void Fields(FieldList& f);
 
         Vec2 startPosition;
@@ -24,7 +24,7 @@ class EFPopupBtn : public Component {
     float TimeBack = 0.4f, Range = 50;   // time scale and distance of the slides, see Entrance::Timing
     float RangeRunLight = 450, timerunLight = 1;  // distance and seconds of a light's sweep
     bool ScaleWhenShowPopup = true;               // the panel grows from nothing; has no effect in a UIPopup
-    bool ScalePopupSlow = false;                  // the same, but in three times as many seconds
+    bool ScalePopupSlow = false;                  // the panel grows at a third of that speed
 
     void AnimateAllButtons();  // for a panel that lists no parts: wide buttons slide up, small ones pop up
 

@@ -12,7 +12,7 @@ class MiniTopbar : public Component {
 
     bool opensShop = true;  // false in the popup that shows a purchase
 
-    void ShakeWallet(std::string_view wallet);       // when the player can't pay a price: "wallet-gems"
+    void ShakeWallet(std::string_view wallet);       // "wallet-gems": the player has too few gems
     Vec2 PositionOf(std::string_view wallet) const;  // where its rewards fly to, on the canvas
 
     void Fields(FieldList& f) override;

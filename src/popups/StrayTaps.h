@@ -7,8 +7,8 @@
 class UIPopup;
 
 // Until the popup has opened, taps outside its panel still reach what lies below. If such a tap opens another
-// popup, this one either stays open below it or closes. An offer should close, because the player has turned to
-// something else. Call this right after opening the popup; does nothing for null.
+// popup on top, `onOutsideTap` says whether the first popup stays open or closes. An offer should close, because
+// the player has turned to something else. Call this right after opening the popup; does nothing for null.
 enum class OutsideTap { KeepsOpen, Closes };
 void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap = OutsideTap::KeepsOpen);
 

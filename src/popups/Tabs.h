@@ -14,7 +14,8 @@ class Tabs : public Component {
     std::function<void(const std::string& tab)> onChosen;  // called when a tap or Choose() changes the tab
 
     void Choose(const std::string& tab);
-    const std::string& Chosen() const { return chosen; }  // at first, the one that the drawing shows in front
+    // At first, this is the tab that the scene file shows as chosen.
+    const std::string& Chosen() const { return chosen; }
 
     void OnCreate() override;
 

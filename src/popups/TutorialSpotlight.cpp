@@ -11,7 +11,7 @@ REGISTER_COMPONENT(TutorialSpotlight);
 
 namespace {
 constexpr float Darkness = 0.66f;
-constexpr Vec2 DefaultGuidePosition{-404, 126};  // as drawn
+constexpr Vec2 DefaultGuidePosition{-404, 126};  // as in the layout
 constexpr Vec2 GuideToBubble{370, 13};
 constexpr Vec2 GuideCentre{0, 20}, GuideHalfSize{112, 138}, BubbleHalfSize{262, 84};  // with a small margin
 constexpr float MinGain = 200;  // the guide moves only if that uncovers more than this, in square units

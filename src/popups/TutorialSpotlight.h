@@ -1,7 +1,7 @@
 // The overlay of a tutorial, in kitchens, on maps and in the resort. It dims the screen except for holes around
 // what the tutorial is about. A ring and a hand mark the target, and a guide explains it. The holes follow
 // moving targets, and only they let taps through. The guide and her speech bubble appear where they cover as
-// little as possible of what the player must see. They move only if a hole moves behind them.
+// little as possible of what the player must see. Both move only if they have come to cover a hole.
 //
 //     auto& spotlight = *TheStage().Spawn("tutorial", TheStage().Root()).Get<TutorialSpotlight>();
 //     spotlight.Show({.textKey = "TusMap5", .highlights = {AreaOf(button)}});
@@ -16,7 +16,7 @@
 
 class Shade;
 
-using HighlightedArea = std::function<Hole()>;  // on the canvas; called at each update
+using HighlightedArea = std::function<Hole()>;  // returns an area of the canvas; called at each update
 HighlightedArea AreaOf(Node& node);  // follows the node; after its removal, stays where the node was last
 
 class TutorialSpotlight : public Component {

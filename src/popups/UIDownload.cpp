@@ -56,8 +56,8 @@ void UIDownload::OpenForResort(const std::string& pack, const std::string& pictu
     auto& popup = *OpenPopup<UIDownload>("download");
     popup.Begin(
         {.packs = {pack}, .titleKey = "BtnResort", .picture = picture, .analyticsSource = pack, .onFinished = {}},
-        Start::WhenPlayerAgrees);
-    popup.Load();  // without asking: the player has just pressed the download button
+        Start::WhenPlayerAgrees);  // so that the popup appears even if the download is quick
+    popup.Load();                  // without asking: the player has just pressed the download button
 }
 
 void UIDownload::Begin(Request newRequest, Start start) {

@@ -1,6 +1,7 @@
 // The popup that downloads the packs of a restaurant, a world or a part of the resort. It shows a parcel that
-// opens at the end. The popup either asks the player first, or starts at once and then appears only if the
-// download takes longer than a second. It offers another try after a failure. If the player closes it, the
+// opens at the end. For a restaurant, the popup asks the player first, unless the download is already running.
+// For a world, it starts at once and appears only if the download takes longer than a second. For the resort, it
+// starts at once and always appears. After a failure, the player can try again. If they close the popup, the
 // download continues in the background.
 #pragma once
 #include "popups/UIPopup.h"

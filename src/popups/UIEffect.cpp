@@ -43,8 +43,8 @@ void UIEffect::InsertPlayerName() {
 
 void UIEffect::ShowAll() {
     if (!textutorial) return;
-    InsertPlayerName();  // the player may tap before Type() has done so
-    textutorial->visibleCharacters = -1;
+    InsertPlayerName();                   // the player may tap before Type() has done so
+    textutorial->visibleCharacters = -1;  // all
     completetext = true;
     if (btnNext) btnNext->SetActive(true);
     typing.Stop();

@@ -31,7 +31,7 @@ std::vector<UIPopup*> OpenPopups() {
 
 void BringToTop(Node& screen) {
     screen.layer = Layer::Popup;
-    screen.order = static_cast<int>(TheStage().steps);
+    screen.order = static_cast<int>(TheStage().steps);  // the time since the start, so the latest is on top
 }
 
 // Fades a part of a popup, or all of it, out or in. A popup that is still opening is left alone, because its
@@ -154,7 +154,7 @@ void UIPopup::FinishClosing() {
     node().Remove();
     Ref<UIPopup> below(TopPopup());
     if (callback) callback();
-    if (below && below.Get() == TopPopup()) below->OnUncovered();
+    if (below && below.Get() == TopPopup()) below->OnUncovered();  // not if the callback opened another popup
 }
 
 // The overlay outlives the popup for a moment and no longer blocks taps.

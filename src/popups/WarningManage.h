@@ -3,7 +3,7 @@
 //     WarningManage::Ask({.picture = booster.picture, .textKey = "WarnBuy", .values = {"3", name}, .gems = 12},
 //                        [self = Ref<Shelf>(this)] { if (self) self->Buy(); });
 //
-// Closing it in any other way means no.
+// Closing the popup in any other way means no.
 #pragma once
 #include <string>
 #include <string_view>

@@ -115,6 +115,7 @@ void ManageResort::loadNewSprite(int piece, int style) {
     auto* resortItem = Item(piece);
     if (!resortItem) return;
     resortItem->loadSprite(style);
+    // Some pieces have a visitor, who only appears once the piece is rebuilt.
     if (Node* visitor = islandNode->Find("visitor-" + std::to_string(piece)))
         visitor->SetActive(style > 0 && resortItem->Piece().IsDownloaded());
 }

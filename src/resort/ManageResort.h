@@ -19,6 +19,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void loadSprite(int piece);                // shows one piece as stored
     void loadNewSprite(int piece, int style);  // shows a style without storing it
 
+    // Whether the player can change the style of this piece now: it is rebuilt, and no popup is open.
     bool CanRestyle(const ManageResortItem& resortItem) const;
     void OpenStyles(const ManageResortItem& resortItem);  // moves the camera to the piece and opens ManageDecoPanel
 
@@ -26,8 +27,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     // Call this when the job of a piece is done. After `delay` seconds, moves the camera to the piece, shows how
     // it appears, and opens the list of jobs again.
     void Reveal(int piece, float delay);
-    // If pictures of this piece are missing or outdated, points at the button that downloads them. Returns false
-    // if there is no such button.
+    // If pictures of this piece are missing or outdated, points at the button that downloads them. Otherwise,
+    // or if there is no such button, returns false.
     bool PointAtDownload(const ResortPiece& piece);
     // Calls OpenMissions() after `delay` seconds, or later if the player is still busy on the island. Does nothing
     // if another popup is open by then, or if the player has already finished everything.

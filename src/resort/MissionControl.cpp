@@ -119,7 +119,7 @@ void MissionControl::CompleteJob(MissionItem& row) {
     const ResortPiece& piece = *resort->IslandLayout().Piece(job);
     // The player must not pay for a piece whose pictures are missing.
     if (resort->PointAtDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
-    if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));
+    if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));  // the player has too few cards
     isBusy = true;
     ShowProgress();
     pearlText.CountTo(LevelProgress::CardCount());

@@ -48,4 +48,5 @@ void ResortItemClick::OnHeld(const Pointer& pointer) {
     if (wasHeld) resort->OpenStyles(*node().GetInParents<ManageResortItem>());
 }
 
-bool ResortItemClick::OnDrag(const Pointer&) { return wasHeld; }  // the camera is already moving to the piece
+// Returning false lets the finger drag the island. After a long press, the camera is already moving to the piece.
+bool ResortItemClick::OnDrag(const Pointer&) { return wasHeld; }

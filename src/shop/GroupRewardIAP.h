@@ -11,7 +11,7 @@ class GroupRewardIAP : public Component {
     // Queues rewards that were granted without the player seeing them. Only purchases and wins at the wheel are
     // shown afterwards; other rewards are ignored.
     static void AddGranted(const std::vector<Reward>& rewards);
-    // The same for purchases that were made in another saved game and granted in this one.
+    // Queues purchases that were made in another saved game and have already been granted in this one.
     static void AddCarriedOver(const std::vector<Reward>& purchases);
     // Called when another saved game takes over: drops wins at the wheel and carried-over purchases, because they
     // belong to the old one.

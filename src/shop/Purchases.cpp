@@ -29,6 +29,7 @@ void RecordTransaction(const std::string& transaction) {
     UserDataUtils::SetString(DeliveredKey, Json(transactions).Serialize());
 }
 
+// Stores the reward as pending, and its transaction as delivered.
 void AddReward(const Reward& reward, PendingRewards& pending) {
     Storage().Batch([&] {
         RecordTransaction(reward.transaction);
@@ -89,6 +90,7 @@ bool Purchases::IsDelivered(const std::string& transaction) {
 
 Reward Purchases::Deliver(const Product& product, const std::string& transaction, PendingRewards& pending) {
     Reward reward = ContentsOf(product.pack);
+    // "PACk_" is a value for analytics, so its odd spelling stays.
     reward.reason = "BUY_IAP", reward.desc = "PACk_" + product.id, reward.transaction = transaction;
     Storage().Batch([&] {
         AddReward(reward, pending);

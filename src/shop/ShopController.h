@@ -11,7 +11,7 @@ class ShopController : public UIPopup {
 
     void OnShowShop(TAB_IAP tab);  // switches to a tab
     void MoreIAP();                // opens a list of all packs that are sold for money
-    void WatchVideo();             // opens the popup that gives gems for watching an ad
+    void WatchVideo();             // opens a popup that offers gems or coins for watching an ad
 
     void OnCreate() override;
     void OnUncovered() override;

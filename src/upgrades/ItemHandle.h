@@ -23,5 +23,5 @@ class ItemHandle : public Component {
     Task Unbox();
 
     int itemNumber = 0;
-    Vec2 lockPosition, lockScale;  // as drawn
+    Vec2 lockPosition, lockScale;  // as in the layout
 };

@@ -119,6 +119,7 @@ UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades) {
     UpgradeProgress progress;
     for (const ItemUpgrade& upgrade : upgrades) {
         const bool hasSingleUpgrade = upgrade.item->kind == ItemKind::Decoration;
+        // A decoration goes straight to the highest level, so the integer division gives 1 there and 0 before.
         progress.bought += hasSingleUpgrade ? upgrade.level / GameConstan.MaxUpgrade : upgrade.level - 1;
         progress.total += hasSingleUpgrade ? 1 : GameConstan.MaxUpgrade - 1;
     }

@@ -21,11 +21,11 @@ struct ItemUpgrade {
 
     const Item* item;
     State state;
-    int level;                // of the upgrade, 1 to 3
+    int level;                // the item's current upgrade level: 1 (not upgraded) to 3
     int unlockLevel;          // the level on the map that unlocks the item
     bool forSale = false;     // the next upgrade can be bought
     int coins = 0, gems = 0;  // price of the next upgrade
-    int priority = 0;         // the lowest number is recommended first; 0 never is
+    int priority = 0;         // the lowest number is recommended first; 0 and numbers from 40 on never are
     std::string name{};       // part of a stored key; players see item->nameTextKey
     std::string picture{};    // how the item looks after the next upgrade
     std::vector<StatChange> changes{};

@@ -24,7 +24,7 @@ constexpr int Columns = 4;
 // The position of the first card, from the centre and the top of the list, and the distance from card to card.
 constexpr Vec2 FirstCard{-222, 91}, CardSpacing{148, 149};
 constexpr float HeadingHeight = 28;          // of the heading above the decorations
-constexpr float CardChangeDelay = 1.5f;      // seconds from a purchase until the card changes, too
+constexpr float CardChangeDelay = 1.5f;      // seconds from a purchase until its card changes
 constexpr float RecommendationDelay = 1.0f;  // seconds from then until the next item is recommended
 }
 
