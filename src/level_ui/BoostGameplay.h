@@ -1,6 +1,6 @@
-// The three slots beside the top bar with boosters that the player can use during a level. Slot 1 speeds up
-// the chef, 2 restores the patience of all waiting guests, 3 cooks everything in a flash. Speed and fast
-// cooking can be used once a level, patience as often as the player has one.
+// Three slots beside the top bar, with boosters that the player can use during a level. Slot 1 speeds up the
+// chef, 2 restores the patience of all waiting guests, 3 cooks everything in a flash. Speed and fast cooking can
+// be used once a level, patience until the player has no such booster left.
 #pragma once
 #include "app/Boosters.h"
 #include "state/Singleton.h"

@@ -11,7 +11,7 @@ void BoosterOffer::ShowPrices() {
     SetText(*this, "price-one", booster.Price());
     SetText(*this, "price-three", booster.PriceOfThree());
     SetText(*this, "price-before", 3 * booster.Price());
-    SetText(*this, "saved", GameSetting._x3boost);
+    SetText(*this, "saved", GameSetting._x3boost);  // the discount on three, in gems
     SetTextKey(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
     SetTextKey(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});
 }

@@ -1,4 +1,4 @@
-// A ribbon that springs in under a burst of confetti when the goal is reached.
+// A ribbon that springs in under a burst of confetti when a level is won.
 #pragma once
 #include "platform/scene/Component.h"
 

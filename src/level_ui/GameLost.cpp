@@ -37,7 +37,7 @@ void CountLoss() {  // the map offers a helper pack when the number of losses is
     UserDataUtils::SetInt("GameLost", GameSetting.GameLost);
 }
 
-// The key of a text that says why upgrading such an item would help; null if an upgrade wouldn't have
+// The key of a text that says why upgrading an item of this kind would help; null if an upgrade wouldn't have
 // prevented the loss.
 const char* UpgradeReason(ItemKind kind) {
     const bool isPan = kind == ItemKind::Pan;
@@ -54,7 +54,7 @@ void GameLost::OnShow() {
     AudioManage::MuteMusic();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, /*won*/ false);
-    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
     AppHooks.LogAppEvent("Lose_level_v" + GameSetting.strVersion, GameSetting.Num_Levels);
     MyFirebaseTracking::SetLastLevelLose();
     MyFirebaseTracking::TrackLevelGameLost(LossReason());
@@ -128,7 +128,7 @@ void GameLost::LoseHeart() {
 
 void GameLost::Replay() {
     if (IsClosing()) return;
-    RefillHeart();
+    RefillHeart();  // adds only the hearts that have come back by now
     if (!CanPlay()) {
         OpenPopup("buy-heart");
         return;
@@ -146,11 +146,12 @@ void GameLost::BackMap() {
     CountLoss();
     UnPauseGame();
     AudioManage::PlayButtonClose();
+    // Not a maximum: the number of levels since the last ad.
     UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
     ShowAdsGameLost();
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
     HidePopup();
-    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();
+    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();  // leaves for the map
 }
 
 void GameLost::OnShowNextPopup() {

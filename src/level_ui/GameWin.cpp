@@ -61,6 +61,7 @@ void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh()
 
 void GameWin::ShowLuckyBox() {
     int doublesLeft = DoubledWinLimit::Remaining();
+    // CheckTypeLevel: the goal of the level is coins.
     bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && rewards.coins > 0;
     ShowPart(*this, "button-double-coins", offered && bool{AppHooks.ShowRewardedVideo});
     SetText(*this, "doubles-left", doublesLeft);
@@ -73,7 +74,7 @@ void GameWin::WatchVideo() {
     AudioManage::PlayButtonClick();
     AppHooks.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = rewards.coins](bool watched) {
         if (!watched || (self && self->isReward)) return;
-        PendingRewards pending = RecordDouble(coins);  // if the screen is gone, its destructor grants them
+        PendingRewards pending = RecordDouble(coins);  // if this screen is gone, ~PendingRewards grants the coins
         if (self) self->pendingDouble = std::move(pending), self->Run(self->DoubleCoins());
     });
 }
@@ -130,6 +131,7 @@ void GameWin::OnClose() {  // grants rewards whose animation is still running
 void GameWin::btnGameWin() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
+    // MaxAdsEndgameTemp is not a maximum, but the number of levels since the last ad.
     if (GameSetting.Num_Levels > 4 && !Storage().HasKey("NoAds"))
         UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
     LeaveScreen();
@@ -142,7 +144,7 @@ void GameWin::OnUncovered() {
 }
 
 void GameWin::LeaveScreen() {
-    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
     HidePopup();
     UIPopup* next = nullptr;
     switch (TakeNextAfterWin(AppHooks.HasInternet())) {
@@ -151,7 +153,7 @@ void GameWin::LeaveScreen() {
         case AfterWin::StarterPack: next = OpenPopup("starter-pack"); break;
         case AfterWin::SpecialOffer: next = OpenPopup("special-offer"); break;
         case AfterWin::AlreadyDone:  // the player has already rated the game or bought the offer that was due
-            if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();
+            if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();  // outfits, or the shop
             break;
     }
     if (next) return void(next->onClosed = &GameWin::BackMap);
@@ -160,7 +162,7 @@ void GameWin::LeaveScreen() {
 }
 
 void GameWin::BackMap() {
-    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();
+    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();  // leaves for the map
 }
 
 void GameWin::OnShowUpgrade() {

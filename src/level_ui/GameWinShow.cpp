@@ -76,7 +76,7 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
 }
 
 // The continue button always ends at the right edge, where the player tapped it after the last level. Each
-// button also fills the space of hidden ones to its left. A button may disappear while the screen is open.
+// button also fills the space of hidden ones to its left. Called again when a button disappears.
 void GameWin::ArrangeButtons() {
     constexpr float LabelScale = 1.2f;
     std::optional<float> gapStart;

@@ -1,5 +1,5 @@
-// The tooltip below the top bar, which explains one of the bar's icons. It closes automatically after a
-// moment. If the player opened it, their next touch closes it earlier.
+// The tooltip at the top bar, which explains one of the bar's icons or a locked booster, or says that the goal is
+// reached. It closes automatically after a moment. If the player opened it, their next touch closes it earlier.
 #pragma once
 #include <string>
 

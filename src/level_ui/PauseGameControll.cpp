@@ -68,13 +68,13 @@ void PauseGameControll::ClickBackMap() {
 
 void PauseGameControll::SettingSound() {
     AudioManage::SettingSound(!AudioManage::IsSoundOn());
-    AudioManage::MuteAllAudio();
+    AudioManage::MuteAllAudio();  // the new setting is heard once the menu closes
     ShowSwitches(*this);
 }
 
 void PauseGameControll::SettingMusic() {
     AudioManage::SettingMusic(!AudioManage::IsMusicOn());
-    AudioManage::MuteAllAudio();
+    AudioManage::MuteAllAudio();  // the new setting is heard once the menu closes
     ShowSwitches(*this);
 }
 

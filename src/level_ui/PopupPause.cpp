@@ -24,15 +24,15 @@ REGISTER_COMPONENT(PopupPause);
 namespace {
 void LeaveLevel() {
     GameSetting.isPauseGame = false;
-    static_cast<ChosenBoosterSetting&>(GameSetting) = {};
+    static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
     Storage().Batch([] {
         TakeHeart();
         const int world = GameSetting.IDWorldMap;
-        if (world) LevelProgress::UnlockLevelsUpTo(world, 1);
+        if (world) LevelProgress::UnlockLevelsUpTo(world, 1);  // a testers' restaurant has no world
         GameSetting.Num_Levels = LevelProgress::CurrentLevel(world);
     });
-    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();
+    if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();  // leaves for the map
 }
 }
 

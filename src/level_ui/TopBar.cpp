@@ -39,12 +39,12 @@ void TopBar::OnCreate() {
               [this](const LevelEventData& event) { UpdateClockCombo(*event.guest); });
     Subscribe(LevelEvent::ShiftEnded, *this, [this](const LevelEventData&) {
         PayCombo(std::exchange(combo, {}).count);
-        if (WouldWin()) HideSign();
+        if (WouldWin()) HideSign();  // the banner of a won level appears instead
     });
 }
 
 void TopBar::OnStart() {
-    totalTime = shownRemaining = GameSetting.CUS_NUM;
+    totalTime = shownRemaining = GameSetting.CUS_NUM;  // seconds or guests
     bool isTimed = IsTimed();
     timePicture->SetActive(isTimed);
     guestsPicture->SetActive(!isTimed);

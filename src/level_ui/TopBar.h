@@ -56,7 +56,7 @@ class TopBar : public MonoSingleton<TopBar> {
         int amount;
     };
     std::vector<FlyingPiece> flyingPieces;
-    int totalTime = 0;  // the seconds that fill the time bar
+    int totalTime = 0;  // the seconds that fill the time bar, or all guests of the level
     bool isSignShown = false;
     bool isReachedShown = false;  // the tick beside the goal
 };

@@ -59,7 +59,7 @@ Task UIGoal::Show() {
 }
 
 void UIGoal::OpenKitchen() {
-    OnUseBoostLevelscreen();
+    OnUseBoostLevelscreen();  // takes the chosen boosters out of the player's stock
     auto boosters = BoostGameplay::Instance();
     if (boosters) boosters->UseChosen();
     if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();

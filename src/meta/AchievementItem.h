@@ -15,6 +15,6 @@ class AchievementItem : public Component {
     Task Collect(int gems);
 
     int number = 0;
-    bool isClaim = false;  // while the gems fly to the wallet
+    bool isClaim = false;  // true while the gems fly to the wallet
     PendingRewards rewards;
 };

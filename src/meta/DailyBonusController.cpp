@@ -26,7 +26,7 @@ void DailyBonusController::OnShow() {
 void DailyBonusController::ShowDay(int day) {
     std::string cell = CellName(day) + "/";
     const InfoDaily& reward = GameSetting._infoDaily[day - 1];
-    ShowPart(*this, cell + "hearts", reward.Heart > 0);
+    ShowPart(*this, cell + "hearts", reward.Heart > 0);  // Heart: minutes of unlimited hearts
     SetTextKey(*this, cell + "hearts/minutes", "Minutes", {std::to_string(reward.Heart)});
     if (day == LastDay) {
         SetText(*this, cell + "number", reward.Coin);

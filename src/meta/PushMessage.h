@@ -7,5 +7,5 @@
 
 void HandlePushMessage(const Json& data);
 
-// The screen that the map should open because of a message: "shop" or "upgrade". The map then empties it.
+// The screen that the map should open because of a message: "shop" or "upgrade". The map then clears this variable.
 inline std::string_view pushMessageScreen;

@@ -14,8 +14,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Unlocks the worlds up to this level and completes those before it, because saves written by other tools lack
-// some storage keys. Never lowers a value. `level` is counted through all worlds.
+// Unlocks every world up to the one that contains this level, and completes the worlds before it, because saves
+// written by other tools lack some storage keys. Never lowers a value. `level` is counted through all worlds.
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levels));
@@ -95,6 +95,7 @@ bool UseCloudProgress() {
         RecordChoice(save, timestamp);  // after the takeover, which deletes the keys of the old progress
         Storage().SetString(LastPlayedKey, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
+        // Purchases made in the old game aren't lost: those that the new game lacks are delivered again.
         GroupRewardIAP::AddCarriedOver(Purchases::CarryOver(purchaseHistory));
         SharedProgress::RecordAlso(SharedProgress::LocalHash());
     });
@@ -107,6 +108,7 @@ void KeepLocalProgress() {
     Storage().Batch([] {
         const std::string save = Storage().GetString("SYNC_DATA_CLOUD");
         RecordChoice(save, Storage().GetString("SYNC_LAST_TIME_CLOUD"));
+        // Purchases made in the rejected game aren't lost: those that this game lacks are delivered again.
         GroupRewardIAP::AddCarriedOver(Purchases::CarryOver(Json::Parse(save)[Purchases::HistoryKey].Text()));
     });
     Storage().Flush();

@@ -27,7 +27,7 @@ void FriendsItem::ShowPlayer() {
     head.Get<Image>()->SetPicture("inline/heads/" + Figures::WithOutfit("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for her hat
     std::string name = CleanName(Storage().GetString("fb_name"));
-    name.empty() ? SetTextKey(*this, "name", "F25") : SetText(*this, "name", name);
+    name.empty() ? SetTextKey(*this, "name", "F25") : SetText(*this, "name", name);  // F25: "You"
 }
 
 void FriendsItem::SetRank(int rank) {

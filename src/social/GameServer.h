@@ -1,5 +1,5 @@
-// Sends requests to the game server, each as an HTML form. Callers pass only the fields that belong to the request;
-// those that identify the player are added automatically:
+// Sends requests to the game server, each as an HTML form. Callers pass only the fields that are specific to the
+// request; the fields that describe the player and the device are added automatically:
 //     GameServer::Send(*this, "highscore_level_add", {{"score", "640"}}, [](const ServerReply& reply) { ... });
 // Failed requests are logged with their name and the reason, never with data about the player.
 #pragma once
@@ -11,7 +11,7 @@
 #include "platform/base/Ref.h"
 
 struct ServerReply {
-    bool ok = false;  // false also if the server is unreachable, or a hotel's login page answers in its place
+    bool ok = false;  // false also if the server is unreachable, or a Wi-Fi login page answers instead
     Json status, data;
     bool HasFlag(const char* flag) const { return data[flag].Int() == 1; }
 

@@ -58,7 +58,7 @@ void HighScores::Refresh() {
     ShowOwnScore();
     if (!GameConstan.HasInternet()) return;
     if (PlayerId() == 0 || PlayerId() == sentForPlayer) FetchScores();
-    else SendScore();
+    else SendScore();  // then fetches the scores, too
 }
 
 void HighScores::Begin() {
@@ -77,7 +77,7 @@ void HighScores::FetchScores() {
     if (!MyFacebookUtil::IsLoginFB()) return;
     auto fetch = [this] {
         auto fields = LevelFields();
-        fields.emplace("login_type", "1");  // by name
+        fields.emplace("login_type", "1");  // logged in by user name, not by device id
         GameServer::Send(*this, "highscore_level_get_friend", fields, [this](const ServerReply& reply) {
             std::vector<DataScore> scores;
             auto& friends = MyFacebookUtil::Instance()->friends;

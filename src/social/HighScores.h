@@ -9,8 +9,8 @@ struct DataScore {
     int score = 0, rank = 0;
 };
 
-// Inserts the goal before the first score below it and moves the others down one rank. Keeps the first `maxRows`
-// entries. If that would cut off the player, they take the last row.
+// Inserts the goal before the first score below it, and moves all lower scores down one rank. Keeps the first
+// `maxRows` entries. If that would cut off the player, they take the last row.
 std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t maxRows);
 
 class HighScores : public Component {

@@ -34,7 +34,7 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
             Storage().SetInt(NewLoginKey, 1);
             Storage().SetString("fb_id", player->id);
             Storage().SetString("fb_name", name);
-            UserDataUtils::SetString("SYNC_USERNAME", player->id);
+            UserDataUtils::SetString("SYNC_USERNAME", player->id);  // the user name on the game server
             UserDataUtils::SetString("USERNAME_CLOUD", name);
         });
         if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
@@ -111,7 +111,7 @@ void MyFacebookUtil::GrantDueGift() {
     if (!Storage().HasKey(GiftDueKey)) return;
     Storage().Batch([] {
         Storage().DeleteKey(GiftDueKey);
-        PendingRewards gift;
+        PendingRewards gift;  // its destructor grants the gift
         AddLoginGift(gift);
     });
 }

@@ -69,6 +69,7 @@ void SceneSyncDataController::UndoLogin() {
 }
 
 void SceneSyncDataController::ContinueWith(const std::string& card) {
+    // If the server's game turns out to be unusable, the player can only keep the one on this device.
     if (card != "CLOUD") KeepLocalProgress();
     else if (!UseCloudProgress()) return void(Part(*this, "keep-cloud").Get<Button>()->interactable = false);
     Restart();

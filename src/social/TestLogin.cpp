@@ -8,7 +8,7 @@
 REGISTER_COMPONENT(TestLogin);
 
 namespace {
-constexpr size_t MaxPlayers = 4;  // the tiles in the drawing
+constexpr size_t MaxPlayers = 4;  // the number of tiles in the scene
 std::string TileName(size_t player) { return "player-" + std::to_string(player + 1); }
 }  // namespace
 

@@ -12,7 +12,7 @@ class TestLogin : public UIPopup {
     void LogIn();
 
     void Fields(FieldList& f) override;
-    void OnDestroy() override;  // declines if the player hasn't logged in
+    void OnDestroy() override;  // calls the callback with nullopt if the player hasn't logged in
 
   private:
     std::vector<Person> players;

@@ -6,13 +6,13 @@
 #include "platform/base/Json.h"
 #include "platform/storage/Database.h"
 
-// Each write gives the player a new, unique timestamp, which the device must send with its next one.
+// Each write gives the player a new, unique timestamp, which the device must send with its next write.
 struct TestPlayer {
     int64_t id = 0;
-    std::string device{}, username{};     // a device id or a user name, with which the player logs in
+    std::string device{}, username{};     // one is empty: players log in by device id or by user name
     std::string timestamp = "0";          // of the last write
     std::string previousTimestamp = "0";  // the timestamp that the device sent with that write
-    std::string lastDevice{};             // the device that sent it
+    std::string lastDevice{};             // the device that sent that write
 
     // The number of the write that produced a timestamp, from 1; 0 if the timestamp isn't this player's.
     int64_t WriteNumber(const std::string& text) const;

@@ -72,7 +72,7 @@ Json TestServer::Login(const HttpServer::Request& request, bool byName) {
     auto found = byName ? Players().FindName(name) : Players().FindDevice(device);
     TestPlayer player = found ? *found : Players().Add(byName ? "" : device, byName ? name : "");
     Json data = Json::Object{{"user_id", player.id}, {"first_login", found ? 0 : 1}};
-    if (!Players().HasWonLevel(player.id)) data.Set("need_force_sync", 1);
+    if (!Players().HasWonLevel(player.id)) data.Set("need_force_sync", 1);  // no progress here to lose
     else if (!IsUpToDate(player, request))
         for (auto& [field, value] : ConflictData(player).Fields()) data.Set(field, value);
     return Reply(0, data);
@@ -99,7 +99,8 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
 
 // ---- Friends ----
 
-// Returns those friends that this server knows: players who have logged in by that name, or invented friends.
+// Returns those of the requested friends that this server knows: invented friends, and players who have logged in
+// with that id as their user name.
 Json TestServer::FriendsOf(const HttpServer::Request& request) {
     Json found = Json::Object{};
     auto invented = InventedFriends();
@@ -129,8 +130,8 @@ Json TestServer::AddScore(const HttpServer::Request& request) {
     return Reply(0, Json::Object{});
 }
 
-// Returns the scores of the player and their friends. Invented friends always score close to the player: two a
-// little better, the others a little worse.
+// Returns the scores of the player and their friends. Invented friends score close to the player: two a little
+// better, the others a little worse. If a tester has logged in as one of them, that friend has a real score instead.
 Json TestServer::FriendScores(const HttpServer::Request& request) {
     auto player = Players().Find(Json(request["user_id"]).Int());
     if (!player) return Reply(1, Json::Object{});

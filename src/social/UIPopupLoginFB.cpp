@@ -22,7 +22,7 @@ void UIPopupLoginFB::OnShow() {
     ConnectDB.LoadRewardLoginFB();
     SetTextKey(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
     SetTextKey(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
-    ShowPart(*this, "first-gift", !Storage().HasKey("RewardLoginFB"));
+    ShowPart(*this, "first-gift", !Storage().HasKey("RewardLoginFB"));  // the key exists once the gift was taken
 }
 
 void UIPopupLoginFB::OnClose() { LoadingIAP::Hide(); }
@@ -46,6 +46,7 @@ Task UIPopupLoginFB::Welcome() {
     constexpr float MaxWaitSeconds = 5;
     auto sync = UserDataSyncBehavior::Instance();
     SetButtonEnabled(Part(*this, "button-login"), false);
+    // Despite its name, this progress bar is also for logins.
     LoadingIAP::Show();
     for (float waited = 0; waited < MaxWaitSeconds && sync && sync->IsRequestPending(); waited += 0.1f)
         co_await RealSeconds(0.1f);

@@ -176,7 +176,7 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
     std::string timestamp = reply.data["sync_last_time"].Text();
     bool isLocalAhead = asksPlayer && SharedProgress::Matches(serverHash);
     if (localHash == serverHash || isLocalAhead)
-        return MarkSynced(timestamp, serverHash);  // the local changes are sent next
+        return MarkSynced(timestamp, serverHash);  // any local changes are sent next
     Storage().Batch([&] {
         Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
         // Without a question, the game on this device counts as known to the server: MustChooseSave stays false

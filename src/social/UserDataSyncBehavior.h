@@ -4,8 +4,8 @@
 //
 // If the player has continued the same game on another device, the server offers that version. It is stored for
 // the player to choose from, and nothing is sent before the choice; see CloudProgress.h. The player isn't asked
-// if nothing can be lost: both sides hold the same game, or one still holds what they last agreed on
-// (SharedProgress.h) and the other is simply ahead.
+// if no progress can be lost: device and server hold the same game, or one of them still holds the game that both
+// last agreed on (SharedProgress.h), and the other is simply ahead.
 #pragma once
 #include <optional>
 
@@ -18,7 +18,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     static constexpr float TIME_SYNC_USER_DATA = 5;
 
     static bool CheckIsLogined();
-    static bool IsChoicePending();  // the player must choose between two saved games
+    static bool IsChoicePending();  // the server's offer of another saved game is still open
 
     void Begin();      // called when the game starts: syncs, after a login if necessary
     void DoRelogin();  // with the account of the social network if there is one, otherwise by device; then syncs
