@@ -17,7 +17,7 @@ class AnimatedNumber {
         const int previous = std::exchange(shownNumber, number);
         if (!text || number == previous) return false;
         constexpr float CountSeconds = 0.5f;
-        GameSupportUI::OnPlayCountEffect(previous, number, CountSeconds, *text);
+        GameSupportUI::OnPlayCountEffect(previous, number, CountSeconds, *text);  // animates the text
         if (number > previous) Pop(text->node());
         return number > previous;
     }

@@ -1,4 +1,5 @@
-// Keeps its node as close to an edge of the screen as it was drawn, even if the screen is wider or taller.
+// Keeps its node at the same distance from an edge of the screen, even if the screen is wider or taller than
+// usual.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -25,6 +25,7 @@ struct EffectPath {
 };
 
 namespace EffectController {
-void RunEffectTransForm(Vec2 position, std::string_view effect);  // on the canvas, in real time
+// Plays an effect once at a position on the canvas, in real time.
+void RunEffectTransForm(Vec2 position, std::string_view effect);
 void MoveEffect(const EffectPath& path, std::function<void()> onArrival = {});
 }

@@ -11,7 +11,7 @@ enum class MoveType {
     MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                   // grow while they slide
     None, Scale, Show,                                                              // None: appears; Show: fades in
     MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,   // slide at full size
-    Rotion, FaceIn_Out,                                                             // see FadesOut
+    Rotion, FaceIn_Out,                                                             // fade in; Rotion also turns
     PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU
 };
 // clang-format on
@@ -27,20 +27,20 @@ class Entrance {
 
     Ref<Node> ob;
     ::MoveType MoveType = ::MoveType::Scale;
-    // Seconds until the motion starts, for parts that fade, turn or scroll; the others have a fixed delay. The
-    // second value applies on a full page, see EFPopupBtn. `duration` is also the length of a fade.
+    // Seconds until the motion starts, for parts that fade, turn or scroll; the others have a fixed delay.
+    // `durationShowFull` applies when the shop expands to show all its packs. A fade also takes `duration`.
     float duration = 0, durationShowFull = 0;
 
     struct Timing {
-        float TimeBack = 0.4f;  // seconds; all durations in the table are fractions of this
-        float Range = 50;       // distance of a slide; pages come from five times as far
-        bool isFullPage = false;
+        float TimeBack = 0.4f;    // seconds; the durations in Entrance.cpp are fractions of this
+        float Range = 50;         // distance of a slide; pages come from five times as far
+        bool isFullPage = false;  // uses `durationShowFull`
     };
-    void Hide();  // shrinks the part to nothing until Begin() is called
-    void Begin(const Timing& timing);
-    void SnapToRest();         // stops the motion and restores position and scale
-    void FadeOut();            // takes `duration` seconds
-    bool PulsesPanel() const;  // whether the panel shrinks a little when this part slides onto it
+    void Hide();                       // shrinks the part to nothing until Begin() is called
+    void Begin(const Timing& timing);  // does nothing unless Hide() was called before
+    void SnapToRest();                 // stops the motion and restores position and scale
+    void FadeOut();                    // takes `duration` seconds
+    bool PulsesPanel() const;          // whether the panel shrinks a little when this part slides onto it
     // Such parts fade out when the event HideCombo is dispatched. At present, only tests do that.
     bool FadesOut() const { return MoveType == ::MoveType::FaceIn_Out; }
 

@@ -1,5 +1,5 @@
-// Pictures that fade in or out when they are enabled. Scene files name the kind, for example "FadeDown":
-// {}; the table in Fading.cpp defines the kinds. No scene uses any of them at present.
+// Pictures that fade in or out when they are enabled. Scene files name the kind, for example "FadeDown": {}. The
+// table in Fading.cpp defines the kinds. No scene uses any of them at present.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -29,13 +29,14 @@ class Component : public Removable {
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
-    virtual void OnUpdate() { needsUpdates = false; }  // the default is called once and then never again
+    virtual void OnUpdate() { needsUpdates = false; }  // not overridden: called once, then never again
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
     virtual void Fields(FieldList&) {}  // lists what scene files may set; see FieldList.h
     virtual void Draw(Painter&) {}      // must not change the game's state
-    // The area that the component occupies, for layouts and taps; false if it has none.
+    // Stores the area that the component occupies, relative to its node, for layouts and taps. Returns false if
+    // the component has no area.
     virtual bool Bounds(Rect&) const { return false; }
 
     Node& node() const { return *owner; }
@@ -49,7 +50,7 @@ class Component : public Removable {
     TaskHandle Run(Task task);
     void StopTasks();
 
-    // The name is for Cancel and IsScheduled. Several calls may have the same one.
+    // The name is for Cancel and IsScheduled. Several calls may have the same name.
     void After(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Cancel(std::string_view name);

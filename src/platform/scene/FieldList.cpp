@@ -28,7 +28,7 @@ void ReadField(const SceneJson& value, std::string& field, FieldContext& context
     field = value.get<std::string>();
 }
 void ReadField(const SceneJson& value, Vec2& field, FieldContext& context) {
-    if (value.is_number()) {
+    if (value.is_number()) {  // one number sets both x and y
         field = {value.get<float>(), value.get<float>()};
         return;
     }

@@ -7,8 +7,8 @@
 //         f.Action("Show", &TopBar::Show);                          // takes an int or a string: "TopBar.Show(3)"
 //     }
 //
-// "OnClick": "Show(3)" names no component. It calls the first one with such an action on this node or its
-// parents.
+// "OnClick": "Show(3)" names no component. The action is then looked for on this node, then on its parents from
+// the nearest up.
 //
 // Fields may be bool, int, float, std::string, Vec2, Color, Picture, an enum, Ref<Node>, Ref<ANY COMPONENT>,
 // Actions, a struct with its own Fields, and std::vector or std::array of all these. In a list, null leaves the

@@ -50,7 +50,8 @@ class Node final : public Removable {
     std::string Path() const;  // "TopBar/Close", without the root of the tree; for error messages
 
     Node& AddChild(std::string nodeName);  // creates an empty node
-    // Makes this node the last child of the new parent, anchored at the parent's origin.
+    // Makes this node the last child of the new parent, anchored at the parent's origin. Without
+    // `keepCanvasPosition`, `position` keeps its value, so the node may jump on the canvas.
     void SetParent(Node& newParent, bool keepCanvasPosition = true);
 
     bool IsActive() const { return activeInTree; }    // this node and all its parents are set to active

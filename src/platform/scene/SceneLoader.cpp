@@ -53,8 +53,8 @@ class Builder : public FieldContext {
         return nullptr;
     }
 
-    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". If no component is named, this is the first one
-    // with such an action on this node or its parents.
+    // Accepts "Pause.OnResume", "Shop.Buy(3)" or "HidePopup". If the text names no component, the action is
+    // looked for on the current node, then on its parents.
     std::function<void()> FindAction(const std::string& text) override {
         auto parenthesis = std::min(text.find('('), text.size());
         std::string name = text.substr(0, parenthesis), argument;
@@ -124,7 +124,8 @@ class Builder : public FieldContext {
         return nullptr;
     }
 
-    // Names are searched in the templates around this node, innermost first, then in its scene and the open one.
+    // Where to look for names: in the templates around the current node, innermost first, then in the tree that
+    // is being loaded, then in the open scene and the persistent nodes.
     std::vector<Node*> SearchRoots() const {
         std::vector<Node*> roots;
         for (Node* node = current; node; node = node->Parent())

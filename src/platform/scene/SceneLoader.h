@@ -1,8 +1,8 @@
-// Builds trees of nodes from scene files and templates. On an error, it throws a message that names the file,
-// the node and the nearest valid name.
+// Builds trees of nodes from scene files and templates. On an error, it throws an exception that names the file
+// and the node and, for a misspelt name, suggests the nearest valid one.
 //
-// A node can include a template, or a layout (the compiled drawing of a screen). "parts" changes nodes inside it,
-// null leaves one out, and "#" includes only one:
+// A node can include a template, or a layout (made from the SVG file of a screen). "parts" changes nodes inside
+// it, null leaves a node out, and "#" includes only the node of that name:
 //     { "layout": "screens/pause", "parts": { "title": { "scale": 2 }, "level": null } }
 //     { "layout": "hub/upgrade#card-1", "at": [0, 40] }
 #pragma once

@@ -32,7 +32,7 @@ class Scheduler {
         Component* owner;
         Task coroutine;
         std::shared_ptr<bool> isRunning;  // shared with its TaskHandle
-        // It continues once the time `due` has come and `condition`, if there is one, is true.
+        // The task continues once the time `due` has come and `condition`, if there is one, is true.
         double due = 0;
         Time time = Time::Game;  // the clock of `due`
         std::function<bool()> condition;

@@ -39,7 +39,7 @@ class Stage {
     std::shared_ptr<SceneLoading> Load(std::string_view scene);
     std::shared_ptr<SceneLoading> Load(int index);
     void Open(std::string_view scene);  // loads and opens a scene at once; for tests and the first scene
-    void Close();                       // leaves an empty scene
+    void Close();                       // replaces the open scene with an empty one
     const std::string& SceneName() const { return sceneName; }
     int SceneIndex() const { return sceneIndex; }
     void AddScene(int index, std::string name);  // for tests: as if scenes.json had this entry
@@ -90,7 +90,7 @@ class Stage {
     }
 
     // Preloads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that
-    // is ready. The caller repeats it in each step until that is 1.
+    // is ready. Callers repeat the call in each step until it returns 1.
     std::function<float(Node& node)> preload;
     float Preload(Node& node) const { return preload ? preload(node) : 1; }
 
@@ -118,7 +118,7 @@ class Stage {
     std::vector<Component*> componentsToUpdate, componentsToStart;
     std::vector<std::unique_ptr<Node>> removedNodes;  // destroyed at the end of the step
     std::vector<std::function<void()>> stepEndCalls;
-    // By phase. Deques, because a call may add others, and must not move in memory while it runs.
+    // One list for each Phase. Deques, because a call may add others and must not move in memory while it runs.
     std::array<std::deque<std::function<void()>>, 2> phaseCalls;
     std::unique_ptr<Scheduler> scheduler;
     double accumulator = 0;  // real time that has not been simulated yet

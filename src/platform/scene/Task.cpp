@@ -16,7 +16,7 @@ const Task::Wait& Task::Resume() {
             outer.promise().inner = {};  // its await_resume rethrows what the inner task threw
             continue;
         }
-        // If it has stopped to wait for a new task, that one starts at once.
+        // If the coroutine has stopped to wait for a new task, the next round starts that task at once.
         Handle newInner = innermost.promise().inner;
         if (!newInner || newInner.promise().started) return innermost.promise().wait;
     }

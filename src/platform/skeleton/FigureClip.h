@@ -1,6 +1,6 @@
 // An animation clip of skeletons.json, prepared for one figure: bone names are resolved to indexes, so that
-// playback compares no strings. A clip can be based on others ("walk-1-hand" on "walk"); they are copied in as
-// lower layers.
+// playback compares no strings. A clip can be based on others ("walk-1-hand" on "walk"): it then contains copies
+// of their layers, below its own.
 #pragma once
 #include <cstdint>
 #include <string>

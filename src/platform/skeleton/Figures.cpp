@@ -23,7 +23,7 @@ struct FigureData {
         try {
             std::ifstream file(path);
             data = json::parse(file);
-            // Adds the aliases itself, because Figures::AliasId needs the finished FigureData.
+            // Doesn't call Figures::AliasId, because that needs the finished FigureData.
             for (auto& [alias, picture] : data.at("pictures").items())
                 sharedPictures[aliasIds.emplace(alias, aliasIds.size()).first->second] =
                     Picture::TryFind(picture.get<std::string>());
@@ -76,7 +76,8 @@ PoseValues ReadPose(const Figure& figure, const std::string& name) {
     return values;
 }
 
-// The changes from each pose to the next. Loops return from the last pose to the first; others stay in the last.
+// The changes from each pose to the next. Loops return from the last pose to the first; other clips stay in the
+// last pose.
 std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> ReadPoseChanges(const Figure& figure,
                                                                            const json& track, bool loop) {
     auto keys = ReadKeys<PoseValues>(track, [&](const json& name) { return ReadPose(figure, name); });
@@ -121,7 +122,8 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
     return layer;
 }
 
-// The clips that this one is based on (`on` in the file) become its lower layers. `speed` changes only those.
+// The clips that this one is based on (`on` in the file) become its lower layers. `speed` in the file changes only
+// these layers, not the clip's own.
 FigureClip ReadClip(const Figure& figure, const json& data) {
     FigureClip clip;
     clip.duration = std::max(0.01f, data.value("time", 0.0f));

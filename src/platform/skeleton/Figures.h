@@ -1,8 +1,8 @@
 // The figures of skeletons.json (format: tools/art/README.md) with their bones, clips and pictures. A clip is
 // prepared for a figure when it is first needed.
 //
-// Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). A bone can
-// have its own picture for an alias, and Skeleton::SwapPicture replaces it at run time.
+// Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). An alias
+// usually stands for one picture, but a bone can have its own. Skeleton::SwapPicture replaces pictures at run time.
 #pragma once
 #include <array>
 #include <functional>

@@ -23,7 +23,8 @@ class Skeleton : public Component {
     // Changes the chef's outfit: "normal", "fashion-1" ..., or "" for the one that the player has chosen.
     void SetSkin(std::string_view outfit);
 
-    // Replaces the current clip. With `loop`, it is repeated, and `onEnd` is called after each round.
+    // Replaces the current clip. With `loop`, the new clip is repeated, and `onEnd` is called after each round. A
+    // loop that is already playing goes on without a restart.
     void Play(std::string_view clip, bool loop, std::function<void()> onEnd = {});
     void Play(std::string_view clip) { Play(clip, LoopsByDefault(clip)); }
     void Restart();  // starts the current clip again, without blending

@@ -36,7 +36,8 @@ class Sound {
 
     void SetVolume(std::string_view group, float decibels);
     float Volume(std::string_view group) const;
-    // For the time in the background. Music that was paused before stays paused afterwards.
+    // Pauses or resumes all sounds when the game goes to the background or returns. Music that was paused before
+    // stays paused.
     void SetAllPaused(bool paused);
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }

@@ -42,7 +42,7 @@ struct KeyValueStore::Data {
 
     void Load() {
         if (!fs::exists(file) && !fs::exists(WithSuffix(file, ".previous"))) return;  // a new player
-        // A file that can't be read (missing rights, a failing disk) must not reset the player's progress.
+        // A file that can't be read (missing permissions, a failing disk) must not reset the player's progress.
         if (fs::exists(file) && !ReadFile(file)) throw std::runtime_error("cannot read " + file.string());
         if (auto found = Read(file)) {
             values = std::move(*found);
@@ -173,7 +173,7 @@ bool KeyValueStore::HasUnreportedWriteError() const { return data->writeFailed &
 void KeyValueStore::MarkWriteErrorReported() { data->failureReported = true; }
 
 KeyValueStore& Storage() {
-    // Initialises OpenSSL before the storage, so that it is shut down after it: the last write needs a checksum.
+    // Initialises OpenSSL first, so that it is shut down after the storage, whose last write needs a checksum.
     static const std::string emptyDigest = Sha256("");
     static KeyValueStore storage;
     return storage;

@@ -30,10 +30,11 @@ class KeyValueStore {
     void DeleteKey(const std::string& key);
     void DeleteAll();
 
-    // Runs `changes`. What it stores is written to disk together, or undone if it throws. Batches may nest.
+    // Runs `changes`. All values that this function sets are written to disk together. If it throws, they are
+    // undone. Batches may nest.
     void Batch(const std::function<void()>& changes);
     // Writes pending changes now, for example when the game goes to the background. Returns false if this failed
-    // (Step tries again later) or if a Batch is open (its end then writes them).
+    // (Step tries again later) or if a Batch is running (the changes are then written at its end).
     bool Flush();
     void Step(float seconds);  // called in every frame; writes in the background, a second after the first change
 

@@ -38,7 +38,9 @@ struct TextLayout {
         Vec2 position;  // of its left end, halfway up the capital letters
     };
     std::vector<Line> lines;
-    Rect bounds;  // relative to the text's origin, as are the positions of the lines
+    // Relative to the text's origin, as are the positions of the lines. The origin is halfway up the text: at its
+    // left end, centre or right end, depending on TextFormat::align.
+    Rect bounds;
 };
 
 TextLayout LayOutText(std::string_view markup, const TextFormat& format);

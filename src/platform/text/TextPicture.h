@@ -10,7 +10,7 @@ struct TextPicture {
 };
 
 struct TextAppearance {
-    Color fill, outline;         // the shadow has the colour of the outline; transparent: neither
+    Color fill, outline;         // `outline` is also the colour of the shadow; transparent: neither
     int visibleCharacters = -1;  // -1: all
     friend bool operator==(const TextAppearance&, const TextAppearance&) = default;
 };

@@ -22,7 +22,7 @@ class Translations {
     std::string Get(std::string_view textKey) const;  // ignores the case of the text key, unless it is ambiguous
     bool Has(std::string_view textKey) const;
 
-    // Replaces the placeholders {0}, {1} ... by values, which may contain "{0}" themselves. Placeholders without
+    // Replaces the placeholders {0}, {1} ... with values, which may contain "{0}" themselves. Placeholders without
     // a value are removed.
     static std::string Format(std::string_view text, const std::vector<std::string>& values);
 

@@ -148,7 +148,7 @@ void Input::FingerUp(int number, Vec2 position) {
     finger.pointer.position = position;
     for (auto& target : finger.targets) {
         if (target) Stage::Guard(target.Get(), [&] { target->OnUp(finger.pointer); });
-        // Even a finger that has moved taps the target, if it is still on it and nothing has handled the drag.
+        // A finger that has moved taps, too, if it is still on the target and no target has handled the drag.
         if (!finger.dragTarget && target && target->IsActiveAndEnabled() && target->HitTest(position))
             Stage::Guard(target.Get(), [&] { target->OnTapped(finger.pointer); });
     }

@@ -16,11 +16,11 @@ class Input {
   public:
     Input();
 
-    // These report events. They are handled in the next step.
+    // These functions report events, which are handled in the next step.
     void Down(Vec2 position, int finger = 0);
     void Move(Vec2 position, int finger = 0);
     void Up(Vec2 position, int finger = 0);
-    void Wheel(Vec2 position, float lines);
+    void Wheel(Vec2 position, float lines);  // positive: towards the beginning of a list
     void Type(const std::string& text);
     enum class Key { Back, Enter, Backspace };  // Back: Esc, or the back button of a phone
     void Press(Key key);

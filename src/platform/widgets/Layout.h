@@ -13,7 +13,7 @@ class Layout : public Component {
     // origin and extend to the right and down. Has no effect if `growsNode` is set.
     bool centred = true;
     bool growsNode = false;  // sets the node's size to that of all children together, for scroll views
-    float margin = 0;        // around them, if `growsNode` is set
+    float margin = 0;        // around the children, if `growsNode` is set
 
     void Arrange();  // runs in every step; call it if the positions are needed earlier
 

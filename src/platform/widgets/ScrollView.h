@@ -25,8 +25,8 @@ class ScrollView : public TouchTarget {
     bool OnWheel(float lines) override;
 
   private:
-    Vec2 StartPosition() const;  // position of the content when scrolled to 0,0
-    Vec2 EndPosition() const;    // ... to 1,1
+    Vec2 StartPosition() const;  // position of the content when ScrollFraction() is 0,0
+    Vec2 EndPosition() const;    // ... when it is 1,1
     Vec2 Clamped(Vec2 position) const;
     void ScrollBy(Vec2 offset);
 

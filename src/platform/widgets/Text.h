@@ -17,7 +17,7 @@ class Text : public Component {
     bool heavy = true;          // weight 800, for titles and numbers; otherwise 700
     Color outline{0, 0, 0, 0};  // comes with a shadow; transparent: neither
     Align align = Align::Centre;
-    float width = 0;  // wraps at this width; 0: at the node's width, or not at all if the node has no size
+    float width = 0;  // on a node without a size, the text wraps at this width; 0: it doesn't wrap
     // On a node with a size, the text wraps at `width` only if that makes no more than this number of lines.
     // Otherwise it wraps at the node's width.
     int lines = 0;

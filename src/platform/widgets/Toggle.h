@@ -7,7 +7,7 @@ class Toggle : public TouchTarget {
   public:
     Actions OnChange;
     bool interactable = true;
-    Ref<Node> whenOn, whenOff;  // each is active only in that state
+    Ref<Node> whenOn, whenOff;  // active only while the switch is on, or off
 
     bool IsOn() const { return on; }
     void Set(bool newOn);  // calls OnChange only if this changes something
