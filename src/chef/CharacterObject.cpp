@@ -73,7 +73,7 @@ void CharacterObject::ActionMove() {
 
 void CharacterObject::StartStep() {
     if (GameSetting.isOnPause) return;
-    float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());
+    float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());  // some outfits make her faster
     Vec2 target = NodePosition(gridNode);
     body->MatchGroundSpeed((target - node().position).Length() / seconds);
     step = Animate(node()).MoveTo(target).Over(seconds).Ease(Ease::Linear).Then([this] {

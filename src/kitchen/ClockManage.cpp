@@ -89,6 +89,7 @@ void ClockManage::ShowDial(std::string_view name, float fraction) {
 }
 
 void ClockManage::OnUpdate() {
+    // isNeedTimer: the level's time is up, or the level is won.
     if (!isOpenClock || !GameSetting.isStartGame || GameSetting.isOnPause || GameSetting.isNeedTimer) return;
     if (!burns && GameSetting.isInTutorial) TimeCook = std::min(TimeCook, TutorialPourSeconds);
     time += TheStage().GameStep();
@@ -119,7 +120,7 @@ void ClockManage::FinishCooking() {
 void ClockManage::BurnFood() {
     isComplete = false;
     isDone = true;
-    GameSetting.isItemFire = true;
+    GameSetting.isItemFire = true;  // breaks the rule against burnt food, if the level has it
     if (station) station->Show(Station::Look::Burnt);
     AudioManage::PlayBurnt();
     node().SetActive(false);

@@ -1,7 +1,7 @@
 // The clock over a pan or a machine. It starts when its node becomes active. Food in a pan first cooks, then
-// burns; what a machine makes never burns. The clock shows the cooking progress, then a tick and how soon the food
-// burns. In the last quarter a fire replaces the tick. Times depend on the item's upgrade level. The clock may
-// cover other stations, so a tap on it counts as a tap on its own station.
+// burns; what a machine makes never burns. The clock shows the cooking progress, then a tick mark and how soon the
+// food burns. In the last quarter of that time a fire replaces the tick mark. Times depend on the item's upgrade
+// level. The clock may cover other stations, so a tap on it counts as a tap on its own station.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
@@ -16,7 +16,7 @@ class ClockManage : public TouchTarget {
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
     float time = 0;                      // seconds since the start
-    bool isNull = false;                 // occupied: from the start until the food is taken
+    bool isNull = false;                 // despite the name, occupied: from the start until the food is taken
     bool isComplete = false;             // cooked and not burnt
     bool isDone = false;                 // burnt
     bool isOpenClock = false;            // running: the food cooks, or will burn if nobody takes it
@@ -26,9 +26,9 @@ class ClockManage : public TouchTarget {
     std::function<void()> onCooked;  // set by DrinkMachine
 
     void Begin();
-    void GetFood();  // frees the pan: the food was taken or thrown away
-    void OnUsingBoostCookfast();
-    // When a booster rescues a lost level: the food becomes freshly cooked, whether it was raw or burnt.
+    void GetFood();               // frees the pan: the food was taken or thrown away
+    void OnUsingBoostCookfast();  // shortens the cooking time of food that is still cooking
+    // When a booster rescues a lost level: food that can burn becomes freshly cooked, whether it was raw or burnt.
     void ResetUsingBoost();
 
     void Fields(FieldList& f) override;

@@ -149,7 +149,7 @@ static void CentreStack(std::vector<DishPart>& layers, float height) {
         layer.offsetY = (layer.offsetY - Lowering - height / 2) * Scale, layer.size = Scale;
 }
 
-// Also adds the upgrade levels that the layers show to `levels`.
+// Also inserts into `levels` the upgrade levels that the layers show.
 static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& recipe, std::set<int>& levels) {
     const std::string folder = std::string(FindRestaurant(restaurant)->theme) + "/dishes/";
     std::vector<DishPart> layers;

@@ -100,7 +100,7 @@ void DrinkMachine::FillNext() {
     for (size_t cup = 0; cup < static_cast<size_t>(CupCount()); ++cup) {
         ClockManage* clock = ClockOf(cup);
         if (!clock || states[cup] != CupState::Empty) continue;
-        const bool canJoin = fillMode == FillMode::Batch;  // a batch that is being filled takes in more cups
+        const bool canJoin = fillMode == FillMode::Batch;  // empty cups join a batch that is already being filled
         if (!clock->IsFree() && !canJoin) continue;
         SetCupState(cup, CupState::Filling);
         if (clock->IsFree()) clock->Begin();

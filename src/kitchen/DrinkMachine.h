@@ -1,5 +1,5 @@
-// A machine that fills a row of cups, bowls or plates by itself, all called cups here. There are as many as its
-// upgrade level.
+// A machine that fills a row of cups, bowls or plates by itself, all called cups here. Their number is the
+// machine's upgrade level, but at least `minCups`.
 #pragma once
 #include <span>
 #include <vector>
@@ -20,7 +20,8 @@ std::span<const std::string_view> NamesOf(FillMode);
 class DrinkMachine : public Component {
   public:
     std::vector<Ref<Node>> cups;
-    // Positions and scale of the cups if there is one cup, if there are two, and so on; empty: as in the scene.
+    // The first entry of both lists applies while there is one cup, the second while there are two, and so on.
+    // Without an entry, the cups stay as in the scene.
     std::vector<std::vector<Vec2>> cupPositions;
     std::vector<float> cupScales;
     int minCups = 1;

@@ -155,6 +155,7 @@ void ItemClick::ExplainBurnt() {
     // A tutorial or the sign for a broken rule already explains it.
     const bool isExplainedElsewhere = GameSetting.isInTutorial || GameSetting.isOnPause;
     if (tooltip || isExplainedElsewhere || !IsBurnt()) return;
+    // "Tus17" asks for a double tap, which throws the food away. NO_RECYLE forbids that.
     tooltip = &ShowTooltip(Translate(HasRule(LEVEL_TYPE::NO_RECYLE) ? "BurntStays" : "Tus17"), node());
 }
 
@@ -190,7 +191,7 @@ void PayForWaste() {
     earned -= WasteCost;
     if (CheckTypeLevel()) earned = std::max(0, earned);  // coins are the goal, and its counter stops at 0
     GameSetting.Coins_Recycle += WasteCost;
-    GameSetting.isItemRecebin = true;
+    GameSetting.isItemRecebin = true;  // breaks the rule against waste, if the level has it
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {
         if (bin->action != PlaceAction::Trash) continue;
         bin->station->PlayEating();

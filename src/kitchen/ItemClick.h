@@ -31,7 +31,7 @@ std::span<const std::string_view> NamesOf(PlaceAction);
 class ItemClick : public TouchTarget {
   public:
     TypeMovePos TypePos = TypeMovePos::NONE;
-    int index = 0;  // of the spot where the chef works here, see ChefRoute
+    int index = 0;  // number of the spot where the chef stands to work here, see ChefRoute
     PlaceAction action = PlaceAction::Nothing;
     // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand.
     // Fallback recipes apply only if no dish in the chef's hands fits a normal one. OnCreate appends them to the
@@ -44,7 +44,7 @@ class ItemClick : public TouchTarget {
     std::vector<Ref<ItemClick>> pans;    // the pans that are filled from here, in this order
     int dishForPans = 0;                 // the dish that goes into them; 0: the only one in their recipes
     std::vector<Ref<ItemClick>> boards;  // boards with half-made dishes; the first that fits a recipe is used
-    Ref<ItemClick> otherHalf;            // of a grill: only one half can be in use at a time
+    Ref<ItemClick> otherHalf;            // the other half of this grill; only one can be in use at a time
     Ref<ClockManage> _clock;
     Ref<Station> station;
     Ref<DrinkMachine> machine;
@@ -64,7 +64,7 @@ class ItemClick : public TouchTarget {
     bool IsContainer() const { return action == PlaceAction::Take && recipes.empty(); }
     void SetDish(int dish);
 
-    void StartMoveCharacter();  // handles a tap
+    void StartMoveCharacter();  // handles a tap: usually sends the chef here
     virtual void ShowTapped();
     void Clear();          // removes the food that is here
     bool IsEmpty() const;  // this is a pan or a board, and nothing is on it

@@ -1,4 +1,4 @@
-// The jug of a drinks stand. It leans over the glass that is being filled and returns to its place afterwards.
+// The jug of a drinks stand. It moves to the glass that is being filled, tilts, and returns to its place afterwards.
 #pragma once
 #include <string>
 

@@ -24,7 +24,7 @@ void SoundLoops::PlayStart(int group) {
 
 void SoundLoops::PlayDone(int group) {
     AudioManage::PlaySlot(Sounds[group].list, Sounds[group].done);
-    // Kitchens that cook fish, meat or chicken add a hiss.
+    // The scenes of kitchens that cook fish, meat or chicken have a sound source for an additional hiss.
     if (Node* hiss = TheStage().Root().Find("done-" + std::to_string(group)))
         hiss->Get<SoundSource>()->Play();
 }

@@ -29,9 +29,9 @@ class Station : public Component {
     std::string contentFamily;
     int contentItem = 0;  // the item whose level the contents show
     std::string rawPicture, donePicture,
-        burntPicture;       // instead of that name: one picture for each state of the food
+        burntPicture;       // each, if set, shows that state of the food instead of `contentFamily`
     Ref<Node> restingHalf;  // picture of the other half of a grill, visible while this one is in use
-    Ref<Node> front;        // draws the contents in front of the cups: an oven's door
+    Ref<Node> front;        // if set, draws the contents instead, in front of the cups: an oven's door
 
     enum class Look { Locked, Idle, Working, Done, Burning, Burnt };
     void Show(Look look);

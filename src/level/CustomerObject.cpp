@@ -60,7 +60,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         &ChooseDoor(GameSetting.IDRestaurant, [](int index) { return GameManage::Instance()->IsTaken(index); });
     const bool isFirst = row == 1;
     gridNode = isFirst ? door->firstNode : door->node;
-    node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};
+    node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};  // one column to the left of the node
     if (isFirst && door->firstStartX != 0) {
         constexpr float HalfGuestWidth = 60;
         node().position.x = hurryStartX =
@@ -75,7 +75,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
 
 void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     LoadInfoOrder(row);
-    isPresent = isPlusHeart = true;  // a tutorial's guest gives no like
+    isPresent = isPlusHeart = true;  // isPlusHeart: a tutorial's guest gives no like
     ++GameSetting.CountPointNull;
     gridNode = startNode;
     node().position = NodePosition(startNode);
@@ -91,8 +91,8 @@ void CustomerObject::UpdateDepth() {
     if (place && place->ObjCustomerCurrent == this) return;  // TakePlace has set their size and drawing order
     float y = node().position.y;
     const Door& mainDoor = DoorOf(GameSetting.IDRestaurant);
-    // Guests shrink by 22 % from y = -36, the front of the room, to 180. Beyond the doorstep they shrink faster,
-    // so that the awning doesn't hide their faces.
+    // Guests shrink by 22 % from y = -36, the front of the restaurant, to 180. Beyond the doorstep they shrink
+    // faster, so that the awning doesn't hide their faces.
     constexpr float Doorstep = 108;
     float size = std::clamp(1 - (y + 36) / 216 * 0.22f, 0.78f, 1.0f) -
                  std::clamp((y - Doorstep) / 72, 0.0f, 1.0f) * mainDoor.streetShrink;

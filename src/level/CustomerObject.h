@@ -1,6 +1,6 @@
 // A guest: comes in, takes a place, orders, waits, pays, eats and leaves. Guests walk from node to node of the
-// walking grid; what they do at the end of a route depends on their target. GameSetting.CountPointNull counts the
-// guests who are present. It includes each guest (or pair of guests) once, until they have paid or leave unserved.
+// walking grid; what they do at the end of a route depends on their target. GameSetting.CountPointNull is the number
+// of guests present. Two guests who share a table count as one. Guests who have paid or leave unserved don't count.
 #pragma once
 #include <string>
 #include <vector>
@@ -19,8 +19,8 @@ class StatusObject;
 class CustomerObject : public Component {
   public:
     void SetLook(const std::string& look);  // one of GuestLooks()
-    // `row` is that of the guest's order in the level's table, from 1. `leader` is the first guest at a table for
-    // two, if this is the second.
+    // `row`: where the guest's order is in the level's table, from 1. `leader`: null, or the first guest at a table
+    // for two if this is the second.
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
     void InitDataCusTus2(int startNode, int row, int route);  // for tutorials: at their place from the start
 

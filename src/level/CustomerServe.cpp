@@ -43,7 +43,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
             continue;
         }
         ++GameSetting.Current_Dishes;
-        StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);
+        StatusObj->TimeLest->AddTimes(GameSetting.calExtraTime);  // each dish restores some patience
         const float delay = static_cast<float>(taken.size()) * HandoverSeconds;
         ServeProductDone(dish, hands.positions[static_cast<size_t>(hand)], delay);
         PriceFood += SellDish(GameSetting.IDRestaurant, dish);
@@ -57,7 +57,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     } else if (!ProductID.empty()) {
         CusHappy();
     } else {
-        if (!isSad && !isAngry && !isPlusHeart) {
+        if (!isSad && !isAngry && !isPlusHeart) {  // isPlusHeart: won't give a like
             ++GameSetting.Current_Likes;
             if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(LikesAchievement);
             ShowLikeEffect();
@@ -128,7 +128,7 @@ Task CustomerObject::Cheer() {
 Task CustomerObject::PayBill() {
     co_await Seconds(1);
     int bonus = 0;
-    if (GameSetting.IDRestaurant == 1 && !cusfollow) {
+    if (GameSetting.IDRestaurant == 1 && !cusfollow) {  // only this restaurant has decorations
         bonus = static_cast<int>(Common.Res1_DecoTable_Bonus);
         GameSetting.Coins_DecoBonus += bonus;
     }

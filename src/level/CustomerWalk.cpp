@@ -39,7 +39,7 @@ void CustomerObject::ActionMove() {
 // A step leads to the next node of the route. If that is at most two nodes away, the step always takes the same
 // time. The last step to the bar ends where the guest will stand. While the level is paused, no new step begins.
 void CustomerObject::StartStep() {
-    // OnPauseGame doesn't stop guests on their way home: they finish their step and stop here.
+    // OnPauseGame doesn't stop guests who are already out of the door: they finish their step and stop here.
     if (GameSetting.isOnPause) body->frozen = true;
     if (GameSetting.isOnPause || !node().IsActive()) return;
     const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
@@ -83,6 +83,7 @@ void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
     level->SetCusnumTopbar();
     constexpr int MinSecondsLeft = 3;  // guests who come in later are turned away
+    // In a timed level, CUS_NUM is the number of seconds left.
     bool hasTime = !IsTimed() || GameSetting.CUS_NUM > MinSecondsLeft;
     SeatRequest request{GameSetting.IDRestaurant, ID_Order, door->entrance};
     auto isTaken = [&](int index) { return level->IsTaken(index); };
@@ -156,6 +157,7 @@ void CustomerObject::DoneLest() {
 }
 
 void CustomerObject::LeaveRestaurant() {
+    // Breaks the rule that no guest may leave hungry, if the level has it.
     if (isHungry && !cusfollow) GameSetting.isHungry = true;
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));
 

@@ -18,11 +18,11 @@ namespace {
 constexpr int MaxGuests = 4;         // at the same time
 constexpr int LastSeconds = 5;       // of a timed level; no new guests come then
 constexpr size_t PasserByCount = 3;  // looks that are kept for passers-by
-constexpr int TableForTwo = 3;       // as IDPos
+constexpr int TableForTwo = 3;       // a value of InfoCustomer::IDPos
 }
 
 void GameManage::OnCreate() {
-    static_cast<ShiftSetting&>(GameSetting) = {};
+    static_cast<ShiftSetting&>(GameSetting) = {};  // resets only this base class: the state of the running level
     looks = GuestLooks();
     TheRandom().Shuffle(looks);
     if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
@@ -35,6 +35,7 @@ GuestPlace* GameManage::Place(int index) const {
     return dynamic_cast<GuestPlace*>(LstItemClick[static_cast<size_t>(index)].Get());
 }
 
+// In a timed level, CUS_NUM is the number of seconds left, and guests come until the time is up.
 bool GameManage::AreMoreGuestsComing() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {

@@ -32,9 +32,9 @@ void GameManage::CountDownTimer() {
     }
     if (++tenths < 10) return;
     tenths = 0;
-    if (--GameSetting.CUS_NUM > 0) return;
+    if (--GameSetting.CUS_NUM > 0) return;  // in a timed level, the seconds left
     LockClick->SetActive(true);
-    GameSetting.isNeedTimer = true;
+    GameSetting.isNeedTimer = true;  // stops pans and patience
     _endGame = EndState::Decided;
     Run(FinishShift());
 }
@@ -154,6 +154,6 @@ void GameManage::TestButton(int id) {
     constexpr int Win = 1, Lose = 2;
     if (id == Lose) return InitGameLose(GoalOrRuleMissed);
     if (id != Win || !Goal()) return;
-    GameSetting.*Goal()->count = GameSetting.GOAL;
+    GameSetting.*Goal()->count = GameSetting.GOAL;  // the coins, dishes or likes earned
     OnShowGameWin();
 }

@@ -13,6 +13,8 @@ std::string BrokeAgain(LEVEL_TYPE rule) {
     return GameSetting.isUsedChanceBoost && HasRule(rule) && IsRuleBroken() ? "True" : "False";
 }
 
+// How often each was used: no burning, half the cooking time, double coins, more guests, more time, second chance,
+// speed, patience. Despite the name, the last number is how many fast-cook boosters the player has left.
 std::string BoostersUsed() {
     Json::List counts;
     for (int uses : {int{GameSetting.isNofire}, int{GameSetting.isNoTimer}, int{GameSetting.isNoPrice},

@@ -6,7 +6,7 @@ class CustomerObject;
 
 class GuestPlace : public ItemClick {
   public:
-    bool IsLock = false;                     // a guest is here or on the way
+    bool IsLock = false;                     // taken: a guest is here or on the way
     Ref<CustomerObject> ObjCustomerCurrent;  // the guest who is here
     Ref<Node> feet;                          // at the guest's feet; also sets the guest's scale
     Ref<Node> bubbleCentre;  // where the order bubble goes; scale.x is -1 if that is left of the guest

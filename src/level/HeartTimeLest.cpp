@@ -42,6 +42,7 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
 }
 
 void HeartTimeLest::ResetTime() {
+    // OnGetDeltaTimeWait: some of the chef's outfits make guests more patient.
     times = timeTemp = std::max(1.0f, GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());
     Show();
 }

@@ -17,7 +17,7 @@ class HeartTimeLest : public Component {
     void AddTimes(float seconds);             // for a served dish; an empty bar stays empty
     void AddTimesBoost(float seconds);  // as AddTimes, but refills an empty bar, too, and the guest may give a like again
     void AddTimesBoostPatience();  // the patience booster: refills the bar with an animation
-    void runCupcakeAnimation();    // a cupcake refills the bar in the same way
+    void runCupcakeAnimation();    // a cupcake refills the bar, also with an animation
     void SetTimeCupcake();         // leaves a quarter, for a tutorial with an impatient guest
     void HideHeart();              // the heart beside the bar shows that the guest may still give a like
 

@@ -58,6 +58,7 @@ void GiveBackBoostLevelscreen() {
 }
 
 void UsingBoostSpeed() {
+    // Seconds per step. _boostSpeed is a percentage of the usual time.
     Common.TimeRunChar = Common.TimeWalkChar * GameSetting._boostSpeed / 100;
     if (auto chef = CharacterObject::Instance()) chef->SetAnimRun();
 }

@@ -1,4 +1,4 @@
-// Makes a tapped order bubble wobble. It stays a little larger until the chef has been there.
+// Makes a tapped order bubble wobble. It then stays a little larger; StatusObject shrinks it when the chef has come.
 #pragma once
 #include "platform/scene/Node.h"
 

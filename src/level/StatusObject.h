@@ -16,7 +16,7 @@ struct Hands;
 class StatusObject : public TouchTarget {
   public:
     Ref<CustomerObject> ObjCustomer;
-    Ref<HeartTimeLest> TimeLest;
+    Ref<HeartTimeLest> TimeLest;  // the patience bar
 
     void ShowOrder(const std::vector<int>& order, const GuestPlace& place);
     void MarkServed(int slot);               // `slot`: the dish's position in the order, from 0

@@ -17,7 +17,7 @@
 REGISTER_COMPONENT(UIGamePlayHandle);
 
 namespace {
-// Test kitchens belong to no world, so the player returns to the last one.
+// For kitchens that are on no map and can be opened only for tests. The player returns to the map they saw last.
 void ReturnToWorld() {
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     GameSetting.Num_LevelsTmp = 0;
@@ -30,7 +30,7 @@ void UIGamePlayHandle::OnEnable() {
 }
 
 void UIGamePlayHandle::OnStart() {
-    GameSetting.SHOW_ADS = false;
+    GameSetting.SHOW_ADS = false;  // nothing reads it
     MyFirebaseTracking::LevelStart();
     After(0, "goal", [this] {  // appears while the loading screen fades out
         if (!ShowUIWarningSyn()) OpenPopup("goal");

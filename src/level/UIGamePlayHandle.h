@@ -12,9 +12,9 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowPause();
     void ShowGamewin();
     void ShowGamelose();
-    void ShowNeedTime();
-    void ShowNeedCus();
-    void ShowChance();  // offers to continue although the level's rule was broken
+    void ShowNeedTime();  // the goal was missed: offers more time
+    void ShowNeedCus();   // the goal was missed: offers more guests
+    void ShowChance();    // offers to continue although the level's rule was broken
 
     // Shops and offers. They open above the current screen, which stays open and checks the player's gems again
     // when they have closed.
@@ -32,6 +32,7 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void OnStart() override;
 
   private:
+    // Despite the name: another device has stored a newer saved game. Asks the player which one to keep.
     void HasAnotherDeviceLogined();
     // Lets the player choose between this device's saved game and a newer one; false if there is no newer one.
     bool ShowUIWarningSyn();

@@ -62,6 +62,7 @@ AfterWin TakeNextAfterWin(bool online) {
         GameSetting._showRate = 0;
         return Storage().HasKey("Rate") ? AfterWin::AlreadyDone : AfterWin::Rating;
     }
+    // SP: the starter pack, and the special offer that follows once it is bought.
     if (GameSetting.SP_Res != 1 || GameSetting.SP_On != 1 || !IsDue(GameSetting._showSP, GameSetting.SP_Num))
         return AfterWin::Map;
     GameSetting._showSP = 0;

@@ -23,7 +23,7 @@ REGISTER_COMPONENT(RestaurantSetup);
 void RestaurantSetup::Fields(FieldList& f) { f("music", music); }
 
 void RestaurantSetup::OnCreate() { AudioManage::PrepareMusic(music); }
-void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }
+void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }  // only unmutes the sound
 
 void RestaurantSetup::OpenFood() {
     for (auto* machine : TheStage().Root().GetAllActive<DrinkMachine>()) machine->StartFilling();
@@ -39,7 +39,7 @@ void RestaurantSetup::OpenFood() {
         Run(IntroduceFood(food, presentsDish));
     }
     AudioManage::PlayMusic(music);
-    SetTutorial();
+    SetTutorial();  // also starts the level
 }
 
 // Reveals the stations that a food unlocks, after presenting its dish if `presentsDish` is set.

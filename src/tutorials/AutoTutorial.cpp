@@ -33,6 +33,7 @@ void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
         if (currentProduct.Get() != event.place) return resetTime();
         if (!places.empty()) return showNextStep();
+        // Without `places`, the hand points at burnt food.
         if (!event.place->_clock->IsBurnt())
             destroyHand(), timeShowAT = 0;  // thrown away: the next hint comes at once
     });

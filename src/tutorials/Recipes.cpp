@@ -36,7 +36,7 @@ std::vector<Maker> MakersOf(int dish) {
         if (place->dishForPans == dish) makers.push_back({*place->pans[0], place.Get(), 0});
         for (auto [from, to] : place->recipes) {
             if (to != dish) continue;
-            // Food from a pan is picked up before it is added to anything.
+            // Ignores recipes that add food from a pan to a dish in the chef's hands: she picks up the food first.
             ItemClick* box = BoxOf(*place);
             if (from == 0 || !box) makers.push_back({*place, box, from});
         }

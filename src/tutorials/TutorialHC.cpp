@@ -166,7 +166,7 @@ void TutorialHC::OnUpdate() {
 
 void TutorialHC::UpdatePanel() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End();
-    spotlight->StepAside(GameSetting.isPauseGame);
+    spotlight->StepAside(GameSetting.isPauseGame);  // while the pause popup is open
     if (GameSetting.isPauseGame) return;
     if (keepsLevelPaused) OnPauseGame();  // closing the pause screen has resumed the level
     GuideByOrder();
@@ -212,8 +212,8 @@ void TutorialHC::Show() {
     text.position.x = dish ? -40.0f : 0.0f;
     text.size.x = dish ? 262.0f : 390.0f;
     constexpr float RingWidth = 16;
-    // The ring around a place can be tapped, too. That around a button can't, because another button may be next
-    // to it.
+    // The ring around a place can be tapped, too. The ring around a button can't, because another button may
+    // be next to it.
     Part(*this, "veil").Get<Shade>()->touchMargin = place ? RingWidth : 0;
     spotlight->Show(SpotlightFor(*panel, place.Get(), target.Get(), secondHighlight.Get()));
     if (auto* button = target && !place ? target->Get<Button>() : nullptr)

@@ -83,8 +83,8 @@ const TutorialScript& TutorialScript::Current() {
 const TutorialStart* TutorialScript::StartOfLevel() const {
     for (const TutorialStart& start : starts) {
         std::string key = start.key.empty() ? TutorialKeyOfLevel() : start.key;
-        // Each star of a level has other orders. Tutorials without a key of their own fit only those of the
-        // first star.
+        // A level has different orders for each star that the player can win. Tutorials without a key of their own
+        // fit only the orders for the first star.
         bool matchesStar = !start.key.empty() || GameSetting.RankLevel <= 1;
         if (matchesStar && IsAnyConditionTrue(start.when, 0) && !Storage().HasKey(key)) return &start;
     }

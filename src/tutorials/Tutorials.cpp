@@ -101,6 +101,7 @@ class Tutorials : public Component {
         Subscribe(LevelEvent::FoodBurnt, *this, [](Event event) { ExplainBurntFood(event.detail); });
         Subscribe(LevelEvent::BurntFoodThrownAway, *this, [](Event) { MarkBurntFoodExplained(); });
         Subscribe(LevelEvent::OutOfGuests, *this, [](Event) { ExplainMoreGuests(); });
+        // If the tutorial has a panel for this guest, the panel is about the first table, so the guest goes there.
         Subscribe(LevelEvent::GuestAtEntrance, *this,
                   [](Event event) { event.guest->toFirstTable = ContinueAfter("entrance"); });
         Subscribe(LevelEvent::GuestAtBar, *this, [](Event event) {

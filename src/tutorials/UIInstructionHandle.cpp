@@ -82,7 +82,7 @@ void UIInstructionHandle::ShowRecipe() {
         std::ranges::count_if(places, [](auto* place) { return place && place->station; }) > MaxIngredients;
     for (ItemClick* place : places) {
         if (!place || !place->station) continue;
-        if (isTooLong && place->_clock) continue;  // the box of raw food before it is enough
+        if (isTooLong && place->_clock) continue;  // leaves out the pan; its box of raw food is shown
         if (auto picture = PictureOf(*place, panDish); !picture.empty()) ingredients.push_back(picture);
         panDish = place->dishForPans;
     }
