@@ -16,7 +16,7 @@ void CupcakeTruck::OnEnable() {
 void CupcakeTruck::CheckTimeCupcake() {
     txtCupcake->SetText(std::to_string(Cupcakes::Count()) + "/" + std::to_string(Cupcakes::MaxCount));
     int secondsLeft = Cupcakes::SecondsUntilNextBatch();
-    if (secondsLeft == 0) Cupcakes::SkipWait();  // so that the batch stays ready if the clock is set back
+    if (secondsLeft == 0) Cupcakes::SkipWait();  // free here; keeps the batch ready if the clock is set back
     btnCupCake->SetActive(secondsLeft == 0);
     txtCollect->node().SetActive(secondsLeft > 0);
     if (secondsLeft > 0) txtCollect->SetText(ClockText(secondsLeft, /*withHours*/ true));

@@ -111,7 +111,7 @@ void DragSelectLevel::ClickButton() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
-    if (idLevel == progress.nextGate) {
+    if (idLevel == progress.nextGate) {  // this button shows a gate
         if (progress.HasAllKeys() && !LevelProgress::HasEnteredWorld(progress.world + 1))
             mapUI->OnShowUnlockWorld();
         else if (progress.HasAllKeys()) mapUI->OnShowPopupWorldMap();

@@ -1,17 +1,19 @@
 // The button of a level on the map, with the player's stars and the key and card that can still be won there.
-// There is no other way into a level: a screen that sends the player to a level presses this button.
+// A tap opens the level screen or, at a gate, a popup about the gate. Other screens that lead to a level press this
+// button, too, so that only its code has to check whether the player can play there.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"
 
 class Text;
 
+// Gate: the next gate, which is shown in place of the first level behind it.
 enum class LevelLook { Hidden, Locked, Gate, Current, Won, End };  // End: the gate at the end of the world
 LevelLook LookOf(const WorldProgress& progress, int level);
 
 class DragSelectLevel : public Component {
   public:
-    int idLevel = 0;
+    int idLevel = 0;   // one more than the last level: the gate at the end of the world
     Vec2 mapPosition;  // the final position on the map, even while the button is flying in
 
     void ClickButton();

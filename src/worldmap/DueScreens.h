@@ -65,8 +65,8 @@ struct DueScreen {
 
 extern const std::span<const DueScreen> AllDueScreens;
 
-// Chooses the next screen. Lives as long as the map is open and chooses each screen only once, even if it is
-// still due. Only the screen for queued rewards can open again.
+// Chooses the next screen. Lives as long as the map is open. A screen that was marked as shown is not chosen again,
+// even if it is still due, except for the screen of queued rewards.
 class DueScreens {
   public:
     const DueScreen* Next(const MapVisit& visit) const;

@@ -6,8 +6,8 @@ namespace KeyGates {
 int NextGate(int currentLevel);  // the first level behind the next gate: 11, 21, 31 ...
 void Load(int world);  // when a map opens: repairs gaps in the saved game, then copies the progress to GameSetting
 
-// Two ways to open the next gate, depending on whether a new restaurant is behind it. They return false and
-// change nothing if keys are missing or it is the other kind of gate.
+// Open the next gate: UnlockLevels if only levels are behind it, OpenRestaurant if a new restaurant is there, too.
+// Both return false and change nothing if keys are missing or the gate is of the other kind.
 bool UnlockLevels(int world);
 bool OpenRestaurant(int restaurant);  // also opens the first restaurant of a world, which has no gate
 }  // namespace KeyGates

@@ -24,7 +24,7 @@ LevelAwards LevelAwards::Of(int world, int level) {
 }
 
 void AwardMissingKeysAndCards(int world) {
-    Storage().Batch([&] {
+    Storage().Batch([&] {  // AwardKey and AwardCard do nothing if the player already has them
         for (const ConfigRow& row : Rows(world)) {
             int level = row.Int(LevelColumn), stars = LevelProgress::Rank(world, level);
             auto [keyStar, cardStar] = ReadAwards(row);

@@ -10,6 +10,7 @@ REGISTER_COMPONENT(LstBtnRightManage);
 
 void LstBtnRightManage::OnEnable() {
     txtGems.text = Part(*this, "piggy-gems").Get<Text>();
+    // The gems of the last win are already stored, but are shown only once they have flown to the button.
     const int gemsInFlight = GameSetting.CollectPiggy ? GameSetting.GemCollectPiggy : 0;
     txtGems.Show(PiggyBank::Gems() - gemsInFlight);
     ShowTimes();

@@ -43,7 +43,7 @@ void ManageLevel::OnCreate() {
     KeyGates::Load(world);
     const std::vector<Vec2>& positions = land->LevelPositions();
     LevelProgress::UnlockLevelsUpTo(world, 1);
-    ConnectDB.InitStar();
+    ConnectDB.InitStar();  // copies this world's stars to GameSetting
     for (size_t i = 0; i < positions.size(); ++i) {
         Node& node = TheStage().Spawn("map/level", *path);
         node.name = "level-" + std::to_string(i + 1);
@@ -75,6 +75,7 @@ void ManageLevel::OnUpdate() {
 void ManageLevel::OnStart() {
     AwardMissingKeysAndCards(world);
     auto progress = WorldProgress::Of(world);
+    // Num_LevelsTmp is the level from which the player returns, or 0.
     bool justWon = GameSetting.Num_LevelsTmp > 0 && GameSetting.Num_LevelsTmp == progress.currentLevel - 1;
     avatarLevel = justWon ? progress.currentLevel - 1 : progress.currentLevel;
     avatar->position = Level(avatarLevel)->mapPosition + AvatarOffset;
@@ -86,7 +87,7 @@ void ManageLevel::OnStart() {
         After(1, "celebrate", [fireworks, position = Level(GameSetting.Num_LevelsTmp)->mapPosition] {
             fireworks->Celebrate(position);
         });
-    GameSetting.LoginGame = GameSetting.SeclectMap = false;
+    GameSetting.LoginGame = GameSetting.SeclectMap = false;  // nothing reads these two at present
     ReUpdateUI();
 }
 
@@ -175,6 +176,8 @@ void ManageLevel::OnScrollToTarget() {
 
 void ManageLevel::EffectUnlock(int restaurant) {
     auto progress = WorldProgress::Of(world);
+    // `nextGate` is already the one after the opened gate. The first restaurant of a world opens without a gate; then
+    // this is level 1.
     const int openedGate = progress.nextGate - LevelsBetweenGates;
     auto* gateButton = Level(openedGate);
     Redraw();

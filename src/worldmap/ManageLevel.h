@@ -17,7 +17,7 @@ class UIPopup;
 
 class ManageLevel : public MonoSingleton<ManageLevel> {
   public:
-    void ReUpdateUI();  // starts the return sequence; call it again when another screen is due
+    void ReUpdateUI();  // starts the return sequence, or starts it again because another screen is due
     void Redraw();      // shows the current progress
 
     DragSelectLevel* Level(int level) const;  // null beyond the end
@@ -55,10 +55,10 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
 
     int world = 1;
     Ref<MapLand> land;
-    std::vector<Ref<DragSelectLevel>> Drag_Level;
-    Ref<ScrollView> grid;                 // scrolls the whole map
-    Ref<Node> path, avatar, gateCounter;  // the counter shows the keys for the next gate
-    Ref<TapBlocker> imgOvelay;            // blocks taps while rewards fly
+    std::vector<Ref<DragSelectLevel>> Drag_Level;  // the buttons of the levels; index 0 is level 1
+    Ref<ScrollView> grid;                          // scrolls the whole map
+    Ref<Node> path, avatar, gateCounter;           // the counter shows the keys for the next gate
+    Ref<TapBlocker> imgOvelay;                     // blocks taps while rewards fly
     TaskHandle returnSequence;
     bool mayOpenLevel = true;  // one level may open automatically
     int avatarLevel = 0;       // the level where the avatar stands

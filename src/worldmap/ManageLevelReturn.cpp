@@ -135,7 +135,8 @@ Task ManageLevel::FeedPiggyBank() {
 
 const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
-    // If the limited offer can't be shown now, it is dropped, and the small offers return.
+    // If the limited offer can't be shown now, it is dropped until the next start of the game. The helper pack and
+    // the piggy bank can be offered instead.
     if (visit.offerStage >= 2 && !visit.HasLimitedOffer())
         UserDataUtils::SetInt("OpenOffer", visit.offerStage = 1);
     if (visit.isTutorialPending && std::exchange(visit.hasNewAchievement, false))

@@ -8,7 +8,7 @@ class UIMapHandle;
 struct MapButton {
     std::string_view button;        // the name of its node
     std::string_view screen;        // the screen it opens, unless it has an `action`
-    int unlockLevel = 1;            // in the first world, so that new players get the buttons one by one
+    int unlockLevel = 1;            // shown from this level of the first world on, and always in later worlds
     bool (*isOffered)() = nullptr;  // for buttons that come and go
     void (*action)(UIMapHandle&) = nullptr;  // for buttons that do more than open a screen
 

@@ -1,5 +1,5 @@
-// The landscape of a world's map. What is where comes from the map file (maps/map1.json in the assets); rules
-// in the scene file define how objects with certain names move. So a new world needs no code.
+// The landscape of a world's map. The map file (maps/map1.json in the assets) lists all objects and their positions.
+// Rules in the scene file define how objects with certain names move. So a new world needs no code.
 #pragma once
 #include <string>
 #include <vector>
@@ -32,8 +32,8 @@ class MapLand : public Component {
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
     void SetMapPosition(Node& node, Vec2 position) const;
-    // The parent for guests and chimney smoke: visible only while the restaurant at this position is open. The
-    // scenery if there is no restaurant.
+    // The parent for guests and chimney smoke at this position. Near a restaurant, it is a node that is visible only
+    // while the restaurant is open; elsewhere, it is the scenery.
     Node& ParentNear(Vec2 position) const;
 
     std::vector<MovementRule> movementRules;

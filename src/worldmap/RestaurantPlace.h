@@ -1,6 +1,7 @@
 // A restaurant on the map: grey while it is locked, in colour once it is open. The plate in front of it shows
-// how many of the keys up to its last level the player has. A tap shows the upgrades, or what is needed to open
-// the restaurant. If its content is missing on this device, a tap downloads the content instead.
+// how many of the keys up to its last level the player has. A tap shows the upgrades or, while the restaurant is
+// locked, what is needed to open it. If the content of an open restaurant is missing on this device, a tap offers
+// to download it.
 #pragma once
 #include "platform/scene/Component.h"
 

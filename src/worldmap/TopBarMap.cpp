@@ -25,7 +25,8 @@ void TopBarMap::OnEnable() {
     AppHooks.RedrawTopBarMap = [] {
         if (auto bar = TopBarMap::Instance()) bar->updateCoinGem();
     };
-    // isPlayGame: the player doesn't come from a level, so there is nothing to count up.
+    // isPlayGame: the player doesn't come from a level, so there is nothing to count up. Otherwise, the bar
+    // starts with the amounts from before the level.
     txtCoins.Show(GameSetting.isPlayGame ? GameConstan.GetCoin() : GameSetting.Current_Coins_Temp);
     txtGems.Show(GameSetting.isPlayGame ? GameConstan.GetGem() : GameSetting.Current_Gems_Temp);
     updateHeart();
@@ -44,9 +45,9 @@ void TopBarMap::updateHeart() {
     int unlimitedSeconds = UnlimitedHeartSecondsLeft();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
-    // Both clocks subtract a second, so that they show 00:00 during the last one.
+    // Both times are shown a second shorter, so that the clock reads 00:00 during the last second.
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
-    HeartClock clock = RefillHeart();
+    HeartClock clock = RefillHeart();  // adds only the hearts that have come back by now
     txtHeart->SetText(std::to_string(clock.hearts));
     if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SetTextKey("Full");
     else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
@@ -77,7 +78,7 @@ void TopBarMap::UpdateCoinsGemEffect() {
     txtGems.CountTo(std::max(0, GameConstan.GetGem()));
 }
 
-// A key or card that was just won is only counted once it has landed.
+// A key or card that was just won (isShowKey, isShowCard) is counted only once it has landed on the bar.
 void TopBarMap::UpdateKey() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int keys = std::max(0, progress.keys - (GameSetting.isShowKey ? 1 : 0));
@@ -98,7 +99,7 @@ void TopBarMap::PlayAnimationCard() { UpdateCard(), Bounce(imgCard); }
 void TopBarMap::BuyHeart() {
     AudioManage::PlayButtonClick();
     if (!CheckImmortalHeart() && GameConstan.GetHeart() < GameConstan.maxHeart)
-        EventDispatcher.Dispatch(EventName::ClickBuyHeart);
+        EventDispatcher.Dispatch(EventName::ClickBuyHeart);  // UIMapHandle opens the offer
 }
 
 void TopBarMap::BuyGems() {

@@ -7,14 +7,14 @@
 class UIMapHandle : public MonoSingleton<UIMapHandle> {
   public:
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
-    void OnShowFindKey();      // for a gate whose keys are missing
-    void OnShowPopupUnlock();  // for a gate that can be opened
-    void OnInitUIRestaurantInfo(int restaurant);
-    void OnClickUpgrade(int restaurant);  // its upgrades; if it is locked, what is needed to open it
-    void ShowPopupFriends();              // the friends screen, or the login that leads to it
-    void LoadInbox();                     // messages from friends
-    void OnShowUpgrade();                 // upgrades of the current restaurant
-    void OnInitUINoInternet();
+    void OnShowFindKey();                         // for a gate whose keys are missing
+    void OnShowPopupUnlock();                     // for a gate that can be opened
+    void OnInitUIRestaurantInfo(int restaurant);  // what is needed to open a locked restaurant
+    void OnClickUpgrade(int restaurant);          // its upgrades, or OnInitUIRestaurantInfo if it is locked
+    void ShowPopupFriends();                      // the friends screen, or the login that leads to it
+    void LoadInbox();                             // messages from friends
+    void OnShowUpgrade();                         // upgrades of the current restaurant
+    void OnInitUINoInternet();                    // says that there is no connection
     static bool IsResortOpen();  // from a certain level of the first world on, and always after the first visit
     void OnShowPopupWorldMap();  // the reward for all keys of this world if it is due, else the choice of worlds
     void OnShowUnlockWorld();  // enters the next world; if it is locked or not installed, OnShowPopupWorldMap

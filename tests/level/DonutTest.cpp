@@ -79,7 +79,7 @@ TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
         auto chef = CharacterObject::Instance();
         chef->hands.dishes = OrderOf(guest);
         shift.Tap(guest.StatusObj->node().CanvasPosition());
-        Vec2 counter = TopBar::instance()->iconCoins()->CanvasPosition();
+        Vec2 counter = TopBar::instance()->iconCoins()->CanvasPosition();  // the goal's icon, not always coins
         auto arrives = [&] {
             return std::ranges::any_of(TheStage().Root().Children(), [&](Node* node) {
                 return node->Get<Image>() && (node->CanvasPosition() - counter).Length() < 40;
@@ -131,7 +131,7 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
         ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
         CustomerObject& guest = *LeastPatientGuest();
         auto& body = *guest.node().Find("body")->Get<Skeleton>();
-        // Where hearts shouldn't fly, an override replaces them by notes.
+        // Where hearts shouldn't fly, an override replaces them by musical notes.
         EXPECT_EQ(body.effectOverrides.empty(), heartsWhileWaiting);
         SetPatience(guest, patience);
         shift.Advance(0.1s);
@@ -201,8 +201,8 @@ TEST(Donut, ATapOnALockedStationOnlySaysWhenItOpens) {
          {std::pair{"box-icing-choc", "From level 3"}, {"fryer-3", "Opens with an upgrade"}}) {
         shift.Tap(station);
         shift.Advance(0.1s);
-        EXPECT_TRUE(chef->ListTypePos.empty()) << station;
-        ASSERT_TRUE(shift.Find("note/words")) << station;
+        EXPECT_TRUE(chef->ListTypePos.empty()) << station;  // the chef has nowhere to go
+        ASSERT_TRUE(shift.Find("note/words")) << station;   // the text of the tooltip
         EXPECT_EQ(shift.Find<Text>("note/words")->PlainText(), explanation);
         shift.Advance(3s);
     }

@@ -67,7 +67,7 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     GameData.boostPrice = 0;                                     // chosen below, but none is left
     GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;
     OnUseBoostLevelscreen();
-    EXPECT_EQ(GameData.boostNoFire, 2);
+    EXPECT_EQ(GameData.boostNoFire, 2);  // a new player has three of each
     EXPECT_EQ(GameData.boostTimer, 3);
     EXPECT_EQ(GameData.boostPrice, 0);
     for (const char* booster : {"1", "3", "4"})
@@ -153,6 +153,7 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
           Case{4, 0, true, false, false}, Case{4, 1, true, true, false}}) {
         isAdReady = isAdLoaded;
         shown = 0;
+        // MaxAdsEndgameTemp counts the levels since the last ad.
         GameSetting.MaxAdsEndgameTemp = levelsEnded, GameSetting.Ads_On = adsOn;
         if (boughtNoAds) Storage().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");

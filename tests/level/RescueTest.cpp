@@ -118,6 +118,7 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     }
 }
 
+// The player must not empty a burnt pan there, so the booster for more guests does it.
 TEST(Rescue, EmptiesBurntPansIfTheBinIsForbidden) {
     StrictShift shift(8);
     GameSetting.Condition_Level = NoThrowingAway;

@@ -13,6 +13,7 @@
 #include "tutorials/TutorialHC.h"
 
 namespace {
+// Without the second of two friends (cusfollow), who gives up together with the first.
 std::vector<CustomerObject*> WaitingGuests() {
     std::vector<CustomerObject*> waiting;
     for (auto& guest : GameSetting.LstCustomerCreate)

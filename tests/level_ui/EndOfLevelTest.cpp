@@ -69,7 +69,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         if (comesBack) {
             SetInBackground(false);
             play.Advance(3s);
-            EXPECT_FALSE(GameManage::Instance()->starWin->IsActive());
+            EXPECT_FALSE(GameManage::Instance()->starWin->IsActive());  // nobody cheers again
             play.Tap("button-continue");
             play.Advance(4s);
         }

@@ -178,7 +178,7 @@ TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
     play.Advance(1s);
     play.Tap("gems-short/button-close");
     play.Advance(1s);
-    GameConstan.SetGem(3 * GameSetting.Price3Customer - GameSetting._x3boost);
+    GameConstan.SetGem(3 * GameSetting.Price3Customer - GameSetting._x3boost);  // the price of three boosters
     play.Tap("buy-three");
     EXPECT_EQ(GameConstan.GetGem(), 0);
     EXPECT_EQ(GameData.boostNeedMoreCus, 2);

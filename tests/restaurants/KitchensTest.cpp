@@ -45,7 +45,7 @@ void ExpectCorrectBillsAndPans() {
     auto& level = *GameManage::Instance();  // owns the listeners
     Subscribe(LevelEvent::GuestPaid, level, [](const LevelEventData& data) {
         const InfoCustomer& order = GameSetting._infoCusLevel.at(data.guest->ID_Cus - 1);
-        int bill = 0;
+        int bill = 0;  // stays 0 for the second of two friends (cusfollow): only the first pays
         for (int dish : {order.IDFood1, order.IDFood2, order.IDFood3})
             if (dish && !data.guest->cusfollow) bill += PriceOfDish(GameSetting.IDRestaurant, dish);
         EXPECT_EQ(data.detail, bill) << "order " << data.guest->ID_Cus << " of level " << LevelName();

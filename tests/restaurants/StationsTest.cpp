@@ -161,7 +161,7 @@ TEST(Stations, AGrillCooksOneKindOfFoodAtATime) {
     for (int i = 0; i < 4; ++i) bbq.Use("box-shrimp");
     bbq.Use("box-meat");
     for (auto* pan : {"meat-1", "meat-2", "meat-3", "meat-4"}) EXPECT_FALSE(bbq.IsBusy(pan)) << pan;
-    EXPECT_TRUE(bbq.IsShown("shrimp-1/rests"));
+    EXPECT_TRUE(bbq.IsShown("shrimp-1/rests"));  // marks the half that can't be used now
     ASSERT_TRUE(bbq.AdvanceUntil([&] { return bbq.Find<ItemClick>("shrimp-1")->_clock->isComplete; }, 20s));
     bbq.Use("shrimp-1");
     EXPECT_FALSE(bbq.IsShown("shrimp-1/rests"));

@@ -73,6 +73,7 @@ bool Cook::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<
 void Cook::ReadKitchen() {
     guests.clear();
     places.clear();
+    // cusfollow: the second of two friends, who is served together with the first.
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->isOrder && !guest->isServe && !guest->cusfollow) guests.push_back(guest.Get());
     std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });

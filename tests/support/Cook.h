@@ -11,8 +11,8 @@ class Cook {
   public:
     using Seconds = std::chrono::duration<double>;
 
-    // The delay is the time between two taps, unless the chef needs longer to arrive. If it is a function, that is
-    // called after each tap.
+    // `delay` is the time between two taps. If the chef takes longer to arrive, the next tap waits for her. If
+    // `delay` is a function, it is called after each tap.
     explicit Cook(Playthrough& playthrough, Seconds delay = 0.35s)
         : Cook(playthrough, [=] { return delay; }) {}
     Cook(Playthrough& playthrough, std::function<Seconds()> delay)

@@ -34,7 +34,7 @@ class Devices : public testing::Test {
         UserDataSyncTask = {};
     }
     // Loads the stored values of the current device again, as if the game had been killed: changes that aren't on
-    // disk yet are lost.
+    // disk yet are lost. `device` must be the current one.
     void KillAndRestart(const std::string& device) {
         // End() saves everything, so the file is put back as it was.
         auto values = folder / device / "values", backup = folder / device / "values.backup";
@@ -44,7 +44,7 @@ class Devices : public testing::Test {
         if (exists(backup)) rename(backup, values);
         SwitchTo(device);
     }
-    // Logs in to the game server if necessary, and syncs for this time.
+    // Starts a sync, which first logs in to the game server if necessary, and lets the game run for this time.
     void Sync(std::chrono::duration<double> time = 6s) {
         UserDataSyncBehavior::Instance()->Begin();
         play.Advance(time);

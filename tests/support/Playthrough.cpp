@@ -50,7 +50,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
 
 Playthrough::~Playthrough() {
     if (GroupRewardIAP::HasQueuedRewards())
-        GroupRewardIAP::Open();  // otherwise the next test would show this one's purchases
+        GroupRewardIAP::Open();  // empties the queue, or the next test would show these rewards
     TheStage().Close();
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
     TheStage().timeScale = 1;

@@ -27,8 +27,8 @@ struct Map : OnTheMap {
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "Ok");
     }
-    // The map then opens the current level by itself, unless the player has just replayed one before the previous
-    // gate.
+    // After any of these, the map opens the current level by itself, unless the player has replayed a level from
+    // before the previous gate.
     void OpenAfterWin(int currentLevel) { Open(currentLevel, currentLevel - 1); }
     void OpenAfterLoss(int currentLevel) { Open(currentLevel, currentLevel); }
     void OpenAfterReplay(int currentLevel, int replayedLevel = 3) { Open(currentLevel, replayedLevel); }

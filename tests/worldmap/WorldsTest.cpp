@@ -59,7 +59,7 @@ class WorldsTest : public OnTheMap {
         DownloadHandle::Instance()->Enqueue(packs, "test");
         ASSERT_TRUE(play.AdvanceUntil([] { return !DownloadHandle::Instance()->IsRunning(); }, 5s));
     }
-    // Wins all levels of a world with one star. Its reward is still pending.
+    // Gives the player all keys of a world, but not yet the reward for them.
     void Finish(int world) {
         JumpToLevel(world, FindWorld(world)->levels);
         std::string lastLevel = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levels);

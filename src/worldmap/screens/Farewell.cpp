@@ -28,7 +28,7 @@ bool Farewell::WasThanked() { return Storage().HasKey(ThankedKey); }
 void Farewell::OnShow() {
     const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
-    if (!isEndOfWorld) onClosed = {};  // otherwise closing the party leads on, like closing a letter
+    if (!isEndOfWorld) onClosed = {};  // Letter::OnShow has set it to lead on to the next world
     if (HasAllStars()) {
         UserDataUtils::SetInt(ThankedKey, 1);
         SetTextKey(*this, "text-FarewellText", "FarewellStars");

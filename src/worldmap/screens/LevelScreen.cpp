@@ -53,7 +53,7 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
                        *txtGoalBubble2, ScaleOfTwoTiles});
         ShowBoosters();
     } else if (LevelToImprove() == 0) {
-        SetTextKey(*this, "text-next", "F10");  // the button only closes the screen
+        SetTextKey(*this, "text-next", "F10");  // "OK", because the button only closes the screen
     }
     btnUpgrade->SetActive(hasStarsLeft && AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSelfActive()) btnPlay->position.x = 0;

@@ -19,7 +19,7 @@ class LevelScreen : public UIPopup {
     void ClickButton();   // Play
     void ClickFindKey();  // leads to the level to improve; closes the screen if there is none
     void ClickUpgrade();
-    void ShowRecommendation();  // shows a bubble at the recommended booster, or hides it if that is chosen
+    void ShowRecommendation();  // shows a bubble at the recommended booster, unless that booster is chosen
     void OnUncovered() override;
 
     void Fields(FieldList& f) override;

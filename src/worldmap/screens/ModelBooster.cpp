@@ -15,6 +15,7 @@
 
 REGISTER_COMPONENT(ModelBooster);
 
+// The names of the enumerators in scene files.
 std::span<const std::string_view> NamesOf(BOOST_TYPE) {
     static constexpr std::string_view names[]{"NOFIRE", "TIMER", "PRICE"};
     return names;

@@ -25,7 +25,7 @@ void NewRestaurant::OnShow() {
 void NewRestaurant::ShowRestaurant(int id) {
     IDRes = id;
     reward = RestaurantReward::Of(id);
-    GameSetting.SP_Res = reward.starterPack;
+    GameSetting.SP_Res = reward.starterPack;  // whether the starter pack is offered from now on
     txtCoins->SetText(std::to_string(reward.coins));
     txtGems->SetText(std::to_string(reward.gems));
     txtHeart->SetTextKey("Minutes", {std::to_string(reward.heartMinutes)});

@@ -71,7 +71,7 @@ void UICupcakePupup::ShowStock(int number) {
 
 void UICupcakePupup::CheckTimeCupcake() {
     int secondsLeft = Cupcakes::SecondsUntilNextBatch();
-    if (secondsLeft == 0) Cupcakes::SkipWait();  // so that the batch stays ready if the clock is set back
+    if (secondsLeft == 0) Cupcakes::SkipWait();  // free here; keeps the batch ready if the clock is set back
     ShowCelebration(secondsLeft == 0);
     ShowPart(*this, "button-collect", secondsLeft == 0);
     for (const char* name : {"waiting", "button-buy"}) ShowPart(*this, name, secondsLeft > 0);
@@ -87,7 +87,7 @@ void UICupcakePupup::OnClaim() {
     int freeSpace = Cupcakes::MaxCount - Cupcakes::Count();
     if (freeSpace >= Cupcakes::BatchSize()) return ClaimNear();
     if (freeSpace == 0) return void(OpenPopup("cupcakes-full"));
-    UIPopup& dialog = *OpenPopup("cupcakes-room");
+    UIPopup& dialog = *OpenPopup("cupcakes-room");  // asks whether to collect only as many as fit
     SetTextKey(dialog, "cupcakes-room-text", "cupcake6", {std::to_string(freeSpace)});
     Part(dialog, "cupcakes-room-yes").Get<Button>()->OnClick.Set([self = Ref(this), opened = Ref(&dialog)] {
         if (opened->IsClosing()) return;

@@ -1,5 +1,6 @@
 // Describes a restaurant that is still locked: how many keys are needed to open it, and the reward for
-// opening it. The button leads to the next key. If the player has all keys, it opens the restaurant.
+// opening it. The button leads to the next key or, once the player has all of them, to the screen that opens the
+// restaurant.
 #pragma once
 #include "worldmap/screens/KeysPopup.h"
 

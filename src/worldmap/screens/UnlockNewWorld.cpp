@@ -23,6 +23,7 @@ Reward UnlockNewWorld::RewardOf(int world) {
     ConnectDB.LoadRewardWorld(world);
     Reward reward{.coins = GameSetting.World_RewardCoin,
                   .gems = GameSetting.World_RewardGem,
+                  // At least as long as the period of unlimited hearts that is running now, if any.
                   .heartMinutes = UnlimitedHeartMinutes(GameSetting.World_RewardHeart),
                   .reason = "REWARD_WORLD"};
     for (int booster : GameSetting.World_RewardBoost)
