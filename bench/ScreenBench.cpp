@@ -94,8 +94,8 @@ void CountingNumbers(benchmark::State& state) {
 }
 BENCHMARK(CountingNumbers)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// The finished resort shows more pictures at once than any other scene. Each job has rebuilt one piece of it,
-// which has one of three styles.
+// The finished resort shows more pictures at once than any other scene. Each job rebuilds one piece of it, in one of
+// three styles.
 void FinishResort() {
     for (int piece = 1; piece <= Missions::JobCount; ++piece) Missions::SetStyle(piece, piece % 3 + 1);
 }

@@ -15,6 +15,7 @@ void WholeShift(benchmark::State& state) {
         DonutLevel shift(Level, Star, skipTutorial);
         double start = TheStage().realTime;
         Cook cook(shift);
+        // A level that is lost pauses first, to offer the player a rescue.
         cook.PlayUntil(
             [] { return GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isOnPause; }, 600s);
         playedSeconds += TheStage().realTime - start;

@@ -28,6 +28,7 @@ constexpr int ShoesButton = 1, SmileButton = 2, FlameButton = 3;
 
 constexpr bool UpdateDisplay = false;  // for GameConstan::AddGem: no screen shows the gems now
 
+// cusfollow: the second guest at a table for two, who shares the first one's patience. timeTemp: patience left.
 bool IsImpatient(const Ref<CustomerObject>& guest) {
     return guest && guest->isOrder && !guest->isServe && !guest->cusfollow && guest->StatusObj &&
            guest->StatusObj->TimeLest->timeTemp < ImpatientBelow * GameSetting.TIME_CUS;
@@ -46,6 +47,7 @@ bool BoosterStrategy::EnsureOwned(int number) const {
 
 void BoosterStrategy::ChooseBeforeLevel() const {
     if (!IsDesperate()) return;
+    // Despite their names, these flags say which boosters are chosen. For example, isNoPrice doubles prices.
     GameSetting.isNofire = HasRule(LEVEL_TYPE::NO_BURN) && EnsureOwned(FireGuard);
     GameSetting.isNoTimer = EnsureOwned(TurboTimer);
     GameSetting.isNoPrice = HasGoal(LEVEL_TYPE::COIN) && EnsureOwned(DoubleCoins);

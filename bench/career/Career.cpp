@@ -46,6 +46,7 @@ void Career::PlayWorld(int world) {
         } else if (AttemptsAt(world, level, progress.Stars(level) + 1) >= MaxAttempts) {
             SkipAsWon(world, level);
         } else if (++losses >= LossesBeforeGoingBack) {
+            // Replays two easier levels, one by each call.
             if (!ReplayForCoins(world, level) || !ReplayForCoins(world, level))
                 log.LogNews("no easier level is left to replay before level " + std::to_string(level));
             losses = LossesBeforeGoingBack / 2;  // goes back sooner if the level is still too hard
@@ -112,6 +113,7 @@ bool Career::ReplayForCoins(int world, int level) {
 // A real player would give up here. The level counts as won so that the career can go on.
 void Career::SkipAsWon(int world, int level) {
     log.LogNews("gives up " + log.LastLevel());
+    // RecordWin() below stores a win of the level and star that these settings name.
     GameSetting.IDWorldMap = world;
     GameSetting.Num_Levels = level;
     GameSetting.RankLevel = LevelProgress::Rank(world, level) + 1;
@@ -121,6 +123,7 @@ void Career::SkipAsWon(int world, int level) {
 
 void Career::WaitForHeart() {
     log.LogWaitForHeart();
+    // RefillHeart() adds the hearts that have come back by now, and says when the next one will.
     play.now = play.now + RefillHeart().SecondsToNext(play.now) + 1;
 }
 

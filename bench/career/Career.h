@@ -1,6 +1,6 @@
-// One player's game from the first level to the last. The player wins ten levels an evening, always playing the
-// one that the map's large button opens. After losing several times in a row, they go back to easier levels for
-// coins.
+// One player's game from the first level to the last. The player wins ten levels an evening and always plays
+// the level that the map's large button opens. After losing several times in a row, they go back to easier levels
+// for coins.
 #pragma once
 #include "AttemptRunner.h"
 #include "Errands.h"

@@ -45,6 +45,7 @@ void Errands::RunAll(int restaurant) const {
 void Errands::ClaimAwards() const {
     for (const Achievement& achievement : Achievement::All())
         for (int tier = achievement.claimedTiers; tier < achievement.TiersReached(); ++tier) {
+            // This key stores how many tiers have been claimed.
             UserDataUtils::SetInt("LevelDoneType" + std::to_string(achievement.number), tier + 1);
             Grant({.gems = achievement.gems[static_cast<size_t>(tier)]});
             log.LogNews("claims award " + std::to_string(achievement.number) + ", tier " +
@@ -77,7 +78,7 @@ void Errands::VisitTruck() const {
 
 // Buys the recommended upgrades until one is too expensive. Spends coins on outfits only when no upgrade is left.
 void Errands::BuyUpgrades(int restaurant) const {
-    GameSetting.IDRestaurant = restaurant;
+    GameSetting.IDRestaurant = restaurant;  // UpgradesOf() refers to this restaurant
     for (;;) {
         const auto upgrades = UpgradesOf();
         PendingRewards gifts;

@@ -134,7 +134,7 @@ class MeasuredGame : public Playthrough {
         Travel(GameConstan.id_scene_Resort);
         CloseScreens();
         frames.clear();
-        for (float notch : {-1.0f, 1.0f})  // zooms out, then in again: the whole island can't be dragged
+        for (float notch : {-1.0f, 1.0f})  // out, then in again, because a fully visible island can't be dragged
             for (int i = 0; i < 20; ++i) TheInput().Wheel({}, notch), PlayFor(0.1s);
         for (Vec2 offset : {Vec2{500, 0}, {0, 300}, {-500, 0}, {0, -300}})  // along all shores
             for (int i = 0; i < 6; ++i) Scroll(offset);

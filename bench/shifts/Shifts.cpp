@@ -57,6 +57,7 @@ bool PlayShift(const Restaurant& restaurant, int level, int star, double seconds
         if (!game || !CharacterObject::Instance()) return KitchenShift::IsOver();
         for (auto& guest : GameSetting.LstCustomerCreate)
             if (guest) {
+                // isHungry: the guest has given up waiting
                 if (!guest->isHungry) lostGuests.erase(guest.Get());
                 else lostGuestCount += lostGuests.insert(guest.Get()).second;
             }

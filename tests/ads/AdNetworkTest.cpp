@@ -44,7 +44,7 @@ TEST(Ads, AdsThatNeverEndBlockNothing) {
     EXPECT_TRUE(AppHooks.IsAdPlaying());
     play.Advance(90s);
     EXPECT_FALSE(AppHooks.IsAdPlaying());
-    EXPECT_EQ(TheSound().Volume("Master"), 0);
+    EXPECT_EQ(TheSound().Volume("Master"), 0);  // in decibels: full volume again
     auto reportEndLate = play.network->onClosed;
     play.RequestAd();
     EXPECT_EQ(play.results, std::vector{false});
@@ -80,6 +80,7 @@ TEST(Ads, EveryInterstitialRequestIsTracked) {
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
+    // IsFirebaseReady() starts the analytics, and the callback reports that it is ready.
     MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
     AdSettings settings;
     settings.mediation = 0;  // a known network

@@ -33,7 +33,7 @@ struct MapWithAds : Playthrough {
         Advance(5.5s);
         Tap("test-video/button-collect");
     }
-    bool IsSilent() const { return TheSound().Volume("Master") < -70; }
+    bool IsSilent() const { return TheSound().Volume("Master") < -70; }  // decibels
     ScopedAds ads;
 };
 }  // namespace
@@ -332,7 +332,7 @@ TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     EXPECT_EQ(boosters().count(1), 0u);
     EXPECT_EQ(GuestAdTickets().back().heartMinutes, GameSetting.Customerads_HeartIntinifi);
 
-    GameSetting.Customerads_HeartIntinifi = 0;
+    GameSetting.Customerads_HeartIntinifi = 0;  // counts as one minute
     GameSetting.Per_customerAds_coins = GameSetting.Per_customerAds_gem = 0;
     for (int& tickets : GameSetting.Per_customerAds_boost) tickets = 0;
     GameSetting.Per_customerAds_boost[1] = 120;  // all for a booster that hasn't been introduced

@@ -37,7 +37,7 @@ TEST(AudioManage, MusicThatThePlayerSwitchedOffStaysOff) {
     AudioManage::SettingMusic(false);
     AudioManage::MuteAllAudio();
     EXPECT_EQ(Volume("SoundVol"), Muted);
-    AudioManage::PlayAllAudio();
+    AudioManage::PlayAllAudio();  // unmutes what the player hasn't switched off
     EXPECT_EQ(Volume("SoundVol"), FullVolume);
     EXPECT_EQ(Volume("MusicVol"), Muted);
     AudioManage::SettingMusic(true);

@@ -41,6 +41,7 @@ class Download : public testing::Test {
         GameSetting.versionBundle.clear();
     }
     std::string Respond(const std::string& request) {
+        // This file lists the current version of each pack.
         if (request.find("SL_DBJson101") != std::string::npos) return versionsResponse();
         return request.find("resort9.zip") != std::string::npos
                    ? archiveResponse()

@@ -17,7 +17,7 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     GameSetting.CUS_NUM = 3;
     GameSetting.isUsingFaskcook = GameSetting.isUsedChanceBoost = GameSetting.isNofire =
         GameSetting.isNoPrice = true;
-    GameData.boostNoFire = 0;
+    GameData.boostNoFire = 0;  // the player has none left of the booster that isNofire chooses
     ASSERT_TRUE(PrepareLevel(Restaurant, Level, Rank));
     EXPECT_EQ(GameSetting.TIME_CUS, first.TIME_CUS);
     EXPECT_EQ(GameSetting.CUS_NUM, first.CUS_NUM);

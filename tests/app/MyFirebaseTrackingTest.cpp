@@ -24,6 +24,7 @@ class Tracking : public testing::Test {
         TheAnalytics() = std::move(previousAnalytics);
         MyFirebase = {};
     }
+    // IsFirebaseReady() starts the analytics, and the callback reports that it is ready.
     void StartAnalytics() { MyFirebase.IsFirebaseReady(), recorded.startCallback(true); }
     bool WasSent(const std::string& event) const { return std::ranges::count(recorded.events, event) == 1; }
 
@@ -33,6 +34,7 @@ class Tracking : public testing::Test {
 };
 }  // namespace
 
+// Despite its name, TrackCoinChange also adds or takes the coins.
 TEST_F(Tracking, WalletChangesDoNotWaitForAnalytics) {
     MyFirebaseTracking::TrackCoinChange("GIFT", "", "", 1000, NoRefresh);
     EXPECT_EQ(GameConstan.GetCoin(), 1000);

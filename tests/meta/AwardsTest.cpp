@@ -8,6 +8,7 @@
 // of achievements, where the player claims the gems. AddScoreAchiment() takes the number of an achievement and by how
 // much its score rises.
 struct Awards : QuietMap {
+    // The only screens that may open by themselves
     Awards() { allowedPopups = {"achievement-notice", "daily-bonus"}; }
 };
 

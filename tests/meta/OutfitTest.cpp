@@ -36,6 +36,7 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
         EXPECT_NEAR(walkTime, walkTimeWithoutBonus * (1 - speedBonus / 100), 0.01 * walkTimeWithoutBonus);
         float patienceBonus =
             outfit.bonusKind == Outfit::BonusKind::Patience ? static_cast<float>(outfit.percent) : 0;
+        // OnGetDeltaTimeWait() returns by how many seconds the outfit extends the guests' patience.
         EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * patienceBonus / 100);
     }
 }
@@ -133,7 +134,7 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
 
 TEST_F(Outfits, OnlyOwnedOutfitsCanBeWornInALevel) {
     GameConstan.SetCoin(Outfit::Of(2).price);
-    GameData.OnSaveBoughtCharacter(1);
+    GameData.OnSaveBoughtCharacter(1);  // the player owns outfit 1
     OpenMap();
     play.Tap("button-quick-play");
     play.Advance(1s);

@@ -142,6 +142,6 @@ TEST_F(Wheel, TheSpinIsFreeAgainTheNextDay) {
     EXPECT_TRUE(IsSpinFree());
     MarkFreeSpinUsed();
     EXPECT_FALSE(IsSpinFree());
-    play.now = play.now + 12 * 3600;
+    play.now = play.now + 12 * 3600;  // from noon to midnight
     EXPECT_TRUE(IsSpinFree());
 }

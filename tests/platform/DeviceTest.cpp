@@ -58,6 +58,7 @@ TEST(Device, ReportsWhetherALinkWasOpened) {
     EXPECT_FALSE(TheDevice().OpenLink("https://a/"))
         << "opening a link should fail if xdg-open isn't installed";
     const auto opener = folder / "xdg-open";
+    // An opener that is still running after a moment counts as successful: it may be the browser itself.
     for (auto [script, succeeds] : {std::pair("exit 0", true), {"exit 3", false}, {"exec /bin/sleep 1", true}}) {
         ReplaceFile(opener, std::string("#!/bin/sh\n") + script + "\n");
         std::filesystem::permissions(opener, std::filesystem::perms::owner_all);

@@ -25,6 +25,7 @@ class HttpTest : public testing::Test {
     std::string lastRequest;
     WebServer server{[this](const std::string& request) -> std::string {
         lastRequest = request;
+        // The server sends nothing and hangs up after 0.3 s.
         if (request.starts_with("GET /silent")) return "";
         if (request.starts_with("GET /cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhalf";
         if (request.starts_with("GET /big"))

@@ -1,5 +1,5 @@
-// The layouts of all screens, as tools/layouts/build exports them from their drawings. If the environment variable
-// SKILLET_PICTURES names a folder, the first test saves a picture of each screen there.
+// The layouts of all screens, which tools/layouts/build makes from the SVG files in content/art. If the environment
+// variable SKILLET_PICTURES names a folder, the first test saves a screenshot of each layout there.
 #include <unistd.h>
 
 #include <filesystem>

@@ -25,6 +25,7 @@ void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     std::vector<int16_t> wave(samples);
     for (size_t i = 0; i < wave.size(); ++i) wave[i] = i / 50 % 2 ? 8000 : -8000;
     uint32_t dataSize = samples * 2, riffSize = dataSize + 36;
+    // Size of this chunk; PCM with 1 channel; samples and bytes per second; 2 bytes or 16 bits per sample
     const uint32_t format[] = {16, 1 | 1 << 16, 44100, 88200, 2 | 16 << 16};
     fs::create_directories(path.parent_path());
     std::ofstream file(path, std::ios::binary);

@@ -14,7 +14,7 @@ class TweenTest : public EmptyStage {
 TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
     Node& parent = root.AddChild("parent");
     parent.position = {100, 0}, parent.scale = {2, 2}, parent.size = {200, 100}, parent.pivot = {0, 0};
-    node.SetParent(parent, false);
+    node.SetParent(parent, /*keepCanvasPosition=*/false);
     node.position = {0, 6}, node.anchor = {1, 1};
     auto& image = node.Add<Image>();
     Node& path = root.AddChild("path");

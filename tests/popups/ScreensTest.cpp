@@ -53,7 +53,7 @@ void ExpectAtRest(const Node& node, Vec2 position, Vec2 scale, const std::string
 }
 
 TEST_F(Screens, AScreenClosesOnceHoweverEarly) {
-    TheStage().timeScale = 0;  // screens move in real time
+    TheStage().timeScale = 0;  // the game is paused; screens should open and close nevertheless
     int tapsBelow = 0;
     Node& ground = Add(root, "ground", {}, {1280, 720});
     ground.Add<Button>().OnClick.Set([&] { ++tapsBelow; });

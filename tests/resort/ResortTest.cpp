@@ -1,5 +1,6 @@
 // The island of the resort: jobs, styles, presents and downloads. Job 1 rebuilds piece 1, the hotel, and so on;
-// Open(6) opens the island after the first six jobs. The list of jobs is the popup "missions".
+// Open(6) opens the island after the first six jobs. The list of jobs is the popup "missions". Hold(1) presses
+// piece 1 until the popup "decorate" offers its styles.
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"

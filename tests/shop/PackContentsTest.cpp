@@ -50,7 +50,7 @@ void MakeNumbersUnique() {
         GameSetting.P[kit].Gem = next += 7, GameSetting.P[kit].Coin = next += 7;
         makeUnique(GameSetting.P[kit].Boost);
     }
-    GameSetting.B[1].Gem = next += 7;
+    GameSetting.B[1].Gem = next += 7;  // the only gem bundle
     makeUnique(GameSetting.B[1].Boost);
 }
 

@@ -243,7 +243,8 @@ TEST(Shop, NeverShowsAWrongPrice) {
     EXPECT_EQ(PriceText(0.99, "USD") + PriceText(5, "JPY") + PriceText(1234.5, "EUR"), "$0.99¥05€1,234.50");
 }
 
-// When a sale ends, some packs go on sale again at once, and others return to their full price for good.
+// When a sale ends, some packs go on sale again at once, and others return to their full price for good. StartIfDue
+// returns how many seconds of the sale are left.
 TEST(Shop, SalesEndOrRestartByPack) {
     ShopPlaythrough play;
     // The second starter kit is on sale for ten hours.
@@ -333,7 +334,7 @@ TEST(Shop, ShowsOneOfferAtATimeOnTheMap) {
     Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 86400).ToString());
     std::vector<std::string> shown;
     for (int visit = 0; visit < 4; ++visit) {
-        GameSetting.isPlayGame = false;
+        GameSetting.isPlayGame = false;                // the player comes from a level
         GameSetting.Num_LevelsTmp = CurrentLevel - 1;  // the level played last
         TheStage().Open("Map1");
         play.Advance(4s);

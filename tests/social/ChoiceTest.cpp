@@ -1,4 +1,5 @@
 // If a player's two devices hold different saves, the game asks which one to keep, wherever the player is.
+// UserDataUtils::SetInt stores a value and queues it for the next sync; Storage().SetInt only stores it.
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "level/UIGamePlayHandle.h"
@@ -72,7 +73,8 @@ struct Choice : Devices {
         play.Advance(10s);
         EXPECT_EQ(ServerProgress(), LocalProgress());
     }
-    // Plays on this device and on the phone, until the game notices that. This device has 77 coins.
+    // Plays on this device and on the phone, until the game on this device shows a notice about the phone.
+    // This device then has 77 coins.
     void WaitForNoticeOfOtherDevice(const std::string& device) {
         StartOn(device, 5);
         PlayOnPhone(device);
@@ -214,8 +216,8 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
     }
 }
 
-// If hearts are already unlimited, their time starts again in full. The gift adds its 30 minutes only if that time is
-// shorter than 30 minutes.
+// If hearts are already unlimited, that period starts again at its full length. The 30 minutes of the gift are added
+// only to a period shorter than 30 minutes.
 TEST_F(Choice, TheLoginGiftExtendsUnlimitedHearts) {
     for (auto [runningMinutes, totalMinutes] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         SwitchTo(std::to_string(runningMinutes));
@@ -435,7 +437,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         UserDataSyncBehavior::Instance()->StopInvokeSyncData();
-        UserDataSyncBehavior::Instance()->StartInvokeSyncData();  // now, so that the result is still on screen
+        UserDataSyncBehavior::Instance()->StartInvokeSyncData();  // at once, while the result is still on screen
         const char* nextButton = buys ? "purchase-reward/button-collect" : "button-continue";
         EXPECT_TRUE(play.AdvanceUntil(
             [&] { return play.IsShown("other-device-ok") || play.IsShown(nextButton); }, 20s));

@@ -1,4 +1,5 @@
-// Syncs progress with the game server over good, bad and missing connections.
+// Syncs progress with the game server over good, bad and missing connections. UserDataUtils::SetInt stores a value
+// and queues it for the next sync; Storage().SetInt only stores it.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"

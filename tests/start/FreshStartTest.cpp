@@ -41,12 +41,14 @@ class FreshStart : public testing::Test {
         copy_file(TheDevice().AssetFolder() / GameConstan.dataLocal, changed);
         sqlite3* database = nullptr;
         sqlite3_open(changed.c_str(), &database);
+        // The table's name is misspelt in the database, too.
         EXPECT_EQ(sqlite3_exec(database, "update CompelteWorld set coins = 4711", nullptr, nullptr, nullptr), SQLITE_OK)
             << sqlite3_errmsg(database);
         sqlite3_close(database);
         return *ReadFile(changed);
     }
-    // The game treats a download smaller than `sizedb` as incomplete.
+    // The version file, which the game requests as "SL_DBJson101". A download smaller than `sizedb` counts as
+    // incomplete.
     static std::string VersionsWith(const std::string& tables) {
         return R"({"db": ")" + Sha256(tables) + R"(", "sizedb": "300000", "gemconvert": "30"})";
     }

@@ -73,6 +73,8 @@ TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
     }
 }
 
+// CheckIDAdmob stores the ad settings from the web host, unless their "idadmob" is the same as before. In both cases,
+// it then starts the ads.
 TEST_F(Constants, AdSettingsChangeOnlyWithTheirId) {
     AdSettings ads;
     AppHooks.StartAds = [&](const AdSettings& settings) { ads = settings; };

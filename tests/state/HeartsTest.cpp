@@ -38,7 +38,7 @@ TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
     SetClock([&] { return now; });
     Storage().DeleteAll();
     GameConstan.AddHeart(-2);
-    Storage().SetString("TimeHeartBar", "yesterday");  // unreadable, so the wait starts now and isn't restarted
+    Storage().SetString("TimeHeartBar", "yesterday");  // unreadable, so the next call starts the wait again
     RefillHeart();
     now = now + 1799;
     EXPECT_EQ(RefillHeart().hearts, 3);

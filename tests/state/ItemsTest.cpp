@@ -91,9 +91,9 @@ TEST_F(ItemsTest, UpgradesReachTheKitchenAndTheServer) {
 TEST_F(ItemsTest, BoostersSpeedUpCookingButNotBurning) {
     GameSetting.IDRestaurant = 4;
     float cookTime = CookSeconds(Pan), burnTime = BurnSeconds(Pan);
-    GameSetting.isNoTimer = true;
+    GameSetting.isNoTimer = true;  // the booster that halves all cooking times
     EXPECT_EQ(CookSeconds(Pan), cookTime / 2);
-    GameSetting.isUsingFaskcook = true;
+    GameSetting.isUsingFaskcook = true;  // the booster that cooks everything in TimeBoostCook seconds
     GameSetting.TimeBoostCook = 1;
     EXPECT_EQ(CookSeconds(Pan), 1);
     EXPECT_EQ(BurnSeconds(Pan), burnTime);

@@ -20,7 +20,7 @@ class Signals : public EmptyStage {
 TEST_F(Signals, ListenersRunByPriorityThenNewestFirst) {
     using enum EventName;
     Node &a = AddOwner("a"), &b = AddOwner("b"), &c = AddOwner("c"), &last = AddOwner("z");
-    EventDispatcher.AddListener(ShowFindKey, last, LogAs("z"), 9);
+    EventDispatcher.AddListener(ShowFindKey, last, LogAs("z"), 9);  // priority 9 runs after the default, 0
     EventDispatcher.AddListener(ShowFindKey, a, LogAs("a"));
     EventDispatcher.AddListener(ShowFindKey, b, LogAs("b"));
     EventDispatcher.AddListener(ShowFindKey, c, LogAs("c"));
@@ -85,7 +85,7 @@ struct Radio : Singleton<Radio> {};
 
 TEST_F(Signals, MonoSingletonsAreNotCreatedOnAccess) {
     EXPECT_FALSE(Level::Instance());
-    Node loading("next scene");
+    Node loading("next scene");  // not on the stage yet
     loading.Add<Level>();
     EXPECT_FALSE(Level::Instance());
     Node& inactive = root.AddChild("level");

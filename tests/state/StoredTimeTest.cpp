@@ -21,7 +21,7 @@ TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
         now = noon + 60;
         EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong << ": the corrected time should not move";
     }
-    Storage().SetInt("FreeSpin", 7);
+    Storage().SetInt("FreeSpin", 7);  // not a text, so it is replaced by the current time, too
     EXPECT_EQ(StoredTime("FreeSpin"), now);
 
     Storage().SetString("Sale", (now + 3600).ToString());

@@ -5,7 +5,7 @@
 #include "state/UserDataSyncTask.h"
 #include "state/UserDataUtils.h"
 
-using namespace UserDataUtils;
+using namespace UserDataUtils;  // its SetInt queues the value for the server, too; Storage().SetInt only stores it
 
 namespace {
 constexpr int KeepOldProgress = 0, DeleteOldProgress = 1;

@@ -84,7 +84,7 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
         auto setUp = [&] {
             Equip(Breakfast, expected.level, 1), Storage().DeleteKey(expected.key);
             GameSetting.IDRestaurant = Breakfast;
-            int food = 0;
+            int food = 0;  // each of these levels introduces one food; the earlier ones are known already
             for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
                 if (++food; unlockLevel < expected.level) MarkFoodIntroduced(food);
         };
@@ -148,6 +148,8 @@ TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
     EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
 
+// The levels with a tutorial that introduces a dish. These tutorials have no key of their own. Neither
+// has the one about cupcakes, which is left out.
 static std::vector<int> LevelsWithDishTutorial(const Restaurant& restaurant) {
     std::vector<int> levels;
     Playthrough shift({.restaurant = restaurant.id, .level = restaurant.firstLevel});
@@ -363,8 +365,8 @@ TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
         DonutLevel shift(4);
         GameSetting.GOAL = 10;
         GameSetting.*Goal()->count = isClose ? 8 : 0;
-        DestroyAllCus();
-        GameManage::Instance()->CusNum_Level = 0;
+        DestroyAllCus();                           // removes all guests
+        GameManage::Instance()->CusNum_Level = 0;  // and no more will come
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("more-customers"); }, 8s));
         shift.Advance(2s);
         EXPECT_EQ(TutorialHC::Instance() && TutorialHC::Instance()->IsShown(), isClose);
@@ -407,12 +409,13 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
     EXPECT_TRUE(Storage().HasKey("TutorialItemBurn"));
 }
 
+// A burnt pan starts no tutorial once every guest has been served.
 TEST(Tutorials, ABurntPanStartsNoneAfterTheLastGuest) {
     DonutLevel shift(5);
     GameSetting.Condition_Level = 0;  // the level goes on if food burns
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
-    GameManage::Instance()->CusNum_Level = 0;
+    GameManage::Instance()->CusNum_Level = 0;  // no more guests will come
     for (auto& guest : GameSetting.LstCustomerCreate)
         guest->isServe = true;  // the coins are still on the bar
     ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.Find<ItemClick>("fryer-1")->_clock->IsBurnt(); }, 45s));
@@ -433,6 +436,7 @@ TEST(Hints, AnIdlePlayerIsShownHowToMakeADish) {
 
 // A level with burnt food in both pans. No guest leaves in the first levels, so without a hint it would get stuck.
 struct AllBurnt : DonutLevel {
+    // The player already knows the tutorial about burnt food.
     AllBurnt() : DonutLevel(4, 1, [] { Storage().SetString("TutorialItemBurn", "Ok"); }) {
         GameSetting.Condition_Level = 0;  // the level goes on if food burns
         for (int pan = 0; pan < 2; ++pan) Tap("box-dough"), Advance(2s);

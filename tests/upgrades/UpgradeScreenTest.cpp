@@ -147,8 +147,8 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         GameSetting.Type_Level = loss.goal, GameSetting.Condition_Level = loss.rule;
-        GameSetting.isItemFire = loss.rule == NoBurning;
-        GameManage::Instance()->TestButton(2);  // loses
+        GameSetting.isItemFire = loss.rule == NoBurning;  // food was burnt, which broke the rule
+        GameManage::Instance()->TestButton(2);            // loses
         ASSERT_TRUE(WaitForPopup("lose"));
         EXPECT_EQ(play.IsShown("lose/hint") ? play.Find<Text>("lose/hint")->PlainText() : "", loss.hint);
         if (!*loss.hint) continue;
