@@ -8,7 +8,7 @@
 namespace {
 constexpr float TimeoutSeconds = 15;
 constexpr const char* GameFolder = "/gr/skilletlegend/Android/";  // on the web host, for all platforms
-constexpr const char* VersionFileName = "database/SL_DBJson101";
+constexpr const char* VersionFileName = "database/SL_DBJson101";  // not a database, despite its path
 }
 
 std::string VersionFile::Url(const std::string& file) { return TheSettings().webAddress + GameFolder + file; }

@@ -41,7 +41,7 @@ void Meal::Receive(int dish, const Handover& handover) {
 void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {
     eater = guest;
     hand = handBone;
-    bitesForOtherDishes = biteCount;
+    bitesForOtherDishes = biteCount;  // LiftNext() subtracts those for the first dish
     guest.onEvent = [this](const std::string& moment) {
         if (moment == "bite") Bite();
     };

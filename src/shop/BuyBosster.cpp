@@ -88,6 +88,7 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet())
         AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // because Pay() offers gem packs to the player
+    // For a price in gems, Pay() calls this before it returns or never, so the references stay valid.
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, /*isPremium=*/false);

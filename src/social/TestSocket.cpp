@@ -33,7 +33,7 @@ HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
 
 void TestSocket::HandlePacket(const std::string& session, const std::string& packet) {
     if (packet == Closed) queues.erase(session);
-    else if (packet == Join)
+    else if (packet == Join)  // the client connects
         queues[session].push_back(Join + Json(Json::Object{{"sid", session}}).Serialize());
     else if (packet.starts_with(Event))
         for (auto& [client, packets] : queues) packets.push_back(packet);

@@ -43,7 +43,8 @@ void DataController::OnEnable() {
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
         if (!ConnectDB.tables.Empty()) StartGame();  // otherwise the game starts once the tables are read
     });
-    // If a scene can't be opened, tries once more, which also downloads its pack again, then opens world 1.
+    // A scene couldn't be opened, and ProcessLoading has uninstalled its pack: StartGame() downloads it again. After a
+    // second failure, world 1 opens.
     NotificationCenter.AddObserver(*this, "SceneFailed", [this](const Json&) {
         if (std::exchange(hasFailed, true)) OpenFirstWorld();
         else StartGame();
@@ -93,7 +94,7 @@ void DataController::StartGame() {
     GameSetting.isPlayGame = true;  // the map then opens no level by itself
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();
-    GameSetting.LoginGame = true;
+    GameSetting.LoginGame = true;  // nothing reads this at present
     MyFacebookUtil::GrantDueGift();
 
     const World* world = FindWorld(GameSetting.IDWorldMap);
@@ -142,6 +143,7 @@ void DataController::CheckOpenTestButton() {
     btnUnlock->SetActive(GameSetting.StateTestButton == 1);
 }
 
+// Jumps to the level that the table TestButton names for this device.
 void DataController::UnlockAllLevels() {
     GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levels);
     Storage().Batch([] {

@@ -9,7 +9,7 @@ struct World;
 class DataController : public MonoSingleton<DataController> {
   public:
     void ShowPrivacyPolicy();   // for a new player
-    void CheckUpdateVersion();  // for a returning player: announces a newer version, or thanks for updating
+    void CheckUpdateVersion();  // for a returning player; starts the game if there is nothing to announce
     void StartGame();           // opens the first level, or the map of the player's world
 
     void Fields(FieldList& f) override;

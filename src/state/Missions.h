@@ -7,12 +7,12 @@
 struct Job {
     int id = 0;
     int phase = 0;  // the jobs of a phase can be done in any order; when all are done, the next phase opens
-    int cards = 0;  // price of the job
+    int cards = 0;  // price of the job in cards, which levels bring
     int gems = 0;   // price of another style for the piece
     int pack = 0;   // the pack with the pictures of the piece, see resort.json
 };
 
-// Every few jobs the player reaches a milestone, which brings a present with up to three gifts.
+// Every few jobs the player reaches a milestone and can claim its present: a box with up to three gifts.
 struct Milestone {
     struct Gift {
         int kind = 0, amount = 0;  // resort/Presents.h says what the kinds are

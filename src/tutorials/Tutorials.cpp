@@ -43,15 +43,15 @@ void StartLevelTutorial() {
 }
 
 bool IsAnyoneLeftToServe() {
-    auto needsFood = [](auto& guest) {
+    auto needsFood = [](auto& guest) {  // isHungry: has given up waiting and is leaving
         return guest && !guest->IsDone() && !guest->isServe && !guest->isHungry;
     };
     return GameManage::Instance()->AreMoreGuestsComing() ||
            std::ranges::any_of(GameSetting.LstCustomerCreate, needsFood);
 }
 
-// Explains burnt food once, while the level is paused. Not if the level forbids burning or throwing away food, nor
-// if there is nobody left to serve.
+// Explains burnt food once, while the level is paused; `clockKind` says what was cooking. Not if the level forbids
+// burning or throwing away food, nor if there is nobody left to serve.
 void ExplainBurntFood(int clockKind) {
     bool ruleForbids = HasRule(LEVEL_TYPE::NO_RECYLE) || HasRule(LEVEL_TYPE::NO_BURN);
     std::string next = TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clockKind), 0);
@@ -101,7 +101,7 @@ class Tutorials : public Component {
         Subscribe(LevelEvent::FoodBurnt, *this, [](Event event) { ExplainBurntFood(event.detail); });
         Subscribe(LevelEvent::BurntFoodThrownAway, *this, [](Event) { MarkBurntFoodExplained(); });
         Subscribe(LevelEvent::OutOfGuests, *this, [](Event) { ExplainMoreGuests(); });
-        // If the tutorial has a panel for this guest, the panel is about the first table, so the guest goes there.
+        // Panels that follow "entrance" explain the first table, so the guest goes there.
         Subscribe(LevelEvent::GuestAtEntrance, *this,
                   [](Event event) { event.guest->toFirstTable = ContinueAfter("entrance"); });
         Subscribe(LevelEvent::GuestAtBar, *this, [](Event event) {

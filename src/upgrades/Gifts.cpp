@@ -24,15 +24,15 @@ Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pen
     Reward reward;
     int restaurant = upgrades.empty() ? 1 : upgrades.front().item->restaurant;
     if (!FindRestaurant(restaurant)->hasUpgradeGifts) return reward;
-    const bool onMap = IsPlayerOnMap();  // the analytics distinguishes gifts given there by a comma in the reason
+    const bool onMap = IsPlayerOnMap();  // in analytics, a comma instead of "_" marks gifts given there
     reward.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
     if (!onMap) reward.desc = "REST_" + std::to_string(restaurant);
     const UpgradeProgress progress = ProgressOf(upgrades);
     Storage().Batch([&] {
         for (int gift = 1; gift <= GiftCount; ++gift) {
             std::string key = GiftKey(restaurant, gift);
-            const bool isDue =
-                GiftCount * progress.bought >= gift * progress.total;  // gift/GiftCount of all upgrades
+            const bool isDue = GiftCount * progress.bought >=
+                               gift * progress.total;  // at one, two and three thirds of all upgrades
             if (!isDue || Storage().HasKey(key)) continue;
             UserDataUtils::SetInt(key, 1);
             reward.coins += GiftCoins(gift);

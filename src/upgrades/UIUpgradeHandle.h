@@ -24,9 +24,9 @@ class UIUpgradeHandle : public UIPopup {
   private:
     void AddCards();
     void ShowNewlyUnlocked();
-    void CheckRecomend(int boughtItem = 0);  // marks and selects the recommended item
+    void CheckRecomend(int boughtItem = 0);  // selects the recommended item, or else the bought one
     void Select(int itemNumber);
-    void GiveDueGifts();
+    void GiveDueGifts();  // coins for buying a third, two thirds and all of the upgrades
     Task GiveMissedGifts();
     Task FinishPurchase(int itemNumber);
     const ItemUpgrade* Find(int itemNumber) const;
@@ -35,7 +35,7 @@ class UIUpgradeHandle : public UIPopup {
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
-    // A purchase is being shown. Until that is over, only locked cards can be selected, because they have no
-    // button to buy anything.
+    // The result of a purchase is being shown. Until that is over, cards with a Buy button can't be selected, so that no
+    // second purchase starts.
     bool isUpgrading = false;
 };

@@ -1,4 +1,4 @@
-// The course of a level in the donut shop: guests, pans, goals and pauses.
+// What happens during a level in the donut shop: guests, pans, goals and pauses.
 #include "chef/CharacterObject.h"
 #include "kitchen/ClockManage.h"
 #include "kitchen/DishView.h"
@@ -115,7 +115,7 @@ TEST(Donut, GuestsWithHalfTheirPatienceLeftGiveALike) {
     }
 }
 
-// Happy guests usually show hearts anyway. If likes are the goal, players would take each heart for a like.
+// Happy guests give off hearts even without a like. If likes are the goal, that would be misleading.
 TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
     constexpr int Coins = 1, Likes = 3;
     struct Case {
@@ -140,7 +140,8 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
         guest.TakeDishes(hands);
         EXPECT_EQ(body.effectOverrides.empty(), heartsWhenServed);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
-        EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy", heartsWhenServed);
+        EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy",
+                  heartsWhenServed);  // with hearts
         SaveScreenshot("served");
     }
 }
@@ -181,7 +182,7 @@ TEST(Donut, GuestsLookHappyWhenTheyOrder) {
             return seen.size() == 8;
         },
         90s);
-    EXPECT_GE(seen.size(), 4u);
+    EXPECT_GE(seen.size(), 4u);  // enough for this test, if fewer than eight came in time
 }
 
 TEST(Donut, AGuestCanBeTappedFromHeadToFoot) {

@@ -26,7 +26,7 @@ void Equip(int restaurantId, int level, int rank) {
     // Upgrades per food, by rank: at the restaurant's first level, and how many more at its last.
     constexpr double AtStart[]{0, 0.7, 1.5}, Growth[]{0.9, 0.6, 0.4};
     const double upgrades = (AtStart[rank - 1] + Growth[rank - 1] * progress) * double(foods.size());
-    for (size_t i = 0; i < foods.size(); ++i)  // upgrades are bought for one food after the other
+    for (size_t i = 0; i < foods.size(); ++i)  // in turn: each food gets its first upgrade before any gets a second
         Storage().SetInt(std::string(foods[i]->levelKey),
                          std::min(3, 1 + int(std::ceil((upgrades - double(i)) / double(foods.size())))));
 }

@@ -1,6 +1,7 @@
 // Draws film strips of figures and effects with the game's own animation code, ten frames in each row:
 //   film OUT.png ROW...
-// ROW is SUBJECT:CLIP[+ACTION...][@BONE=PICTURE,...]. An action is a clip played on top of the first one. Examples:
+// ROW is SUBJECT:CLIP[+ACTION...][@BONE=ALIAS,...]. An action is a clip played on top of the first one.
+// ALIAS names a picture, see "pictures" in skeletons.json. Examples:
 //   granny:sitting-sad
 //   chef:walk-1-hand+reach@held-near=donut     walks with a donut in the near hand and reaches for something
 //   fryer:lv2-working@food=raw
@@ -54,6 +55,7 @@ float StartRow(Node& node, const std::string& row) {
         for (auto& replacement : Split(rowParts[i], ',')) {
             auto boneAndPicture = Split(replacement, '=');
             constexpr int FirstBone = 0, NoUpgradeLevel = 0;
+            // Any bone will do, because bones share the aliases unless they have pictures of their own.
             const int alias = Figures::AliasId(boneAndPicture.at(1));
             figure.SwapPicture(boneAndPicture[0],
                                Figures::Find(subject)->PictureOf(FirstBone, alias, NoUpgradeLevel));

@@ -1,4 +1,4 @@
-// Sends requests to web servers in the background. Responses arrive on the main thread, between two steps.
+// Sends requests to web servers in the background. Responses arrive on the main thread, between two updates of the game.
 //
 //     HttpRequest request = Http().Get(url, {.timeoutSeconds = 15});     // in a coroutine
 //     co_await Until([&] { return request.IsDone(); });

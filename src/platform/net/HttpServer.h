@@ -1,5 +1,5 @@
 // A small web server inside the game, for services that are simulated locally. Only this machine can reach it,
-// at a port chosen by the system. Like HttpClient, it runs on the main thread between two steps, so a test that
+// at a port chosen by the system. Like HttpClient, it runs on the main thread between two game updates, so a test that
 // steps the game also steps the server. A response takes a few steps.
 #pragma once
 #include <functional>

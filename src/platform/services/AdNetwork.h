@@ -6,7 +6,7 @@
 
 enum class AdFormat { Rewarded, Interstitial };
 
-class AdNetwork {  // callbacks are called later, between two steps
+class AdNetwork {  // callbacks are called later, between two updates of the game
   public:
     virtual ~AdNetwork() = default;
     virtual void Load(AdFormat format, std::function<void(bool loaded)> callback) = 0;

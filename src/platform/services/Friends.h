@@ -19,7 +19,7 @@ struct FriendMessage {
     std::string data;  // read by the recipient's game, not shown to the player
 };
 
-class Friends {  // callbacks are called later, between two steps
+class Friends {  // callbacks are called later, between two updates of the game
   public:
     virtual ~Friends() = default;
     virtual void LogIn(std::function<void(std::optional<Person> player)> callback) = 0;  // nullopt if declined

@@ -18,7 +18,7 @@ struct StorePurchase {
     std::string currency{}, title{};   // "USD", and the product's name in the store
 };
 
-class ProductStore {  // callbacks are called later, between two steps
+class ProductStore {  // callbacks are called later, between two updates of the game
   public:
     virtual ~ProductStore() = default;
     virtual void Connect(const std::vector<std::string>& productIds) = 0;

@@ -12,7 +12,7 @@ class Translations {
   public:
     explicit Translations(std::filesystem::path textFolder);  // contains en.json, de.json ...
 
-    // Takes "ENGLISH", "vietnamese" ... If the language is unknown, changes nothing and returns false.
+    // Takes the English name of a language in any case. If it is unknown, changes nothing and returns false.
     bool SetLanguage(std::string_view name);
     const std::string& CurrentLanguage() const;                // as Languages() spells it
     static const std::vector<std::string>& Languages();        // in the order of the settings screen
@@ -22,8 +22,8 @@ class Translations {
     std::string Get(std::string_view textKey) const;  // ignores the case of the text key, unless it is ambiguous
     bool Has(std::string_view textKey) const;
 
-    // Replaces the placeholders {0}, {1} ... with values, which may contain "{0}" themselves. Placeholders without
-    // a value are removed.
+    // Replaces the placeholders {0}, {1} ... with values, which are inserted as they are, even if they contain "{0}".
+    // Placeholders without a value are removed.
     static std::string Format(std::string_view text, const std::vector<std::string>& values);
 
     int version = 0;  // increases when the language changes, so that visible texts notice it

@@ -30,7 +30,7 @@ struct AppSetting {
     int Language_German = 0, Language_Spanish = 0, Language_Italian = 0, Language_Korean = 0;
     int Language_Russian = 0, Language_Thai = 0, Language_Chinese = 0, Language_Indonesian = 0;
 
-    int StateTestButton = 0;       // 1: this is a test device, so it shows the tools for testers
+    int StateTestButton = 0;  // 1: a test device, which shows the tools for testers; 0: a player's device
     int levelUlockTestbutton = 0;  // the level that the "unlock" button on the title screen jumps to
     bool isUnlockAll = false;      // a tester has used that button
 
