@@ -18,7 +18,7 @@
 REGISTER_COMPONENT(AdOffer);
 
 namespace {
-constexpr const char* DoublePlacement = "PopupWatchVideo";  // of the second ad, for the analytics
+constexpr const char* DoublePlacement = "PopupWatchVideo";  // analytics name of the ad that doubles a reward
 
 Reward DrawTicket(std::vector<Reward> tickets) { return TheRandom().Pick(tickets); }
 
@@ -39,7 +39,7 @@ constexpr Offer Offers[]{
     {.name = "guest",
      .placement = "CustomerAds",
      .makeReward = [] { return DrawTicket(GuestAdTickets()); },
-     .recordWatched = [] {}},
+     .recordWatched = [] {}},  // no daily limit
     {.name = "after-shop",
      .placement = "IAPAds",
      .makeReward = [] { return Reward{.gems = GameSetting.IAPAds_Gem, .reason = "IAP_ads"}; },
@@ -64,6 +64,7 @@ void PlayAd(const char* placement, std::function<void(bool)> onEnd) {
 
 PendingRewards AddPending(const Reward& reward, const Offer& offer) {
     PendingRewards pending;
+    // CoundAds() adds one to the number of ads that the player has ever watched.
     Storage().Batch([&] { MyFirebaseTracking::CoundAds(), offer.recordWatched(), pending.Add(reward); });
     return pending;
 }
@@ -83,6 +84,7 @@ void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
             // After an ad that was closed early or couldn't play, the button appears again.
             if (!isCompleted) return popup ? OfferDouble(*popup, reward, offer) : void();
             PendingRewards pending = AddPending(reward, offer);
+            // If the popup has closed, the destructor of `pending` grants the reward.
             if (popup) popup->Add(reward, std::move(pending)), CollectSoon(*popup);
         });
     });

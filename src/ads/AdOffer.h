@@ -10,12 +10,12 @@
 // Calls `onWatched` if the player has watched the ad to its end, before the reward popup opens.
 void WatchRewardedAd(std::string_view offer, std::function<void()> onWatched = {});
 
-// Call this when the shop has closed. Once the player has left the map untouched for a moment, a popup offers an ad.
+// Call this when the shop has closed. A moment later, a popup offers an ad, unless the player is busy by then.
 // Does nothing outside the maps, or once the daily limit for these ads is reached.
 void OfferAdAfterShop();
 
-// A popup that offers an ad, with a button that has "OnClick": "Watch(guest)". It closes when the
-// reward appears.
+// A popup that offers an ad. Its button has "OnClick": "Watch(guest)", where "guest" is the name of an offer in
+// AdOffer.cpp. The popup closes when the player has watched the ad to its end.
 class AdOffer : public UIPopup {
   public:
     void Watch(const std::string& offer);

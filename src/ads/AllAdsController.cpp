@@ -69,6 +69,7 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
 }
 
 bool AllAdsController::IsPlayerBusy() {
+    // ProcessLoading::Instance() is null unless a loading screen is shown.
     return IsAnyPopupOpen() || ProcessLoading::Instance() || IsPlayerInKitchen() ||
            !TheStage().Root().GetAllActive<TutorialSpotlight>().empty();
 }
@@ -112,6 +113,7 @@ void AllAdsController::Play() {
     }
     Track(AdEvent::Shown);
     Mute(true);
+    // In case the network never reports the end of the ad. Otherwise End() cancels this call.
     After(
         MaxAdSeconds, "unmute", [] { Mute(false); }, Time::Real);
     TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](bool watched) {

@@ -19,9 +19,9 @@ class AllAdsController : public Singleton<AllAdsController> {
     const char* NetworkName() const { return mediation ? mediation->name : "none"; }
 
     void ShowRewardedVideo(const std::string& placement, std::function<void(bool watched)> onFinish);
-    // Plays an ad if one is loaded, and calls `onBegin` just before. If none is loaded, some networks try again
-    // a little later, unless the player is busy by then. Players who have bought anything for money see no
-    // interstitials.
+    // Plays an ad if one is loaded, and calls `onBegin` just before. If none is loaded, the game tries once more
+    // after Mediation::retryDelay (0: it doesn't), unless the player is busy by then. Players who have bought
+    // anything for money see no interstitials.
     void ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin);
     bool IsPlaying() const;      // also while the requested ad is still loading
     static bool IsPlayerBusy();  // true if an ad or an offer would interrupt the player
@@ -37,11 +37,11 @@ class AllAdsController : public Singleton<AllAdsController> {
     Task LoadAndPlay();
     void Play();
     void End(bool watched);
-    void Track(AdEvent event) const;
+    void Track(AdEvent event) const;  // reports an event of the current request to analytics
     void Preload(AdFormat format);
 
     AdSettings settings;
-    const Mediation* mediation = nullptr;
+    const Mediation* mediation = nullptr;  // the ad network in use
     std::optional<Request> request;
     int requestNumber = 0;  // identifies the current request, so that late callbacks of earlier ones are ignored
     struct LoadState {

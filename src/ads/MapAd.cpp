@@ -35,6 +35,7 @@ void MapAd::OnEnable() {
         1, "refresh", [this] { Refresh(); }, Time::Real);
 }
 
+// Makes the button invisible but keeps it active, so that the buttons beside it don't move.
 void MapAd::OnUpdate() { node().opacity = IsCoolingDown() ? 0.0f : 1.0f; }
 
 void MapAd::Refresh() {

@@ -10,7 +10,8 @@ class MapAd : public Component {
     // moves under the finger.
     static void StartCooldown();
     static bool IsCoolingDown();
-    static void Watch(Node& button);  // plays an ad or, if none is left today, says so in a tooltip at the button
+    // The map calls this when the button is tapped. Plays an ad or, if none is left today, says so in a tooltip.
+    static void Watch(Node& button);
 
     void OnEnable() override;
     void OnUpdate() override;

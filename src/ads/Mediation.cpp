@@ -13,6 +13,7 @@ void ReportPlacementAsData(const std::string& eventName, const std::string& plac
     MyFirebase.TrackEvent(eventName, data);
 }
 void ReportPlacementInName(const std::string& eventName, const std::string& placement, bool) {
+    // Despite its name, this function reports any event, not only clicks.
     MyFirebaseTracking::ClickViewRewardAds(eventName + placement);
 }
 

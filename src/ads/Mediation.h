@@ -1,5 +1,6 @@
-// The ad networks that the game supports. They differ in which events they report to the analytics and in how
-// long they wait before an ad. The version file says which network is used.
+// The ad networks that the game supports. They are also called mediation services, because each of them chooses
+// among the ads of many networks. They differ in which events the game reports to analytics, and in how long it
+// waits before an ad. The version file says which one is used.
 #pragma once
 #include <array>
 #include <string>

@@ -14,7 +14,7 @@ namespace {
 std::string WithPlus(int number) { return "+" + std::to_string(number); }
 }  // namespace
 
-// In the shop, the player chooses between gems and coins.
+// Opened by a button in the shop. The player chooses whether the ad gives gems or coins.
 class WarningAds : public AdOffer {
     void OnShow() override {
         SetText(*this, "reward-gem/number", WithPlus(GameSetting.GemsWatchShop));
@@ -32,8 +32,8 @@ class IAPAds : public AdOffer {
 };
 REGISTER_COMPONENT(IAPAds);
 
-// Players close the shop because they want to do something else. So the offer waits until the map hasn't been
-// touched for a moment, and is dropped if the player is busy by then.
+// Players close the shop because they want to do something else. So the offer waits a moment, and longer while a
+// finger is on the screen. It is dropped if the player is busy by then.
 class AfterShop : public Component {
     void OnStart() override { Run(Offer()); }
 

@@ -33,7 +33,8 @@ class TestNetwork : public AdNetwork {
     }
 
   private:
-    std::shared_ptr<std::array<bool, 2>> ready = std::make_shared<std::array<bool, 2>>();  // by AdFormat
+    // Whether an ad is loaded, by AdFormat. Shared with the callbacks of Load(), which may outlive this object.
+    std::shared_ptr<std::array<bool, 2>> ready = std::make_shared<std::array<bool, 2>>();
 };
 }  // namespace
 

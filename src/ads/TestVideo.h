@@ -9,7 +9,7 @@ class TestVideo : public UIPopup {
   public:
     static void Play(AdFormat format, std::function<void(bool watched)> onClosing);
     void Collect();  // does nothing before the countdown is over
-    void Close();
+    void Close();    // once the countdown is over, the ad counts as watched, as with Collect()
 
     void Fields(FieldList& f) override;
 

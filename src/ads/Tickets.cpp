@@ -28,7 +28,7 @@ std::vector<Reward> MapAdTickets() {
 
 // Leaves out the boosters for the start of a level until they have been introduced.
 std::vector<Reward> GuestAdTickets() {
-    constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // in the sequence of the table's columns
+    constexpr int BoosterNumbers[]{1, 2, 3, 4, 5, 6, 8, 7};  // in the configuration's order
     constexpr int LastPreLevelBooster = 3;
     const auto& setting = GameSetting;
     const std::string reason = "Customer_ads";
@@ -41,6 +41,7 @@ std::vector<Reward> GuestAdTickets() {
                            {.boosters = {{booster, setting.Customerads_Boost[i]}}, .reason = reason},
                            booster > LastPreLevelBooster || GetBooster(booster).IsIntroduced()});
     }
+    // All remaining tickets win unlimited hearts.
     return MakeTickets(rewards,
                        {.heartMinutes = UnlimitedHeartMinutes(std::max(1, setting.Customerads_HeartIntinifi)),
                         .reason = reason});

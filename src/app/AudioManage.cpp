@@ -30,7 +30,7 @@ void SwitchGroup(const char* group, bool on) { TheSound().SetVolume(group, on ? 
 void AudioManage::OnCreate() {
     Singleton::OnCreate();
     _sound = node().Add<SoundSource>();
-    const bool isDuplicate = Instance().Get() != this;  // Singleton::OnCreate() has removed it
+    const bool isDuplicate = Instance().Get() != this;  // then Singleton::OnCreate() has removed this one
     if (!isDuplicate) PlayAllAudio();
 }
 
@@ -82,6 +82,7 @@ void AudioManage::PlayAllAudio() {
     SwitchGroup("LoopVol", true);
 }
 
+// Looping sounds are muted, too, because they also belong to the group "SoundVol".
 void AudioManage::MuteAllAudio() {
     SwitchGroup("MusicVol", false);
     SwitchGroup("SoundVol", false);

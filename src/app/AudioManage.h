@@ -6,6 +6,7 @@
 #include "platform/sound/SoundSource.h"
 #include "state/Singleton.h"
 
+// The lists in slots.json: general sounds, sounds of the kitchens, and sounds of cooking.
 enum class SoundList { LstSounds, SoundGamePlay1, cookingSound };
 
 class AudioManage : public Singleton<AudioManage> {
@@ -58,6 +59,7 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayComboSound(int dishes) { PlaySlot(SoundList::LstSounds, 32 + dishes); }
     static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }  // a level on the map is tapped
     static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }     // the player closes a popup
+    // The same sound, for screens that close without UIPopup::Dismiss().
     static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }
     static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }  // all other buttons
     static void PlayPatienceRefill() { PlaySlot(SoundList::LstSounds, 42); }

@@ -24,7 +24,7 @@ int Booster::PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
 void Booster::UseOne() const {
     Count() = std::max(0, Count() - 1);
     MyFirebaseTracking::UseBoost(number);
-    MyFirebaseTracking::UserBoost();
+    MyFirebaseTracking::UserBoost();  // reports how many of each booster are left
     // The social network's analytics gets only these: speed, patience, more time, second chance.
     if (number == 4 || number == 5 || number >= 8)
         AppHooks.LogAppEvent("Use_Boost_" + std::to_string(number) + "_v" + GameSetting.strVersion,

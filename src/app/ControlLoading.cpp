@@ -31,6 +31,7 @@ bool IsUseful(int tip) {
 }
 }  // namespace
 
+// Shows a random tip, but not the same one twice in a row.
 void ControlLoading::OnEnable() {
     std::vector<int> tips;
     for (int tip = 1; tip <= TipCount; ++tip)

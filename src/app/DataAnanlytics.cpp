@@ -39,6 +39,7 @@ void DataAnanlytics::OnCheckGiftCode(const std::string& deviceID, Removable& own
 
 void DataAnanlytics::OnUpdateGiftCode(const std::string& code, Removable& owner,
                                       Spreadsheet::EditCallback callback) {
+    // State 1 means that the code is used.
     TheSpreadsheet()->UpdateRows(giftCodeSheet, "code", code, Json::Object{{"state", "1"}}, owner,
                                  std::move(callback));
 }

@@ -1,4 +1,5 @@
-// Reads and writes the game's two online tables: gift codes, and players who subscribed to the newsletter.
+// Reads and writes the game's two online tables: gift codes, and players who subscribed to the newsletter. Despite
+// its name, it has nothing to do with analytics.
 #pragma once
 #include <string>
 
@@ -7,7 +8,7 @@
 struct PlayerInfo {
     std::string email{};
     int level = 0, coins = 0, gems = 0;
-    std::string device{}, typeUser{}, version{};
+    std::string device{}, typeUser{}, version{};  // typeUser: how much money the player has spent
 };
 
 struct ModelGiftCode {
@@ -19,7 +20,7 @@ struct ModelGiftCode {
 };
 
 namespace DataAnanlytics {
-// Gets nullopt if the server doesn't respond.
+// The callback gets nullopt if the server doesn't respond.
 using GiftCodesCallback = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;
 
 // No callback is called after its owner has been destroyed.

@@ -32,7 +32,7 @@ void DownloadHandle::OnEnable() {
 }
 
 void DownloadHandle::Enqueue(const std::vector<std::string>& packs, const std::string& analyticsSource) {
-    if (!IsRunning()) queue.clear(), arrivedCount = 0;
+    if (!IsRunning()) queue.clear(), arrivedCount = 0;  // forgets packs that failed earlier
     for (const std::string& pack : packs)
         if (Packs::Find(pack) && !Packs::IsCurrent(pack) && std::ranges::find(queue, pack) == queue.end())
             queue.push_back(pack);
@@ -75,6 +75,7 @@ void DownloadHandle::Start() {
 Task DownloadHandle::DownloadQueue() {
     while (!queue.empty()) {
         std::string name = queue.front();
+        // Despite its name, this event is reported for each pack, not only when the player taps.
         MyFirebaseTracking::TrackClickDownload(AnalyticsSource());
         co_await Download(*Packs::Find(name));
         if (!failureTextKey.empty()) co_return;

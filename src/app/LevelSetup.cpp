@@ -13,7 +13,7 @@
 
 namespace {
 bool ReadLevel(int restaurant, int level, int rank) {
-    std::string suffix = std::to_string(restaurant) + std::to_string(rank);
+    std::string suffix = std::to_string(restaurant) + std::to_string(rank);  // "32": restaurant 3, second star
     try {
         if (!ConnectDB.LoadInfoGameplay("GamePlay" + suffix, level)) return false;
         ConnectDB.LoadCusNum("Cus_Order" + suffix, level);
@@ -50,7 +50,7 @@ bool PrepareLevel(int restaurant, int level, int rank) {
         GameSetting.*booster.isChosen = booster.Count() > 0;
     GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
     LoadFoodPrice();
-    if (restaurant == 1)  // only the donut shop has these decorations
+    if (restaurant == 1)  // only the donut shop has decorations that make guests more patient
         GameSetting.TIME_CUS += static_cast<float>(Common.Res1_DecoFlower_Bonus + Common.Res1_DecoChair_Bonus);
 
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // the map's wallet counts up from here
@@ -60,7 +60,8 @@ bool PrepareLevel(int restaurant, int level, int rank) {
 
 bool PlayLevel(int restaurant, int level, int rank) {
     if (!PrepareLevel(restaurant, level, rank)) return false;
-    GameSetting.isPlayGame = false;  // so that the next level opens by itself when the player returns to the map
+    // False means that the player comes to the map from a level. The map can then open the next level by itself.
+    GameSetting.isPlayGame = false;
     ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);
     return true;
 }

@@ -5,6 +5,7 @@
 MyFirebaseState MyFirebase;
 
 bool MyFirebaseState::IsFirebaseReady() {
+    // Starts the service, unless it is ready or already starting.
     if (!firebaseInitialized && !std::exchange(firebaseIniting, true))
         TheAnalytics()->Start([this](bool ready) {
             firebaseIniting = false;

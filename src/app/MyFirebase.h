@@ -7,7 +7,7 @@
 
 struct MyFirebaseState {
     bool firebaseInitialized = false;
-    bool firebaseIniting = false;
+    bool firebaseIniting = false;  // the service is starting
 
     bool IsFirebaseReady();  // if it isn't ready, starts the service
     // Numbers are sent as numbers, everything else as text.

@@ -40,6 +40,7 @@ Json LevelAndSceneFields() {
     return Merge(LevelFields(), Json::Object{{"sceneName", TheStage().SceneName()}});
 }
 
+// "res_level_id" is the level's number within its restaurant, "level" the one within the world.
 Json LevelContext() {
     return Merge(LevelFields(), Json::Object{{"res_level_id", std::to_string(CheckLevelRest())},
                                              {"sceneName", TheStage().SceneName()}});
@@ -182,6 +183,7 @@ void TrackCloseDownload(Text location, Text detail, Json more) {
     TrackPack("Close_Download", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
 }
 void TrackFreezeDownload(Text location, Text detail, Json more) {
+    // "Treo" is Vietnamese for "frozen".
     TrackPack("TreoDownload", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
 }
 

@@ -36,8 +36,8 @@ void BuyItemSucessfully(const std::string& id, const std::string& name, bool isP
                         int offer, int gems);
 void TrackBuyIAP(const std::string& eventName, int price);
 void ShowStarterPack();
-void ClickViewRewardAds(const std::string& name);
-void CoundAds();  // adds one to the number of ads watched and reports it
+void ClickViewRewardAds(const std::string& name);  // any event of a rewarded ad, such as "Reward_TopBarMap"
+void CoundAds();                                   // adds one to the number of ads watched and reports it
 
 // Downloads of packs. `location` is Pack::analyticsSource or the place where the player asked for them.
 void TrackClickDownload(const std::string& location, Json more = {});
@@ -45,6 +45,7 @@ void TrackDownloading(const std::string& location, Json more = {});
 void TrackDownloadDone(const std::string& location, Json more = {});
 void TrackDownloadFail(const std::string& location, const std::string& detail, Json more = {});
 void TrackCloseDownload(const std::string& location, const std::string& detail, Json more = {});
+// The download has started, but no data has arrived for some seconds.
 void TrackFreezeDownload(const std::string& location, const std::string& detail, Json more = {});
 
 void ScreenVisit(int scene);

@@ -43,6 +43,7 @@ std::string SizeInBytes(const fs::path& folder) {
 std::string SizeKey(const Pack& pack) { return pack.key + "_bytes"; }
 
 // Compares the folder's size with the stored one, because a power cut after a download can leave empty files.
+// Without a stored size, the pack counts as complete.
 bool IsComplete(const Pack& pack) {
     const fs::path folder = FolderOf(pack);
     if (!fs::exists(folder)) return false;
@@ -63,6 +64,7 @@ void RemoveOtherVersions(const fs::path& current) {
 
 const std::vector<Pack>& Packs::All() {
     static const std::vector<Pack> all = [] {
+        // The names are historical: "map3" is the map of world 2, see Restaurants.h.
         std::vector<Pack> packs{
             {"map3", "Map3", "BundleMap3", ""},          {"map2", "Map2", "BundleMap2", ""},
             {"bbq", "Res4", "GR_BundleRes4", "BBQ"},     {"kfc", "Res5", "GR_BundleRes5", "KFC"},

@@ -8,6 +8,7 @@
 namespace {
 void OfferConversion(const Price& price, const std::function<void()>& grant) {
     if (!AppHooks.OfferConversion) return AppHooks.ShakeWallet("wallet-coins");
+    // If the player agrees, the callback gets the coins and gems to pay in place of `price.coins`.
     AppHooks.OfferConversion(price.coins, [price, grant](int coins, int gems) {
         Price newPrice = price;
         newPrice.coins = coins;

@@ -31,7 +31,7 @@ void GrantReward(const Reward& reward) {
         MyFirebaseTracking::TrackGemChange(reward.reason, reward.desc, reward.detail, reward.gems, false);
     if (reward.coins)
         MyFirebaseTracking::TrackCoinChange(reward.reason, reward.desc, reward.detail, reward.coins, false);
-    if (reward.heartMinutes) AddTimeInfinity(reward.heartMinutes);
+    if (reward.heartMinutes) AddTimeInfinity(reward.heartMinutes);  // unlimited hearts
     for (auto [booster, count] : reward.boosters) {
         StoredCount& stored = GameData.BoosterCount(booster);
         stored = stored + count;
@@ -41,6 +41,7 @@ void GrantReward(const Reward& reward) {
 // Grants the rewards for which `isSelected` returns true and removes them from the record, in one write.
 std::vector<Reward> GrantIf(const std::function<bool(int id)>& isSelected) {
     std::vector<Reward> granted;
+    // Guard() logs exceptions. None may escape, because a destructor calls this function.
     Stage::Guard(nullptr, [&] {
         Storage().Batch([&] {
             Json record = ReadRecord();

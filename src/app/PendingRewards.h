@@ -4,7 +4,7 @@
 //     Storage().Batch([&] { StoreRankAndKey(); rewards.Add({.coins = 80, .reason = "ADD_COIN_WIN"}); });
 //     ... when the animation ends: rewards.Grant();
 //
-// A screen holds them in a field, so that they are granted at the latest when the screen is destroyed. Each reward
+// `rewards` is a field of the screen, so they are granted at the latest when the screen is destroyed. Each reward
 // is granted exactly once, even after a crash, because one write both grants it and removes it from the pending
 // rewards. Pending rewards can be moved to the screen that shows them, see popups/RewardPopup.h.
 #pragma once

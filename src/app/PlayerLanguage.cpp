@@ -27,6 +27,7 @@ const std::map<std::string, int AppSetting::*> LanguageSettings = {
 
 bool IsLanguageOffered(const std::string& name) {
     auto found = LanguageSettings.find(name);
+    // isCheckConnected: the configuration tables have been read.
     return found == LanguageSettings.end() || !GameSetting.isCheckConnected || GameSetting.*found->second == 1;
 }
 

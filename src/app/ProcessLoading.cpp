@@ -24,6 +24,7 @@ constexpr float BarBeforeLoading = 0.25f;                 // how full the bar is
 constexpr float SlowFillSeconds = 20;  // to fill the bar that far, so that the game doesn't look frozen
 constexpr float UnitsPerTurn = 200;    // canvas units for one turn of the donut at the end of the bar
 
+// Makes the node appear by growing to its normal size.
 void PopUp(Node& node, float delay) {
     Vec2 rest = node.scale;
     node.scale = {0, 0};
@@ -97,6 +98,7 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     state = State::Opened;
     EventDispatcher.Dispatch(EventName::SwitchScene);
     TheStage().Root().opacity = 0;  // until the pictures that the scene added in its start hooks are loaded
+    // Preload() returns the fraction that is loaded.
     std::function<bool()> isPrepared = [this] {
         return state != State::Opened || TheStage().Preload(TheStage().Root()) >= 1;
     };

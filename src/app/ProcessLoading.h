@@ -33,8 +33,8 @@ class ProcessLoading : public Component {
 
     Ref<ProgressBar> barLoading;
     Ref<Text> txtProgress;
-    Ref<Node> logo, rectCharacter;
-    bool fadesIn = true;  // false for the title screen, which is visible from the start
+    Ref<Node> logo, rectCharacter;  // rectCharacter is the chef
+    bool fadesIn = true;            // false for the title screen, which is visible from the start
     enum class State {
         Waiting,  // the title screen before StartLoading()
         Loading,

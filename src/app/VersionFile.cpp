@@ -28,7 +28,7 @@ bool VersionFile::IsChecksum(const std::string& version) {
 
 void VersionFile::SetPackVersions(const Json& versions) {
     for (const Pack& pack : Packs::All()) {
-        std::string field = "bundle" + pack.suffix;
+        std::string field = "bundle" + pack.suffix;  // in lower case, such as "bundlemap3"
         std::ranges::transform(field, field.begin(),
                                [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
         GameSetting.versionBundle[pack.suffix] = versions[field].Text();

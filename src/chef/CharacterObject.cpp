@@ -30,6 +30,7 @@ void CharacterObject::OnCreate() {
     gridNode = ChefStart(GameSetting.IDRestaurant);
     node().position = NodePosition(gridNode);
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& data) {
+        // Only boards have the action Bake: it puts their dish into a pan.
         const bool isBoard = data.place->action == PlaceAction::Bake;
         SendChef({data.place->index, data.place, isBoard ? TheStage().gameTime + SecondTapSeconds : 0});
     });
@@ -72,7 +73,7 @@ void CharacterObject::ActionMove() {
 }
 
 void CharacterObject::StartStep() {
-    if (GameSetting.isOnPause) return;
+    if (GameSetting.isOnPause) return;  // UnPauseAnimation() starts the step later
     float seconds = std::max(0.02f, SpeedChar - GameData.OnGetDeltaSpeed());  // some outfits make her faster
     Vec2 target = NodePosition(gridNode);
     body->MatchGroundSpeed((target - node().position).Length() / seconds);
@@ -109,7 +110,7 @@ void CharacterObject::OnUpdate() {
             remaining = std::max(0.0f, remaining - TheStage().GameStep() / FlightSeconds);
             dish.SetCanvasPosition(Mix(hands.positions[hand], from, remaining) +
                                    Vec2{0, 160 * remaining * (1 - remaining)});
-            dish.layer = remaining > 0 ? Layer::Bubbles : Node::Inherit;
+            dish.layer = remaining > 0 ? Layer::Bubbles : Node::Inherit;  // flies in front of the worktop
         }
 }
 

@@ -16,7 +16,7 @@ class Skeleton;
 
 // A tap that the chef has yet to follow.
 struct WalkRequest {
-    int chefSpot;  // the spot where she works there, see ChefRoute
+    int chefSpot;  // number of the spot where she stands to work, see ChefRoute
     Ref<ItemClick> place;
     double notBefore = 0;  // game time before which she doesn't set out
 };
@@ -53,9 +53,9 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void ActionMove();
     void StartStep();
     void Arrive();
-    void StateCharDone();
+    void StateCharDone();  // ends this tap and follows the next one
     void PlayPose();
-    Task GetBored();
+    Task GetBored();  // plays an animation if she has nothing to do
 
     void Work(ItemClick& place);  // calls one of the functions below, depending on the place's action
     void Serve(ItemClick& place);
