@@ -15,9 +15,10 @@ namespace {
 // Whether the dish at this place can be taken. Half-made dishes, with ids below 0, can be taken only out of pans.
 bool IsReady(const ItemClick& place) { return place._clock ? place.idFood != 0 : place.idFood > 0; }
 
+// What an ingredient changes: the first board with a dish that it can be added to.
 struct BoardChange {
-    ItemClick* board = nullptr;
-    int dish = 0;  // the dish on it afterwards
+    ItemClick* board = nullptr;  // null: there is none
+    int dish = 0;                // the dish on it afterwards
 };
 BoardChange FindBoard(const ItemClick& ingredient) {
     for (auto& board : ingredient.boards)
@@ -35,7 +36,7 @@ static bool ShowsRefusal(const ItemClick& place, const Hands& hands) {
         case PlaceAction::Serve:
         case PlaceAction::Trash: return false;
         case PlaceAction::Tray: return hands.DishCount() > 0;
-        default: return !place.IsEmpty();
+        default: return !place.IsEmpty();  // a tap on an empty pan or board simply does nothing
     }
 }
 
@@ -78,6 +79,7 @@ bool CharacterObject::CanUse(const ItemClick& place) const {
     return false;
 }
 
+// "serve", "throw" and "reach" are clips for hand 0. The same clips for hand 1 end in "-far".
 void CharacterObject::Serve(ItemClick& place) {
     for (int hand : place.Serve(hands)) body->PlayAction(hand == 0 ? "serve" : "serve-far");
 }
@@ -126,7 +128,7 @@ void CharacterObject::Take(ItemClick& place) {
         if (hands.FreeHand() < 0) return CheckFullHand();
         hands.dishes[static_cast<size_t>(hands.FreeHand())] = place.idFood;
         place.SetDish(0);
-        if (place.machine) place.machine->MarkEmpty(place.node());
+        if (place.machine) place.machine->MarkEmpty(place.node());  // this place is one of its cups
     } else if (!ApplyRecipe(place)) {
         return CheckFullHand();
     }
@@ -141,6 +143,7 @@ void CharacterObject::Add(ItemClick& place) {
         if (!board) return;
         board->SetDish(dish);
     } else if (!ApplyRecipe(place)) {
+        // Only a recipe that needs an empty hand can fail because both are full.
         if (std::ranges::any_of(place.recipes, [](auto& recipe) { return recipe[0] == 0; })) CheckFullHand();
         return;
     }

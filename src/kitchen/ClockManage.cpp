@@ -16,9 +16,9 @@
 REGISTER_COMPONENT(ClockManage);
 
 namespace {
-constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the player wait for drinks
+constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the player wait for machines
 
-// The booster that halves cooking times has a dial of its own, so that the player can see it working.
+// isNoTimer: the booster that halves cooking times is active. Its dial looks different, so that the player notices.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
 
 // The tick springs in, then pulsates with short pauses until the food is taken or about to burn.

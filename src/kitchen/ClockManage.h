@@ -15,7 +15,7 @@ class ClockManage : public TouchTarget {
     int kind = -1;  // identifies this kind of pan in the events FoodCooked and FoodBurnt; -1: sends no events
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
-    float time = 0;                      // seconds since the start
+    float time = 0;                      // seconds since the food started to cook
     bool isNull = false;                 // despite the name, occupied: from the start until the food is taken
     bool isComplete = false;             // cooked and not burnt
     bool isDone = false;                 // burnt

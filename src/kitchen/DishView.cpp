@@ -61,6 +61,6 @@ void DishView::Draw(Painter& painter) {
 
 bool DishView::Bounds(Rect& bounds) const {
     if (parts.empty()) return false;
-    bounds = parts.front().picture.Bounds();
+    bounds = parts.front().picture.Bounds();  // an approximation: only the rearmost part, not scaled to fit
     return true;
 }

@@ -8,11 +8,11 @@
 #include "state/Restaurants.h"
 
 namespace {
-// The layers that items add to the picture of a dish, back to front. Other dishes have a single picture, at the
-// upgrade level of their first item.
+// The layers that ingredients add to the picture of a dish, back to front. Dishes without layers have a single
+// picture, at the upgrade level of their first ingredient.
 struct Layer {
     int restaurant;
-    int item;             // the item that adds it; below 0: the id of a half-made dish
+    int item;             // the ingredient that adds it; below 0: the id of a half-made dish
     const char* picture;  // "": adds no layer, only sets the level of the whole dish
     int levelOf;          // the item whose level picks the picture; 0: the picture is the same at all levels
     int minLevel = 1;     // below this level it is left out
@@ -141,7 +141,7 @@ std::string PictureAtLevel(const std::string& name, int level) {
     return "";
 }
 
-// Moves and scales stacked layers so that their centre is where the picture of a whole dish has its own.
+// Moves and scales stacked layers so that the stack is centred like the picture of a whole dish.
 static void CentreStack(std::vector<DishPart>& layers, float height) {
     constexpr float Lowering = 16.5f;  // how far the stack moves down, in addition to half its height
     constexpr float Scale = 0.92f;

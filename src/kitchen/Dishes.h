@@ -8,11 +8,11 @@ std::string PictureAtLevel(const std::string& name, int level);
 
 struct DishPart {
     std::string picture;
-    float offsetY = 0, size = 1;  // offset upwards, and scale: the parts of a burger are stacked
+    float offsetY = 0, size = 1;  // how far up it is moved (the parts of a burger are stacked), and its scale
     int item = 0;                 // the ingredient it shows, numbered as in state/Items.h
 };
 
-// A single picture of the whole dish, at the level of its first item; "" if there is none.
+// A single picture of the whole dish, at the level of its first ingredient; "" if there is none.
 std::string WholeDishPicture(int restaurant, int dish);
 
 // The pictures of a dish, back to front. Usually this is a single picture of the whole dish. If the ingredients

@@ -87,6 +87,7 @@ void DrinkMachine::SetCupState(size_t cup, CupState next) {
     static constexpr const char* suffixes[]{"-empty", "-filling", "-full"};
     std::string picture = PictureAtLevel(cupPicture + suffixes[static_cast<int>(next)], level);
     if (picture.empty() && next == CupState::Full) picture = PictureAtLevel(cupPicture, level);
+    // Without a picture for this state, an empty cup is invisible, and a cup that is being filled doesn't change.
     if (!picture.empty() || next == CupState::Empty) image->picture = Picture::TryFind(picture);
     if (Node* stream = cupNode->Find("stream")) stream->SetActive(next == CupState::Filling);
     if (jug) jug->PourInto(FindCup(CupState::Filling));

@@ -11,9 +11,9 @@ class Jug;
 class Station;
 
 enum class FillMode {
-    OneByOne,
-    Each,  // each cup has a clock of its own
-    Batch  // one clock for all cups that are filled together
+    OneByOne,  // one clock, for one cup at a time
+    Each,      // each cup has a clock of its own
+    Batch      // one clock for all cups that are filled together
 };
 std::span<const std::string_view> NamesOf(FillMode);
 

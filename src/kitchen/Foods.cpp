@@ -6,13 +6,14 @@
 #include "state/UserDataUtils.h"
 
 namespace {
+// The key that is in local storage once the food has been introduced.
 std::string FoodKey(int food) {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     return std::string((restaurant ? *restaurant : Restaurants[0]).foodKeyPrefix) + std::to_string(food);
 }
 
 bool IsLevelReached(int food) {
-    int level = GameSetting.UnlockFood[food];
+    int level = GameSetting.UnlockFood[food];  // 0: the restaurant has no such food
     return level > 0 && GameSetting.Num_Levels >= level;
 }
 }

@@ -6,7 +6,7 @@
 
 struct Hands {
     std::array<int, 2> dishes{};      // left, right; 0: empty
-    std::array<Vec2, 2> positions{};  // positions on the canvas
+    std::array<Vec2, 2> positions{};  // of the dishes, on the canvas
 
     int DishCount() const { return (dishes[0] != 0) + (dishes[1] != 0); }
     // Both return a hand: 0 left, 1 right, -1 none.

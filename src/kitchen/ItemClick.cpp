@@ -182,7 +182,7 @@ void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
     Clear();
     PayForWaste();
-    Emit(LevelEvent::BurntFoodThrownAway);
+    Emit(LevelEvent::BurntFoodThrownAway);  // despite the name, also for good food from a board
 }
 
 void PayForWaste() {

@@ -30,7 +30,7 @@ std::span<const std::string_view> NamesOf(PlaceAction);
 
 class ItemClick : public TouchTarget {
   public:
-    TypeMovePos TypePos = TypeMovePos::NONE;
+    TypeMovePos TypePos = TypeMovePos::NONE;  // the name of this place, for tutorials
     int index = 0;  // number of the spot where the chef stands to work here, see ChefRoute
     PlaceAction action = PlaceAction::Nothing;
     // Each recipe is {dish before, dish after}. If the first is 0, the new dish goes into an empty hand.
@@ -65,12 +65,12 @@ class ItemClick : public TouchTarget {
     void SetDish(int dish);
 
     void StartMoveCharacter();  // handles a tap: usually sends the chef here
-    virtual void ShowTapped();
-    void Clear();          // removes the food that is here
-    bool IsEmpty() const;  // this is a pan or a board, and nothing is on it
-    void Refuse();         // shakes with a thud: the chef can't do here what she came for
-    void ThrowAway();      // throws away burnt food or the food on a board, which costs coins
-    void ExplainBurnt();   // shows a tooltip that says how to get rid of burnt food
+    virtual void ShowTapped();  // shows that the tap was noticed
+    void Clear();               // removes the food that is here
+    bool IsEmpty() const;       // this is a pan or a board, and nothing is on it
+    void Refuse();              // shakes with a thud: the chef can't do here what she came for
+    void ThrowAway();           // throws away burnt food or the food on a board, which costs coins
+    void ExplainBurnt();        // shows a tooltip that says how to get rid of burnt food
 
     // Only for a guest's place: the guest takes the ordered dishes out of the chef's hands. Returns the hands that
     // held them, in order: 0 left, 1 right.

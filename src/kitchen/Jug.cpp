@@ -23,7 +23,7 @@ void Jug::OnEnable() {
 
 void Jug::PourInto(const Node* glass) {
     const Vec2 next = glass ? glass->position + pourOffset : restPosition;
-    if (std::exchange(target, next) == next) return;
+    if (std::exchange(target, next) == next) return;  // already there or on its way
     StopTweens(node());
     Node& stream = Part(*this, "stream");
     stream.SetActive(false);

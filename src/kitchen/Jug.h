@@ -17,5 +17,5 @@ class Jug : public Component {
     void OnEnable() override;
 
   private:
-    Vec2 restPosition, target;
+    Vec2 restPosition, target;  // `target`: where it is or is moving to
 };

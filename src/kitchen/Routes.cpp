@@ -13,8 +13,8 @@ constexpr Target Start = Target::START, Bar = Target::GOTOBAR, Chair = Target::T
 
 template <class Key>
 struct RouteTable {
-    int restaurant;
-    Key key;
+    int restaurant;  // also for restaurants that share its floor plan
+    Key key;         // guests: where they are going; chef: the zone where her routes begin
     const char* routes;
 };
 
@@ -117,6 +117,7 @@ constexpr RouteTable<int> Chef[] = {
     {10, 5, "102 74 46-38 | 102 74 46-39 | 102 74 46 45 | 102 74 46-36 64 92 120 | 130"},
 };
 
+// The node where the chef starts the level, for restaurants 1, 2 ...
 constexpr int ChefStarts[] = {69, 72, 101, 101, 94, 101, 101, 101, 69, 39};
 static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(ChefStarts),
               "a new restaurant needs routes, or the floor plan of another one");
@@ -169,6 +170,7 @@ int ChefStart(int restaurant) {
     return ChefStarts[std::clamp(FloorPlanOf(restaurant), 1, static_cast<int>(std::size(ChefStarts))) - 1];
 }
 
+// Every route to a spot ends at the spot's node, so the routes from zone 0 show where the spots are.
 int ChefZone(int restaurant, int node) {
     for (int zone = 1; !ChefRoute(restaurant, 0, zone - 1).empty(); ++zone)
         if (ChefRoute(restaurant, 0, zone - 1).back() == node) return zone;

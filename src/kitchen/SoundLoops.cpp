@@ -10,7 +10,7 @@ namespace {
 constexpr int Silent = -1;
 struct GroupSounds {
     SoundList list;
-    int start, done;  // slots
+    int start, done;  // slots of `list`, for when cooking starts and when it is done
 };
 constexpr GroupSounds Sounds[SoundLoops::GroupCount]{{SoundList::cookingSound, Silent, 13},  // pans
                                                      {SoundList::SoundGamePlay1, 24, 26},    // drinks
@@ -35,6 +35,7 @@ void SoundLoops::Update() {
         Node* loop = TheStage().Root().Find("loop-" + std::to_string(group));
         auto* source = loop ? loop->Get<SoundSource>() : nullptr;
         if (!source) continue;
+        // isNeedTimer: the level's time is up, or the level is won.
         bool isWorking = false, isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
         for (auto* clock : TheStage().Root().GetAllActive<ClockManage>())
             isWorking |= !isPaused && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();

@@ -88,9 +88,10 @@ std::string Station::ContentPicture(Look state, int content) const {
     const int level = contentItem ? UpgradeLevel(contentItem) : 1;
     if (!statePicture.empty() && state != Look::Idle) return PictureAtLevel(statePicture, level);
     std::string name = contentFamily.empty() ? family : contentFamily;
-    if (content) name += "-" + std::to_string(std::abs(content));
+    if (content) name += "-" + std::to_string(std::abs(content));  // ids of half-made dishes are below 0
     name = PictureAtLevel(name + StateSuffixes[static_cast<int>(state)], level);
     if (!name.empty() || !content || state == Look::Working || state == Look::Burnt) return name;
+    // Without a picture of the dish at this station, its usual one is used, or the rearmost layer.
     auto layers = PicturesOfDish(GameSetting.IDRestaurant, content);
     return layers.empty() ? "" : layers.front().picture;
 }

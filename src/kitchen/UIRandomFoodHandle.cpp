@@ -17,6 +17,7 @@ namespace {
 constexpr float PictureSpacing = 76;  // between the centres of two pictures
 constexpr Vec2 MaxPictureSize{62, 54};
 
+// The same loading screen also appears before other scenes, such as the map.
 bool IsKitchenNext() {
     auto screen = ProcessLoading::Instance();
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);

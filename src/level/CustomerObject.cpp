@@ -134,7 +134,7 @@ bool CustomerObject::IsDone() const {
 }
 
 void CustomerObject::OnPauseAnimation() {
-    if (!IsMoving) return;
+    if (!IsMoving) return;  // guests at their places stay animated while the level is paused
     step.Stop();
     body->frozen = true;
 }

@@ -22,7 +22,8 @@ class CustomerObject : public Component {
     // `row`: where the guest's order is in the level's table, from 1. `leader`: null, or the first guest at a table
     // for two if this is the second.
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
-    void InitDataCusTus2(int startNode, int row, int route);  // for tutorials: at their place from the start
+    // For tutorials: at their place from the start. `route` identifies the place, see Seat::route.
+    void InitDataCusTus2(int startNode, int row, int route);
 
     // The order.
     std::vector<int> ProductID;      // dishes still to be served
@@ -80,11 +81,12 @@ class CustomerObject : public Component {
     void OnDisable() override;
 
   private:
-    CustomerObject* SeatedCompanion() const;  // the second guest at the table; null until they sit
+    // For the first guest at a table for two: the second one, or null until they sit. Null for all other guests.
+    CustomerObject* SeatedCompanion() const;
     void LoadInfoOrder(int row);
     void Walk(Target to, int route);
-    void ActionMove();
-    void StartStep();
+    void ActionMove();  // starts the next step of the route or, at its end, arrives
+    void StartStep();   // walks to `gridNode`; also continues a step after a pause
     void Fade(float to);
     bool HasNextRoute() const;
     Vec2 PositionOf(const Node& feet) const;  // converted to the coordinates of this guest's parent
@@ -94,7 +96,7 @@ class CustomerObject : public Component {
     void LeaveRestaurant();
     void UpdateDepth();  // sets size and drawing order for the current position
 
-    void ServeProductDone(int dish, Vec2 from, float delay);
+    void ServeProductDone(int dish, Vec2 from, float delay);      // ticks off a dish and puts it on the plate
     void PutOnPlate(int dish, int slot, Vec2 from, float delay);  // `slot`: its position in the order, from 0
     void ReceiveEarlierDishes();
     void CusHappy();      // a dish came, others are still missing

@@ -96,7 +96,7 @@ void CustomerObject::ReceiveEarlierDishes() {
 void CustomerObject::CusHappy() {
     if (isServe) return;
     waitingAnimation.Stop();
-    PlayMood(Meal::LandingSeconds + 1);
+    PlayMood(Meal::LandingSeconds + 1);  // leaves time to cheer first
     Run(Cheer());
     if (auto* second = SeatedCompanion()) second->CusHappy();
 }
@@ -138,7 +138,7 @@ Task CustomerObject::PayBill() {
 }
 
 Task CustomerObject::EatAndLeave() {
-    constexpr float BubbleSeconds = 0.95f;  // for the last dish to land and be ticked
+    constexpr float BubbleSeconds = 0.95f;  // until the order bubble closes; by then the last dish is ticked
     constexpr float FirstBiteSeconds = 0.25f, LingerSeconds = 1;
     co_await Seconds(BubbleSeconds);
     StatusObj->Close();
@@ -158,7 +158,7 @@ void CustomerObject::Celebrate() {
     if (isServe && !IsMoving) Play("happy", Looped);
 }
 
-// In levels that ask for likes, hearts stand for a like that counts. Guests without one show only notes.
+// In levels that ask for likes, only guests who give one show hearts. The others show musical notes.
 void CustomerObject::ShowHearts(bool shown) {
     showsHearts = shown;
     body->effectOverrides.clear();

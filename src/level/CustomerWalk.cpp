@@ -81,7 +81,7 @@ void CustomerObject::Arrive() {
 
 void CustomerObject::EnterRestaurant() {
     auto level = GameManage::Instance();
-    level->SetCusnumTopbar();
+    level->SetCusnumTopbar();          // updates the number of guests outside
     constexpr int MinSecondsLeft = 3;  // guests who come in later are turned away
     // In a timed level, CUS_NUM is the number of seconds left.
     bool hasTime = !IsTimed() || GameSetting.CUS_NUM > MinSecondsLeft;
@@ -91,7 +91,7 @@ void CustomerObject::EnterRestaurant() {
     else if (hasTime)
         seat = ChooseSeat(request, isTaken, [](int count) { return TheRandom().Range(0, count); });
     Emit(LevelEvent::GuestAtEntrance, {.guest = this});
-    if (toFirstTable)
+    if (toFirstTable)  // a tutorial may have set it just now, in response to the event
         if (const Seat* table = FindSeat(GameSetting.IDRestaurant, Target::TAKEACHAIR, 0);
             table && !isTaken(table->place))
             seat = table;
@@ -141,6 +141,7 @@ void CustomerObject::TakePlace() {
 
 // The place is free again as soon as the guest gets up.
 void CustomerObject::DoneLest() {
+    // Once the level is won, no guest gets up any more.
     if (GameSetting.isGamewin || std::exchange(isLeaving, true)) return;
     StopTasks();
     if (place) {
