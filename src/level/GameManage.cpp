@@ -17,7 +17,7 @@ REGISTER_COMPONENT(GameManage);
 namespace {
 constexpr int MaxGuests = 4;         // at the same time
 constexpr int LastSeconds = 5;       // of a timed level; no new guests come then
-constexpr size_t PasserByCount = 3;  // looks that are kept for passers-by
+constexpr size_t PasserByCount = 3;  // looks reserved for people who walk past outside
 constexpr int TableForTwo = 3;       // a value of InfoCustomer::IDPos
 }
 
@@ -25,7 +25,7 @@ void GameManage::OnCreate() {
     static_cast<ShiftSetting&>(GameSetting) = {};  // resets only this base class: the state of the running level
     looks = GuestLooks();
     TheRandom().Shuffle(looks);
-    if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;
+    if (!IsTimed()) CusNum_Level = GuestsOutside = GameSetting.CUS_NUM;  // CUS_NUM: number of guests
 }
 
 void GameManage::OnDisable() { GameSetting.isStartGame = false; }
@@ -45,7 +45,7 @@ void GameManage::OnUpdate() {
         for (auto* station : TheStage().Root().GetAll<Station>()) station->SetFrozen(isPaused);
     }
     if (GameSetting.isInTutorial || !GameSetting.isStartGame || GameSetting.isOnPause) return;
-    if (GameSetting.CountPointNull >= MaxGuests) return;
+    if (GameSetting.CountPointNull >= MaxGuests) return;  // CountPointNull: guests present
     time += TheStage().GameStep();
     if (!AreMoreGuestsComing() || time < interval) return;
     if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
@@ -74,7 +74,7 @@ CustomerObject& GameManage::SpawnGuest() {
 bool GameManage::CreateCustomer() {
     if (IsTimed() && GameSetting.CUS_NUM <= LastSeconds) return false;
     int row = NextRow();
-    auto order = GameSetting._infoCusLevel.find(row - 1);
+    auto order = GameSetting._infoCusLevel.find(row - 1);  // its keys start at 0
     if (order == GameSetting._infoCusLevel.end()) {
         LogWarning("level " + std::to_string(GameSetting.Num_Levels) + " has no order " + std::to_string(row));
         return false;

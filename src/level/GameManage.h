@@ -25,8 +25,8 @@ class GameManage : public MonoSingleton<GameManage> {
     void CountTime();  // starts the level's clock
     void StopCountTimes();
     bool CreateCustomer();  // lets the next guest in; false if none can come now
-    // For tutorials: the guest is at their place from the start, which is where `route` ends. `node` is that
-    // place's node of the walking grid.
+    // For tutorials: the next guest appears directly at their place. `node` is its node of the walking grid, `route`
+    // its Seat::route.
     void CreateCustomerTus2(int node, int route);
 
     bool AreMoreGuestsComing() const;
@@ -40,8 +40,9 @@ class GameManage : public MonoSingleton<GameManage> {
     void ContinueAfterRescue(int seconds, int guests);
     // Resumes the level as if its rule weren't broken. Guests who are just leaving hungry won't break it either.
     void ForgiveBrokenRule();
-    // Ends a lost level. `typelost` is for the analytics: 1 goal missed or rule broken again; after a refused
-    // second chance 2 food burnt, 3 food thrown away, 4 a guest left.
+    // Ends a lost level. `typelost` is the reason, for the analytics: 1 the goal was missed, or the rule was broken
+    // again after a second chance. If the player refused the second chance: 2 food burnt, 3 food thrown away, 4 a
+    // guest left.
     void InitGameLose(int typelost);
     void OnShowGameWin();  // ends a won level: everyone cheers, then the win screen opens
     void ShowWin();        // shows the win screen at once, if the level is won
@@ -77,7 +78,7 @@ class GameManage : public MonoSingleton<GameManage> {
     Task FinishShift();
     Task EndGame();
     Task CelebrateWin();
-    void SendTracking(int won, int lost);
+    void SendTracking(int won, int lost);  // `won`: 1 or 0; `lost`: 0 or the `typelost` of InitGameLose
 
     float time = 0;                  // seconds since the last guest came
     float interval = 0;              // seconds from one guest to the next; 0 before the first

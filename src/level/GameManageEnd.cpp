@@ -63,7 +63,7 @@ Task GameManage::OfferSecondChance() {
 
 // Taps that were made in time still count, and guests who were served still pay.
 Task GameManage::FinishShift() {
-    co_await Until([this] { return ObjCharacter->ListTypePos.empty(); });
+    co_await Until([this] { return ObjCharacter->ListTypePos.empty(); });  // taps the chef has yet to follow
     co_await Seconds(1.2f);  // time for the last guest to pay, see CustomerObject::PayBill
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
         if (guest) guest->SendHome();
@@ -83,6 +83,7 @@ Task GameManage::EndGame() {
 }
 
 void GameManage::ForgiveBrokenRule() {
+    // These flags say that food was burnt, that food was thrown away, and that a guest left unserved.
     GameSetting.isItemFire = GameSetting.isItemRecebin = GameSetting.isHungry = false;
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->isHungry = false;

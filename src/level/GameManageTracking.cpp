@@ -24,6 +24,7 @@ std::string BoostersUsed() {
     return Json(counts).Serialize();
 }
 
+// The served guests, each by the row of their order in the level's table, from 1.
 std::string RowsOfServedGuests() {
     Json::List rows;
     for (int row : GameSetting.LstCusID) rows.emplace_back(row);
@@ -42,7 +43,7 @@ void GameManage::SendTracking(int won, int lost) {
         {"GOAL", text(GameSetting.GOAL)},
         {"NumPlayLevel", text(Storage().GetInt("CountPlayLevel"))},
         {"ItemFire", BrokeAgain(LEVEL_TYPE::NO_BURN)},
-        {"ItemRecycle", BrokeAgain(LEVEL_TYPE::NO_RECYLE)},
+        {"ItemRecycle", BrokeAgain(LEVEL_TYPE::NO_RECYLE)},  // food thrown away
         {"CusLeave", BrokeAgain(LEVEL_TYPE::NO_CUSTOMER_LEAVE)},
         {"LstCusID", RowsOfServedGuests()},
         {"LstBoostUsingGameplay", BoostersUsed()},

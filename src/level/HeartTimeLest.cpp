@@ -89,7 +89,7 @@ void HeartTimeLest::Enter(Stage next) {
     guest.isAngry = stage == Stage::Red;
     guest.isResigned = false;
     if (stage == Stage::Yellow) {
-        guest.isPlusHeart = true;
+        guest.isPlusHeart = true;  // despite the name: won't give a like
         HideHeart();
     }
     guest.PlayMood(std::exchange(wasJustServed, false) ? 1.0f : 0.0f);

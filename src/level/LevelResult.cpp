@@ -4,7 +4,7 @@
 #include "state/LevelRules.h"
 
 int LevelCoins(const GameSettingState& level, bool won) {
-    int coins = level.Current_Coins;           // already includes combos, waste and decorations
+    int coins = level.Current_Coins;  // already includes combos and decorations, less the cost of waste
     constexpr int DishGoal = 2, LikeGoal = 3;  // values of Type_Level
     if (level.Type_Level == DishGoal || level.Type_Level == LikeGoal) {
         int count = level.Type_Level == DishGoal ? level.Current_Dishes : level.Current_Likes;

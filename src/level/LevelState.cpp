@@ -17,6 +17,7 @@ void ForEach(const std::vector<Ref<CustomerObject>>& guests, const auto& action)
 }
 }  // namespace
 
+// Doesn't stop the guests in LstCustomerComplete: they have already left the restaurant.
 void OnPauseGame() {
     if (std::exchange(GameSetting.isOnPause, true)) return;
     if (auto chef = CharacterObject::Instance()) chef->OnPauseAnimation();
@@ -45,7 +46,7 @@ void OnUseBoostLevelscreen() {
             MyFirebaseTracking::UseBoost(booster.number);
         }
     });
-    if (!chosen.empty()) MyFirebaseTracking::UserBoost();
+    if (!chosen.empty()) MyFirebaseTracking::UserBoost();  // reports the remaining stock
     constexpr int SpeedBooster = 4;
     // Only reported here: BoostGameplay takes it out of the stock when the level starts.
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(SpeedBooster);

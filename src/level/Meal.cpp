@@ -21,6 +21,7 @@ void Meal::Receive(int dish, const Handover& handover) {
     served.Add<DishView>().Show(dish);
     served.layer = Layer::Bubbles;  // in front of the chef while it flies
     served.SetCanvasPosition(handover.from);
+    // Guests farther back are smaller, but their dishes aren't.
     const Vec2 guestScale = node().Parent()->scale, unitScale{1 / guestScale.x, 1 / guestScale.y};
     const Vec2 plateScale = unitScale * PlateScale;
     served.scale = unitScale;

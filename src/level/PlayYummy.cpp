@@ -11,7 +11,7 @@ void ShowYummy(Vec2 position, bool withHearts) {
         float size;
     };
     static constexpr Praise praises[]{{"PraiseGood", 42}, {"PraiseTasty", 42}, {"PraiseYummy", 34}};
-    const Praise& praise = praises[static_cast<size_t>(TheRandom().Range(0, 3))];
+    const Praise& praise = praises[static_cast<size_t>(TheRandom().Range(0, 3))];  // 0 to 2
     Node& praiseNode = TheStage().Spawn("praise", TheStage().Root());
     praiseNode.SetCanvasPosition(position);
     Text& text = *praiseNode.GetAll<Text>().front();

@@ -21,7 +21,6 @@ constexpr Seat Seats[]{
     {2, Table, 23, 2, 5, 2, false, 2},
     {2, Table, 24, 3, 6, 2, false, 3},
 
-    // In the burger restaurant the chairs are numbered after its 22 stations.
     {3, Bar, 7, 0, 0, 1},
     {3, Bar, 8, 1, 1, 1},
     {3, Table, 23, 0, 2, 2, true},
@@ -70,7 +69,7 @@ constexpr Seat Seats[]{
     {11, Table, 5, 1, 3, 4, true},
 };
 
-constexpr float ScreenEdge = 9999;  // for firstStartX: beyond any screen
+constexpr float ScreenEdge = 9999;  // as firstStartX: beyond any screen, so the guest starts at its edge
 // Columns: restaurant, firstNode, firstRoute, node, route, entrance, turnedAwayRoute, firstStreetNode (999: none),
 // streetShrink, firstStartX.
 constexpr Door Doors[]{
@@ -88,6 +87,7 @@ constexpr Door Doors[]{
 static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(Doors),
               "a new restaurant needs a door, or the floor plan of another one");
 static_assert(std::end(Seats)[-1].restaurant == std::ssize(Restaurants), "a new restaurant needs seats");
+// Leads to the tables of restaurant 8.
 constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, 999};
 
 const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& randomIndex) {

@@ -10,7 +10,7 @@ struct Seat {
     Target kind;    // GOTOBAR or TAKEACHAIR
     int place;      // index in GameManage::LstItemClick
     int route;      // the guests' route from the entrance, see CustomerRoute
-    int exitRoute;  // the guests' route out; also identifies the place in events
+    int exitRoute;  // the guests' route out; also the `detail` of LevelEvent::GuestAtBar and GuestAtSeat
     int chefSpot;   // the spot where the chef serves this place, see ChefRoute
     bool looksLeft = false;
     int partner = -1;  // if set, this seat is only for the companion of the guest at that place
@@ -47,5 +47,5 @@ struct Door {
     float firstStartX = 0;
 };
 const Door& DoorOf(int restaurant);
-// The door for the next guest. One restaurant has a side door to its tables, used while the counter is full.
+// The door for the next guest. One restaurant has a side door to its tables, used while the bar is full.
 const Door& ChooseDoor(int restaurant, const std::function<bool(int place)>& isTaken);

@@ -21,7 +21,7 @@ namespace {
 constexpr float SlotHeight = 72;
 constexpr float ThreeDishScale = 0.86f;  // at full size, three dishes would hide the table below
 constexpr float DishOffset = 10;         // towards the bubble's tail
-constexpr float BarOffset = 32.5f;       // away from it
+constexpr float BarOffset = 32.5f;       // away from the tail
 }
 
 void StatusObject::Fields(FieldList& f) {
@@ -127,7 +127,7 @@ void StatusObject::ShowMissing(const Hands& offered) {
     EndTapped();
     float delay = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {
-        if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;
+        if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;  // -1: served
         for (int other : offered.dishes)
             if (other) dishes[i]->PointOutMissing(other);
         Node& dish = dishes[i]->node();

@@ -20,7 +20,7 @@ namespace {
 // For kitchens that are on no map and can be opened only for tests. The player returns to the map they saw last.
 void ReturnToWorld() {
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
-    GameSetting.Num_LevelsTmp = 0;
+    GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
 }
 }
 
@@ -32,7 +32,8 @@ void UIGamePlayHandle::OnEnable() {
 void UIGamePlayHandle::OnStart() {
     GameSetting.SHOW_ADS = false;  // nothing reads it
     MyFirebaseTracking::LevelStart();
-    After(0, "goal", [this] {  // appears while the loading screen fades out
+    // The goal appears while the loading screen fades out, unless the player must choose a saved game.
+    After(0, "goal", [this] {
         if (!ShowUIWarningSyn()) OpenPopup("goal");
     });
 }

@@ -16,15 +16,15 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     void ShowNeedCus();   // the goal was missed: offers more guests
     void ShowChance();    // offers to continue although the level's rule was broken
 
-    // Shops and offers. They open above the current screen, which stays open and checks the player's gems again
+    // Shops and offers. They open above the current screen, which stays open. Its OnUncovered runs
     // when they have closed.
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
     void OnShowUpgrade();  // of the current restaurant
     // Shows the outfits if the player has few gems and lacks an outfit, otherwise the shop's boosters.
     static UIPopup* OnShowFashion();
 
-    void CheckBackMap();  // leaves for the map of the current world
-    void Loading(int nextScene);
+    void CheckBackMap();          // leaves for the map of the current world
+    void Loading(int nextScene);  // opens another scene by way of the loading screen
 
     void OnTutorialOver();  // shows the question about a newer saved game if the tutorial has delayed it
 

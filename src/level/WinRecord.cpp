@@ -11,8 +11,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// The map offers help while the number of losses is odd. If the player has just won a replayed level, the number
-// is made even, so that the offer doesn't appear.
+// The map offers help while the number of losses is odd. If the player has replayed a lost level since the program
+// started, a win makes the number even, so that the offer doesn't appear.
 void SuppressHelpOffer() {
     if (!GameSetting.ReplayGame) return;
     GameSetting.GameLost = Storage().GetInt("GameLost");
@@ -23,7 +23,8 @@ bool IsDue(int count, int every) { return every > 0 && count >= 1 && count % eve
 }
 
 void RecordWin() {
-    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
+    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the map continues from this level
+    // Both count the wins until TakeNextAfterWin resets them.
     ++GameSetting._showRate;
     ++GameSetting._showSP;
     Storage().Batch([] {

@@ -3,7 +3,7 @@
 #pragma once
 #include "app/PendingRewards.h"
 
-void RecordWin();
+void RecordWin();  // stores everything but the rewards; WinRewards::Record calls it
 
 Reward CoinRewardForWin(int coins, const std::string& detail = "");
 

@@ -84,8 +84,8 @@ void BoostGameplay::UsingBoost(int slot) {
     if (booster.Count() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(slot);
     if (slot == Patience) {
         const bool hasRefilled = RefillPatience();
-        // The sound follows when the smiles have landed, or would have. Until then, a timer named "smile" also tells
-        // that the booster is at work, see isPatienceAtWork.
+        // Plays the sound after the smiles have landed, or would have. Until then, the timer's name "smile" blocks
+        // another use, see isPatienceAtWork.
         After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
         if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;

@@ -27,7 +27,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
 
     bool IsLocked(int slot) const;
 
-    static constexpr int BoosterNumbers[]{0, 4, 5, 6};  // by slot; there is no slot 0
+    static constexpr int BoosterNumbers[]{0, 4, 5, 6};  // the booster in each slot; there is no slot 0
     static constexpr int SlotCount = std::size(BoosterNumbers) - 1;
     bool isUsed[SlotCount + 1] = {}, isIntroducedNow[SlotCount + 1] = {};
 };

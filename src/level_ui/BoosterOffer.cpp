@@ -22,6 +22,7 @@ void BoosterOffer::Buy(int count) {
     const Booster& booster = OfferedBooster();
     int price = count == 1 ? booster.Price() : booster.PriceOfThree();
     auto [reason, desc] = Reason();
+    // If the player has too few gems, Pay offers some instead of calling this function.
     Pay({.gems = price, .reason = reason, .desc = desc}, [&] {
         booster.Count() = booster.Count() + count;
         Use();

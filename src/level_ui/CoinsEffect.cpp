@@ -1,5 +1,5 @@
-// In levels whose goal is coins, the coins of a paying guest fly from the plate to the goal counter. During
-// tutorials, the amount appears above the plate in every level.
+// In levels whose goal is coins, the amount that a guest pays appears above the plate, and coins fly from there to
+// the goal counter. During tutorials, the amount appears in every level.
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level_ui/GoalFlight.h"

@@ -11,7 +11,7 @@ struct Combo {
     float clock = 0;           // 1: full, 0: run out
     bool wasExceeded = false;  // another dish was served at the maximum
 
-    void Serve();
+    void Serve();  // counts a served dish
     // Lets the clock run by a fraction of its full length. If that ends the combo, returns its count, else 0.
     int Drain(float fraction);
 

@@ -110,14 +110,15 @@ void GameLost::ShowHint() {
     const ItemUpgrade& best = recommended ? *recommended : upgrades.front();
     suggestedItem = best.item->number;
     SetTextKey(*this, "hint",
-               canHelp ? UpgradeReason(best.item->kind)
-               : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this, so the hint only names the item
+               canHelp          ? UpgradeReason(best.item->kind)
+               : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this: only names the item
                                 : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
     FitPicture(*this, "hint-next", best.picture, {-126, 0}, {92, 84});
 }
 
 void GameLost::LoseHeart() {
+    // isGameLose is already set if this screen has opened before in the same attempt.
     bool isTaken = !std::exchange(GameSetting.isGameLose, true) && TakeHeart();
     ShowPart(*this, "heart-taken", isTaken);
     if (!isTaken) return;
@@ -149,7 +150,7 @@ void GameLost::BackMap() {
     // Not a maximum: the number of levels since the last ad.
     UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
     ShowAdsGameLost();
-    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
+    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the map continues from this level
     HidePopup();
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();  // leaves for the map
 }

@@ -32,7 +32,7 @@ void GameWin::OnShow() {
     AudioManage::PlayAllAudio();
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();
-    AudioManage::PlayFanfare(GameSetting.RankLevel);
+    AudioManage::PlayFanfare(GameSetting.RankLevel);  // RankLevel: which star was won, 1 to 3
     if (auto level = GameManage::Instance()) rewards = std::move(level->rewards);
     rewards.Record();
     GameSetting.Current_Coins = rewards.coins;
@@ -82,7 +82,7 @@ void GameWin::WatchVideo() {
 PendingRewards GameWin::RecordDouble(int coins) {
     PendingRewards pending;
     Storage().Batch([&] {
-        MyFirebaseTracking::CoundAds();
+        MyFirebaseTracking::CoundAds();  // counts the watched ad
         DoubledWinLimit::RecordWatched();
         pending.Add(CoinRewardForWin(coins, "Double_coin"));
     });

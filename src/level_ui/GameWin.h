@@ -36,7 +36,7 @@ class GameWin : public UIPopup {
 
     static constexpr float CountSeconds = 0.2f;  // for each number that counts up
     bool isReward = false;                       // the coins were doubled
-    bool sawUpgrades = false;
+    bool sawUpgrades = false;                    // the player opened the upgrades from this screen
     WinRewards rewards;
     PendingRewards pendingDouble;
 };

@@ -20,6 +20,7 @@ static Picture MostAdvancedDish() {
 
 // The chef and the two guests jump in from below, while rays of light fade in behind them.
 void GameWin::AnimateFiguresIn() {
+    // "held-far" is what she holds in the hand farther from the viewer.
     if (Picture dish = MostAdvancedDish()) Part(*this, "chef").Get<Skeleton>()->SwapPicture("held-far", dish);
     float delay = 0.15f;
     for (const char* name : {"chef", "guest-1", "guest-2"}) {
@@ -41,6 +42,7 @@ void GameWin::ArrangeTiles() {
     float step = second.position.x - first.position.x, gap = step - first.size.x,
           left = first.position.x - first.size.x / 2;
     std::vector<Node*> tiles;
+    // IndexRankKey and IndexRankCard: the stars with which the level gives its key and its card.
     for (auto [name, isWon] : {std::pair{"coins-tile", true},
                                {"gems-tile", GameSetting.Bonus3Star > 0},
                                {"key-tile", GameSetting.IndexRankKey == GameSetting.RankLevel},

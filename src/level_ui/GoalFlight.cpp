@@ -12,7 +12,7 @@
 
 static Ref<Node> GoalCounter() {  // null outside a level
     auto bar = TopBar::instance();
-    return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();
+    return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();  // iconCoins: the picture of any goal
 }
 
 void FlyToGoal(Tween tween, Node& piece, float seconds, int amount) {
