@@ -59,7 +59,7 @@ void RunMainLoop() {
         last = Clock::now();
         TheStage().RunFrame(RoundToSteps(elapsed, remainder));
         window.frameTimes.steps = static_cast<float>(secondsSince(last) * 1000);
-        Storage().Step(static_cast<float>(elapsed));
+        Storage().Step(static_cast<float>(elapsed));  // writes recent changes to disk
         // In a paused level only passers-by move, so it is enough to draw every third frame until there is input.
         idleSeconds += elapsed;
         const bool skipsFrame = GameSetting.isPauseGame && idleSeconds > 1 && TheStage().steps % 3 != 0;
@@ -83,6 +83,7 @@ int main(int argc, char** argv) try {
     if (options.WantsScreenshot()) options.SaveScreenshot();
     else RunMainLoop();
     TheStage().Close();  // screens grant their pending rewards
+    // An exception in one of these calls is logged and doesn't prevent the others.
     for (auto& call : TheDevice().onQuit) Stage::Guard(nullptr, call);
     std::fflush(nullptr);
     std::_Exit(0);  // skips the destructors of global objects, which could use services that are already destroyed

@@ -8,6 +8,8 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 
+// GameSetting.isTruHeart is true while a heart is held. If the game is closed meanwhile,
+// HeldHeartKey stays stored and tells the map that the heart is lost.
 void UpdateHeldHeart(bool isInBackground) {
     if (!isInBackground) {
         const bool isHeartHeld = std::exchange(GameSetting.isTruHeart, false);
@@ -21,7 +23,7 @@ void UpdateHeldHeart(bool isInBackground) {
         level->ShowWin();  // if the level is already won, it ends now and costs no heart
     if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
         return;
-    const bool isNewPlayer = LevelProgress::CurrentLevel(1) == 1;
+    const bool isNewPlayer = LevelProgress::CurrentLevel(/*world=*/1) == 1;
     if (isNewPlayer) return;  // nobody should run out of hearts before their first win
     Storage().Batch([] {
         GameSetting.isTruHeart = TakeHeart();

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(InfoGamePlay);
 namespace {
 constexpr float TooltipDrop = 78, MaxTooltipX = 470;
 
-// The numbers that the scene passes to Show.
+// The numbers that the scene passes to Show. Topics has the same order.
 enum TopicNumber { TimeOrGuests = 2, GoalTopic, RuleTopic, DoubleCoins, NoBurning };
 
 struct Topic {
@@ -26,6 +26,7 @@ constexpr Topic Topics[]{{"guests", nullptr},
                          {"no-fire", "InfoNoBurn"}};
 
 std::string ReachedText() {
+    // Despite its name, OnGetGoalDescription also describes rules.
     if (const RuleKind* rule = Rule())
         return Translate("InfoReachedRule", {OnGetGoalDescription(rule->type)});
     return Translate(IsTimed() ? "InfoReached" : "InfoReachedGuests");
@@ -46,7 +47,7 @@ void InfoGamePlay::Show(int topic) {
     ShowTooltip(Part(*this, Topics[topic - TimeOrGuests].icon), TopicText(topic));
 }
 
-// This tooltip covers the goal's own icon and count. Anywhere else it would hide the rule, a booster, the
+// Places the tooltip over the goal's own icon and count. Anywhere else it would hide the rule, a booster, the
 // closing sign or the orders.
 void InfoGamePlay::ShowGoalReached() {
     OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{22, 14}, ReachedText(), 2.5f);

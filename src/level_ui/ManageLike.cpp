@@ -19,7 +19,7 @@ static void FlyLike(const CustomerObject& guest) {
     tween.Next().ScaleTo(SmallScale).Over(BeatSeconds).Delay(0.3f);
     tween.Next().ScaleTo(LargeScale).Over(BeatSeconds);
     tween.Next().ScaleTo(FlightScale).Over(BeatSeconds);
-    FlyToGoal(tween, heart, 0.45f, 1);
+    FlyToGoal(tween, heart, /*seconds=*/0.45f, /*amount=*/1);
 }
 
 class ManageLike : public Component {

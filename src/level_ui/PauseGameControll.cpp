@@ -16,10 +16,10 @@
 
 REGISTER_COMPONENT(PauseGameControll);
 
-// First returns the boosters that work until the end of the level, so that the player doesn't pay for them
+// Returns the boosters that last for the whole level before restarting it. Otherwise the player would pay for them
 // twice.
 static void Restart() {
-    const bool hasKitchenOpened = !FindComponent<UIGoal>();  // before that, boosters haven't been taken
+    const bool hasKitchenOpened = !FindComponent<UIGoal>();  // UIGoal takes the chosen boosters when it closes
     if (hasKitchenOpened) GiveBackBoostLevelscreen();
     if (auto bar = BoostGameplay::Instance()) bar->GiveBack();
     PlayAgain();

@@ -25,11 +25,11 @@ namespace {
 void LeaveLevel() {
     GameSetting.isPauseGame = false;
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
-    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;
+    GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;    // the map scrolls to this level
     Storage().Batch([] {
-        TakeHeart();
+        TakeHeart();  // does nothing while hearts are unlimited
         const int world = GameSetting.IDWorldMap;
-        if (world) LevelProgress::UnlockLevelsUpTo(world, 1);  // a testers' restaurant has no world
+        if (world) LevelProgress::UnlockLevelsUpTo(world, 1);  // restaurants for testers belong to no world
         GameSetting.Num_Levels = LevelProgress::CurrentLevel(world);
     });
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();  // leaves for the map

@@ -37,7 +37,7 @@ struct RescueKind {
     const char* tutorial = nullptr;  // the tutorial about this booster, if there is one
 };
 constexpr RescueKind Kinds[]{
-    // in the order of Rescue
+    // In the order of Rescue. In names, NMT stands for more time and NMC for more guests.
     {8, "BUY_bstNMT", "nmt3", "nmt3", 8, &ShiftSetting::Count_NMT, &ShiftSetting::isNeedTimer},
     {7, "BUY_NMC", "nmc3", "nmc3", 7, &ShiftSetting::Count_NMC, &ShiftSetting::isNeedCus, "TutorialNMC"},
     {9, "BUY_bst2nd", "2nd5", "2nd1", 0, &ShiftSetting::Count_2nd, &ShiftSetting::isNeedBoostChance},
@@ -51,11 +51,13 @@ int ExpectedGain() {
     return served ? (ExtraGuests * GoalCount() + served - 1) / served : 0;
 }
 
+// Makes the food in all pans freshly cooked, even if it was raw or burnt.
 void ResetPans() {
     for (auto* clock : TheStage().Root().GetAll<ClockManage>()) clock->ResetUsingBoost();
 }
 
-// Why the level was lost, for the analytics: 1 goal missed, 2 food burnt, 3 food thrown away, 4 a guest left.
+// Why the level was lost, for the analytics: 1 goal missed, 2 food burnt, 3 food thrown away, 4 a guest left
+// unserved.
 int LossCode(Rescue rescue) {
     if (rescue != Rescue::SecondChance) return 1;
     return GameSetting.isItemFire ? 2 : GameSetting.isItemRecebin ? 3 : GameSetting.isHungry ? 4 : 0;
@@ -162,11 +164,11 @@ void RescueOffer::ExtendLevel() const {
 // Treats the rule as unbroken and undoes the damage: burnt food is fresh again, and waiting guests have their
 // patience back.
 void RescueOffer::RepairBrokenRule() const {
-    GameSetting.isUsedChanceBoost = true;
+    GameSetting.isUsedChanceBoost = true;  // if a rule is broken again, the level is lost without an offer
     bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
     if (auto level = GameManage::Instance()) {
         level->ForgiveBrokenRule();
-        // After the last order in the level's table, starts again with the first.
+        // If the level's table of orders is used up, the next guest gets the first order again.
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
     if (burnt) ResetPans();

@@ -32,5 +32,5 @@ class RescueOffer : public BoosterOffer {
     void ExtendLevel() const;  // adds time or guests
     void RepairBrokenRule() const;
 
-    double openedAt = 0;
+    double openedAt = 0;  // in real time
 };

@@ -23,7 +23,7 @@ class RuleMark : public Component {
     Task ComeForward(float delay);
 
     Ref<Text> NoteIsfinish;  // the explanation
-    Ref<Shade> cond;         // the spotlight: darkens the kitchen except for a hole
+    Ref<Shade> cond;         // the spotlight: a dark veil with a hole
     TaskHandle animation;
     struct BarState {
         Vec2 position, scale;

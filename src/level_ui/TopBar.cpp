@@ -29,8 +29,8 @@
 REGISTER_COMPONENT(TopBar);
 
 namespace {
-constexpr int LastSeconds = 6;
-constexpr int MinPaidCombo = 3;
+constexpr int LastSeconds = 6;            // a warning sound plays when this many seconds are left
+constexpr int MinPaidCombo = 3;           // shorter combos earn nothing
 constexpr int FirstComboAchievement = 4;  // for combos of three; those of four and five have the next numbers
 }
 
@@ -74,7 +74,7 @@ void TopBar::OnDisable() { TheInput().onBack = {}; }
 // The device's back button pauses and resumes the level, or closes the open screen. A rescue offer that has
 // just opened stays open: closing it loses the level, and the player probably wanted to pause.
 void TopBar::GoBack() {
-    if (AppHooks.IsAdPlaying()) return CloseTopmost();
+    if (AppHooks.IsAdPlaying()) return CloseTopmost();  // TopPopup() doesn't find ads
     UIPopup* top = TopPopup();
     if (auto* pause = dynamic_cast<PauseGameControll*>(top)) return pause->ContinusGame();
     if (auto* quitDialog = dynamic_cast<PopupPause*>(top); quitDialog && !GameSetting.isGameLose)
@@ -93,8 +93,8 @@ void TopBar::CountWhenLanded(Node& piece, int amount) {
     flyingPieces.push_back({Ref<Node>(&piece), amount});
 }
 
-// The goal's count without the pieces that are still flying to the counter. If the count falls, the bar shows
-// that at once.
+// Returns the goal's count without the pieces that are still flying to the counter. New pieces never lower the
+// shown number, but if the goal's count itself falls, the bar shows that at once.
 int TopBar::LandedCount() const {
     int landed = GoalCount();
     for (const FlyingPiece& flight : flyingPieces)

@@ -41,11 +41,11 @@ class TopBar : public MonoSingleton<TopBar> {
     void ShowSign(const char* textKey, bool isShown);  // says that the kitchen closes or the time is up
     void HideSign();
 
-    Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;
+    Ref<Text> txtCUS_NUM, txtCoins, txtNumCombo, Close_txt;  // time or guests left, goal, combo, closing sign
     Ref<Node> timePicture, guestsPicture;
-    Ref<ProgressBar> timeProgress, progressBar, ClockCombo;
+    Ref<ProgressBar> timeProgress, progressBar, ClockCombo;  // of the time, the goal and the combo
     Ref<Image> goalPicture;
-    Ref<Node> ObjClose, goalTick;
+    Ref<Node> ObjClose, goalTick;  // the closing sign; the tick beside a reached goal
 
     Combo combo;
     bool hasCheeredMax = false;  // the maximum is cheered once, even if more dishes follow
@@ -58,5 +58,5 @@ class TopBar : public MonoSingleton<TopBar> {
     std::vector<FlyingPiece> flyingPieces;
     int totalTime = 0;  // the seconds that fill the time bar, or all guests of the level
     bool isSignShown = false;
-    bool isReachedShown = false;  // the tick beside the goal
+    bool isReachedShown = false;  // the tick is visible
 };

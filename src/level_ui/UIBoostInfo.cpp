@@ -59,7 +59,8 @@ void UIBoostInfo::WatchAds() {
                                    Storage().Batch([&] {
                                        MyFirebaseTracking::CoundAds();
                                        booster.Count() = booster.Count() + 1;
-                                       if (self && !self->IsClosing()) self->Use();
+                                       if (self && !self->IsClosing())
+                                           self->Use();  // else the player keeps it
                                    });
                                });
 }

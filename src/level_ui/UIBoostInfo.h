@@ -1,5 +1,5 @@
 // Explains one of the boosters that can be used during a level, and offers it for gems or for watching an ad.
-// The booster is used right away.
+// A booster that the player gets here is used right away.
 #pragma once
 #include "level_ui/BoosterOffer.h"
 
@@ -20,5 +20,5 @@ class UIBoostInfo : public BoosterOffer {
     void Use() override;
 
   private:
-    int IDBoost = 1;  // the slot
+    int IDBoost = 1;  // the slot, not the booster's number
 };

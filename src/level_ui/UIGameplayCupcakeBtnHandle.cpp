@@ -18,8 +18,9 @@ REGISTER_COMPONENT(UIGameplayCupcakeBtnHandle);
 
 namespace {
 constexpr float FlightSeconds = 0.6f;
-constexpr const char* TutorialKey = "Tutorial122";
+constexpr const char* TutorialKey = "Tutorial122";  // of the cupcake tutorial in world 1, level 22
 
+// The button is unlocked by a level of the second restaurant. Later worlds number their levels from 1 again.
 bool IsUnlocked() {
     return GameSetting.IDRestaurant > 2 || GameSetting.Num_Levels >= GameSetting._openCupcake ||
            Storage().HasKey(TutorialKey);
@@ -53,6 +54,7 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     AudioManage::PlayButtonNormalClick();
     if (flyingCupcake || Cupcakes::Count() == 0) return;
     CustomerObject* guest = LeastPatientGuest();
+    // Despite its name, the flag is also set while the patience booster refills the guest's patience.
     if (!guest || PatienceOf(*guest).isCupcakeAnimationRunning) return;
     Cupcakes::Add(-1);
     ShowStock();

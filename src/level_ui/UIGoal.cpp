@@ -62,7 +62,7 @@ void UIGoal::OpenKitchen() {
     OnUseBoostLevelscreen();  // takes the chosen boosters out of the player's stock
     auto boosters = BoostGameplay::Instance();
     if (boosters) boosters->UseChosen();
-    if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();
+    if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();  // opens the kitchen
     if (boosters) boosters->CheckUnlockBoost();
     if (auto badges = FindComponent<ChosenBoosterBadges>()) badges->Show();
     if (auto bar = TopBar::instance()) bar->showTimeCusLevel();

@@ -20,7 +20,8 @@ class UIGoal : public Component {
     Ref<Node> imgBG;         // the panel
     Ref<Node> SpineMC;       // the chef beside it
     Ref<Node> veil;          // darkens the kitchen
-    Ref<Node> note;          // warns that burnt food mustn't be thrown away either
+    Ref<Node> note;          // if the bin is forbidden: warns that this includes burnt food
+    // The title, and the parts of the tiles for length, goal and rule, see popups/GoalTiles.h.
     Ref<Text> title, txtCusNum, target, txtIsFinish, txtCondition;
     Ref<Image> iconType, imgType, imgCondition;
 };

@@ -11,7 +11,7 @@ void UIHoldHandle::OnHeld(const Pointer&) {
 }
 
 void UIHoldHandle::OnUp(const Pointer&) {
-    constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";
+    constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";  // stored after the first use
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
     if (Storage().HasKey(TutorialKey)) return;
@@ -20,7 +20,7 @@ void UIHoldHandle::OnUp(const Pointer&) {
 }
 
 void UIHoldHandle::OnTapped(const Pointer& pointer) {
-    if (pointer.heldSeconds < 0.5) OnTap();
+    if (pointer.heldSeconds < 0.5) OnTap();  // after a longer touch, OnHeld has already run
 }
 
 void UIHoldHandle::Fields(FieldList& f) {

@@ -9,6 +9,7 @@
 namespace {
 constexpr int FirstGoalColumn = 3, FirstGemsColumn = 6;
 
+// The stored key for an announced tier. It numbers achievements from 0, but tiers from 1.
 std::string AnnouncedKey(int number, int tier) {
     return "OpenAchie_" + std::to_string(number - 1) + "level" + std::to_string(tier);
 }

@@ -15,13 +15,14 @@ REGISTER_COMPONENT(AchievementItem);
 void AchievementItem::Show(int achievementNumber) {
     number = achievementNumber;
     Achievement achievement = Achievement::Of(number);
+    // The row shows the first tier whose gems the player hasn't collected, or the last tier if there is none.
     auto tierIndex = static_cast<size_t>(std::min(achievement.claimedTiers, Achievement::Tiers - 1));
     std::string id = std::to_string(number), goal = std::to_string(achievement.goals[tierIndex]);
     node().Get<Image>()->SetPicture(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
     ShowPicture(*this, "medal/picture", "inline/hub-medals/medal-" + id);
     SetTextKey(*this, "name", "AchieName" + id);
     SetTextKey(*this, "what", "AchieContent" + id, {goal});
-    if (achievement.IsComplete()) SetTextKey(*this, "count", "Gamewin1");
+    if (achievement.IsComplete()) SetTextKey(*this, "count", "Gamewin1");  // "Done"
     else SetText(*this, "count", std::to_string(achievement.score) + " / " + goal);
     float progress =
         static_cast<float>(achievement.score) / static_cast<float>(std::max(1, achievement.goals[tierIndex]));

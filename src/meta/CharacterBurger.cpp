@@ -17,7 +17,7 @@ REGISTER_COMPONENT(CharacterBurger);
 void CharacterBurger::OnCreate() {
     Part(*this, "buy").Add<Button>().OnClick.Set([this] { OnClickBuyButton(); });
     Part(*this, "wear").Add<Button>().OnClick.Set([this] { OnClickUseButton(); });
-    Part(*this, "locked").size = node().size;  // while it is locked, the whole card counts as this button
+    Part(*this, "locked").size = node().size;  // a tap anywhere on a locked card explains the lock
     Part(*this, "locked").Add<Button>().OnClick.Set([this] { OnClickLocked(); });
     auto& card = node().Add<Button>();  // gets the taps that miss the other buttons
     card.hasPressAnimation = false;

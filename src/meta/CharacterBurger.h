@@ -1,5 +1,5 @@
 // A card in the wardrobe. It shows the chef in one of her outfits, with its bonus and its price or the level
-// that unlocks it.
+// that unlocks it. Despite the name, it has nothing to do with burgers.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -53,7 +53,7 @@ void DailyBonusController::ShowCalendar() {
         cell.scale = {1, 1};
         if (isNext) Animate(cell).ScaleTo(1.05f).Over(1).Loop(Forever, LoopKind::BackAndForth).RealTime();
     }
-    SetTextKey(*this, "title", gift.isDue ? "Daily9" : "Daily11");
+    SetTextKey(*this, "title", gift.isDue ? "Daily9" : "Daily11");  // today's or tomorrow's gift
     SetTextKey(*this, "text-Collect", gift.isDue ? "Collect" : "Continue");
     ShowPart(*this, "button-claim", true);
 }

@@ -21,7 +21,8 @@ std::string Body() {
     constexpr int NoLevel = 0;  // sent if the player has never entered the world
     std::string blankLines;
     for (int line = 0; line < 10; ++line) blankLines += " \n";
-    // "VipUser" tells how much money the player has spent; "KM" stands for none.
+    // GetUserName() returns an id, GetUserNameCloud() the name. "VipUser" tells how much money the player has spent;
+    // "KM" stands for none.
     return blankLines + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
            UserDataSyncTask.GetUserID() + " -- " + UserDataSyncTask.GetUserName() + " -- " +
            UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Storage().GetString("VipUser", "KM") +

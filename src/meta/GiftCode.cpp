@@ -6,12 +6,12 @@
 namespace {
 constexpr int Unused = 0;  // a value of ModelGiftCode::state
 
-// Stores how many rows with this code the device has used.
+// The stored key for the number of the last row with this code that the device has used.
 std::string UsedRowsKey(const ModelGiftCode& code) { return "GiftCode_" + code.code; }
 }  // namespace
 
 std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& codes) {
-    std::map<std::string, int> rowCounts;  // by code: how many rows for this device the loop has found
+    std::map<std::string, int> rowCounts;  // by code: the rows for this device so far
     for (ModelGiftCode code : codes) {
         if (code.deviceID != TheDevice().Id()) continue;
         code.rowNumber = ++rowCounts[code.code];

@@ -17,7 +17,7 @@ constexpr const char* Pictures[]{"teapot", "snail", "kite", "moon", "garden", "b
 }  // namespace
 
 bool MorgameManage::HasGames() {
-    if (GameSetting.LstAppName.empty()) ConnectDBState::LoadMorgame();
+    if (GameSetting.LstAppName.empty()) ConnectDBState::LoadMorgame();  // fills the list
     return !GameSetting.LstAppName.empty();
 }
 

@@ -1,5 +1,5 @@
 // The chef's six outfits: their prices and bonuses, which of them the player owns, and which one the chef wears.
-// The player owns the first from the start. The chef wears the same outfit on every screen, see Figures::dressedFigure.
+// The player owns the first from the start. The chef looks the same on every screen, see Figures::dressedFigure.
 #pragma once
 #include <functional>
 #include <string>
@@ -16,7 +16,7 @@ struct Outfit {
     int unlockLevel = 0;  // the level of the first world that unlocks the outfit
 
     static Outfit Of(int id);
-    static int WornId();  // the current outfit's id; 0 if only a newer version knows that outfit
+    static int WornId();  // the current outfit's id; 0 if this version of the game doesn't have that outfit
     // The name of a figure with the outfit that it wears: "chef-3" for "chef". Other figures keep their names.
     static std::string DressedFigure(std::string_view figure);
 

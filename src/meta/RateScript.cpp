@@ -15,12 +15,13 @@ void RateScript::Rate() {
     if (IsClosing()) return;
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     AudioManage::PlayButtonClick();
-    if (TheDevice().OpenLink(TheSettings().storeLink)) UserDataUtils::SetString("Rate", "OK");
+    if (TheDevice().OpenLink(TheSettings().storeLink))
+        UserDataUtils::SetString("Rate", "OK");  // the game never asks again
     HidePopup();
 }
 
 void RateScript::NoThanks() {
-    GameSetting._showRate = 0;  // counts the wins until the game asks again
+    GameSetting._showRate = 0;  // the wins since the last request; after some more, the game asks again
     Dismiss();
 }
 

@@ -46,11 +46,13 @@ bool CheckOnline() {
 void SettingControler::OnShow() {
     ShowSwitches(*this);
     const std::string playerId = UserDataSyncTask.GetUserID(), version = TheDevice().AppVersion();
+    // "0" means that the game server hasn't given the player an id yet.
     if (playerId == "0") SetTextKey(*this, "player-id", "SetVersion", {version});
     else SetTextKey(*this, "player-id", "SetPlayer", {playerId, version});
     OnUncovered();
 }
 
+// Called by OnShow, and when a popup above has closed: the player may have logged in or used the gift code there.
 void SettingControler::OnUncovered() {
     ShowButtons();
     DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), *this, [this](auto& codes) {

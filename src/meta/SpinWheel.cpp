@@ -35,10 +35,10 @@ constexpr Slot Slots[]{{-2815, &Reward::gems}, {-2995, &Reward::gems},        {-
 }  // namespace
 
 int SpinWheel::PickSlot() {
-    std::array<int, std::size(Slots)> odds{};
+    std::array<int, std::size(Slots)> odds{};  // in percent; the balance tables number the slots from 1
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
     odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));  // what remains of 100 %
-    // The player can't win these two boosters before a level has introduced them.
+    // The player can't win boosters 1 (no burning) and 3 (double coins) before a level has introduced them.
     for (size_t i = 0; i < odds.size(); ++i)
         if (int booster = Slots[i].booster; (booster == 1 || booster == 3) && !GetBooster(booster).IsIntroduced())
             odds[i] = 0;
