@@ -6,11 +6,11 @@
 
 class SpinWheel : public UIPopup {
   public:
-    static int PickSlot();  // at random, by the odds in the balance tables
+    static int PickSlot();  // the slot where the wheel will stop: random, by the odds in the balance tables
     static Reward RewardOf(int slot);
 
-    void DoSpin();
-    void TurnByHand();  // called by a tap on the wheel itself; spins only if that is free
+    void DoSpin();      // for the button: uses the free spin, or else takes the payment
+    void TurnByHand();  // for a tap on the wheel itself: spins only if that is free
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -57,13 +57,13 @@ void UIGiftCodeHandle::OnClickClaimButton() {
         SetWaiting(false);
         if (IsClosing()) return;
         if (codes) Redeem(*codes);
-        else AppHooks.ShowNoInternet();
+        else AppHooks.ShowNoInternet();  // the request failed
     });
 }
 
 void UIGiftCodeHandle::Redeem(const std::vector<ModelGiftCode>& codes) {
     auto code = GiftCode::FirstUsable(codes);
-    if (!code) return Reject();
+    if (!code) return Reject();  // unknown, already used, or for another device
     Reward reward{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
     PendingRewards pending;
     Storage().Batch([&] { GiftCode::MarkUsed(*code, *this), pending.Add(reward); });

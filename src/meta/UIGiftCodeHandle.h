@@ -1,4 +1,5 @@
-// The popup to enter a gift code. Its gift box rocks while the code is checked, and opens if the code is valid.
+// The popup to enter a gift code. Its gift box rocks while the code is checked. If the code is valid, RewardPopup
+// takes over and shows the box opening.
 #pragma once
 #include "app/DataAnanlytics.h"
 #include "popups/UIPopup.h"

@@ -15,5 +15,6 @@ struct BoundingBox {
         for (Vec2 corner : {Vec2{0, 0}, {1, 0}, {0, 1}, {1, 1}})
             Add(transform * (rect.origin + rect.size * corner));
     }
+    // Add something first: the size of an empty box is negative.
     Rect ToRect() const { return {min, max - min}; }
 };

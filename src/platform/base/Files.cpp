@@ -39,7 +39,7 @@ void BackUp(const fs::path& file, const fs::path& backup) {
 std::optional<std::string> ReadFile(const fs::path& file) {
     std::ifstream in(file, std::ios::binary);
     std::ostringstream text;
-    if (!in || fs::is_directory(file)) return {};
+    if (!in || fs::is_directory(file)) return {};              // std::ifstream also opens folders
     if (!(text << in.rdbuf()) && in.peek() != EOF) return {};  // << also fails if the file is empty
     return std::move(text).str();
 }

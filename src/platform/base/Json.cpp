@@ -30,7 +30,8 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     bool parse_error(size_t, const std::string&, const NlohmannJson::exception&) override { return false; }
 
   private:
-    // Values nested deeper than this are dropped, so that hostile input cannot overflow the call stack.
+    // Values nested deeper than this are dropped. Copying, serializing and destroying a Json are recursive, so
+    // hostile input could otherwise overflow the call stack.
     static constexpr size_t MaxDepth = 100;
 
     struct Container {  // an array or object that is not closed yet
@@ -85,6 +86,7 @@ struct Writer {
     }
     std::string operator()(const auto& boolOrDouble) const { return Dump(boolOrDouble); }
 
+    // Also escapes strings, and replaces invalid UTF-8.
     static std::string Dump(const NlohmannJson& value) {
         return value.dump(-1, ' ', false, NlohmannJson::error_handler_t::replace);
     }

@@ -37,7 +37,8 @@ class Json {
     bool IsFloat() const { return Is<double>(); }
     bool IsObject() const { return Is<Object>(); }
 
-    // Int and Number also read numbers from strings such as "12", because servers mix up the two.
+    // Int and Number also read numbers from strings such as "12", because servers mix up the two. Int drops any
+    // fraction: 2.7 gives 2.
     int64_t Int(int64_t fallback = 0) const;
     double Number(double fallback = 0) const;
     bool Bool(bool fallback = false) const;
@@ -46,13 +47,14 @@ class Json {
 
     const Json& operator[](std::string_view key) const&;  // null if missing
     const Json& operator[](size_t index) const&;          // list item; null if out of range
+    // On a temporary, [], Items and Fields return copies, so that loops are safe:
+    // for (auto& item : Json::Parse(text).Items())
     Json operator[](std::string_view key) && { return std::as_const(*this)[key]; }
     Json operator[](size_t index) && { return std::as_const(*this)[index]; }
     // Turns this into an object if it isn't one. Returns the stored value, not this object.
     Json& Set(const std::string& key, Json value);
     const List& Items() const&;     // empty unless this is a list
     const Object& Fields() const&;  // empty unless this is an object
-    // On a temporary, these return a copy, so that loops are safe: for (auto& item : Json::Parse(text).Items())
     List Items() && { return std::as_const(*this).Items(); }
     Object Fields() && { return std::as_const(*this).Fields(); }
 

@@ -6,7 +6,7 @@
 #include <numeric>
 
 namespace {
-size_t EditDistance(std::string_view a, std::string_view b) {  // ignores case
+size_t EditDistance(std::string_view a, std::string_view b) {  // Levenshtein distance, ignoring case
     std::vector<size_t> row(b.size() + 1);
     std::iota(row.begin(), row.end(), size_t{0});
     for (size_t i = 1; i <= a.size(); ++i) {
@@ -23,7 +23,7 @@ size_t EditDistance(std::string_view a, std::string_view b) {  // ignores case
 
 std::string NearestName(std::string_view name, const std::vector<std::string>& knownNames) {
     std::string nearest;
-    size_t minDistance = name.size() / 2 + 2;  // anything further away would not help
+    size_t minDistance = name.size() / 2 + 2;  // only names nearer than this are worth suggesting
     for (auto& known : knownNames)
         if (size_t distance = EditDistance(name, known); distance < minDistance)
             minDistance = distance, nearest = known;

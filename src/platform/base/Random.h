@@ -19,7 +19,8 @@ class Random {
     }
     template <class T>
     void Shuffle(std::vector<T>& items) {
-        // Takes only one number from `engine`, however many items there are.
+        // Takes one number from `engine` however many items there are, so the numbers that follow with the same
+        // seed don't depend on the length of the list.
         std::ranges::shuffle(items, std::mt19937(engine()));
     }
 

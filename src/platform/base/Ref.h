@@ -20,7 +20,7 @@ class Removable {
     bool IsRemoved() const { return removed; }
 
   protected:
-    // Removed nodes and their components are marked at once, but freed only at the end of the step.
+    // Removed nodes and their components are marked at once, but freed only at the end of the game step (Stage.h).
     void MarkRemoved() {
         removed = true;
         if (block) block->alive = false;

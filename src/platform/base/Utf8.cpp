@@ -14,7 +14,8 @@ std::string FirstCharacters(std::string_view text, int count) {
 }
 
 char32_t TakeCharacter(std::string_view& text) {
-    constexpr char32_t minByLength[]{0, 0, 0x80, 0x800, 0x10000};  // rejects overlong encodings
+    // The lowest character for each number of bytes. Lower ones would be overlong encodings, which are invalid.
+    constexpr char32_t minByLength[]{0, 0, 0x80, 0x800, 0x10000};
     auto first = static_cast<unsigned char>(text.front());
     size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
     char32_t character = length == 1 ? first : first & (0x7f >> length);

@@ -11,6 +11,7 @@ struct Vec2 {
     Vec2& operator*=(float factor) { return x *= factor, y *= factor, *this; }
     friend Vec2 operator+(Vec2 a, Vec2 b) { return {a.x + b.x, a.y + b.y}; }
     friend Vec2 operator-(Vec2 a, Vec2 b) { return {a.x - b.x, a.y - b.y}; }
+    // Multiplies x by x and y by y; not a dot product.
     friend Vec2 operator*(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
     friend Vec2 operator*(Vec2 a, float factor) { return {a.x * factor, a.y * factor}; }
     friend Vec2 operator/(Vec2 a, float factor) { return {a.x / factor, a.y / factor}; }
@@ -37,6 +38,7 @@ struct Matrix {
     float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // columns (a, b), (c, d) and the translation (x, y)
 
     Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
+    // The product applies `n` first, then `m`.
     friend Matrix operator*(const Matrix& m, const Matrix& n) {
         return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
                 m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};

@@ -8,7 +8,7 @@
 #if __has_include(<backends/imgui_impl_sdl2.h>)
 #include <backends/imgui_impl_sdl2.h>
 #else
-#include <backends/imgui_impl_sdl.h>  // its older name, up to Debian 12
+#include <backends/imgui_impl_sdl.h>  // the older name of this header, up to Debian 12
 #endif
 
 #include "platform/base/BoundingBox.h"
@@ -43,6 +43,7 @@ bool DebugWindow::HandleEvent(const SDL_Event& event) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEWHEEL: return io.WantCaptureMouse;
         case SDL_TEXTINPUT: return io.WantTextInput;
+        // F1 must reach the game even while the tester types, because it hides this window.
         case SDL_KEYDOWN: return io.WantTextInput && event.key.keysym.sym != SDLK_F1;
         default: return false;
     }
@@ -148,6 +149,7 @@ void DebugWindow::DrawSelectedNode() {
             component->Fields(fieldList);
             for (auto& field : fieldList.fields) DrawField(field);
             constexpr const char* NoArgument = "";
+            // Actions run later, because they may remove the nodes and components that are being listed here.
             for (auto& action : fieldList.actions)
                 if (ImGui::Button(action.name)) TheStage().AtStepEnd([run = action.run] { run(NoArgument); });
         }
@@ -157,7 +159,7 @@ void DebugWindow::DrawSelectedNode() {
     BoundingBox box;  // around the node; drawn as an outline
     box.Add(node.ToCanvas(), node.Bounds());
     Rect pixels = TheWindow().ToPixels(box.ToRect());
-    ImVec2 scale = ImGui::GetIO().DisplayFramebufferScale;
+    ImVec2 scale = ImGui::GetIO().DisplayFramebufferScale;  // pixels per ImGui unit; above 1 on high-DPI screens
     ImGui::GetBackgroundDrawList()->AddRect(
         {pixels.origin.x / scale.x, pixels.origin.y / scale.y},
         {(pixels.origin.x + pixels.size.x) / scale.x, (pixels.origin.y + pixels.size.y) / scale.y},

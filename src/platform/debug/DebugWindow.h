@@ -1,5 +1,5 @@
-// The debug window on top of the game, for testers. Its tabs show the scene tree with the fields of all
-// components, the clocks and the frame times; other parts of the game can add their own panels. F1 shows and
+// The debug window on top of the game, for testers. One tab shows the scene tree and lets testers edit the selected
+// node, another shows the clocks and frame times; other parts of the game can add tabs of their own. F1 shows and
 // hides the window if the setting testerTools is on.
 #pragma once
 #include <functional>

@@ -84,10 +84,10 @@ std::string Device::SystemInfo() const {
            std::to_string(SDL_GetCPUCount()) + " cores, " + std::to_string(SDL_GetSystemRAM()) + " MB";
 }
 
-std::string Device::AppVersion() const { return APP_VERSION; }
+std::string Device::AppVersion() const { return APP_VERSION; }  // defined in CMakeLists.txt
 
 bool Device::OpenLink(const std::string& url) {
-    bool isAllowed = Http().LocalFile(url).has_value();
+    bool isAllowed = Http().LocalFile(url).has_value();  // a page in the folder that stands in for the web host
     for (const char* scheme : {"https://", "http://", "mailto:"}) isAllowed |= url.starts_with(scheme);
     if (!isAllowed)
         return LogWarning("refused to open " + url + ": neither a web page nor an email address"), false;

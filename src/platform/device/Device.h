@@ -10,7 +10,7 @@
 
 class Device {
   public:
-    std::filesystem::path DataFolder() const;  // the player's saved game and settings
+    std::filesystem::path DataFolder() const;  // saved game and settings; $SKILLET_DATA if set
     // For downloads only: a downloaded archive that is unpacked here replaces files of the same name, so the
     // player's own data must not be in this folder.
     std::filesystem::path DownloadFolder() const { return DataFolder() / "downloads"; }
@@ -29,7 +29,8 @@ class Device {
     Vec2 canvasSize{1280, 720};  // in canvas units: 720 high on wide screens, 1280 wide on narrow ones
     Rect safeArea{{-640, -360}, {1280, 720}};  // the part of the canvas that no notch covers; on desktops, all of it
 
-    // Called when the window is hidden or minimised, and when it is shown again. Losing the focus doesn't count.
+    // Called when the window is hidden, minimised or closed, and when it is shown again. Losing the focus doesn't
+    // count.
     std::vector<std::function<void(bool hidden)>> onVisibilityChange;
     std::vector<std::function<void()>> onQuit;
     std::function<void(const std::string& url)> fakeBrowser;  // for tests: called instead of opening a browser

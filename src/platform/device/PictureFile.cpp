@@ -21,6 +21,7 @@ std::optional<Pixels> DecodePicture(std::string_view bytes) {
     Pixels pixels{surface->w, surface->h, {}};
     size_t rowBytes = static_cast<size_t>(surface->w) * 4;
     pixels.rgba.resize(rowBytes * static_cast<size_t>(surface->h));
+    // Copies row by row, because SDL may pad the rows of a surface.
     for (size_t y = 0; y < static_cast<size_t>(surface->h); ++y)
         std::memcpy(&pixels.rgba[y * rowBytes],
                     static_cast<uint8_t*>(surface->pixels) + y * static_cast<size_t>(surface->pitch), rowBytes);

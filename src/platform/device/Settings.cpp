@@ -24,6 +24,7 @@ const std::map<std::string, Field> fields = {
     {"friends", &Settings::friends},
 };
 
+// The old value is also the fallback, so null and values that cannot be converted change nothing.
 void ReadValue(const Json& from, std::string& to) { to = from.Text(to); }
 void ReadValue(const Json& from, bool& to) { to = from.Bool(to); }
 void ReadValue(const Json& from, int& to) { to = static_cast<int>(from.Int(to)); }

@@ -7,8 +7,8 @@
 
 struct Settings {
     std::string webAddress;  // URL of the packs and balance tables; "" means the folder build/webhost
-    // URL of the game server, up to ".../api2/". "file://FOLDER" starts a local test server that keeps its data in
-    // that folder, and "" one that keeps it in the data folder.
+    // URL of the game server, including the final "/api2/". "file://FOLDER" starts a local test server that keeps
+    // its data in FOLDER; "" does the same with the folder `server` in the player's data folder.
     std::string serverAddress;
     std::string friends;         // the social network: "test" simulates one, "" means none
     std::string supportAddress;  // email address for players who need help

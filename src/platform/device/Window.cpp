@@ -47,7 +47,7 @@ void Window::Open(int width, int height) {
     // drawing.
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
-    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_ARENA_MAX, 1);  // otherwise, threads get heaps of their own, which keep freed memory, too
 #endif
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // otherwise a touch would also arrive as a click
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -72,7 +72,7 @@ void Window::Open(int width, int height) {
     };
     if (!createWindow(SDL_GL_CONTEXT_PROFILE_CORE, 3, 3) && !createWindow(SDL_GL_CONTEXT_PROFILE_ES, 3, 0))
         throw std::runtime_error(std::string("found neither OpenGL 3.3 nor OpenGL ES 3.0: ") + SDL_GetError());
-    SDL_SetWindowMinimumSize(window, 640, 360);  // half the canvas
+    SDL_SetWindowMinimumSize(window, 640, 360);  // half the smallest canvas
     InitRenderer();
 }
 
@@ -86,7 +86,7 @@ void Window::InitRenderer() {
 void Window::RecreateContext() {
     if (!window) return;
     debugWindow.reset();
-    Texture::ContextLost();
+    Texture::ContextLost();  // marks all textures as lost, so that their owners create them again
     SDL_GL_DeleteContext(glContext);
     glContext = SDL_GL_CreateContext(window);
     if (!glContext)
@@ -125,6 +125,7 @@ bool Window::DrawFrame(Redraw redraw) {
     std::swap(painter, lastPainter);
     painter->Begin(canvas, viewport.size.x / canvas.x);
     painter->DrawTree(TheStage().Root());
+    // Comes before the persistent nodes are drawn, because they belong to no scene.
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
     // Once the debug window has been opened, every frame is drawn, even while the debug window is hidden.
@@ -138,7 +139,7 @@ bool Window::DrawFrame(Redraw redraw) {
     frameTimes.drawing =
         std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
     if (debugWindow && debugWindow->shown) debugWindow->Draw();
-    needsRedraw = Texture::LacksMipmaps();
+    needsRedraw = Texture::LacksMipmaps();  // the next frame makes more mipmaps
     lastTextureCount = Texture::CreatedCount();
     return true;
 }

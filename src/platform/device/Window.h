@@ -19,9 +19,9 @@ class Window {
     Window();
     ~Window();
 
-    void Open(int width, int height);  // if the window is already open, this only resizes it
+    void Open(int width, int height);  // only resizes an open window; throws without a display or OpenGL
     bool IsOpen() const { return window != nullptr; }
-    bool IsHidden() const { return hidden; }  // minimised or hidden, not just without focus
+    bool IsHidden() const { return hidden; }  // hidden, minimised or closed, not just without focus
 
     bool HandleEvents();  // true if there were any
     void Draw() { DrawFrame(Redraw::Always); }

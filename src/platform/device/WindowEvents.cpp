@@ -1,4 +1,4 @@
-// Events from the system: touches, keys, and whether the window is visible.
+// The part of Window that handles events from the system: touches, keys, and changes of the window itself.
 #include <SDL.h>
 
 #include "platform/debug/DebugWindow.h"

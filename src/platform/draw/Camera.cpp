@@ -12,9 +12,9 @@ void Camera::LookAt(Vec2 worldPosition, float newZoom) {
 }
 
 void Camera::Apply() {
-    if (zoom <= 0) zoom = 0.01f;
+    if (zoom <= 0) zoom = 0.01f;  // avoids a division by 0
     Vec2 halfView = TheDevice().canvasSize / (2 * zoom);
-    // Limits that are smaller than the view are centred in it.
+    // Keeps the view within the limits, or centres it on them if they are smaller than the view.
     auto clamped = [](float position, float min, float length, float half) {
         return length < 2 * half ? min + length / 2 : std::clamp(position, min + half, min + length - half);
     };

@@ -1,5 +1,5 @@
 // Pans and zooms everything below its node, the "world" (a map, for example), by moving and scaling that node.
-// Taps therefore hit what the player sees. Nodes beside it, such as the interface, are not affected.
+// Taps therefore hit what the player sees. Nodes outside the world, such as the interface, are not affected.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -10,7 +10,7 @@ class Camera : public Component {
     Rect limits;     // the view stays within this part of the world; no limits if the size is 0
 
     void LookAt(Vec2 worldPosition, float newZoom);
-    void Apply();  // moves the node; every step does so, too, so call it only for an immediate effect
+    void Apply();              // updates the node now; otherwise, the next step does it
     Rect VisibleArea() const;  // in world coordinates
     Vec2 ToWorld(Vec2 canvasPosition) const;
 

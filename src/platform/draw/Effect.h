@@ -33,7 +33,8 @@ struct Effect {
     bool behind = false;        // drawn behind the figure
     bool inWorldSpace = false;  // the effect stays where it started, even if the figure moves
 
-    // These change over the particle's life. The times of the keyframes are fractions of it, from 0 to 1.
+    // These change over the particle's life. The times of the keyframes are fractions of it, from 0 to 1. `size` is
+    // a factor: 1 draws the picture at its own size.
     std::vector<Keyframe<float>> size, alpha;
     std::vector<Keyframe<Color>> colour;
 };

@@ -26,7 +26,7 @@ Page::Surface Page::Load() const {
 const Texture& Page::GetTexture() {
     lastDrawn = currentFrame;
     if (texture) return texture;
-    Surface surface = loading.valid() ? loading.get() : Load();
+    Surface surface = loading.valid() ? loading.get() : Load();  // get() waits if Preload is still at work
     if (surface) {
         texture = Texture(surface->w, surface->h, surface->pixels);
     } else {

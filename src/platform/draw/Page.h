@@ -19,7 +19,7 @@ class Page {
     // page stays in memory for at least `keepFrames`, even if it is not drawn.
     bool Preload(int keepFrames = 0);
 
-    static void EndFrame();           // frees pages if they need too much memory
+    static void EndFrame();           // call it after every frame; frees pages if they need too much memory
     static void FreePreviousScene();  // the same, with a lower memory limit
 
     // Remembers that the scene has shown this page. When the scene is loaded again, Pictures::Preload includes the

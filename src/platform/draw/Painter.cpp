@@ -6,7 +6,9 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr float NearDistance = 400;      // canvas units; a quick swipe covers this in a quarter of a second
+// While the player may be scrolling, the atlas pages of pictures at most this far outside the visible area are
+// preloaded. In canvas units; a quick swipe covers this distance in a quarter of a second.
+constexpr float NearDistance = 400;
 constexpr float MaxMinification = 2.4f;  // texels per screen pixel; beyond that, a mipmap is used
 constexpr int MaxMipLevel = 6;
 
@@ -83,7 +85,7 @@ void Painter::ClipChildren(Rect area) {
     BoundingBox box;  // clip rectangles are never rotated, so a rotated area is clipped to its bounding box
     box.Add(nodeState.toCanvas, area);
     Rect clip = Overlap(clipRects[static_cast<size_t>(nodeState.clip)], box.ToRect());
-    if (clip.size.x == 0 || clip.size.y == 0) clip.size = {};
+    if (clip.size.x == 0 || clip.size.y == 0) clip.size = {};  // DrawNode then skips the children
     clipRects.push_back(clip);
     childClip = static_cast<int>(clipRects.size()) - 1;
 }

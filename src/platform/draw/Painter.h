@@ -37,7 +37,7 @@ class Painter {
         bool tinted = true;  // false: ignores the node's colour, except for its alpha
     };
 
-    // Components call these. Coordinates are relative to the node being drawn.
+    // Components call these. Coordinates are relative to the node being drawn, except those of holes.
     void Draw(Picture picture, const Look& look, const Matrix& transform = {});  // with its anchor at the origin
     void DrawStretched(Picture picture, Rect area, const Look& look);    // as a nine-slice if it has slices
     void DrawTriangles(const std::vector<Vec2>& corners, Color colour);  // three corners for each triangle
@@ -71,7 +71,7 @@ class Painter {
         int mipLevel;               // 0 is full size, 1 half the size ...
         int clip;                   // index in `clipRects`
         uint32_t first, count = 0;  // range in `indices`
-        bool isNear = false;        // part of it lies just outside the visible area
+        bool isNear = false;  // part of it lies just outside the visible area; its page may be preloaded
         friend bool operator==(const DrawCommand&, const DrawCommand&) = default;
         // True if one draw call can draw both, provided that no other command comes between them.
         bool CanBatchWith(const DrawCommand& next) const {

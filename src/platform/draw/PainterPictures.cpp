@@ -33,6 +33,7 @@ std::vector<ConvexPart> VisibleParts(Fill fill, float amount, Rect bounds, Vec2 
 void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad> quads, Rect bounds,
                        Vec2 centre, const Look& look, const Matrix& transform) {
     uint32_t colour = PackColour(look);
+    // The colour is premultiplied, so 0 is invisible.
     if (colour == 0 || (look.fill != Fill::None && look.amount <= 0)) return;
     Matrix toCanvas = nodeState.toCanvas * transform;
     CommandFor(page, texture, page ? MipLevelFor(quads.front(), toCanvas) : 0);
@@ -55,7 +56,7 @@ void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad>
             for (const HalfPlane& halfPlane : part) {  // cuts off what lies outside
                 auto distanceInside = [&](const Vertex& vertex) {
                     Vec2 offset = (vertex.position - halfPlane.point) * halfPlane.inwards;
-                    return offset.x + offset.y;
+                    return offset.x + offset.y;  // the dot product
                 };
                 std::vector<Vertex> kept;
                 for (size_t i = 0; i < polygon.size(); ++i) {
@@ -85,7 +86,7 @@ void Painter::Draw(Picture picture, const Look& look, const Matrix& transform) {
 void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
     if (!picture || area.size.x <= 0 || area.size.y <= 0) return;
     const Picture::Data& data = *picture.data;
-    Rect drawn = data.drawnArea, bounds = data.bounds;
+    Rect drawn = data.drawnArea, bounds = data.bounds;  // with and without the shadow; `area` is without it, too
     if (!data.isNineSlice) {
         Vec2 scale{area.size.x / bounds.size.x, area.size.y / bounds.size.y};
         Quad quad{{area.origin + (drawn.origin - bounds.origin) * scale, drawn.size * scale},

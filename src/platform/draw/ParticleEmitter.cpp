@@ -36,7 +36,7 @@ Effect ReadEffect(const json& data) {
     Effect effect;
     for (const json& picture : data.at("pictures"))
         effect.pictures.push_back(Picture::TryFind(picture.get<std::string>()));
-    std::erase(effect.pictures, Picture{});
+    std::erase(effect.pictures, Picture{});  // unknown pictures
     effect.count = data.at("number");
     auto read = [&](const char* name, auto& field) {
         if (data.contains(name)) data[name].get_to(field);
@@ -113,6 +113,7 @@ void ParticleEmitter::Draw(Painter& painter, const Matrix& transform) const {
         float elapsed = age - particle.startTime, fraction = elapsed / particle.lifetime;
         if (elapsed < 0 || fraction >= 1) continue;
         const float drag = definition->drag;
+        // The time in which a particle without drag would get as far as this one.
         float slowedTime = drag > 0 ? (1 - std::exp(-drag * elapsed)) / drag : elapsed;
         Vec2 position = particle.position + particle.velocity * slowedTime;
         position.x += definition->sway * std::sin(elapsed * SwaySpeed + particle.index * 2);

@@ -1,5 +1,5 @@
-// Plays a particle effect once: emits its particles, moves them and lets them disappear. The effect defines
-// how they move; the owner decides where: a Particles component, or a figure whose animation clip names the effect.
+// Plays a particle effect once: emits its particles, moves them and lets them disappear. The owner, which is a
+// Particles component or a figure whose animation clip names the effect, decides where they are drawn.
 #pragma once
 #include <optional>
 #include <string_view>
@@ -20,7 +20,7 @@ class ParticleEmitter {
     void Step(float seconds) { age += seconds; }
     void StopEmitting();  // existing particles continue
     bool IsOver() const { return age >= duration; }
-    void Draw(Painter& painter, const Matrix& transform) const;
+    void Draw(Painter& painter, const Matrix& transform) const;  // from the emitter to the node being drawn
 
     const Effect& effect() const { return *definition; }
 

@@ -28,6 +28,7 @@ void Particles::Play() {
     const Effect* found = ParticleEmitter::FindEffect(effect);
     if (!found) return LogError(node().Path() + ": there is no effect " + effect);
     isOn = true;
+    // The next burst starts after the emission time or, if all particles appear at once, after the longest lifetime.
     secondsUntilRepeat = found->emissionSeconds > 0 ? found->emissionSeconds : found->lifetime[1];
     emitters.push_back({ParticleEmitter(*found), node().ToCanvas()});
 }
