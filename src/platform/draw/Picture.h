@@ -1,6 +1,7 @@
-// A picture in an atlas. Most are named after their SVG file and the ID of the element in it:
-// "donut/stations/fryer-lv1" is the element fryer-lv1 of content/art/donut/stations.svg. The anchor is the point drawn
-// at the node's position: the foot of upright objects, the centre of flat ones.
+// A handle to a picture in an atlas, cheap to copy. Most pictures are named after their SVG file and the ID of the
+// element in it: "donut/stations/fryer-lv1" is the element fryer-lv1 of content/art/donut/stations.svg. The anchor
+// is the point drawn at the node's position: the foot of upright objects, the centre of flat ones. A panel is a
+// picture with a shadow or glow that isn't part of its size.
 #pragma once
 #include <string>
 #include <string_view>

@@ -16,7 +16,8 @@ using nlohmann::json;
 
 constexpr size_t MaxLoadingPages = 4;       // at a time, because a page needs twice its memory while it loads
 constexpr size_t MaxUploadBytes = 1 << 20;  // per step; more would freeze the loading screen
-constexpr int KeepFrames = 240;             // long enough for the popups that open right after the scene
+// Preloaded pages stay in memory this long even if nothing draws them, for popups that open right after the scene.
+constexpr int KeepFrames = 240;
 
 struct PictureIndex {
     std::map<std::string, Picture::Data, std::less<>> pictures;
@@ -54,14 +55,15 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
             anchor += panelSize / 2;
             data.bounds = {-panelSize / 2, panelSize};
         }
+        // `anchor` is measured down from the upper left corner, but in the game y points up.
         data.drawnArea = {{-anchor.x, anchor.y - size.y}, size};
         if (!entry.contains("panel")) data.bounds = data.drawnArea;
         if (entry.contains("slice")) {
             data.sliceWidths = entry["slice"].get<std::array<float, 4>>();
             data.isNineSlice = true;
         }
-        // Draws two pixels of the transparent edge around the picture, too. A picture alone on its page has no
-        // such edge, so that tiles join without a seam.
+        // Draws two pixels of the transparent edge around the picture, too. Map tiles have no such edge, so that
+        // they join without a seam: each fills a page of its own, from the corner 0,0.
         constexpr float EdgePixels = 2;
         if (data.pageCorner.x >= EdgePixels && data.pageCorner.y >= EdgePixels) {
             float edge = EdgePixels / data.scale;
@@ -115,7 +117,7 @@ float Pictures::Preload(Node& scene) {
             if (!page->IsReady() && ++loading > MaxLoadingPages) continue;
             const bool isRead = page->Preload(KeepFrames);  // from the disk
             if (isRead && !page->IsReady() && uploadedBytes < MaxUploadBytes)
-                uploadedBytes += page->GetTexture().Bytes();
+                uploadedBytes += page->GetTexture().Bytes();  // GetTexture uploads the page
             ready += page->IsReady();
         }
     Page::FreePreviousScene();

@@ -7,11 +7,12 @@
 //       "ui/popup-panel": { "page": 1, "at": [4, 130], "size": [552, 464], "anchor": [6, 2],
 //                           "panel": [540, 452], "slice": [60, 60, 60, 60] } } }
 //
-// `at` is the upper left corner, in pixels of the page. All other values are in canvas units, relative to
-// that corner; a unit is 2 pixels unless "scale" says otherwise. `panel` is the size of a panel
-// without its shadow. The `anchor` of a panel is its upper left corner in this file, but its centre in the game.
-// `slice` has the widths of the left, upper, right and lower borders, which keep their size when the picture is
-// stretched. The colours of the pages are premultiplied with alpha.
+// `page` is an index in `pages`, and `at` the upper left corner on that page, in pixels. The other values are in
+// canvas units, with positions relative to that corner. A canvas unit is 2 pixels of the page, or `scale` pixels if
+// the picture has that key. `panel` is the size of a panel without its shadow. The `anchor` of a panel is its upper
+// left corner in this file, but its centre in the game. `slice` has the widths of the left, upper, right and lower
+// borders, which keep their size when the picture is stretched. The colours of the pages are premultiplied with
+// alpha.
 #pragma once
 #include <array>
 #include <filesystem>

@@ -11,8 +11,8 @@
 namespace {
 constexpr int MaxHoles = 8;  // in an overlay, further ones are ignored; also the size of the shader's arrays
 constexpr float HoleCornerRadius = 54;  // canvas units
-// Per draw call. Software drivers split larger ones, often in the middle of a picture, which slows them down. It is a
-// multiple of 3, so that no triangle is split.
+// Per draw call. Software drivers split larger ones, often in the middle of a picture, which slows them down. It is
+// a multiple of 3, so that no triangle is split.
 constexpr size_t MaxIndices = 1020;
 
 // `colour` must be the first output here and the first input of the fragment shader, because the fast path of
@@ -37,6 +37,8 @@ const char* const PictureFragmentShader = R"(
     out vec4 result;
     void main() { result = colour * texture(picture, textureCoordinates); })";
 
+// An overlay dims the whole screen except for its holes. Its four corners come from gl_VertexID, without a vertex
+// buffer. The holes are rounded rectangles with a soft edge.
 const char* const OverlayVertexShader = R"(
     uniform vec2 canvas;
     out vec2 position;
@@ -106,7 +108,7 @@ Renderer::Renderer()
 }
 
 void Renderer::Render(const Painter& painter, Rect area) {
-    canvas = painter.clipRects[0].size;
+    canvas = painter.clipRects[0].size;  // the first is the whole canvas
     viewport = area;
     auto commands = Sorted(painter);
     for (const DrawCommand* command : commands)
@@ -116,6 +118,7 @@ void Renderer::Render(const Painter& painter, Rect area) {
     glViewport(static_cast<int>(viewport.origin.x), static_cast<int>(viewport.origin.y),
                static_cast<int>(viewport.size.x), static_cast<int>(viewport.size.y));
     glEnable(GL_BLEND);
+    // Colours are premultiplied with alpha. Blend::Add needs no other setting: Painter gives such vertices alpha 0.
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_SCISSOR_TEST);
     Texture::BeginFrame();
@@ -194,6 +197,7 @@ void Renderer::UseProgram(uint32_t program) {
 
 void Renderer::SetScissor(Rect area) {
     Vec2 pixelsPerUnit{viewport.size.x / canvas.x, viewport.size.y / canvas.y};
+    // The origin of the canvas is the centre of the screen, that of the viewport its lower left corner.
     Vec2 low = (area.origin + canvas * 0.5f) * pixelsPerUnit, high = low + area.size * pixelsPerUnit;
     int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
     glScissor(static_cast<int>(viewport.origin.x) + x, static_cast<int>(viewport.origin.y) + y,

@@ -9,9 +9,10 @@ class Renderer {
   public:
     Renderer();
 
-    void Render(const Painter& painter, Rect area);  // part of the window, in pixels from the lower left
+    // Draws into this area of the window, in pixels from the lower left.
+    void Render(const Painter& painter, Rect area);
 
-    int batchCount = 0;  // in the last frame
+    int batchCount = 0;  // in the last frame; a batch is a run of triangles with the same settings, or an overlay
 
   private:
     using DrawCommand = Painter::DrawCommand;

@@ -22,7 +22,7 @@ Texture::Texture(int width, int height, const void* rgba)
 }
 
 Texture& Texture::operator=(Texture&& other) noexcept {
-    std::swap(id, other.id);
+    std::swap(id, other.id);  // `other` frees the old texture
     std::swap(size, other.size);
     std::swap(context, other.context);
     std::swap(nextMipmap, other.nextMipmap);
@@ -30,14 +30,14 @@ Texture& Texture::operator=(Texture&& other) noexcept {
 }
 
 Texture::~Texture() {
-    if (*this) glDeleteTextures(1, &id);
+    if (*this) glDeleteTextures(1, &id);  // false if the texture was lost with its OpenGL context
 }
 
 void Texture::Bind(int mipLevel) const {
     const Texture* mipmap = this;  // the texture itself is level 0
     for (; mipLevel > 0; --mipLevel) {
         if (!mipmap->nextMipmap) {
-            if (--mipmapBudget < 0) break;
+            if (--mipmapBudget < 0) break;  // binds the larger one for now
             mipmap->nextMipmap = std::make_unique<Texture>(mipmap->MakeMipmap());
         }
         mipmap = mipmap->nextMipmap.get();
@@ -56,7 +56,7 @@ Texture Texture::MakeMipmap() const {
     };
     attach(GL_READ_FRAMEBUFFER, framebuffers[0], id);
     attach(GL_DRAW_FRAMEBUFFER, framebuffers[1], smaller.id);
-    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_SCISSOR_TEST);  // it would clip the copy
     glBlitFramebuffer(0, 0, width, height, 0, 0, static_cast<int>(smaller.size.x),
                       static_cast<int>(smaller.size.y), GL_COLOR_BUFFER_BIT, GL_LINEAR);
     glEnable(GL_SCISSOR_TEST);

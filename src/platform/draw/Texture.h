@@ -11,7 +11,8 @@
 class Texture {
   public:
     Texture() = default;
-    Texture(int width, int height, const void* rgba);  // rows from the top, colours premultiplied
+    // `rgba` has its rows from the top and its colours premultiplied with alpha. If null, the content is undefined.
+    Texture(int width, int height, const void* rgba);
     explicit Texture(const Pixels& premultiplied)
         : Texture(premultiplied.width, premultiplied.height, premultiplied.rgba.data()) {}
     Texture(Texture&& other) noexcept { *this = std::move(other); }
@@ -24,16 +25,16 @@ class Texture {
         return static_cast<size_t>(size.x * size.y) * 4 + (nextMipmap ? nextMipmap->Bytes() : 0);
     }
 
-    // Binds the texture for the next triangles. Mip level 1 has half the size, level 2 a quarter, and so on.
-    // Mipmaps are made on first use, because most textures never need them. Only a few are made per frame, because
-    // many are needed for just a moment, while a picture grows as it appears. If the mipmap for this level is missing,
-    // the next larger one is bound.
+    // Binds the texture for the next triangles. Mip level 1 has half the size, level 2 a quarter, and so on. Mipmaps
+    // are made on first use, because most textures never need them. Only a few are made per frame, because many are
+    // needed for just a moment, while a picture grows as it appears. If the mipmap for this level is missing, the
+    // next larger one is bound.
     void Bind(int mipLevel) const;
     static void BeginFrame() { mipmapBudget = MaxNewMipmapsPerFrame; }
     static bool LacksMipmaps() { return mipmapBudget < 0; }  // true if some were missing in the last frame
 
     static void ContextLost() { ++currentContext; }
-    static uint64_t CreatedCount() { return createdCount; }  // grows with every new texture
+    static uint64_t CreatedCount() { return createdCount; }  // how many textures have been made so far
 
   private:
     Texture MakeMipmap() const;  // half the size; leaves the scissor test on, as Renderer needs it

@@ -5,8 +5,8 @@
 namespace {
 using std::numbers::pi_v;
 
-// The "in" curve of each family (Quad, Cubic ...), numbered as in the enum. EaseAt derives the "out" and "in-out"
-// curves from it.
+// The "in" curve of each family. The families are numbered from 0 in the order of the enum. EaseAt derives the "out"
+// and "in-out" curves from it.
 float EaseIn(int family, float t) {
     constexpr float Overshoot = 1.70158f;  // makes Back overshoot by 10 %
     switch (family) {
@@ -17,7 +17,7 @@ float EaseIn(int family, float t) {
         case 4: return 1 - std::sqrt(1 - t * t);                   // Circ
         case 5: return 1 - std::cos(t * pi_v<float> / 2);          // Sine
         case 6: return t * t * ((Overshoot + 1) * t - Overshoot);  // Back
-        default:                                                   // Elastic
+        default:                                                   // Elastic, with a period of 0.3
             return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi_v<float> / 0.3f);
     }
 }

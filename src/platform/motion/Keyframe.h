@@ -1,5 +1,5 @@
-// Keyframes of a value that changes over time. The ease of a keyframe applies to the change from the previous
-// keyframe to this one.
+// Keyframes of a value that changes over time, sorted by time. The ease of a keyframe applies to the change from the
+// previous keyframe to this one.
 #pragma once
 #include <vector>
 
@@ -14,12 +14,13 @@ struct Keyframe {
 };
 
 struct KeyframeSpan {
-    size_t previous, next;  // indexes of the keyframes before and after a time
+    size_t previous, next;  // indexes of the keyframes before and after a time; equal where the value is constant
     float fraction;         // eased progress between them
 };
 
 // Before the first and after the last keyframe, the value stays constant. If `loopLength` is set, the keyframes
-// repeat after that time, and the value changes from the last keyframe back to the first.
+// repeat after that time, and the value changes from the last keyframe back to the first. `time` must then be less
+// than `loopLength`. There must be at least one keyframe.
 template <class T>
 KeyframeSpan FindKeyframes(const std::vector<Keyframe<T>>& keyframes, float time, float loopLength = 0) {
     size_t next = 0, count = keyframes.size();
@@ -27,6 +28,7 @@ KeyframeSpan FindKeyframes(const std::vector<Keyframe<T>>& keyframes, float time
     if (loopLength <= 0 && (next == 0 || next == count)) return {next ? next - 1 : 0, next ? next - 1 : 0, 0};
     KeyframeSpan span{next ? next - 1 : count - 1, next < count ? next : 0, 0};
     const Keyframe<T>&from = keyframes[span.previous], &to = keyframes[span.next];
+    // Adds `loopLength` where the span or the time has passed the end of the loop.
     float length = to.time - from.time + (to.time <= from.time ? loopLength : 0);
     float elapsed = time - from.time + (time < from.time ? loopLength : 0);
     if (length > 0) span.fraction = EaseAt(to.ease, elapsed / length);

@@ -9,8 +9,8 @@ using tween::RunningTween;
 using tween::Segment;
 
 namespace {
-// The segment that the calls on a Tween describe. nullptr if the tween is over or the segment's node has been
-// removed.
+// The segment added last, which the calls on a Tween describe. nullptr if the tween is over or the segment's node
+// has been removed.
 Segment* LastSegment(int id) {
     RunningTween* tween = TheTweens().FindEditable(id);
     return tween && tween->segments.Last().node ? &tween->segments.Last() : nullptr;
@@ -40,7 +40,7 @@ void Change(int id, auto&& memberOf, Value to, Mode mode = Absolute) {
 void AddPath(int id, Path path) {
     Segment* segment = LastSegment(id);
     if (!segment || path.points.empty()) return;
-    path.points.insert(path.points.begin(), Vec2{});  // the start, known when the segment begins
+    path.points.insert(path.points.begin(), Vec2{});  // replaced by the start position when the segment begins
     path.distances.resize(path.points.size());
     segment->paths.push_back(std::move(path));
 }
@@ -111,7 +111,8 @@ Tween& Tween::Ease(::Ease ease) {
 }
 Tween& Tween::Then(std::function<void()> callback) {
     RunningTween* tween = TheTweens().FindEditable(id);
-    if (tween && callback)  // callers may pass on an empty function
+    // After Loop(), the callback belongs to the whole tween. Callers may pass on an empty one.
+    if (tween && callback)
         (tween->isLooped ? tween->atEnd : tween->segments.Last().atEnd).push_back(std::move(callback));
     return *this;
 }

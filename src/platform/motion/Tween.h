@@ -31,10 +31,10 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& MoveToX(float x);
     Tween& MoveToY(float y);
     Tween& MoveBy(Vec2 offset);
-    Tween& MoveToCanvas(Vec2 position);  // in canvas coordinates
-    Tween& JumpTo(Vec2 position, float height, int jumps = 1);
+    Tween& MoveToCanvas(Vec2 position);                         // in canvas coordinates
+    Tween& JumpTo(Vec2 position, float height, int jumps = 1);  // like MoveTo, but in arcs of this height
     Tween& MoveAlong(std::vector<Vec2> points, bool smooth = true);  // from the current position, at constant speed
-    Tween& MoveAlong(std::string_view pathNode);  // through the children of a node in the scene
+    Tween& MoveAlong(std::string_view pathNode);  // through the children of the node with this name
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
     Tween& TurnTo(float degrees);  // may exceed a full turn; doesn't look for the shortest way
@@ -46,7 +46,7 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& Value(float from, float to, std::function<void(float)> callback);  // calls back with each value
 
     // How it changes. These apply to the current segment.
-    Tween& Over(float seconds);
+    Tween& Over(float seconds);  // 0 if this is not called
     Tween& Delay(float seconds);  // before the segment; the first segment's delay applies only to the first round
     Tween& Ease(::Ease ease);  // Ease::OutQuad if this is not called
     // Called at the end of the segment, in every round. If added after Loop(), called once, after all rounds.
@@ -56,15 +56,15 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& Next();
     Tween& Next(Node& node);
 
-    // These apply to the whole tween. With LoopKind::Restart, each round begins with the same values. With
-    // BackAndForth, there and back are two rounds.
+    // These apply to the whole tween. Loop sets the total number of rounds. With LoopKind::Restart, each round
+    // begins with the same values. With BackAndForth, there and back are two rounds.
     Tween& Loop(int times, LoopKind kind = LoopKind::Restart);
     Tween& RealTime();
     Tween& Named(std::string_view name);  // for StopTweens and FinishTweens
 
     bool IsRunning() const;
     void Stop();    // keeps the current values, without calling Then
-    void Finish();  // sets all end values and calls Then, at once
+    void Finish();  // sets all end values (start values if the last round leads back) and calls Then, at once
 
   private:
     friend Tween Animate(Node& node);

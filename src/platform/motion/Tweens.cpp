@@ -90,6 +90,7 @@ Tweens::Tweens() {
 }
 
 RunningTween& Tweens::Start(Node& node) {
+    // The tween is already `leftoverTime` seconds old if the callback of an ended segment starts it.
     return tweens.emplace_back(++lastId, TheStage().steps, tween::Segments(node), leftoverTime);
 }
 
@@ -125,7 +126,7 @@ void Tweens::Step() {
 
 void Tweens::Advance(RunningTween& tween) {
     tween.time += tween.usesRealTime ? StepSeconds : TheStage().GameStep();
-    do {
+    do {  // one step may complete several short segments
         Segment& segment = tween.segments[tween.current];
         if (!segment.node) return void(tween.isOver = true);
         // Backwards, the delay comes after the change instead of before it.
@@ -148,20 +149,22 @@ void Tweens::EndSegment(RunningTween& tween) {
     else if (tween.roundsLeft != Forever && --tween.roundsLeft == 0) tween.isOver = true;
     else if (tween.isBackAndForth) tween.isBackwards = !tween.isBackwards;
     else restarts = true, tween.current = 0;
-    if (isLast && RoundDuration(tween) <= Tolerance) tween.time = 0;  // otherwise Advance would never return
+    if (isLast && RoundDuration(tween) <= Tolerance)
+        tween.time = 0;  // a loop of length 0 would keep Advance busy for ever
 
     bool isComplete = tween.isOver;  // noted now, because the callbacks may also stop the tween
     leftoverTime = tween.time;
     CallAll(ended, ended.atEnd);
     if (isComplete) CallAll(ended, tween.atEnd);
     leftoverTime = 0;
-    if (restarts && !tween.isOver)  // sets the start values again
+    // Sets the start values again. If several segments change the same value, the first one's start value counts.
+    if (restarts && !tween.isOver)
         for (size_t i = tween.segments.Count(); i-- > 0;) tween.segments[i].Update(0);
 }
 
 void Tweens::Finish(RunningTween& tween) {
     tween.isOver = true;
-    // An even number of rounds back and forth leads back to the start values.
+    // True if the last round runs backwards. `roundsLeft` includes the current round.
     bool endsAtStart = tween.isBackAndForth && tween.roundsLeft != Forever &&
                        (tween.roundsLeft + tween.isBackwards) % 2 == 0;
     // Normally the remaining segments are set to their end values. If the last round runs in the other direction

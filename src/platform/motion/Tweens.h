@@ -1,6 +1,6 @@
-// Runs all tweens; Tween.h is the interface for the rest of the game. The tweens are kept in the order of
-// their creation, so that the later of two tweens on the same value writes last. The description of a tween
-// doesn't change while it runs, so callbacks may do anything, and a step allocates no memory.
+// Runs all tweens; Tween.h is the interface for the rest of the game. The tweens are kept in the order of their
+// creation, so that the later of two tweens on the same value writes last. Callbacks may start, stop and finish any
+// tween: new ones don't move the others in memory, and those that are over are erased only at the end of a step.
 #pragma once
 #include <cstdint>
 #include <deque>
@@ -47,7 +47,7 @@ struct Segment {  // changes that run in parallel
     std::vector<Path> paths;
     std::vector<CustomValue> customValues;
     std::vector<std::function<void()>> atEnd;
-    int updateCount = 0;
+    int updateCount = 0;  // lets Update notice that a callback has called it again
 
     void Begin();
     void Update(float progress);  // 0 to 1, before easing
@@ -68,11 +68,11 @@ class Segments {  // a list whose first item is stored inline, because most twee
 
 struct RunningTween {
     int id;
-    uint64_t createdInStep;
+    uint64_t createdInStep;  // Stage::steps at that time; the tween starts in the next step
     Segments segments;
-    float time;          // seconds since the current segment began, including its delay
-    size_t current = 0;  // index of the current segment
-    int roundsLeft = 1;
+    float time;                   // seconds since the current segment began, including its delay
+    size_t current = 0;           // index of the current segment
+    int roundsLeft = 1;           // including the current one
     bool isBackAndForth = false;  // every second round runs backwards
     bool isBackwards = false, usesRealTime = false, isLooped = false, isOver = false;
     std::vector<std::function<void()>> atEnd;  // after all rounds

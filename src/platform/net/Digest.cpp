@@ -13,6 +13,7 @@ std::string Hex(std::span<const unsigned char> bytes) {
     return text;
 }
 
+// Computes a checksum from data that arrives in parts, so that large files needn't fit into memory.
 class Digest {
   public:
     explicit Digest(const EVP_MD* algorithm) : context(EVP_MD_CTX_new(), EVP_MD_CTX_free) {
@@ -55,7 +56,7 @@ std::string NewUuid() {
     if (RAND_bytes(bytes.data(), bytes.size()) != 1)
         throw std::runtime_error("cannot get random numbers from the system");
     bytes[6] = 0x40 | (bytes[6] & 0x0f);  // version 4
-    bytes[8] = 0x80 | (bytes[8] & 0x3f);  // the standard variant
+    bytes[8] = 0x80 | (bytes[8] & 0x3f);  // the variant that RFC 9562 defines
     std::string text = Hex(bytes);
     for (size_t position : {8, 13, 18, 23}) text.insert(position, 1, '-');
     return text;

@@ -14,7 +14,8 @@ const std::string FileScheme = "file://";
 }
 
 struct HttpClient::Data {
-    // Shared with the transfers, because some may outlive the client when the program ends.
+    // libcurl's handle for all requests together. Shared with the transfers, because some may outlive the client
+    // when the program ends.
     std::shared_ptr<CURLM> multi{curl_multi_init(), curl_multi_cleanup};
     std::vector<std::weak_ptr<HttpRequest::Transfer>> localTransfers;  // those that don't use libcurl
 
@@ -70,13 +71,14 @@ std::optional<fs::path> HttpClient::LocalFile(const std::string& url) const {
 }
 
 void HttpClient::Step() {
-    int running = 0;
+    int running = 0;  // libcurl requires this, but the game doesn't use it
     curl_multi_perform(data->multi.get(), &running);
     while (CURLMsg* message = curl_multi_info_read(data->multi.get(), &running)) {
         HttpRequest::Transfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
         transfer->OnServerDone(message->data.result);
     }
+    // Both loops take the list away first, because fake servers and callbacks may start new requests.
     for (auto& weakTransfer : std::exchange(data->localTransfers, {}))
         if (auto transfer = weakTransfer.lock(); transfer && !transfer->done) {
             transfer->Step();

@@ -1,4 +1,5 @@
-// Sends requests to web servers in the background. Responses arrive on the main thread, between two updates of the game.
+// Sends requests to web servers in the background. Responses arrive on the main thread, between two updates of the
+// game.
 //
 //     HttpRequest request = Http().Get(url, {.timeoutSeconds = 15});     // in a coroutine
 //     co_await Until([&] { return request.IsDone(); });
@@ -42,7 +43,7 @@ class HttpRequest {
     bool IsDone() const;
     float Progress() const;  // 0 to 1; stays 0 until the end if the server doesn't send the size
     const HttpResponse& Response() const;
-    void Cancel() { transfer.reset(); }  // only drops this copy, so the request goes on if there are others
+    void Cancel() { transfer.reset(); }  // the request goes on if there are other copies of this object
     void Then(Removable& owner, std::function<void(const HttpResponse&)> callback) const;
 
   private:
@@ -66,7 +67,8 @@ class HttpClient {
 
     // The only folder from which file:// URLs may be read. It is empty unless Settings::webAddress is such a URL.
     std::filesystem::path webFolder;
-    std::optional<std::filesystem::path> LocalFile(const std::string& url) const;  // nullopt if not in `webFolder`
+    // The path of a file:// URL. nullopt for other URLs and for files outside `webFolder`.
+    std::optional<std::filesystem::path> LocalFile(const std::string& url) const;
     bool offline = false;  // for tests: simulates a missing network, so all new requests fail
 
     // For tests: answers all requests instead of the network. The response arrives in the next step.
@@ -74,7 +76,7 @@ class HttpClient {
 
   private:
     friend class HttpRequest;
-    HttpRequest Start(const std::string& url, const HttpForm* form, HttpOptions options);
+    HttpRequest Start(const std::string& url, const HttpForm* form, HttpOptions options);  // a null form means GET
 
     struct Data;
     std::unique_ptr<Data> data;

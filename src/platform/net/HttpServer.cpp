@@ -16,6 +16,7 @@ struct IncomingRequest {
     size_t bodyBytes = 0;
 };
 
+// libmicrohttpd calls this several times for a long value, with one part each time.
 MHD_Result AddFormField(void* incoming, MHD_ValueKind, const char* name, const char*, const char*,
                         const char*, const char* data, uint64_t, size_t size) {
     static_cast<IncomingRequest*>(incoming)->request.form[name].append(data, size);
@@ -61,13 +62,13 @@ struct HttpServer::Data {
         if (*size > 0) {
             if ((incoming.bodyBytes += *size) > MaxFormBytes) return MHD_NO;
             if (incoming.formParser) MHD_post_process(incoming.formParser, data, *size);
-            *size = 0;
+            *size = 0;  // tells libmicrohttpd that all of the data has been processed
             return MHD_YES;
         }
         HttpResponse response{500, "", "the server failed to handle this request"};
         // If the handler throws, the error is logged and the response above is sent.
         Stage::Guard(nullptr, [&] { response = static_cast<Data*>(self)->handler(incoming.request); });
-        return response.Arrived() ? Send(connection, response) : MHD_NO;
+        return response.Arrived() ? Send(connection, response) : MHD_NO;  // MHD_NO closes the connection
     }
 };
 
@@ -81,7 +82,8 @@ HttpServer::HttpServer(Handler handler) : data(std::make_shared<Data>(std::move(
     if (!data->daemon) throw std::runtime_error("cannot start the local web server");
     int port = MHD_get_daemon_info(data->daemon, MHD_DAEMON_INFO_BIND_PORT)->port;
     url = "http://127.0.0.1:" + std::to_string(port);
-    // Phase::Input is the beginning of a step.
+    // Phase::Input is the beginning of a step. The stage never drops this call, so it must not keep the server
+    // alive.
     TheStage().EachStep(Stage::Phase::Input, [weakData = std::weak_ptr(data)] {
         if (auto server = weakData.lock()) MHD_run(server->daemon);
     });

@@ -1,5 +1,5 @@
-// A small web server inside the game, for services that are simulated locally. Only this machine can reach it,
-// at a port chosen by the system. Like HttpClient, it runs on the main thread between two game updates, so a test that
+// A small web server inside the game, for services that are simulated locally. Only this machine can reach it, at a
+// port chosen by the system. Like HttpClient, it runs on the main thread between two game updates, so a test that
 // steps the game also steps the server. A response takes a few steps.
 #pragma once
 #include <functional>
@@ -16,7 +16,8 @@ class HttpServer {
         std::map<std::string, std::string> form;  // fields of the query string and of a posted form
         const std::string& operator[](const std::string& field) const;  // "" if the field is missing
     };
-    using Handler = std::function<HttpResponse(const Request&)>;  // response status 0 closes the connection
+    // If the status of the response is 0, the connection is closed without one.
+    using Handler = std::function<HttpResponse(const Request&)>;
 
     explicit HttpServer(Handler handler);  // throws if the server cannot be started
     ~HttpServer();

@@ -11,6 +11,7 @@ constexpr long MaxSilentSeconds = 60, MaxConnectSeconds = 30;  // silent: no dat
 std::string HostsWithoutProxy() {
     const char* fromEnvironment = std::getenv("no_proxy") ? std::getenv("no_proxy") : std::getenv("NO_PROXY");
     std::string hosts = fromEnvironment ? fromEnvironment : "";
+    // "*" stands for all hosts, but only if it is the whole list.
     return hosts == "*" ? hosts : "localhost,127.0.0.0/8,::1," + hosts;
 }
 }
@@ -35,6 +36,7 @@ void HttpRequest::Transfer::StartWithServer(std::shared_ptr<CURLM> sharedMulti, 
     auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
     set(CURLOPT_URL, url.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
+    // A redirect must not lead from https to http.
     set(CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("https:") ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
@@ -43,7 +45,7 @@ void HttpRequest::Transfer::StartWithServer(std::shared_ptr<CURLM> sharedMulti, 
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT, MaxConnectSeconds);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(options.timeoutSeconds * 1000));
-    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);  // gives up if less than 1 byte a second arrives for MaxSilentSeconds
     set(CURLOPT_LOW_SPEED_TIME, MaxSilentSeconds);
     set(CURLOPT_BUFFERSIZE, 256L << 10);
     set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
@@ -53,6 +55,7 @@ void HttpRequest::Transfer::StartWithServer(std::shared_ptr<CURLM> sharedMulti, 
         std::string fields;
         for (auto& [key, value] : *form)
             fields += (fields.empty() ? "" : "&") + UrlEncode(key) + "=" + UrlEncode(value);
+        // The size has to be set first, because libcurl copies that many bytes.
         set(CURLOPT_POSTFIELDSIZE, static_cast<long>(fields.size()));
         set(CURLOPT_COPYPOSTFIELDS, fields.c_str());
     }

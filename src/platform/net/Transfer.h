@@ -25,10 +25,11 @@ class HttpRequest::Transfer {
     HttpResponse response;
 
   private:
+    // libcurl calls this with each part of the body. `itemSize` is always 1.
     static size_t Receive(char* bytes, size_t itemSize, size_t size, void* self);
     bool Append(std::string_view bytes);  // false if the transfer has to stop
-    void Finish(int status);
-    void Close();
+    void Finish(int status);              // the response is complete
+    void Close();                         // ends the transfer, successful or not, and frees what it used
 
     HttpOptions options;
     std::filesystem::path partialFile;  // renamed to options.toFile when it is complete

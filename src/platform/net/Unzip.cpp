@@ -14,6 +14,7 @@ namespace {
 template <class Handle, auto close>
 using UniqueHandle = std::unique_ptr<Handle, decltype([](Handle* handle) { close(handle); })>;
 
+// Unzip logs the message after "cannot unpack ARCHIVE: ", so "it" in a message is the archive.
 void Require(bool condition, const std::string& message) {
     if (!condition) throw std::runtime_error(message);
 }
@@ -69,6 +70,7 @@ std::set<fs::path> UnpackAll(const fs::path& archiveFile, const fs::path& folder
 }
 
 bool Unzip(const fs::path& archive, const fs::path& folder, UnzipLimit limit) {
+    // Inside the folder, so that the unpacked files are on the same disk and only have to be renamed.
     const fs::path temporary = folder / (archive.filename().string() + ".unpacking");
     std::error_code ignored;
     try {

@@ -34,7 +34,7 @@ void Component::Attach(Node& node, std::unique_ptr<Component> component) {
     if (!node.activeInTree) return;
     attached->created = true;
     Stage::Guard(attached, [attached] { attached->OnCreate(); });
-    if (node.activeInTree) attached->Enable();
+    if (node.activeInTree) attached->Enable();  // OnCreate may have deactivated the node
 }
 
 void Component::Enable() {
@@ -42,6 +42,7 @@ void Component::Enable() {
     activeAndEnabled = true;
     Stage& stage = TheStage();
     if (!started) stage.componentsToStart.push_back(this);
+    // The component may still be in the list if it was disabled since the last update.
     if (needsUpdates && !std::exchange(isInUpdateList, true)) stage.componentsToUpdate.push_back(this);
     Stage::Guard(this, [this] { OnEnable(); });
 }

@@ -44,13 +44,14 @@ class Component : public Removable {
     bool IsActiveAndEnabled() const { return activeAndEnabled; }
 
     template <class T>
-    T* Get() const;  // another component of the same node
+    T* Get() const;  // the first component of this type on the same node, or nullptr
 
-    // Starts a coroutine and returns at its first wait. Does nothing on an inactive node or if disabled.
+    // Starts a coroutine and returns when it first waits. Does nothing if the component is disabled or its node
+    // inactive.
     TaskHandle Run(Task task);
     void StopTasks();
 
-    // The name is for Cancel and IsScheduled. Several calls may have the same name.
+    // The name is for Cancel and IsScheduled. Several calls may have the same name; Cancel then cancels them all.
     void After(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Cancel(std::string_view name);
@@ -65,8 +66,8 @@ class Component : public Removable {
 
     Node* owner = nullptr;
     bool enabled = true;
-    bool created = false;
-    bool started = false;
+    bool created = false;           // OnCreate has been called, but not OnDestroy
+    bool started = false;           // OnStart has been called
     bool activeAndEnabled = false;  // true from OnEnable to OnDisable
     bool needsUpdates = true;
     bool isInUpdateList = false;
@@ -84,6 +85,7 @@ std::vector<std::string> ComponentTypes();
         return true;                                                                                       \
     }()
 
+// Included only here, because Node and Component need each other.
 #include "platform/scene/Node.h"
 
 template <class T>

@@ -44,7 +44,7 @@ void ReadField(const SceneJson& value, Color& field, FieldContext& context) {
 void ReadField(const SceneJson& value, Picture& field, FieldContext& context) {
     std::string name;
     ReadField(value, name, context);
-    if (name.empty()) return void(field = {});
+    if (name.empty()) return void(field = {});  // "" means no picture
     field = Picture::TryFind(name);
     if (!field) context.Fail("there is no picture " + name);
 }
@@ -103,7 +103,7 @@ void ReadStruct(const SceneJson& value, FieldList& fields, FieldContext& context
         try {
             field->read(fieldValue, field->address, context);
         } catch (const std::exception& error) {
-            throw std::runtime_error(name + ": " + error.what());
+            throw std::runtime_error(name + ": " + error.what());  // says which field is wrong
         }
     }
 }

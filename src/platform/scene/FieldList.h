@@ -2,7 +2,7 @@
 //
 //     void TopBar::Fields(FieldList& f) {
 //         f("ObjClose", ObjClose);                                  // a node of this scene, by name
-//         f("side", side);                                          // an enum; NamesOf lists its names
+//         f("side", side);                                          // an enum; its header declares a NamesOf for it
 //         f.Action("PauseGame", &TopBar::PauseGame);                // "OnClick": "TopBar.PauseGame"
 //         f.Action("Show", &TopBar::Show);                          // takes an int or a string: "TopBar.Show(3)"
 //     }
@@ -53,7 +53,8 @@ class FieldContext {
     virtual ~FieldContext() = default;
     virtual Node* FindNode(const std::string& name) = 0;  // searches the component's template, then its scene
     virtual std::function<void()> FindAction(const std::string& text) = 0;  // "TopBar.Show(3)"
-    [[noreturn]] virtual void Fail(const std::string& reason) = 0;  // throws the reason as an exception
+    // Throws an exception. Its message later gets the names of the file, node and field in front of the reason.
+    [[noreturn]] virtual void Fail(const std::string& reason) = 0;
 };
 
 void ReadField(const SceneJson& value, bool& field, FieldContext& context);
@@ -67,6 +68,7 @@ void ReadField(const SceneJson& value, Ref<Node>& field, FieldContext& context);
 void ReadField(const SceneJson& value, Actions& field, FieldContext& context);
 int ReadEnum(const SceneJson& value, std::span<const std::string_view> names, FieldContext& context);
 Node* ReadNode(const SceneJson& value, FieldContext& context);  // null gives nullptr
+// These two let the templates below read lists without the large JSON header.
 size_t ListSize(const SceneJson& value, FieldContext& context);
 const SceneJson& ListItem(const SceneJson& value, size_t index);
 
@@ -107,7 +109,7 @@ class FieldList {
         const char* name;
         void* address;
         void (*read)(const SceneJson& value, void* address, FieldContext& context);
-        const std::type_info* type;
+        const std::type_info* type;  // for the debug window
     };
     struct NamedAction {
         const char* name;
@@ -140,7 +142,8 @@ class FieldList {
             {name, [self = OwnerAs<C>(), method](const std::string& argument) { (self->*method)(argument); }});
     }
 
-    explicit FieldList(Component* owner) : component(owner) {}  // nullptr for structs
+    // `owner` is nullptr for structs, which can't have actions.
+    explicit FieldList(Component* owner) : component(owner) {}
 
   private:
     template <class C>

@@ -72,7 +72,7 @@ void Node::SetParent(Node& newParent, bool keepCanvasPosition) {
     if (activeInTree && !newParent.activeInTree) Deactivate();
     std::unique_ptr<Node> self = Detach();
     parent = &newParent;
-    anchor = newParent.pivot;
+    anchor = newParent.pivot;  // as in AddChild
     newParent.children.push_back(std::move(self));
     if (keepCanvasPosition) SetCanvasPosition(canvasPosition);
     if (activeSelf && newParent.activeInTree && !activeInTree) Activate();
@@ -142,7 +142,7 @@ void Node::DestroyComponents() {
     std::vector<Component*> found;
     CollectComponents(found);
     for (Component* component : found)
-        if (std::exchange(component->created, false))
+        if (std::exchange(component->created, false))  // OnDestroy is only for those that had OnCreate
             Stage::Guard(component, [component] { component->OnDestroy(); });
 }
 
@@ -162,6 +162,7 @@ Component& Node::Add(std::string_view type) {
 Matrix Node::ToParent() const {
     Vec2 offset = position;
     if (parent) offset += (anchor - parent->pivot) * parent->size;
+    // A shortcut, because most nodes aren't rotated.
     if (rotation == 0) return {scale.x, 0, 0, scale.y, offset.x, offset.y};
     float radians = rotation * std::numbers::pi_v<float> / 180, c = std::cos(radians), s = std::sin(radians);
     return {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, offset.x, offset.y};
@@ -180,5 +181,6 @@ Rect Node::Bounds() const {
     BoundingBox drawn;
     for (auto& component : components)
         if (Rect area; component->Bounds(area)) drawn.Add({}, area);
+    // The box is still inverted if no component has an area.
     return drawn.max.x < drawn.min.x ? Rect{} : drawn.ToRect();
 }

@@ -21,9 +21,9 @@ class Node final : public Removable {
 
     std::string name;
 
-    // `position` is where the pivot is, relative to the anchor. The pivot is a point of this node, the anchor a
-    // point of the parent: 0,0 is the lower left corner and 1,1 the upper right. If the parent has no size, all
-    // anchors are at its origin.
+    // `position` is where the pivot is, relative to the anchor. The pivot is a point of this node and its origin;
+    // the anchor is a point of the parent. For both, 0,0 is the lower left corner and 1,1 the upper right. If the
+    // parent has no size, all anchors are at its origin.
     Vec2 position;
     Vec2 anchor{0.5f, 0.5f};
     Vec2 pivot{0.5f, 0.5f};
@@ -55,14 +55,14 @@ class Node final : public Removable {
     void SetParent(Node& newParent, bool keepCanvasPosition = true);
 
     bool IsActive() const { return activeInTree; }    // this node and all its parents are set to active
-    bool IsSelfActive() const { return activeSelf; }  // this node is, whatever its parents are
+    bool IsSelfActive() const { return activeSelf; }  // this node is set to active; its parents may not be
     void SetActive(bool active);  // calls OnEnable or OnDisable of the components before it returns
     void Remove();                // detaches the node at once; frees it at the end of the step
     void KeepBetweenScenes();     // from now on, the node survives scene changes
 
     template <class T>
-    T& Add();  // creates a component
-    Component& Add(std::string_view type);
+    T& Add();                               // creates a component
+    Component& Add(std::string_view type);  // by class name; throws if it isn't registered
     template <class T>
     T* Get() const;  // the first component of this type, or nullptr
     template <class T>
@@ -99,6 +99,7 @@ class Node final : public Removable {
     bool persistent = false;  // survives scene changes
 };
 
+// Included only here, because Node and Component need each other.
 #include "platform/scene/Component.h"
 
 template <class T>
