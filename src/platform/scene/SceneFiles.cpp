@@ -28,7 +28,7 @@ const SceneJson& SceneFile(const std::string& name) {
 }
 
 namespace {
-// Finds a node below this one by name or path. Searches breadth first, like Node::Find.
+// Finds a node below the root of `tree` by name or path ("card/title"). Searches breadth first, like Node::Find.
 SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     auto slash = path.find('/');
     std::vector<SceneJson*> depth{&tree}, nextDepth;  // all nodes at one depth of the tree
@@ -75,7 +75,8 @@ SceneJson& GetPart(SceneJson& tree, const std::string& name) {
 void Merge(SceneJson& base, const SceneJson& overrides) {
     for (auto& [key, value] : overrides.items()) {
         if (key == "parts" && (base.contains("layout") || base.contains("template"))) {
-            // `base` names a template or layout that isn't expanded yet. Its overrides are merged with these.
+            // `base` includes a template or layout of its own, which is expanded later. Until then, these overrides
+            // are added to those in its "parts".
             for (auto& [name, part] : value.items())
                 if (part.is_null()) base["parts"][name] = nullptr;
                 else Merge(base["parts"][name], part);
@@ -117,7 +118,7 @@ SceneJson ExpandTemplate(const SceneJson& node, int depth) {
         try {
             if (!partName.empty()) {
                 SceneJson part = GetPart(base, partName);
-                part.erase("at");  // its position within the layout
+                part.erase("at");  // where it was in the whole layout; `node` can set a new position
                 base = std::move(part);
             }
             Merge(base, overrides);

@@ -29,7 +29,7 @@ class Builder : public FieldContext {
             for (const SceneJson& child : *children) {
                 std::string name = child.value("name", "");
                 if (child.value("persistent", false) && TheStage().Persistent().Find(name))
-                    continue;  // already exists
+                    continue;  // kept from an earlier scene
                 Build(node.AddChild(name), child);
             }
     }
@@ -175,8 +175,8 @@ Node& SceneLoader::Spawn(const std::string& templateName, Node& parent) {
     auto created = std::make_unique<Node>(templateName.substr(templateName.rfind('/') + 1));
     Node& node = *created;
     Builder builder("templates/" + templateName);
-    node.anchor = parent.pivot;
-    node.parent = &parent;  // so that names outside the template are found, too
+    node.anchor = parent.pivot;  // makes `position` relative to the parent's origin
+    node.parent = &parent;       // so that names outside the template are found, too
     builder.Build(node, SceneJson{{"template", templateName}});
     builder.FillFields();
     parent.children.push_back(std::move(created));

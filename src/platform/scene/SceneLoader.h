@@ -15,7 +15,7 @@ class Node;
 class SceneLoader {
   public:
     static std::unique_ptr<Node> Load(const std::string& name);         // a scene; Stage activates it later
-    static Node& Spawn(const std::string& templateName, Node& parent);  // active at once
+    static Node& Spawn(const std::string& templateName, Node& parent);  // active at once if the parent is
     static std::map<int, std::string> SceneList();  // scene names by index, from scenes.json
     static void ClearCache();                       // so that changed files are read again
 };

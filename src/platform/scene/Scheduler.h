@@ -13,7 +13,7 @@ class Component;
 
 class Scheduler {
   public:
-    TaskHandle Run(Component& owner, Task task);
+    TaskHandle Run(Component& owner, Task task);  // starts the task and returns at its first wait
     void StopTasks(const Component& owner);
 
     void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
@@ -24,7 +24,7 @@ class Scheduler {
     void CancelAll(const Component& owner);  // all calls; tasks go on
     bool IsScheduled(const Component& owner, std::string_view name) const;
 
-    void Step();         // runs what is due; calls and tasks that this adds have to wait for the next step
+    void Step();         // runs due calls and continues due tasks; those added in this step wait for the next
     void DropRemoved();  // forgets the calls and tasks of removed components
 
   private:

@@ -33,7 +33,7 @@ void Stage::Report(const Removable* owner, const char* message) {
 void Stage::AddScene(int index, std::string name) { sceneList[index] = std::move(name); }
 
 std::shared_ptr<SceneLoading> Stage::Load(int index) {
-    sceneList.merge(SceneLoader::SceneList());
+    sceneList.merge(SceneLoader::SceneList());  // keeps what AddScene has set
     auto found = sceneList.find(index);
     if (found == sceneList.end()) throw std::runtime_error("there is no scene " + std::to_string(index));
     return Load(found->second);
@@ -95,8 +95,8 @@ void Stage::OpenLoaded(std::unique_ptr<Node> scene, const std::string& name) {
     sceneList.merge(SceneLoader::SceneList());
     for (auto& [index, listedName] : sceneList)
         if (listedName == name) sceneIndex = index;
-    for (Node* node : root->Children())
-        if (node->persistent) {  // moves to the persistent nodes
+    for (Node* node : root->Children())  // a copy of the list, so nodes can be detached
+        if (node->persistent) {          // moves to the persistent nodes
             auto self = node->Detach();
             self->parent = persistent.get();
             persistent->children.push_back(std::move(self));
@@ -150,7 +150,7 @@ void Stage::StartComponents() {
         if (!component->activeAndEnabled || std::exchange(component->started, true)) continue;
         Guard(component, [component] { component->OnStart(); });
     }
-    componentsToStart.clear();
+    componentsToStart.clear();  // skipped components are added again when they are next enabled
 }
 
 void Stage::UpdateComponents() {

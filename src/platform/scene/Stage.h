@@ -35,7 +35,7 @@ class Stage {
     ~Stage();
 
     // Start to load a scene by name ("Donut") or by its index in content/scenes/scenes.json. It replaces the
-    // current scene some steps later.
+    // current scene some steps later, unless Load or Open is called in the meantime.
     std::shared_ptr<SceneLoading> Load(std::string_view scene);
     std::shared_ptr<SceneLoading> Load(int index);
     void Open(std::string_view scene);  // loads and opens a scene at once; for tests and the first scene
@@ -73,7 +73,7 @@ class Stage {
 
     // Runs `call` at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
-    // Runs `call` in every step: at its beginning (Input), or after the component updates (Motion).
+    // Runs `call` in every step from now on: at its beginning (Input), or after the component updates (Motion).
     enum class Phase { Input, Motion };
     void EachStep(Phase phase, std::function<void()> call);
 
@@ -106,7 +106,7 @@ class Stage {
 
     std::unique_ptr<Node> root, persistent;
     std::string sceneName;
-    int sceneIndex = -1;
+    int sceneIndex = -1;  // -1: the open scene is not in the list
     std::map<int, std::string> sceneList;
 
     struct PendingScene {

@@ -2,6 +2,7 @@
 
 const Task::Wait& Task::Resume() {
     while (true) {
+        // Tasks can wait for each other in a chain. Only the innermost can run; `outer` waits for it.
         Handle outer, innermost = handle;
         while (innermost.promise().inner) outer = std::exchange(innermost, innermost.promise().inner);
 

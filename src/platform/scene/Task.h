@@ -29,7 +29,7 @@ struct RealSeconds : Seconds {
     explicit RealSeconds(float length) : Seconds(length) { time = Time::Real; }
 };
 struct NextStep {};
-struct Until {  // the condition is checked in every step
+struct Until {  // the condition is checked in every step, from the next one on
     explicit Until(std::function<bool()> newCondition) : condition(std::move(newCondition)) {}
     std::function<bool()> condition;
 };

@@ -10,7 +10,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t MaxLogBytes = 2'000'000;  // a longer file is renamed and a new one started
+constexpr uintmax_t MaxLogBytes = 2'000'000;  // Start renames a longer file to NAME.old and begins a new one
 
 class EventLog : public Analytics {
   public:
@@ -38,7 +38,7 @@ class EventLog : public Analytics {
         log.flush();  // testers read the file while they play
     }
     std::string fileName;
-    std::ofstream log;
+    std::ofstream log;  // opened by Start; earlier events are lost
 };
 }  // namespace
 

@@ -10,7 +10,7 @@
 class Analytics {
   public:
     virtual ~Analytics() = default;
-    // The callback is called later, between two updates of the game.
+    // Must be called before anything is logged. The callback is called later, between two updates of the game.
     virtual void Start(std::function<void(bool ready)> callback) = 0;
     virtual void LogEvent(const std::string& name, const Json& parameters) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;

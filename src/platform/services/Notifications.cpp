@@ -8,7 +8,7 @@
 #include "platform/net/Digest.h"
 
 namespace {
-constexpr std::string_view TagPrefix = "tag ";
+constexpr std::string_view TagPrefix = "tag ";  // marks the lines of tags; all others are notifications
 
 class NotificationFile : public Notifications {
   public:
@@ -23,6 +23,7 @@ class NotificationFile : public Notifications {
         KeepLines([&](const std::string& line) { return !line.starts_with(prefix); });
         AddLine(prefix + value);
     }
+    // Invented, because no push service is involved.
     std::string RegistrationId() const override { return Md5("notifications of " + TheDevice().Id()); }
 
   private:

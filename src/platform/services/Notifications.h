@@ -19,7 +19,8 @@ class Notifications {
     // Identifies this device to the push service; "" until the device is registered there.
     virtual std::string RegistrationId() const = 0;
 
-    std::function<void(const Json& data)> onOpened;  // called when a notification has opened the game
+    // Called when the player has opened the game from a notification. `data` is its payload, such as {"coins": 50}.
+    std::function<void(const Json& data)> onOpened;
 };
 
 std::unique_ptr<Notifications>& TheNotifications();  // tests install their own

@@ -21,7 +21,7 @@ struct StorePurchase {
 class ProductStore {  // callbacks are called later, between two updates of the game
   public:
     virtual ~ProductStore() = default;
-    virtual void Connect(const std::vector<std::string>& productIds) = 0;
+    virtual void Connect(const std::vector<std::string>& productIds) = 0;  // fetches their prices
     virtual void Buy(const std::string& productId) = 0;
     virtual void Finish(const std::string& transactionId) = 0;
 

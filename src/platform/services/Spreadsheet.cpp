@@ -53,8 +53,10 @@ class LocalTables : public Spreadsheet {
     static void Fetch(const std::string& table, std::function<void(Rows)> callback) {
         HttpRequest request =
             Http().Get(TheSettings().webAddress + "/tables/" + table + ".json", {.timeoutSeconds = 15});
+        // Persistent() outlives the request, so an edit is stored even if its owner has been removed.
         request.Then(TheStage().Persistent(), [=](const HttpResponse& response) {
             if (!response.Arrived()) return callback({});
+            // An error response, such as 404, counts as an empty table.
             const Json hosted = response.Ok() ? ParseForThisDevice(response.body) : Json(Json::List());
             if (hosted.IsNull()) return callback({});  // not JSON but the login page of a hotel, for example
             const Json stored = Json::Parse(ReadFile(FileOf(table)).value_or(""));

@@ -1,7 +1,7 @@
 // Interface to tables that the developers keep online, such as gift codes and newsletter subscribers. A row
 // is an object of strings and numbers. The default implementation stores each table in the data folder, as
-// tables/NAME.json. A table starts as a copy of the one on the web host, in which "THIS DEVICE" stands for
-// the ID of the device that reads it.
+// tables/NAME.json, and adds the rows of the same table on the web host. In these, "THIS DEVICE" stands for
+// the ID of the device that reads them.
 //
 //     TheSpreadsheet()->FindRows("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
 //
@@ -17,7 +17,7 @@
 
 class Spreadsheet {
   public:
-    using Rows = std::optional<Json::List>;  // nullopt if no response arrived
+    using Rows = std::optional<Json::List>;  // nullopt if the table could not be fetched
     using FindCallback = std::function<void(const Rows& rows)>;
     using EditCallback = std::function<void(bool done)>;  // `done` is also true if no row matched
 

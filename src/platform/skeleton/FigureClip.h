@@ -38,7 +38,8 @@ struct FigureClip {
     struct Layer {
         float duration = 0;
         bool loop = false;
-        float speed = 1, amplitude = 1;  // already multiplied by those of the clips based on this one
+        // Already multiplied by those of the clips based on this one. The amplitude scales only `offsetTracks`.
+        float speed = 1, amplitude = 1;
         std::vector<Keyframe<std::vector<PoseChange>>> poseChanges;  // from each key's pose to the next
         std::vector<OffsetTrack> offsetTracks;
         std::vector<PictureTrack> pictureTracks;

@@ -129,7 +129,7 @@ FigureClip ReadClip(const Figure& figure, const json& data) {
     clip.duration = std::max(0.01f, data.value("time", 0.0f));
     clip.groundSpeed = data.value("pace", 0.0f);
     clip.loop = data.value("loop", false);
-    float speed = data.value("speed", 1.0f), amplitude = data.value("size", 1.0f);
+    float speed = data.value("speed", 1.0f), amplitude = data.value("size", 1.0f);  // `size` of the movements
     for (const json& name : ChildOrEmpty(data, "on"))
         if (const FigureClip* base = figure.FindClip(name.get<std::string>()))
             for (FigureClip::Layer layer : base->layers) {
@@ -145,7 +145,7 @@ FigureClip ReadClip(const Figure& figure, const json& data) {
     return clip;
 }
 
-// Combines the clip "idle" and the pose "present" into "idle-present".
+// Combines the clip "idle", which lasts 3.2 s, and the pose "present" into "idle-present".
 std::optional<json> IdleClipInPose(std::string_view name) {
     constexpr std::string_view Prefix = "idle-";
     if (!name.starts_with(Prefix)) return {};
@@ -174,6 +174,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
             bone.pivot -= picture->bounds.size * Vec2{0.5f, -0.5f};
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
             bone.pictures[i + 1] = findPicture(boneJson["levels"][i]);
+        // The file calls aliases `words`.
         for (auto& [alias, pictureName] : ChildOrEmpty(boneJson, "words").items())
             bone.aliasPictures[Figures::AliasId(alias)] = findPicture(pictureName);
         figure.bones.push_back(std::move(bone));
@@ -184,7 +185,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
     }
     figure.restPose.pictureAliases.resize(figure.bones.size());
     figure.faceBone = figure.FindBone("face");
-    if (data.contains("manner")) {
+    if (data.contains("manner")) {  // how children or old people move
         const json& manner = TheData().data["manners"][data["manner"].get<std::string>()];
         figure.clipSpeed = manner.value("speed", 1.0f);
         figure.amplitude = manner.value("size", 1.0f);

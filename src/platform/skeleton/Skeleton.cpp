@@ -35,7 +35,7 @@ void Skeleton::OnCreate() {
     SetMood(std::string(mood));  // a copy, because SetMood assigns to `mood`; likewise below
     if (held.near) SwapPicture("held-near", held.near);
     if (held.far) SwapPicture("held-far", held.far);
-    if (!figureData && !figure.empty()) SetSkin(std::string(outfit));
+    if (!figureData && !figure.empty()) SetSkin(std::string(outfit));  // also loads the figure
 }
 
 // ---- Figure and pictures ----
@@ -43,7 +43,7 @@ void Skeleton::OnCreate() {
 void Skeleton::SetFigure(std::string_view newFigure) {
     if (!Figures::Find(newFigure)) return;
     figure = newFigure;
-    SetSkin("");
+    SetSkin("");  // "": the outfit that the player has chosen
 }
 
 // Each outfit is a figure of its own: the chef wears "fashion-1" in the figure "chef-1".

@@ -74,7 +74,7 @@ class Skeleton : public Component {
         ParticleEmitter emitter;
         Matrix transform;  // relative to the figure, or to the canvas if the effect doesn't follow the figure
     };
-    struct PosedBone {  // a bone in the current pose; `z` and `alpha` include those of its parents
+    struct PosedBone {  // a bone in a pose; `z` (added to FigureBone::z) and `alpha` include those of its parents
         Matrix transform;
         float z = 0, alpha = 1;
     };

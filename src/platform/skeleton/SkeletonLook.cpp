@@ -59,6 +59,7 @@ void Skeleton::DrawEffects(Painter& painter, bool behind) const {
     for (const ActiveEffect& activeEffect : activeEffects) {
         const Effect& effect = activeEffect.emitter.effect();
         if (effect.behind != behind) continue;
+        // Effects in world space stay where they started when the figure walks on.
         activeEffect.emitter.Draw(painter, (effect.inWorldSpace ? node().ToCanvas().Inverse() : MirrorMatrix()) *
                                                activeEffect.transform);
     }

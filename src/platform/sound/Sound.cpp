@@ -78,7 +78,7 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     const std::string& found = Find(clip);
     if (found.empty()) return 0;
     RecordPlayed(found);
-    Mix_Chunk* chunk = clips.DecodeNextTake(found);
+    Mix_Chunk* chunk = clips.DecodeNextTake(found);  // a clip can have several recordings, played in turn
     if (!chunk) LogError("the sound " + found + " cannot be read");
     int channel = FreeChannel();
     if (!chunk || channel < 0) return 0;
@@ -134,12 +134,15 @@ void Sound::PlayMusic() {
     if (musicStarted && musicPaused) return SetMusicPaused(false);  // resumes
     Mix_HaltMusic();  // otherwise SDL_mixer blocks until the previous fade-out has ended
     Mix_VolumeMusic(MixerVolume("MusicVol", 1));
+    // This function is used for its start position. The fade-in takes 0 ms.
     musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, musicStartSeconds[songName]) == 0;
     musicPaused = false;
     if (allPaused) Mix_PauseMusic();
     RecordPlayed(songName);
 }
 
+// Rounds down to the start of a musical phrase, where PlayMusic will start this song the next time. Songs without
+// a known phrase length always start at the beginning.
 void Sound::RememberMusicPosition() {
     double phrase = clips.PhraseSeconds(songName);
     if (musicStarted && phrase > 0)
@@ -148,7 +151,7 @@ void Sound::RememberMusicPosition() {
 
 void Sound::StopMusic() {
     RememberMusicPosition();
-    if (musicPaused || allPaused) Mix_HaltMusic();
+    if (musicPaused || allPaused) Mix_HaltMusic();  // a paused song would never finish fading out
     else Mix_FadeOutMusic(MusicFadeMilliseconds);
     musicStarted = musicPaused = false;
 }
