@@ -23,12 +23,14 @@ class Sound {
     Sound();
     Sound(const Sound&) = delete;
 
-    // Plays an effect. Effects may overlap, but the same one starts only once per step.
+    // Plays an effect. Effects may overlap, but the same one starts only once per step (1/60 s).
     void PlayOnce(std::string_view clip, float volume = 1);
 
     // Chooses the song for PlayMusic. Stops the previous one, unless it is the same.
     void SetMusic(std::string_view clip, bool loop = true);
-    void PlayMusic();  // resumes after a pause; otherwise starts at the musical phrase where the song last stopped
+    // Resumes after a pause. Otherwise starts with the musical phrase in which the song last stopped, or from the
+    // beginning if slots.json gives no phrase length for it.
+    void PlayMusic();
     void StopMusic();
     void SetMusicPaused(bool paused);  // false: resumes
     bool IsMusicPlaying() const;
@@ -41,9 +43,10 @@ class Sound {
     void SetAllPaused(bool paused);
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
-    // A list of clips that the game addresses by number, from slots.json. "" where there is no sound.
+    // A list of clips that the game addresses by number. "" where a number has no sound. See SoundClips::AddFolder.
     std::vector<std::string> ClipList(std::string_view list) const;
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
+    // For error messages: "; the nearest is kitchen/sizzle", or "".
     std::string HintFor(std::string_view wrongClip) const { return clips.HintFor(wrongClip); }
 
     // For SoundSource: plays a clip and returns an id to control it, or 0 if it can't be played. The volume

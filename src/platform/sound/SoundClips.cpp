@@ -11,7 +11,8 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr uintmax_t MaxDecodedAheadBytes = 200'000;  // larger files are songs, which are decoded while they play
+// A file size. Larger files are songs, which are decoded while they play.
+constexpr uintmax_t MaxDecodedAheadBytes = 200'000;
 
 Mix_Chunk* Decode(const fs::path& file) { return Mix_LoadWAV(file.c_str()); }
 }
@@ -73,7 +74,7 @@ double SoundClips::PhraseSeconds(const std::string& song) const {
 
 Mix_Chunk* SoundClips::DecodeNextTake(const std::string& clip) {
     std::ranges::rotate(takes.at(clip), takes.at(clip).begin() + 1);
-    const fs::path& file = File(clip);
+    const fs::path& file = File(clip);  // the take that is now in front
     std::lock_guard lock(decodedMutex);
     auto [entry, isNew] = decoded.try_emplace(file);
     if (isNew) entry->second = Decode(file);

@@ -10,8 +10,8 @@ class SoundSource : public Component {
   public:
     ClipName clip;
     bool loop = false;
-    bool playOnEnable = false;
-    float volume = 1;
+    bool playOnEnable = false;       // starts whenever the node becomes active
+    float volume = 1;                // 1: as recorded
     std::string group = "SoundVol";  // volume group, see Sound.h; "" plays even while effects are muted
 
     void Play();  // from the start; does nothing on an inactive node

@@ -12,7 +12,7 @@ struct BindValue {
     int index;
     int operator()(int64_t value) const { return sqlite3_bind_int64(statement, index, value); }
     int operator()(double value) const { return sqlite3_bind_double(statement, index, value); }
-    int operator()(const std::string& value) const {  // STATIC: not copied, as the value outlives the query
+    int operator()(const std::string& value) const {  // SQLITE_STATIC: not copied, as the value outlives the query
         return sqlite3_bind_text(statement, index, value.data(), static_cast<int>(value.size()), SQLITE_STATIC);
     }
 };
@@ -22,7 +22,7 @@ Database::Cell CellOf(sqlite3_stmt* statement, int column) {
         case SQLITE_INTEGER: return sqlite3_column_int64(statement, column);
         case SQLITE_FLOAT: return sqlite3_column_double(statement, column);
         case SQLITE_NULL: return int64_t{0};
-        default: break;
+        default: break;  // text
     }
     const unsigned char* text = sqlite3_column_text(statement, column);
     return std::string(reinterpret_cast<const char*>(text),

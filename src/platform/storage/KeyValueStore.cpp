@@ -52,7 +52,7 @@ struct KeyValueStore::Data {
         LogWarning(
             file.string() + " is damaged or missing; " +
             (previous ? "using its previous version" : "so is its previous version: starting without data"));
-        // Otherwise the next write would keep the damaged file as the previous version.
+        // Moves the damaged file away. Otherwise the next write would keep it as the previous version.
         std::error_code error;
         fs::rename(file, WithSuffix(file, ".damaged"), error);
         if (previous) values = std::move(*previous);

@@ -16,7 +16,7 @@ class KeyValueStore {
 
     KeyValueStore();  // writes nothing to disk until Open
     ~KeyValueStore();
-    void Open(const std::filesystem::path& file);
+    void Open(const std::filesystem::path& file);  // throws if the file exists but can't be read
 
     bool HasKey(const std::string& key) const;
     int GetInt(const std::string& key, int fallback = 0) const;  // also reads floats, as GetFloat reads integers
@@ -30,8 +30,8 @@ class KeyValueStore {
     void DeleteKey(const std::string& key);
     void DeleteAll();
 
-    // Runs `changes`. All values that this function sets are written to disk together. If it throws, they are
-    // undone. Batches may nest.
+    // Runs `changes`, which sets or deletes values. All its changes are written to disk together. If it throws, they
+    // are undone. Batches may nest.
     void Batch(const std::function<void()>& changes);
     // Writes pending changes now, for example when the game goes to the background. Returns false if this failed
     // (Step tries again later) or if a Batch is running (the changes are then written at its end).

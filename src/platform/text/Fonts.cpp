@@ -74,7 +74,7 @@ int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
     }
     std::array<int, 5> order{heavy ? BalooHeavy : Baloo, heavy ? RoundedHeavy : Rounded, Mitr, Jua, KuaiLe};
     if (character < LatinEnd) return order[0];  // Baloo has all Latin letters
-    // In Chinese, KuaiLe comes before the Japanese font, which has many of the same characters.
+    // In Chinese, KuaiLe moves up from last to second place: the Japanese font has many of the same characters.
     if (Texts().CurrentLanguageCode() == "zh") std::rotate(order.begin() + 1, order.end() - 1, order.end());
     for (int face : order)
         if (TTF_Font* font = Get(face, MeasuringPixels); font && TTF_GlyphIsProvided32(font, character))

@@ -1,5 +1,5 @@
 // Parses the markup in texts: <b>, <color=#rrggbb>, <color=green>, <size=30>, and closing tags such as </b>.
-// Anything else that begins with "<" is ordinary text.
+// Markup.cpp lists the named colours. Anything else that begins with "<" is ordinary text.
 #pragma once
 #include <optional>
 #include <string>
@@ -11,7 +11,7 @@
 struct MarkupSpan {  // text between two tags
     std::string text;
     std::optional<Color> colour;
-    float size = 0;     // 0: not changed by markup
+    float size = 0;     // font size in canvas units; 0: not changed by markup
     bool bold = false;  // inside <b>
 };
 

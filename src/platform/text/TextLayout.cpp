@@ -7,7 +7,7 @@
 #include "platform/text/Markup.h"
 
 namespace {
-// The zero-width space separates words in scripts without spaces.
+// In scripts without spaces, the translated texts contain a zero-width space wherever a line may break.
 constexpr char32_t ZeroWidthSpace = 0x200b, IdeographicSpace = 0x3000, NoBreakSpace = 0xa0;
 
 bool IsIn(char32_t character, std::u32string_view characters) {
@@ -29,7 +29,8 @@ bool IsPause(char32_t lastVisible, char32_t before, char32_t after) {
            (before == ' ' && IsThai(lastVisible) && IsThai(after));
 }
 
-// The first letter of a non-Latin script, or 0 if there is none. Fonts::FaceFor needs it.
+// The first letter of a non-Latin script, or 0 if there is none. Fonts::FaceFor needs it. The gap from 0x1e00
+// to 0x3040 leaves out Vietnamese letters, punctuation and symbols.
 char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     for (const MarkupSpan& span : spans)
         for (std::string_view rest = span.text; !rest.empty();)
@@ -108,6 +109,7 @@ Lines BreakLines(const std::vector<Word>& words, float maxWidth) {
         lines.back().push_back(&word);
         width += word.width + word.trailingSpace;
     }
+    // A line break at the end of the text doesn't add an empty line.
     bool isLastEmpty = lines.back().size() == 1 && lines.back()[0]->runs.empty();
     if (isLastEmpty && lines.size() > 1) lines.pop_back();
     return lines;
@@ -125,7 +127,7 @@ bool Fits(const std::vector<Word>& words, int maxLines, float width) {
 }
 
 // Moves the line breaks, without adding a line: centred lines look best at about the same length, and read best
-// if they end where a speaker would pause.
+// if they end where a speaker would pause. The lines of `filled` are as full as possible.
 Lines Balance(const Lines& filled, float maxWidth) {
     std::vector<const Word*> words;
     for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
@@ -213,6 +215,7 @@ TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
                     (maxSize.y <= 0 || height * scale <= maxSize.y + 2);
         if (fits || format.minSize <= 0 || size - 0.5f < format.minSize) break;
     }
+    // Uses `maxBounds`: a line may exceed the preferred width a little if it then ends at a pause.
     if (format.align == Align::Centre && lines.size() > 1) lines = Balance(lines, format.maxBounds.x / scale);
 
     TextLayout layout;

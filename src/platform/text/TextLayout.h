@@ -15,7 +15,7 @@ struct TextFormat {            // sizes are in canvas units
     float minSize = 0;         // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
     Vec2 maxBounds{};          // the text wraps and shrinks to fit into this size; 0: unlimited
-    float preferredWidth = 0;  // wraps at this width instead if that makes no more than `preferredLines`
+    float preferredWidth = 0;  // wraps at this width instead if the text then fits into `preferredLines`
     int preferredLines = 0;
     Align align = Align::Centre;
     bool heavy = true;  // weight 800 instead of 700
@@ -24,8 +24,8 @@ struct TextFormat {            // sizes are in canvas units
 
 struct TextRun {  // a part of a line with one font, size and colour
     std::string text;
-    int face = 0;  // see Fonts.h
-    float size = 0;
+    int face = 0;    // see Fonts.h
+    float size = 0;  // of the font, after shrinking
     Color colour;
     bool coloured = false;   // `colour` is set by markup; otherwise the run has the colour of the whole text
     float x = 0, width = 0;  // x from the start of the line

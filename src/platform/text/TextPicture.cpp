@@ -42,7 +42,7 @@ void DrawOnto(Pixels& picture, const RenderedRun& run, int left, int top) {
             reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(letters.pixels) + y * letters.pitch);
         uint8_t* to = &picture.rgba[static_cast<size_t>((run.y - top + y) * picture.width + run.x - left) * 4];
         for (int x = 0; x < letters.w; ++x, to += 4) {
-            uint32_t coverage = from[x] >> 24;
+            uint32_t coverage = from[x] >> 24;  // the alpha; the letters themselves are white
             if (coverage == 0) continue;
             uint32_t backgroundWeight = 255 - premultiplied[3] * coverage / 255;
             for (size_t i = 0; i < 4; ++i)
@@ -73,6 +73,7 @@ TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearanc
                 Render(run, text, pixels, outline, x, y, appearance.outline, Pass::Outline, renderedRuns);
             Render(run, text, pixels, 0, x, y, run.coloured ? run.colour : appearance.fill, Pass::Fill,
                    renderedRuns);
+            // The outline and the letters both cast a shadow.
             for (size_t i = first, end = renderedRuns.size(); hasOutline && i < end; ++i) {
                 const RenderedRun& caster = renderedRuns[i];
                 renderedRuns.push_back(

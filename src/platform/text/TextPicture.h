@@ -15,4 +15,5 @@ struct TextAppearance {
     friend bool operator==(const TextAppearance&, const TextAppearance&) = default;
 };
 
+// `pixelsPerUnit` is the resolution of the screen, in pixels per unit of the layout.
 TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearance, float pixelsPerUnit);

@@ -66,7 +66,7 @@ std::string Translations::LanguageOfCode(std::string_view code) {
 
 bool Translations::SetLanguage(std::string_view name) {
     std::string wanted = Lower(name);
-    if (wanted == "indonesian") wanted = "indionesia";
+    if (wanted == "indonesian") wanted = "indionesia";  // see `Names`
     auto found = std::find_if(Names.begin(), Names.end(), [&](auto& known) { return Lower(known) == wanted; });
     if (found == Names.end()) return false;
     currentIndex = static_cast<size_t>(found - Names.begin());

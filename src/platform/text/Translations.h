@@ -12,7 +12,8 @@ class Translations {
   public:
     explicit Translations(std::filesystem::path textFolder);  // contains en.json, de.json ...
 
-    // Takes the English name of a language in any case. If it is unknown, changes nothing and returns false.
+    // Takes the English name of a language, in upper or lower case. If it is unknown, changes nothing and returns
+    // false.
     bool SetLanguage(std::string_view name);
     const std::string& CurrentLanguage() const;                // as Languages() spells it
     static const std::vector<std::string>& Languages();        // in the order of the settings screen
@@ -22,7 +23,7 @@ class Translations {
     std::string Get(std::string_view textKey) const;  // ignores the case of the text key, unless it is ambiguous
     bool Has(std::string_view textKey) const;
 
-    // Replaces the placeholders {0}, {1} ... with values, which are inserted as they are, even if they contain "{0}".
+    // Replaces the placeholders {0}, {1} ... with values. These are inserted unchanged, even if they contain "{0}".
     // Placeholders without a value are removed.
     static std::string Format(std::string_view text, const std::vector<std::string>& values);
 
@@ -45,4 +46,5 @@ class Translations {
 };
 
 Translations& Texts();
+// The text for a key, with the values in its placeholders. Without values, the placeholders stay as they are.
 std::string Translate(std::string_view textKey, const std::vector<std::string>& values = {});

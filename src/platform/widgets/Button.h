@@ -1,4 +1,5 @@
-// A button. The node needs a size or a picture: that is the area that can be tapped.
+// A button. Its node needs a size or a picture. That area can be tapped; if it is small, also the space around it
+// (see TouchTarget::smallestArea).
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"

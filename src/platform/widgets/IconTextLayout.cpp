@@ -11,6 +11,7 @@ void IconTextLayout::OnUpdate() {
     Node& text = node();
     Node& icon = text.Parent()->Child(0);
     Rect textBounds, iconBounds = icon.Bounds();
+    // If the text itself is the first child, there is no icon, and the text stays where it is.
     if (&icon == &text || !text.Get<Text>()->Bounds(textBounds)) return;
     float iconWidth = icon.IsSelfActive() ? iconBounds.size.x * icon.scale.x + gap : 0;
     float left = -(iconWidth + textBounds.size.x * text.scale.x) / 2;

@@ -24,7 +24,7 @@ void Image::Draw(Painter& painter) {
 }
 
 bool Image::Bounds(Rect& bounds) const {
-    bounds = picture.Bounds();
+    bounds = picture.Bounds();  // Node::Bounds asks for this only if the node has no size
     return static_cast<bool>(picture);
 }
 

@@ -99,7 +99,7 @@ void Input::KeyPressed(Key key) {
     if (key == Key::Back) inputLeftByBack = focusedInput;
     if (key == Key::Backspace) focusedInput->Backspace();
     else if (key == Key::Enter) focusedInput->Enter();
-    else focusedInput->SetFocus(false);
+    else focusedInput->SetFocus(false);  // Key::Back
 }
 
 void Input::FingerDown(Vec2 position, int number) {
@@ -133,6 +133,7 @@ void Input::FingerMoved(Finger& finger, Vec2 position) {
         if (target) Stage::Guard(target, [&] { handlesDrag = target->OnDrag(pointer); });
         if (!handlesDrag) continue;
         finger.dragTarget = target;
+        // The other targets are released and won't count as tapped.
         for (auto& other : finger.targets)
             if (other && other != target) Stage::Guard(other.Get(), [&] { other->OnUp(pointer); });
         finger.targets = {finger.dragTarget};
@@ -148,7 +149,7 @@ void Input::FingerUp(int number, Vec2 position) {
     finger.pointer.position = position;
     for (auto& target : finger.targets) {
         if (target) Stage::Guard(target.Get(), [&] { target->OnUp(finger.pointer); });
-        // A finger that has moved taps, too, if it is still on the target and no target has handled the drag.
+        // This is a tap even if the finger has moved, as long as it is still on the target and nothing was dragged.
         if (!finger.dragTarget && target && target->IsActiveAndEnabled() && target->HitTest(position))
             Stage::Guard(target.Get(), [&] { target->OnTapped(finger.pointer); });
     }

@@ -40,7 +40,7 @@ class Input {
   private:
     struct Finger {
         Pointer pointer;
-        std::vector<Ref<TouchTarget>> targets;  // below the finger when it went down; see `passesThrough`
+        std::vector<Ref<TouchTarget>> targets;  // hit when it went down, topmost first
         Ref<TouchTarget> dragTarget;            // the one that handles the drag, if any
         bool hasMoved = false;                  // far enough for a drag
         bool holdReported = false;

@@ -35,6 +35,7 @@ void Layout::Arrange() {
     int rows = (static_cast<int>(children.size()) + perRow - 1) / perRow;
     if (isGrid)
         total = {static_cast<float>(perRow) * (cellSize.x + gap), static_cast<float>(rows) * (cellSize.y + gap)};
+    // There is no gap after the last child.
     if (direction != Direction::Column) total.x -= gap;
     if (direction != Direction::Row) total.y -= gap;
     if (growsNode) node().size = total + Vec2{margin, margin} * 2;
@@ -52,13 +53,14 @@ void Layout::Arrange() {
             const int rowIndex = static_cast<int>(i) / perRow,
                       remaining = static_cast<int>(children.size()) - rowIndex * perRow;
             auto column = static_cast<float>(static_cast<int>(i) % perRow), row = static_cast<float>(rowIndex);
+            // Centres a short last row.
             if (centred && !growsNode) column += static_cast<float>(std::max(0, perRow - remaining)) / 2;
             next = upperLeft + Vec2{column * (cellSize.x + gap), -row * (cellSize.y + gap)};
         }
         Vec2 middle = next + Vec2{size.x / 2, -size.y / 2};
         if (direction == Direction::Row) middle.y = upperLeft.y - total.y / 2, next.x += size.x + gap;
         if (direction == Direction::Column) middle.x = upperLeft.x + total.x / 2, next.y -= size.y + gap;
-        child.anchor = node().pivot;  // relative to the node's own position
+        child.anchor = node().pivot;  // makes `position` relative to the node's own position
         child.position = middle - bounds.Centre() * child.scale;
     }
 }

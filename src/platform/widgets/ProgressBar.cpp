@@ -17,7 +17,7 @@ void ProgressBar::OnCreate() {
 
 void ProgressBar::Set(float fraction) {
     value = std::clamp(fraction, 0.0f, 1.0f);
-    if (!filling || fullWidth == 0) return;
+    if (!filling || fullWidth == 0) return;  // before OnCreate, which shows the value later
     auto* image = filling->Get<Image>();
     if (image && image->fill != Fill::None) {
         image->amount = value;

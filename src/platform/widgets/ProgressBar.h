@@ -1,11 +1,11 @@
-// Shows a value from 0 to 1. If its filling is an Image with a fill direction, the bar shows that fraction of the
-// picture. Otherwise it changes the filling's width.
+// Shows a value from 0 to 1. The part that grows with the value is the filling. If it is an Image with a fill
+// direction, this fraction of the picture is visible. Otherwise the filling's width changes.
 #pragma once
 #include "platform/scene/Component.h"
 
 class ProgressBar : public Component {
   public:
-    Ref<Node> filling;  // the part that grows with the value; default: the child "filling"
+    Ref<Node> filling;  // default: the child "filling"
     Ref<Node> tip;      // marks the end of the filling, for example with a spark; default: the child "tip"
 
     void Set(float fraction);  // clamped to 0..1

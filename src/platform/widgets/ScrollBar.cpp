@@ -24,6 +24,7 @@ void ScrollBar::OnUpdate() {
     if (!canScroll) return;
     thumb->size.y =
         std::clamp(trackHeight * viewHeight / listHeight, std::min(MinThumbHeight, trackHeight), trackHeight);
+    // `range` is how far the thumb can move, `position` where it is: 0 at the top, 1 at the bottom.
     float range = trackHeight - thumb->size.y, position = std::clamp(scrollView->ScrollFraction().y, 0.0f, 1.0f);
     Vec2 middle = node().Bounds().Centre() + Vec2{0, range * (0.5f - position)};
     thumb->SetCanvasPosition(node().ToCanvas() * middle);

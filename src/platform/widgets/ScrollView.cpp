@@ -80,7 +80,8 @@ void ScrollView::OnUp(const Pointer&) { held = false; }
 bool ScrollView::OnDrag(const Pointer& pointer) {
     if (!content) return false;
     Vec2 movement{horizontal ? pointer.delta.x : 0, vertical ? pointer.delta.y : 0};
-    if (movement == Vec2{} && !held) return false;  // leaves drags in the other direction to the parents
+    // Leaves a drag across the scrolling direction to this node's parents if it began on a child, such as a button.
+    if (movement == Vec2{} && !held) return false;
     held = true;
     Vec2 beyond = content->position - Clamped(content->position);
     if (beyond.Length() > 0) movement *= PullBeyondEnds;
@@ -101,7 +102,7 @@ void ScrollView::OnUpdate() {
     if (!content || held || HasTweens(*content)) return;
     if (velocity.Length() > MinSpeed) {
         ScrollBy(velocity * StepSeconds);
-        velocity *= 0.94f;
+        velocity *= 0.94f;  // friction
     }
     // Springs back if it is beyond its ends.
     Vec2 end = Clamped(content->position), distance = end - content->position;

@@ -14,7 +14,7 @@ class ScrollView : public TouchTarget {
     // Scrolls until the target is in the middle of the window, or `offsetFromMiddle` away from there. Stops at
     // the ends.
     void ScrollTo(const Node& target, float overSeconds = 0, Vec2 offsetFromMiddle = {});
-    void Stop() { velocity = {}; }  // ends the movement that continues after a finger has let go
+    void Stop() { velocity = {}; }  // ends the movement after a finger has let go, but not that of ScrollTo
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

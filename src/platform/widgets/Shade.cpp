@@ -6,6 +6,7 @@ Hole HoleAround(const Node& node, float margin) {
     Rect bounds = node.Bounds();
     Matrix toCanvas = node.ToCanvas();
     Vec2 half = bounds.size * 0.5f;
+    // Half the size of the bounding box on the canvas, where the node may be scaled or rotated.
     half = {std::abs(toCanvas.a) * half.x + std::abs(toCanvas.c) * half.y,
             std::abs(toCanvas.b) * half.x + std::abs(toCanvas.d) * half.y};
     return {.centre = toCanvas * bounds.Centre(), .halfSize = half + Vec2{margin, margin}, .isRound = false};

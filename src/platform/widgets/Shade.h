@@ -11,7 +11,7 @@ class Shade : public TouchTarget {
   public:
     Color colour = Color::Hex("#2318528c");
     std::vector<Hole> holes;  // in canvas coordinates; at most eight
-    float holeGrowth = 0;     // enlarges the drawn holes, for an animation that closes them
+    float holeGrowth = 0;     // enlarges the drawn holes; an animation that closes in on them lowers it to 0
     float touchMargin = 0;    // makes the holes larger for taps than they look
     Actions OnClick;          // called for taps outside the holes
 

@@ -32,7 +32,7 @@ int Text::CharacterCount() const { return ::CharacterCount(PlainText()); }
 const TextLayout& Text::Layout() const {
     const Node& self = node();
     TextFormat format{fontSize, minFontSize, lineHeight, self.size, width, lines, align, heavy};
-    if (format.maxBounds == Vec2{}) format.maxBounds.x = width;
+    if (format.maxBounds == Vec2{}) format.maxBounds.x = width;  // the node has no size
     int language = Texts().version;
     std::string markup = CurrentText();
     if (cache.text == markup && cache.format == format && cache.language == language) return cache.layout;

@@ -30,7 +30,7 @@ class Text : public Component {
                     std::vector<std::string> newValues = {});  // {0}, {1} ... become the values
     std::string CurrentText() const;                           // in the player's language, with markup
     std::string PlainText() const;                             // the same without markup
-    // Whether the game hasn't replaced the sample text of the scene file yet.
+    // Whether this still shows `text` from the scene file. Tests use it to find samples that were never replaced.
     bool ShowsSampleText() const { return !wasSet && textKey.empty(); }
     int CharacterCount() const;   // without markup
     float ShownFontSize() const;  // of the smallest letters: below `fontSize` if the text had to shrink

@@ -50,6 +50,7 @@ void TextInput::Enter() {
 
 void TextInput::UpdateLabel() {
     if (!label) return;
+    // An empty field with the focus still shows the suggestion, but not the general hint.
     const bool showsHint = value.empty() && (!HasFocus() || !suggestion.empty());
     const std::string caret = HasFocus() ? "|" : "";
     label->node().opacity = showsHint ? 0.5f : 1;

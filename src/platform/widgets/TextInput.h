@@ -15,8 +15,8 @@ class TextInput : public TouchTarget {
 
     const std::string& Value() const { return value; }
     void Set(const std::string& text);  // cut to `maxLength`, without control characters
-    // Fills the field with a text that is replaced as soon as the player types. An empty field shows it as a
-    // hint.
+    // Fills the field with a text that the first typed letter replaces and Backspace deletes as a whole. The empty
+    // field then shows it as a hint.
     void SetSuggestion(const std::string& text);
     void Type(const std::string& text);
     void Backspace();
