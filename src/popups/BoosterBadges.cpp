@@ -14,7 +14,8 @@ void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
 
     // Tries every number of rows and keeps the one with the largest badges.
     const auto badgeCount = static_cast<float>(boosters.size());
-    const Vec2 maxScale{area.size.x / BadgeSize.x, area.size.y / BadgeSize.y};  // if there were only one badge
+    // The scales at which a single badge would be as wide and as high as the area.
+    const Vec2 maxScale{area.size.x / BadgeSize.x, area.size.y / BadgeSize.y};
     float scale = 0, rows = 1, columns = 1;
     for (float rowCount = 1; rowCount <= badgeCount; ++rowCount) {
         float columnCount = std::ceil(badgeCount / rowCount);

@@ -1,11 +1,11 @@
-// A small panel that pops up when it is enabled and closes when it is tapped. Scene files may use it;
-// none does at present.
+// A small panel that pops up when it is enabled and closes as soon as it is touched. Scene files may
+// use it; none does at present.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
 class ClosePopup : public TouchTarget {
   public:
-    void closePopup();
+    void closePopup();             // shrinks the panel, then deactivates it
     void ClosePopUpBtnClick();     // deactivates the panel at once, without the animation
     void BtnClosePopUpBtnClick();  // deactivates the panel's parent at once
 

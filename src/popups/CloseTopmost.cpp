@@ -9,8 +9,8 @@
 #include "state/AppHooks.h"
 
 namespace {
-// Name endings of the buttons that may be pressed, in order of priority. None of them costs the player anything
-// that isn't already lost.
+// Name endings of the buttons that may be pressed, in order of priority. None of them spends anything. At
+// most, they end a level that is already lost.
 constexpr std::string_view ButtonEndings[]{"button-close",   "button-cancel",   "-no",
                                            "button-collect", "button-continue", "button-map"};
 

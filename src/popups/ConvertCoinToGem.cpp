@@ -13,7 +13,7 @@ void ConvertCoinToGem::Offer(int price, AcceptCallback onAccept) {
     if (!popup) return;
     popup->price = price;
     popup->onAccepted = std::move(onAccept);
-    popup->OnUpdate();
+    popup->OnUpdate();  // shows the price at once
 }
 
 ConvertCoinToGem::Payment ConvertCoinToGem::PaymentFor(int price) {

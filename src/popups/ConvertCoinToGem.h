@@ -13,7 +13,7 @@ class ConvertCoinToGem : public UIPopup {
     };
     static Payment PaymentFor(int price);  // as many coins as the player has, and gems for the rest
 
-    void OnConvert();
+    void OnConvert();  // the button that accepts the offer
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

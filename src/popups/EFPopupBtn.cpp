@@ -109,12 +109,15 @@ void EFPopupBtn::RunLights(bool isFullPage) {
         lightNode.position = light.startPosition;
         lightNode.colour.a = LightOpacity;
         Tween sweep = Animate(lightNode).MoveTo(light.startPosition + Vec2{RangeRunLight, 0}).Over(timerunLight);
+        // Both are delays, in spite of their names.
         sweep.Delay(isFullPage ? light.durationShowFull : light.duration);
         sweep.Next().MoveTo(light.startPosition).Over(0).RealTime().Named(LightTween);
     }
 }
 
-// Deactivates the panel when the first of its pages has faded out. Does nothing if no part fades out.
+// The response to the event HideCombo, which only tests dispatch at present. Fades out the parts that can fade out
+// (MoveType::FaceIn_Out) and deactivates the panel when the first of them is invisible. Without such
+// parts, does nothing.
 Task EFPopupBtn::FadeOutPages() {
     float seconds = -1;
     for (Entrance& page : Btn) {

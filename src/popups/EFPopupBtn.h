@@ -12,7 +12,7 @@ class EFPopupBtn : public Component {
   public:
     std::vector<Entrance> Btn;  // the parts, from the scene file or from AnimateAllButtons()
     struct Light {
-        Ref<Node> LightEfBtn;
+        Ref<Node> LightEfBtn;                      // the picture of the light
         float duration = 0, durationShowFull = 0;  // seconds until it starts, and the same on a full page
         void Fields(FieldList& f);
 

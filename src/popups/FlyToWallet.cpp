@@ -8,7 +8,7 @@
 #include "ui_fx/FlyingRewards.h"
 
 float FlyToWallet(const Reward& reward, Vec2 from, Node& screen) {
-    constexpr int MaxPictures = 8;  // pictures that fly, even for a large amount
+    constexpr int MaxPictures = 8;  // per currency, however large the amount
     float seconds = 0;
     auto fly = [&](int amount, const char* picture, const char* wallet) {
         if (auto bar = MiniTopbar::Instance(); bar && amount > 0)

@@ -26,6 +26,7 @@ void ShowGoalTiles(const GoalTiles& tiles) {
     ruleTile.SetActive(rule);
     // Three tiles stand side by side, with the goal in the middle. Two stand on either side of that position.
     const float scale = rule ? 1 : tiles.scaleOfTwo;
+    // The distance between tiles at full size. An earlier call may have scaled them.
     const float spacing = (goalTile.position.x - lengthTile.position.x) / lengthTile.scale.x;
     lengthTile.scale = goalTile.scale = {scale, scale};
     goalTile.position.x = ruleTile.position.x - spacing + (rule ? 0 : spacing * scale / 2);

@@ -99,6 +99,7 @@ void MiniTopbar::SlideIn() {
     Animate(node()).Value(HiddenOffset, 0, moveTo).Over(SlideSeconds).Delay(SlideDelay).RealTime();
 }
 
+// CountTo() returns true only if the number rises, so spending makes no sound here.
 void MiniTopbar::Refresh() {
     if (txtCoin.CountTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
     if (txtGem.CountTo(GameConstan.GetGem())) AudioManage::PlayRunGem();

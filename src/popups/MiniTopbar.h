@@ -7,10 +7,10 @@
 
 class MiniTopbar : public Component {
   public:
-    static Ref<MiniTopbar> Instance();  // the bar of the topmost popup that has one; null if none has
+    static Ref<MiniTopbar> Instance();  // the bar of the newest popup that has one; null if none has
     static void UpdateTopbar();         // all bars count up or down to what the player has now
 
-    bool opensShop = true;  // false in the popup that shows a purchase
+    bool opensShop = true;  // false in the popup that shows what the player has bought
 
     void ShakeWallet(std::string_view wallet);       // "wallet-gems": the player has too few gems
     Vec2 PositionOf(std::string_view wallet) const;  // where its rewards fly to, on the canvas

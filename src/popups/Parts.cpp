@@ -26,6 +26,7 @@ Node& Part(const Component& screen, std::string_view name) {
     if (Node* part = screen.node().Find(name)) return *part;
     std::vector<std::string> names;
     CollectNames(screen.node(), names);
+    // The log names the component and its node before this message.
     throw std::runtime_error("has no part " + std::string(name) + Hint(std::string(name), names));
 }
 

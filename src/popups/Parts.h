@@ -1,5 +1,5 @@
-// Changes the nodes of a screen by name: `SetText(*this, "price-one", "10")`. Their names are the ids in the SVG that the
-// screen is made from. An unknown name throws an exception that suggests the closest match.
+// Changes the nodes of a screen by name: `SetText(*this, "price-one", "10")`. The names are the ids in the SVG
+// that the screen is made from. An unknown name throws an exception that suggests the closest match.
 #pragma once
 #include <string>
 #include <string_view>
@@ -20,7 +20,7 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize,
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale = 1);
 
-// Activates a node for some seconds: Run(ShowFor(0.7f, CheckClick)).
+// Activates a node for some seconds: Run(ShowFor(0.7f, checkMark)).
 Task ShowFor(float seconds, Ref<Node> part);
 // Deactivates a row of a panel and closes the gap: the other rows move together, and the panel shrinks by the
 // height of the row and `gap`, its distance to the next row.

@@ -27,8 +27,8 @@ constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wall
                                 {&Reward::gems, "tile-2", "treasure-gems", "wallet-gems", 8},
                                 {&Reward::heartMinutes, "tile-3", "treasure-hearts", "wallet-hearts", 1}};
 
-// The player owns some boosters from the start, but their number would only confuse before the first
-// one is introduced.
+// Decides whether a reward without boosters still shows the wallet for boosters. The player owns some from the
+// start, but their number would only confuse before the first one is introduced.
 bool KnowsBoosters() {
     for (int booster = 1; booster <= BoosterKindCount; ++booster)
         if (GetBooster(booster).IsIntroduced()) return true;
@@ -77,6 +77,7 @@ void RewardPopup::ShowAmounts() {
     const bool hasBoosters = std::ranges::any_of(reward.boosters, [](auto& entry) { return entry.second > 0; });
     ShowPart(*this, "treasure-boosters", hasBoosters);
     if (hasBoosters) FillWithBoosters();
+    // The offset of each row from the centre, and the height of the boosters below the currencies or on their own.
     constexpr float RowOffset = 46, OneRow = 118, BothRows = 177;
     Node& boosterArea = Part(*this, "boosters");
     boosterArea.position.y = hasCurrency ? -RowOffset : 0;

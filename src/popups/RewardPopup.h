@@ -20,7 +20,7 @@ class RewardPopup : public UIPopup {
     void ShowDoubleButton(std::function<void()> onClick);
     void Add(const Reward& more, PendingRewards pending = {});
 
-    void Collect();  // as if the player had pressed the button
+    void Collect();  // the reward flies to the wallets and is granted; then the popup closes
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;

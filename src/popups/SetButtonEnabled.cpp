@@ -9,6 +9,7 @@ namespace {
 struct Look {
     const char *picture, *outline;  // outline: colour around the letters of the label
 };
+// `Looks` is indexed by ButtonColour.
 constexpr Look Looks[]{{"ui/button-green", "#2f6d10"}, {"ui/button-orange", "#a3480a"}},
     Grey{"ui/button-grey", "#69718a"};
 }  // namespace

@@ -6,7 +6,7 @@
 #include "popups/UIPopup.h"
 
 namespace {
-constexpr const char* CoverName = "second-tap";
+constexpr const char* CoverName = "second-tap";  // the node that blocks the second of two quick taps
 
 Task BlockTapsOnceOpen(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap onOutsideTap) {
     auto isCovered = [&popup] { return !popup->IsClosing() && TopPopup() != popup.Get(); };
@@ -22,7 +22,7 @@ Task BlockTapsOnceOpen(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap 
 Task EnableTapsOnceRead(Ref<UIPopup> popup, Ref<TouchGroup> panel, TapDelay delay,
                         std::function<void()> onEnabled) {
     constexpr double BreakSeconds = 0.7;
-    double openingTime = 0;
+    double openingTime = 0;  // when the opening animation ended
     const Until isRead([&] {
         const double now = TheStage().realTime;
         if (!popup->HasOpened()) return openingTime = now, false;

@@ -1,5 +1,5 @@
 // The tabs of a screen: all children of this node whose names begin with "tab-". The chosen tab is
-// larger and in front.
+// larger and has another picture.
 //
 //     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
 //     tabs->Choose("tab-inbox");

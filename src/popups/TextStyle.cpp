@@ -21,6 +21,7 @@ void TextStyle::ChangeStyleText(TYPE_TEXT typeText) {
 
 void TextStyle::SetStyleText() {
     using namespace GameSupportUI;
+    // Indexed by TYPE_TEXT. None leaves the colours as they are.
     static constexpr const TextColours* palette[]{nullptr,        &colorHeader, &colorContent,
                                                   &colorBtnGreen, &colorBtnRed, &colorBtnYellow,
                                                   &colorBtnGrey,  &colorBtnBlue};

@@ -15,7 +15,7 @@ Node& ScreenOf(const Node& target) {
     return screen ? screen->node() : TheStage().Root();
 }
 
-// Banners don't count: they don't dim the screen and cover only a strip of it.
+// Popups without an overlay ("veil") don't count: they are banners, which cover only a strip of the screen.
 bool IsCovered(const Node& tooltip) {
     const UIPopup* top = TopPopup();
     return top && top != tooltip.GetInParents<UIPopup>() && top->node().Find("veil");
@@ -25,6 +25,8 @@ bool IsCovered(const Node& tooltip) {
 // The tooltip appears above its target or, near the upper edge of the screen, flipped below it. Its tail
 // points at the target.
 Node& ShowTooltip(const std::string& text, Node& target) {
+    // TailOffset: from the middle of the bubble to its tail. MaxTop: a target that reaches higher than this has its
+    // tooltip below it.
     constexpr float TailOffset = 66, HalfWidth = 140, Distance = 42, MaxTop = 270;
     constexpr size_t ShortLength = 24;                            // in bytes
     constexpr float SecondsOnMap = 7, SecondsForLongText = 3.2f;  // the player has more time on a map

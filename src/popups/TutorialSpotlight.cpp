@@ -48,7 +48,7 @@ void TutorialSpotlight::Show(Panel newPanel) {
         ShowPart(*this, name, !panel.highlights.empty());
     ShowPart(*this, "hint-hand", !panel.tapAnywhere && !panel.highlights.empty());
     ShowPart(*this, "tutorial-next", panel.tapAnywhere);
-    OnUpdate();
+    OnUpdate();  // makes the holes, which the guide should not cover
     PlaceGuide(BestPlacement());
 }
 
@@ -59,7 +59,7 @@ void TutorialSpotlight::Hide() {
 
 void TutorialSpotlight::StepAside(bool aside) {
     isAside = aside;
-    node().layer = aside ? Layer::Interface : Layer::Top;
+    node().layer = aside ? Layer::Interface : Layer::Top;  // below or above the popups
 }
 
 void TutorialSpotlight::OnUpdate() {
@@ -166,6 +166,7 @@ void TutorialSpotlight::PlaceGuide(const Placement& newPlacement) {
     }
     StopTweens(guide);
     StopTweens(bubble);
+    // Both start a little lower and spring up to their positions.
     Vec2 bubblePosition = placement.guide + Vec2{side * GuideToBubble.x, GuideToBubble.y};
     guide.position = placement.guide - Vec2{0, 24};
     guide.scale = {side * 1.15f, 1.15f};

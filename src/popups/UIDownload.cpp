@@ -20,8 +20,8 @@ REGISTER_COMPONENT(UIDownload);
 namespace {
 constexpr float MinFillSeconds = 1;  // for the progress bar, even if the download is already complete
 constexpr double QuickSeconds = 1;   // shorter downloads need no popup
-// The largest size of the picture in the parcel, and after it has grown out of it. The latter fits below the
-// ribbon.
+// The picture is at most this large while it is in the parcel, and after it has grown out of the parcel. Then it
+// must fit below the title ribbon.
 constexpr Vec2 SizeInParcel{190, 170}, SizeOutside{440, 320};
 constexpr Vec2 AboveParcel{0, 58};  // from the centre of the parcel to that of the picture
 
@@ -64,7 +64,7 @@ void UIDownload::Begin(Request newRequest, Start start) {
     request = std::move(newRequest);
     asksFirst = start == Start::WhenPlayerAgrees;
     const std::string& pack = request.packs.front();
-    const bool isUpdate = Packs::IsInstalled(pack);
+    const bool isUpdate = Packs::IsInstalled(pack);  // then the download is a newer version
     onClosed = [this, pack] {
         const bool isInstalled = Packs::IsInstalled(pack);
         // If the newer version hasn't arrived, the player can use the older one until the game is started again.

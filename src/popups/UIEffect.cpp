@@ -9,8 +9,8 @@
 REGISTER_COMPONENT(UIEffect);
 
 namespace {
-constexpr std::string_view GreetingWithName =
-    "TusDecorate11";                    // the only typed text that contains the player's name
+// The key of the only typed text that contains the player's name.
+constexpr std::string_view GreetingWithName = "TusDecorate11";
 constexpr float MarkupSeconds = 0.01f;  // for a marked-up passage of any length
 }
 

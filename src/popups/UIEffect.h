@@ -8,7 +8,7 @@ class Text;
 class UIEffect : public Component {
   public:
     Ref<Text> textutorial;  // the Text on the same node unless set
-    Ref<Node> btnNext;
+    Ref<Node> btnNext;      // hidden until the text is complete
 
     void ShowAll();  // completes the text at once
     bool IsComplete() const { return completetext; }

@@ -26,7 +26,7 @@ class UIPopup : public Component {
     virtual void OnUncovered() {}
 
     std::function<void()> onShown;   // called when the opening animation is over
-    std::function<void()> onClosed;  // called after the popup has closed, but not if it ends with its scene
+    std::function<void()> onClosed;  // called after the popup has closed, but not if the scene changes first
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

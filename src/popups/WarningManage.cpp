@@ -11,6 +11,7 @@ constexpr Vec2 PictureCentre{0, 175}, MaxPictureSize{116, 104};
 constexpr float MaxPictureScale = 1.3f;
 }
 
+// In the template "question-of-loss", the large green button says no.
 WarningManage* WarningManage::Ask(const Question& question, std::function<void()> onYes) {
     auto* popup = OpenPopup<WarningManage>(question.isDestructive ? "question-of-loss" : "question");
     if (!popup) return nullptr;

@@ -24,7 +24,7 @@ ResortPiece ReadPiece(const Json& json) {
     ResortPiece piece;
     int id = static_cast<int>(json["id"].Int());
     static_cast<Job&>(piece) = Missions::FindJob(id);
-    piece.id = id;
+    piece.id = id;  // FindJob() returns a job with id 0 if there is none for this piece
     piece.position = ReadPosition(json);
     piece.oldPicture = SpritePath(json["worn"]);
     piece.preview = SpritePath(json["preview"]);
@@ -34,6 +34,7 @@ ResortPiece ReadPiece(const Json& json) {
     piece.reveal = reveal == "chosen"    ? ResortPiece::Reveal::ChooseStyle
                    : reveal == "cleared" ? ResortPiece::Reveal::ClearPlants
                                          : ResortPiece::Reveal::Drop;
+    // The island uses three of the drawing layers, which are named after what they hold in a restaurant.
     for (const Json& part : json["parts"].Items()) {
         std::string layer = part["layer"].Text();
         piece.parts.push_back({SpritePath(part["picture"]), ReadPosition(part),

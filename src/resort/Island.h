@@ -18,7 +18,7 @@ struct ResortPiece : Job {
     struct Part {
         std::string picture;  // without the number of the style, see StyledPicture
         Vec2 position;
-        int layer = 0;
+        int layer = 0;  // see platform/draw/Layers.h
     };
 
     Vec2 position;  // what the camera looks at
@@ -44,7 +44,7 @@ struct Island {
         std::vector<Plant> plants;
     };
     struct Download {
-        int pack = 0;
+        int pack = 0;   // the same number as Job::pack
         Vec2 position;  // of the download button
     };
     std::vector<ResortPiece> pieces;

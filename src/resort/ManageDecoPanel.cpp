@@ -58,8 +58,8 @@ void ManageDecoPanel::Fill(const ResortPiece& piece) {
     }
     showHighlight();
     auto resort = ManageResort::Instance();
-    resort->loadSprite(piece.id);
-    resort->Item(piece.id)->playEffect();
+    resort->loadSprite(piece.id);          // shows the piece in its stored style
+    resort->Item(piece.id)->playEffect();  // it drops into place and shimmers
 }
 
 void ManageDecoPanel::showHighlight() {
@@ -78,11 +78,12 @@ void ManageDecoPanel::onClickBtnDeco(int style) {
     idNewSprite = style;
     showHighlight();
     if (auto resort = ManageResort::Instance()) {
-        resort->loadNewSprite(shownPiece.id, style);
+        resort->loadNewSprite(shownPiece.id, style);  // doesn't store the style
         resort->Item(shownPiece.id)->playEffect();
     }
 }
 
+// The tick button.
 void ManageDecoPanel::onClickBtnV() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
@@ -99,6 +100,7 @@ void ManageDecoPanel::onClickBtnV() {
         resort->ReOpenMission();
     };
     if (isStyleFree || Owns(shownPiece.id, idNewSprite)) saveStyle();
+    // A piece in phase 0 has no job and therefore no price.
     else if (shownPiece.phase > 0) Pay({.gems = shownPiece.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
 }
 
@@ -113,6 +115,7 @@ void ManageDecoPanel::ShowPopup(std::function<void()> callBack) {
     Animate(node()).MoveTo(openPosition).Over(SlideSeconds).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
 }
 
+// If the first style is free, the player must confirm one before the panel can close.
 void ManageDecoPanel::HidePopup() {
     if (!isStyleFree || OwnsAny(shownPiece.id)) UIPopup::HidePopup();
 }

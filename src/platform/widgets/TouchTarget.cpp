@@ -5,6 +5,7 @@
 REGISTER_COMPONENT(Blocker);
 REGISTER_COMPONENT(TouchGroup);
 
+// `smallestArea` is in canvas units. The test uses the units of the node, which may be scaled.
 static bool IsWithin(const Node& node, Vec2 smallestArea, Vec2 position) {
     Rect area = node.Bounds();
     Matrix toCanvas = node.ToCanvas();

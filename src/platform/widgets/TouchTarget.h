@@ -3,7 +3,7 @@
 #include "platform/scene/Component.h"
 
 struct Pointer {
-    int finger = 0;
+    int finger = 0;          // 0 for the mouse
     Vec2 position;           // on the canvas
     Vec2 start;              // where the finger went down
     Vec2 delta;              // since the last drag event
@@ -17,8 +17,8 @@ class TouchTarget : public Component {
 
     virtual void OnDown(const Pointer&) {}
     virtual void OnUp(const Pointer&) {}  // also when another target starts to handle the drag
-    virtual void OnTapped(const Pointer&) {
-    }  // pressed and released on this target, and no target handled a drag
+    // Pressed and released on this target, and no target handled a drag.
+    virtual void OnTapped(const Pointer&) {}
     virtual void OnHeld(const Pointer&) {}  // pressed for half a second; called once
     // These return true if they handle the event. Otherwise it goes to the targets on the parents.
     virtual bool OnDrag(const Pointer&) { return false; }
@@ -29,7 +29,7 @@ class TouchTarget : public Component {
     void Fields(FieldList& f) override;
 };
 
-// Stops taps from reaching what lies behind: in the area of its node or, if that has no size, on the whole
+// Stops taps from reaching what lies behind it. It is as large as its node or, if that has no size, as the whole
 // screen.
 class Blocker : public TouchTarget {
   public:
