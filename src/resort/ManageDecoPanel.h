@@ -12,9 +12,9 @@ class ManageDecoPanel : public UIPopup {
     // Whether the piece is rebuilt, but the player hasn't made the free first choice yet.
     static bool HasUnclaimedFreeStyle(const ResortPiece& piece);
 
-    void onClickBtnDeco(int style);
-    void onClickBtnV();  // the tick button
-    void onClickBtnX();  // cancels
+    void onClickBtnDeco(int style);  // shows the tapped style on the island
+    void onClickBtnV();              // the tick button
+    void onClickBtnX();              // cancels
 
     Vec2 PiecePosition() const { return shownPiece.position; }
     bool IsStyleFree() const { return isStyleFree; }
@@ -29,7 +29,7 @@ class ManageDecoPanel : public UIPopup {
 
   private:
     void Fill(const ResortPiece& piece);
-    void showHighlight();
+    void showHighlight();  // marks the chosen style and shows what it costs, if anything
 
     ResortPiece shownPiece;
     int idNewSprite = 0;  // the chosen style, which isn't stored yet

@@ -37,7 +37,7 @@ void ManageResort::OnCreate() {
     for (const Island::Plant& plant : layout.scenery) AddPlant(plant, *islandNode);
     for (const ResortPiece& piece : layout.pieces)
         item.emplace_back(&islandNode->AddChild("").Add<ManageResortItem>())->SetPiece(piece);
-    for (const Island::Thicket& thicket : layout.thickets) {
+    for (const Island::Thicket& thicket : layout.thickets) {  // plants that cover a piece until it is rebuilt
         Node& thicketNode = islandNode->AddChild("thicket-" + std::to_string(thicket.piece));
         for (const Island::Plant& plant : thicket.plants) AddPlant(plant, thicketNode);
     }
@@ -67,13 +67,13 @@ void ManageResort::AddPlant(const Island::Plant& plant, Node& parent) {
     Node& node = parent.AddChild("plant");
     node.position = plant.position;
     node.scale = plant.scale;
-    node.layer = Layer::Guests;
+    node.layer = Layer::Guests;  // most buildings are in this layer, too; `order` puts what is nearer in front
     node.order = static_cast<int>(-plant.position.y);
     node.Add<Image>().SetPicture(plant.picture);
 }
 
 void ManageResort::OnEnable() {
-    AudioManage::PlayAllAudio();
+    AudioManage::PlayAllAudio();  // only unmutes the sound
     AudioManage::PlayMusicSlot(ResortMusic);
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) {
         loadItem();
@@ -140,7 +140,7 @@ void ManageResort::ClearThicket(int piece) {
 }
 
 // Until the player has opened the list of jobs for the first time, shows the whole island. After that, shows the
-// newest piece, or where to download its pictures.
+// rebuilt piece with the highest number, which is usually the newest, or where to download its pictures.
 void ManageResort::scrollCamera() {
     if (!Storage().HasKey("Decorate")) return view->MoveMapToElement({}, PichZoom::MinZoom, 0);
     const ResortPiece* newest = layout.Piece(1);  // the hotel, unless another piece is rebuilt
@@ -184,7 +184,7 @@ Task ManageResort::PlayReveal(int piece, float delay) {
         if (reveal != ResortPiece::Reveal::ChooseStyle) {
             loadNewSprite(piece, Missions::Style(piece));
             ClearThicket(piece);
-            if (reveal == ResortPiece::Reveal::Drop) resortItem->playEffect2();
+            if (reveal == ResortPiece::Reveal::Drop) resortItem->playEffect2();  // with fireworks
             ReOpenMission();          // its delay lets the player look at the new piece
             co_await RealSeconds(1);  // taps stay blocked while the piece appears
         }
@@ -240,7 +240,7 @@ Task ManageResort::OpenMissionsLater(float delay) {
     const bool isAllDone = IsIslandDone() && MissionComplete::IsRewardClaimed();
     if (isAllDone || IsAnyPopupOpen()) co_return;
     OpenMissions();
-    PassTapsWhileOpening(TopPopup());
+    PassTapsWhileOpening(TopPopup());  // it opens unasked, perhaps just as the player taps the island
 }
 
 void ManageResort::OpenMissions() { OpenPopup(IsIslandDone() ? "resort-complete" : "missions"); }

@@ -10,7 +10,7 @@ class ManageResortItem;
 
 class ManageResort : public MonoSingleton<ManageResort> {
   public:
-    Ref<PichZoom> view;
+    Ref<PichZoom> view;  // moves and zooms the camera
 
     const Island& IslandLayout() const { return layout; }
     ManageResortItem* Item(int piece) const;  // null if there is none
@@ -56,6 +56,6 @@ class ManageResort : public MonoSingleton<ManageResort> {
     std::vector<Ref<ManageResortItem>> item;   // the nodes of all pieces
     std::map<int, Ref<Node>> downloadButtons;  // by pack
     Ref<Node> islandNode;                      // contains everything on the island
-    Ref<TapBlocker> imgBlock;
+    Ref<TapBlocker> imgBlock;                  // blocks taps while a piece is revealed
     TaskHandle revealing, openingMissions, pointing;
 };

@@ -115,7 +115,8 @@ Task ManageResortItem::Fireworks(float delay) {
     After(CheerDelay, "cheer", &AudioManage::PlayCongrat);
     Rect bounds = PictureBounds();
     Vec2 top{bounds.Centre().x, bounds.origin.y + bounds.size.y};
-    // Above a tall house, the fireworks would be behind the top bar or outside the screen, so they are moved down.
+    // Above a tall house, the fireworks would be behind the top bar or outside the screen. So `top` is moved down
+    // until it is no higher than MaxY on the canvas.
     const Matrix toCanvas = node().ToCanvas();
     top.y -= std::max(0.0f, (toCanvas * top).y - MaxY) / toCanvas.d;  // d: vertical scale
     int colour = 0;

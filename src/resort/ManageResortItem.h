@@ -8,7 +8,7 @@
 class ManageResortItem : public Component {
   public:
     const ResortPiece& Piece() const { return *piece; }
-    void SetPiece(const ResortPiece& newPiece);  // must outlive this component
+    void SetPiece(const ResortPiece& newPiece);  // `newPiece` must outlive this component
 
     bool IsBuilt() const;        // whether the piece is rebuilt and its pictures are on this device
     void loadSprite(int style);  // shows this style; 0: as the piece looks before it is rebuilt

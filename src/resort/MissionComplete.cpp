@@ -20,7 +20,7 @@ void MissionComplete::OnShow() {
     AudioManage::PlayCongrat();
     SetText(*this, "reward-gems", rewardGem);
     if (!IsRewardClaimed()) return;
-    CollapseRow(*this, "reward", /*gap=*/24);
+    CollapseRow(*this, "reward", /*gap=*/24);  // removes the row with the gems
     SetTextKey(*this, "text-Collect", "F10");  // "OK", because there is nothing left to collect
 }
 

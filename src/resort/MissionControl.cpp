@@ -67,7 +67,8 @@ Task MissionControl::OpenPresent() {
     RewardPopup::Open(reward, std::move(pending));
 }
 
-// A present that is due opens by itself, so the player can only tap one that isn't due yet.
+// Shows or hides what the present contains. The player can only tap a present that isn't due yet, because one that
+// is due opens by itself.
 void MissionControl::ClaimMSB() {
     if (isBusy || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();

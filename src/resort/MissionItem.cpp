@@ -18,7 +18,7 @@ constexpr float FlightSeconds = 0.9f, ShrinkSeconds = 0.4f;
 
 void MissionItem::Fill(const ResortPiece& piece) {
     id = piece.id;
-    pearl = piece.cards;
+    pearl = piece.cards;  // the price of the job
     node().name = "mission-" + std::to_string(id);
     ShowPicture(*this, "picture", piece.icon);
     SetTextKey(*this, "text", piece.jobTextKey);

@@ -14,7 +14,7 @@ class PichZoom : public TouchTarget {
     // Moves the view to a position on the island and zooms at the same time. A new call replaces the last one,
     // and a touch stops it.
     void MoveMapToElement(Vec2 position, float zoom, float seconds);
-    // Whether the position is as close to the centre of the view as the edge of the island allows.
+    // Whether MoveMapToElement with this position and zoom would leave the view as it is.
     bool LooksAt(Vec2 position, float zoom) const;
 
     void Fields(FieldList& f) override;

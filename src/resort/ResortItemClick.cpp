@@ -17,7 +17,7 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     wasHeld = false;
     auto resort = ManageResort::Instance();
     if (!resort) return;
-    resort->view->OnDown(pointer);
+    resort->view->OnDown(pointer);  // a touch stops the moving camera, here as everywhere else
     if (TheInput().ActivePointers().size() > 1 || !resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
         return;
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(TutorialDecorate);
 namespace {
 constexpr float CheckInterval = 0.1f;  // seconds between two calls of Update
 constexpr int SettleChecks = 6;  // fittingChecks before a step is shown; until then, its target may still be moving
-// Numbers of steps.
+// Steps with special treatment. Their numbers are only ids: the order is that of the list in Find().
 constexpr int Restyle = 4;  // highlights the hotel on the island
 constexpr int ChooseFreeStyle = 6, ConfirmFreeStyle = 7;
 // Stored keys.

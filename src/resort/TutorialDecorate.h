@@ -35,7 +35,7 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     void End();
 
     Situation situation;
-    std::set<int> seen;     // steps that the player has completed
+    std::set<int> seen;     // steps that were shown and have ended since the player came to the resort
     int nextStep = 0;       // the step that fits now, but may not be shown yet
     int fittingChecks = 0;  // how many checks in a row it has fitted, not counting the first
     Ref<TutorialSpotlight> spotlight;

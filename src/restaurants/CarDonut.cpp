@@ -8,7 +8,7 @@ REGISTER_COMPONENT(CarDonut);
 
 void CarDonut::Fields(FieldList& f) {
     f("wheels", wheels);
-    f("timeRotion", timeRotion);
+    f("timeRotion", timeRotion);  // seconds from one side to the other
     f("PosLeft", PosLeft);
     f("PosRight", PosRight);
 }
@@ -17,7 +17,7 @@ void CarDonut::OnStart() { Run(Drive()); }
 
 Task CarDonut::Drive() {
     constexpr float RestSeconds = 5, WheelRadius = 17;
-    float wheelTurn = (PosRight.x - PosLeft.x) / WheelRadius * 180 / 3.14159f;
+    float wheelTurn = (PosRight.x - PosLeft.x) / WheelRadius * 180 / 3.14159f;  // degrees
     for (;;) {
         bool toRight = TheRandom().Range(0, 2) == 1;
         node().position = toRight ? PosLeft : PosRight;

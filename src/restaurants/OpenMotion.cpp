@@ -17,7 +17,7 @@ void OpenMotion::OnUpdate() {
     const float change = TheStage().GameStep() / SwingSeconds;
     openness = std::clamp(openness + (IsTriggered() ? change : -change), 0.0f, 1.0f);
     node().scale = Mix({1, 1}, openScale, openness);
-    if (!openNode) return;
+    if (!openNode) return;  // otherwise, openNode replaces this node until it is closed again
     openNode->SetActive(openness > 0);
     node().opacity = openness > 0 ? 0 : 1;
 }

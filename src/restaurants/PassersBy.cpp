@@ -55,5 +55,6 @@ Task PassersBy::StartWalk(int number) {
         .Then([ref = Ref<Node>(walker)] {
             if (ref) ref->Remove();
         });
-    if (number == LastWalk) Run(Cycle());  // the last one in the list, although another begins a little later
+    // Repeats the timetable, although another walk in it begins a little later.
+    if (number == LastWalk) Run(Cycle());
 }

@@ -95,6 +95,7 @@ Task RestaurantSetup::ShowNewDish(Ref<Station> station) {
     card->Remove();
 }
 
+// Shows which stations have been upgraded, then starts the level and its tutorial.
 void RestaurantSetup::SetTutorial() {
     const std::set<int> upgraded = TakeNewUpgrades();  // the items upgraded since the last level here
     for (auto* station : TheStage().Root().GetAllActive<Station>()) {
@@ -103,10 +104,10 @@ void RestaurantSetup::SetTutorial() {
             upgraded.contains(station->item) || (machine && upgraded.contains(machine->drinkItem));
         if (wasUpgraded && station->IsOpen()) station->PlayUpgrade();
     }
-    Emit(LevelEvent::LevelStarted);  // the level's tutorial starts here
+    Emit(LevelEvent::LevelStarted);  // the tutorial waits for this event
     GameSetting.isStartGame = true;
     if (auto level = GameManage::Instance()) {
         level->CountTime();
-        if (level->LockClick) level->LockClick->SetActive(false);
+        if (level->LockClick) level->LockClick->SetActive(false);  // it has blocked taps until now
     }
 }

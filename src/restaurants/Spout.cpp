@@ -15,9 +15,9 @@ Task Spout::Cycle() {
         if (water) water->SetActive(true);
         co_await Seconds(PourSeconds);
         if (water) water->SetActive(false);
-        Animate(node()).TurnBy(-TiltDegrees).Over(0.5f).Ease(Ease::OutBack);
+        Animate(node()).TurnBy(-TiltDegrees).Over(0.5f).Ease(Ease::OutBack);  // springs back
         co_await Seconds(FillSeconds);
-        Animate(node()).TurnBy(TiltDegrees).Over(FallSeconds).Ease(Ease::InQuad);
+        Animate(node()).TurnBy(TiltDegrees).Over(FallSeconds).Ease(Ease::InQuad);  // tips over
         co_await Seconds(FallSeconds);
     }
 }

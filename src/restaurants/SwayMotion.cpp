@@ -22,7 +22,7 @@ void SwayMotion::OnStart() {
     TriggeredMotion::OnStart();
     restPosition = node().position;
     restScale = node().scale;
-    time = TheRandom().Fraction() * seconds;
+    time = TheRandom().Fraction() * seconds;  // so that several lanterns don't swing in step
     strength = IsTriggered() ? 1 : 0;
 }
 

@@ -11,15 +11,15 @@ enum class MotionTrigger {
     Arrivals,  // a guest comes in
     Orders,    // a guest has been served everything
     Cooked,    // food is done
-    Passers    // somebody walks through `doorway`
+    Passers    // a guest walks through `doorway`
 };
 std::span<const std::string_view> NamesOf(MotionTrigger);
 
 class TriggeredMotion : public Component {
   public:
     MotionTrigger trigger = MotionTrigger::Always;
-    Vec2 doorway;               // its centre
-    float activeSeconds = 0.5;  // how long the trigger works
+    Vec2 doorway;               // centre of the doorway, only for Passers
+    float activeSeconds = 0.5;  // how long IsTriggered() stays true after a trigger
 
     void Fields(FieldList& f) override;
     void OnStart() override;

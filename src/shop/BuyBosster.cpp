@@ -33,7 +33,7 @@ int PackPrice(const Booster& booster) {  // each card sells QuantityBoot booster
 void BuyBosster::OnCreate() {
     Node& list = Part(*this, "content");
     for (int type = 0; type < BoosterKindCount; ++type) {
-        if (!GetBooster(type + 1).IsSold()) continue;
+        if (!GetBooster(type + 1).IsSold()) continue;  // the shop doesn't offer this one
         Node& card = TheStage().Spawn("shop/booster", list);
         card.name = CardPart(type);
         PopupInfor->lstItem[type] = &card;

@@ -21,6 +21,7 @@ void QueueGranted(const std::vector<Reward>& rewards, bool isCarriedOver) {
         auto isSamePurchase = [&](const QueuedReward& queued) {
             return queued.reward.transaction == reward.transaction;
         };
+        // Each purchase is queued only once. Of the other rewards, only wins at the wheel are shown.
         if (IsPurchase(reward) ? std::ranges::none_of(queue, isSamePurchase) : reward.reason == "SPIN_WHEEL")
             queue.push_back({reward, {}, isCarriedOver});
     }

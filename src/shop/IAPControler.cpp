@@ -99,12 +99,13 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
         LogError("Error no product ! " + purchase.product);
         return false;
     }
+    // Whether the player is still on the screen where they tapped the button.
     bool isAwaited = pendingButton && pendingProduct == purchase.product;
     if (isAwaited) pendingButton = nullptr;
     Storage().Batch([&] {
         PendingRewards pending;
         Reward reward = Purchases::Deliver(*product, purchase.transaction, pending);
-        if (!isAwaited) pending.Grant();
+        if (!isAwaited) pending.Grant();  // otherwise, the popup grants the reward
         GroupRewardIAP::Add(reward, std::move(pending));
     });
     TheSocialAnalytics()->LogEvent("Purchase", Json::Object{{"price", product->roundedPrice},

@@ -9,6 +9,7 @@
 class IAPControler : public Singleton<IAPControler> {
   public:
     void InitializePurchasing();  // asks the app store for the prices; called repeatedly until it responds
+    // `button` is the one that the player tapped, see pendingButton.
     void BuyProductID(const std::string& productId, const Component& button);
 
     void OnCreate() override;

@@ -37,6 +37,7 @@ void IAPItem::Refresh() {
     std::string storePrice = getIAPPriceText(product->id);
     if (storePrice.empty()) price->SetTextKey("Buy");
     else price->SetText(storePrice);
+    // Until the app store has sent its prices, every unlocked product counts as for sale.
     bool isForSale = !locked && (!ArePricesKnown() || !storePrice.empty());
     button->interactable = isForSale;
     if (isForSale) Get<Image>()->picture = enabledPicture;

@@ -20,14 +20,14 @@ void ShowIfPresent(const Node& card, std::string_view part, bool isShown) {
 
 // Stretches the line that strikes through an old number to the width of that number.
 void FitStrikethrough(const Node& card, std::string_view group, std::string_view number) {
-    constexpr float DrawnLength = 60, Overhang = 10;
+    constexpr float DrawnLength = 60, Overhang = 10;  // DrawnLength: of the line at scale 1
     Node *groupNode = card.Find(group), *text = groupNode ? groupNode->Find(number) : nullptr;
     Node* line = groupNode ? groupNode->Find("price-strike") : nullptr;
     Rect bounds;
     if (!line || !text->Get<Text>()->Bounds(bounds)) return;
     float length = bounds.size.x + Overhang;
     line->scale.x = length / DrawnLength;
-    line->position.x = text->position.x - length / 2;
+    line->position.x = text->position.x - length / 2;  // the line's position is its left end
 }
 
 // Returns the x of the button. If no old price is shown, the button is centred in the space for both.

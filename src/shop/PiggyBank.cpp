@@ -34,6 +34,7 @@ void ResetForNewRestaurant() {
         UserDataUtils::DeleteKey(key);
 }
 
+// A win adds GemColPiggy1 gems until the piggy bank holds enough to be bought, and GemColPiggy2 after that.
 void AddGems() {
     int gems = PiggyBank::Gems();
     if (gems >= GameSetting.GemPiggyMax) return;

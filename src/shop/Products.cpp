@@ -20,6 +20,7 @@ std::span<const std::string_view> NamesOf(PACK_IAP) {
 namespace {
 using enum PACK_IAP;
 
+// In the order of PACK_IAP.
 constexpr PackInfo PackInfos[]{
     {GEMS_PACK1, "TabGems", "hub/parts/gem-pack-1"},
     {GEMS_PACK2, "TabGems", "hub/parts/gem-pack-2"},
@@ -71,6 +72,7 @@ std::map<int, int> BoostersFromTable(const Numbered<int, 8>& columns, const std:
     return quantities;
 }
 
+// A basket is a combo pack: COMBO_PACK1 is basket 1.
 std::map<int, int> BoostersInBasket(int basket) {
     int quantity = GameSetting.Cb_BoostX[basket];
     if (basket == 1) return SameOfEach({7, 8, 9}, quantity);  // those for a level that is nearly lost
@@ -137,7 +139,7 @@ std::span<const Product> Products() {
     using enum Product::Price;
     static auto& c = GameConstan;
     static auto& prices = GameConstan.localPricePack;
-    // Analytics counts baskets 2, 3 and 4 as the same item.
+    // The last three columns are for analytics, which counts baskets 2, 3 and 4 as the same item.
     static const Product products[]{
         {GEMS_PACK1, Full, c.IAP_10_GEMS, prices[1], "gems_pack_0", "iap_10_gems", 0.99f},
         {GEMS_PACK2, Full, c.IAP_35_GEMS, prices[2], "gems_pack_1", "iap_35_gems", 1.99f},
@@ -175,6 +177,7 @@ const Product* FindProduct(const std::string& id) {
 }
 
 const Product& ProductOf(PACK_IAP pack, bool reduced) {
+    // Players of type 1 get the bundle at another reduced price, see Product::Price.
     bool isType1 = reduced && pack == BUNDLE1 && Storage().GetInt("TypeUser") == 1;
     auto price = isType1 ? Product::ReducedForType1 : reduced ? Product::Reduced : Product::Full;
     const Product* full = nullptr;
