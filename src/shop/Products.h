@@ -15,7 +15,7 @@ enum class PACK_IAP {
     GEMS_PACK4,
     GEMS_PACK5,
     GEMS_PACK6,
-    COMBO_PACK1,  // baskets
+    COMBO_PACK1,  // baskets of coins, gems and boosters
     COMBO_PACK2,
     COMBO_PACK3,
     COMBO_PACK4,
@@ -26,7 +26,7 @@ enum class PACK_IAP {
     STARTERKIT1,
     STARTERKIT2,
     BUNDLE1,     // bundle of the day
-    HELPERPACK,  // boosters that would have helped in the last lost level
+    HELPERPACK,  // gems, and boosters of the kind that would have helped in the last lost level
     PIGGY_BANK,
 };
 std::span<const std::string_view> NamesOf(PACK_IAP);  // as scene files write them
@@ -35,7 +35,7 @@ struct PackInfo {
     PACK_IAP pack;
     const char* nameTextKey;
     const char* picture;              // for cards that have room for it
-    const char* boughtKey = nullptr;  // stored once the pack is bought; null if it can be bought repeatedly
+    const char* boughtKey = nullptr;  // storage key set by the purchase; null if the pack can be bought again
 };
 const PackInfo& PackInfoOf(PACK_IAP pack);
 bool WasBought(PACK_IAP pack);  // also true for a piggy bank that has expired
@@ -52,11 +52,12 @@ struct Product {
 
     PACK_IAP pack;
     Price price;
-    // These refer to GameConstan, because they only get their values when the balance tables are loaded.
+    // References to fields of GameConstan, which only get their values when the balance tables are loaded.
     const std::string& id;    // in the app store
     const int& roundedPrice;  // for analytics and the total that the player has spent
 
-    // For the analytics event of a sold item. Without an item there is no such event; without a name, `id` is sent.
+    // For the analytics event of a purchase. If `analyticsItem` is null, the event isn't sent; if `analyticsName` is
+    // null, the event contains `id` instead.
     const char *analyticsItem, *analyticsName;
     float analyticsPrice;
 };

@@ -49,7 +49,7 @@ std::string ToShortString(float number) {  // "5", "12.5"
     return {text.data(), std::to_chars(text.data(), text.data() + text.size(), number).ptr};
 }
 
-// Adds the price to the total that the player has spent.
+// Adds the price to the total that the player has spent ("Money"), and updates their buyer group ("VipUser").
 void SetMoney(int price) {
     AppHooks.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
     AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);
@@ -63,6 +63,7 @@ void SetMoney(int price) {
 }
 
 void MarkAsBought(PACK_IAP pack) {
+    // Any purchase turns off the ads between levels.
     UserDataUtils::SetString("NoAds", "OK");
     if (pack == PACK_IAP::STARTERPACK || pack == PACK_IAP::SPECIAL_OFFER)
         UserDataUtils::SetInt("Restored", 1);  // never read by the game
@@ -75,6 +76,7 @@ void MarkAsBought(PACK_IAP pack) {
 
 void TrackPurchase(const Product& product, const Reward& reward) {
     using namespace MyFirebaseTracking;
+    // The event is called "buy_success_5do" for a price of 5.
     TrackBuyIAP("buy_success_" + std::to_string(product.roundedPrice) + "do", product.roundedPrice);
     if (!product.analyticsItem) return;
     int gemsWithoutBonus = GemsWithoutBonus(product.pack);

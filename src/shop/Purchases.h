@@ -3,6 +3,7 @@
 #include "shop/Products.h"
 
 namespace Purchases {
+// `transaction` is the app store's id of a purchase. Deliver doesn't check IsDelivered; its caller must.
 bool IsDelivered(const std::string& transaction);
 
 // In a single write, records the transaction, adds the pack's contents to `pending`, marks the pack as bought,

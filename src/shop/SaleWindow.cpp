@@ -16,7 +16,8 @@ template <int kit>
 int KitHours() {
     return GameSetting.P[kit].TimeSale;
 }
-// Nothing writes this stored key, so a kit can go on sale again if its SaleOffer isn't 0.
+// Nothing writes the storage key "ControllSaleof_Pack…", so it always reads as 0. A kit can therefore go on sale
+// again if its SaleOffer isn't 0.
 template <int kit>
 bool CanKitRestart() {
     return GameSetting.P[kit].SaleOffer != Storage().GetInt("ControllSaleof_Pack" + std::to_string(kit));
@@ -24,7 +25,7 @@ bool CanKitRestart() {
 
 struct Sale {
     PACK_IAP pack;
-    const char* endKey;
+    const char* endKey;  // storage key of the time when the sale ends
     int (*hours)();
     bool (*canRestart)();  // whether the pack goes on sale again after the sale has ended
 };

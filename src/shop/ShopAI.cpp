@@ -23,7 +23,7 @@ struct Suggestion {
     int first, second;
     const char *firstBanner, *secondBanner;
 };
-// Indexed by the smallest pack that has enough gems.
+// Indexed by the smallest pack that has enough gems, from 0. If both packs are the same, only one card is shown.
 constexpr Suggestion Suggestions[]{{1, 3, nullptr, Popular},   {2, 3, nullptr, Popular},
                                    {3, 4, Popular, nullptr},   {4, 5, nullptr, nullptr},
                                    {5, 6, nullptr, BestValue}, {6, 6, BestValue, BestValue}};
@@ -45,6 +45,7 @@ void ShopAI::OnShow() {
     for (const char* part : {"offer", "side"}) ShowPart(*this, part, hasAds);
     ShowPart(*this, "pair", !hasAds);
     ShowPart(*this, "button-more", !IsPlayerInKitchen());
+    // "more-below" is a second "button-more", for the layout with two large cards.
     if (hasAds) ShowPart(*this, "more-below", false);
     else if (IsPlayerInKitchen()) CollapseRow(*this, "more-below", RowGap);
     SetText(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));
@@ -53,6 +54,7 @@ void ShopAI::OnShow() {
 
 void ShopAI::CheckShowPack(int missingGems) {
     neededGems = GameConstan.GetGem() + missingGems;
+    // GemsPackSales holds the number of gems in each pack. It is indexed from 1.
     size_t packIndex = 0;
     while (packIndex + 1 < std::size(Suggestions) &&
            GameSetting.GemsPackSales[static_cast<int>(packIndex) + 1] < missingGems)

@@ -1,5 +1,6 @@
 // Opens when the player has too few gems to pay for something. It offers a pack that has enough gems and, if there
-// is one, a larger pack. The screen that needed the gems stays open below, so the player can pay there afterwards.
+// is one, a larger pack. Despite the name, the choice comes from a fixed table. The screen that needed the gems
+// stays open below, so the player can pay there afterwards.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -17,5 +18,5 @@ class ShopAI : public UIPopup {
     void OnShow() override;
 
   private:
-    int neededGems = 0;
+    int neededGems = 0;  // the price that the player couldn't pay
 };

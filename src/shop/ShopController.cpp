@@ -75,7 +75,7 @@ void ShopController::MoreIAP() {
     AudioManage::PlayButtonNormalClick();
     ShowPart(*this, "page-gems", false);
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
-    // The list stays below the close button, so that the button still gets taps.
+    // The list is drawn behind the close button, so that the button still gets taps.
     allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());
     allPacks->Get<ScrollView>()->SetScrollFraction({0, 0});
     EventDispatcher.Dispatch(EventName::MoreGemIAP);

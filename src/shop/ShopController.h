@@ -22,7 +22,7 @@ class ShopController : public UIPopup {
     void OnShow() override;
 
   private:
-    static inline TAB_IAP firstTab = TAB_IAP::GEM;  // the tab that the shop is about to open with
+    static inline TAB_IAP firstTab = TAB_IAP::GEM;  // for OnShow, which runs before Open can choose the tab
     void ShowPage(const std::string& tab);
     Ref<Node> allPacks;  // the list that MoreIAP opens
 };

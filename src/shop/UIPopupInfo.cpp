@@ -7,12 +7,12 @@
 
 REGISTER_COMPONENT(UIPopupInfo);
 
-void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }
+void UIPopupInfo::OnEnable() { node().scale = {0, 0}; }  // ShowInforBoost lets it grow
 
 void UIPopupInfo::ShowInforBoost(int typeBoost) {
     constexpr Vec2 TooltipOffset{-5, 100};
     if (auto item = lstItem[typeBoost]) node().SetCanvasPosition(item->CanvasPosition() + TooltipOffset);
-    const Booster& booster = GetBooster(typeBoost + 1);
+    const Booster& booster = GetBooster(typeBoost + 1);  // boosters are numbered from 1
     if (booster.IsUnlockedInShop()) txtContent->SetTextKey(booster.descriptionTextKey);
     else  // "15-1": the first star of level 15
         txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.UnlockedAtLevel()) + "-1"});

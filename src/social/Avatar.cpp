@@ -19,7 +19,7 @@ struct Avatar::Photo {
 
 namespace {
 constexpr int MinSide = 11, MaxSide = 1024;  // pixels; networks send smaller pictures if there is no photo
-constexpr size_t MaxFileSize = 2 << 20;
+constexpr size_t MaxFileSize = 2 << 20;      // 2 MiB
 
 auto& Cache() {
     static std::map<std::string, std::shared_ptr<Avatar::Photo>> cache;

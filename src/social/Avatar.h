@@ -1,4 +1,4 @@
-// A person's photo in a round frame. Photos are cached in memory and on disk. A placeholder is shown while
+// A person's photo, cropped to a circle. Photos are cached in memory and on disk. A placeholder is shown while
 // the photo loads, or if there is none.
 #pragma once
 #include <memory>

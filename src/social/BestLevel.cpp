@@ -7,11 +7,13 @@
 
 BestLevel BestLevel::Parse(const std::string& text) {
     BestLevel best;
+    // The star may be missing: "175" means "175-1".
     if (std::sscanf(text.c_str(), "%9d-%1d", &best.totalLevel, &best.rank) < 1 || best.totalLevel <= 0)
         return {};
     best.rank = std::clamp(best.rank, 1, 3);
     auto [world, level] = ToWorldLevel(best.totalLevel);
     best.world = world;
+    // A number beyond the last level of the game is shown as the last level.
     best.level = std::min(level, FindWorld(world)->levels);
     return best;
 }

@@ -14,12 +14,14 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Unlocks every world up to the one that contains this level, and completes the worlds before it, because saves
-// written by other tools lack some storage keys. Never lowers a value. `level` is counted through all worlds.
+// Unlocks every world up to the one that contains this level, and gives the player all keys of the worlds before
+// it, because saves written by other tools lack some storage keys. Never lowers a value. `level` is counted through
+// all worlds.
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levels));
         if (level <= world.levels || &world == std::end(Worlds) - 1) {
+            // "WorldMap" is the world whose map the player opened last.
             if (!Storage().HasKey("WorldMap") && world.id > 1) UserDataUtils::SetInt("WorldMap", world.id);
             return;
         }
@@ -97,6 +99,7 @@ bool UseCloudProgress() {
         GroupRewardIAP::DropRewardsOfOldSave();
         // Purchases made in the old game aren't lost: those that the new game lacks are delivered again.
         GroupRewardIAP::AddCarriedOver(Purchases::CarryOver(purchaseHistory));
+        // The carried-over purchases may have changed the game, so its new hash is recorded, too.
         SharedProgress::RecordAlso(SharedProgress::LocalHash());
     });
     Storage().Flush();

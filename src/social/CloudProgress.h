@@ -14,7 +14,7 @@ struct SavedGame {             // as shown on a card
     std::string time;  // of the last change, "2026/01/31 18:20:05"
 
     static SavedGame OfDevice();
-    static SavedGame OfCloud();
+    static SavedGame OfCloud();  // the game that the server offers
 };
 
 bool MustChooseSave();  // the server offers a game, and this device holds progress that the server has never had

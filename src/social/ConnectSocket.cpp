@@ -26,6 +26,7 @@ std::string UnwrapJsonp(const std::string& body) {
 std::string ConnectSocket::Url() const {
     const std::string& server = TheSettings().serverAddress;
     std::string host = server.substr(0, server.find('/', server.find("://") + 3));
+    // "j=0" asks for responses in JSONP.
     return host + "/socket.io/?EIO=4&transport=polling&j=0" + (session.empty() ? "" : "&sid=" + session);
 }
 
@@ -73,7 +74,7 @@ void ConnectSocket::HandlePacket(const std::string& packet) {
         connected = true;
         Log(std::exchange(reconnectAttempts, 0) ? "Reconnected" : "Connected");
     } else if (packet.starts_with(Event)) {
-        Json event = Json::Parse(packet.substr(2));
+        Json event = Json::Parse(packet.substr(2));  // ["chat message", "hello!!!"]
         if (event[0].Text() == "chat message") Log("OnChatMessage : " + event[1].Text());
     } else if (packet.starts_with(Error)) {
         LogWarning("server error!");

@@ -3,7 +3,8 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-// Packet types of socket.io, as the first digits of a packet.
+// Packet types of socket.io, as the first digits of a packet. The server sends Nothing if it has no news,
+// and answers Join with Join.
 namespace SocketPacket {
 inline constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Nothing = "6",
                             *Join = "40", *Leave = "41", *Event = "42", *Error = "44";

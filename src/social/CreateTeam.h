@@ -11,7 +11,7 @@ class CreateTeam {
 
     void NextTeamType() { type = (type + 1) % strTypeTeam.size(); }
     void PrevTeamType() { type = (type + strTypeTeam.size() - 1) % strTypeTeam.size(); }
-    void NextLevel();  // at most the player's own stars
+    void NextLevel();  // adds 1, up to the number of stars that the player has
     void PrevLevel() { level = std::max(0, level - 1); }
 
     const char* Type() const { return strTypeTeam[type]; }

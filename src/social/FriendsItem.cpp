@@ -25,7 +25,7 @@ void FriendsItem::ShowPlayer() {
     // In some row templates, the picture is a child of "photo".
     Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
     head.Get<Image>()->SetPicture("inline/heads/" + Figures::WithOutfit("chef"));
-    head.scale = head.scale * 0.88f;  // leaves room for her hat
+    head.scale = head.scale * 0.88f;  // leaves room for the chef's hat
     std::string name = CleanName(Storage().GetString("fb_name"));
     name.empty() ? SetTextKey(*this, "name", "F25") : SetText(*this, "name", name);  // F25: "You"
 }

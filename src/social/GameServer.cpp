@@ -15,6 +15,7 @@ constexpr float TimeoutSeconds = 30;
 constexpr size_t MaxLoggedStatus = 40;
 
 using FieldNames = std::vector<std::string>;
+// The fields of each request. PlayerField supplies those that the caller of Send doesn't pass.
 const std::map<std::string, FieldNames> RequestFields = {
     {"user_login_by_device_id",
      {"user_id", "username", "device_id", "login_type", "os", "language", "sync_last_time"}},
@@ -54,6 +55,7 @@ std::string PlayerField(const std::string& field) {
 
 ServerReply ServerReply::Parse(const std::string& body) {
     Json message = Json::Parse(body);
+    // Status 0 means success.
     ServerReply reply{
         .ok = message["status"].Text() == "0", .status = message["status"], .data = message["data"]};
     if (Json nested = Json::Parse(reply.data.Text()); !nested.IsNull())

@@ -13,12 +13,14 @@
 struct ServerReply {
     bool ok = false;  // false also if the server is unreachable, or a Wi-Fi login page answers instead
     Json status, data;
+    // Flags are fields of `data` such as "need_relogin": 1.
     bool HasFlag(const char* flag) const { return data[flag].Int() == 1; }
 
     static ServerReply Parse(const std::string& body);
 };
 
 namespace GameServer {
+// If `owner` is removed before the reply arrives, the request is cancelled.
 void Send(Removable& owner, const std::string& request, const std::map<std::string, std::string>& fields,
           std::function<void(const ServerReply&)> onReply);
 }

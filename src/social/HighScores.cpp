@@ -20,8 +20,8 @@ constexpr size_t MaxRows = 5;
 constexpr float FirstRowY = 147, RowHeight = 80;
 
 int ToInt(const std::string& text) { return static_cast<int>(Json(text).Int()); }
-int OwnScore() { return GameSetting.Current_Coins; }  // the coins earned in the level
-int PlayerId() { return ToInt(UserDataSyncTask.GetUserID()); }
+int OwnScore() { return GameSetting.Current_Coins; }            // the coins earned in the level
+int PlayerId() { return ToInt(UserDataSyncTask.GetUserID()); }  // 0 before the first login to the game server
 
 std::map<std::string, std::string> LevelFields() {
     return {{"rest_id", std::to_string(GameSetting.IDRestaurant)},
@@ -81,6 +81,7 @@ void HighScores::FetchScores() {
         GameServer::Send(*this, "highscore_level_get_friend", fields, [this](const ServerReply& reply) {
             std::vector<DataScore> scores;
             auto& friends = MyFacebookUtil::Instance()->friends;
+            // The server sends the highest score first.
             for (const Json& entry : reply.data.Items()) {
                 DataScore score{ToInt(entry["id"].Text()), ToInt(entry["score"].Text()),
                                 static_cast<int>(scores.size()) + 1};

@@ -97,7 +97,7 @@ static int GiftMinutes() {
 
 bool MyFacebookUtil::AddLoginGift(PendingRewards& gift) {
     if (Storage().HasKey(GiftTakenKey)) return false;
-    ConnectDB.LoadRewardLoginFB();
+    ConnectDB.LoadRewardLoginFB();  // sets FB_RewardGem and FB_RewardHeart
     Storage().Batch([&] {
         gift.Add({.gems = GameSetting.FB_RewardGem, .heartMinutes = GiftMinutes(), .reason = "REWARD_LOGINFB"});
         UserDataUtils::SetString(GiftTakenKey, "ok");

@@ -1,5 +1,6 @@
-// The player's account in the social network: the login, the friends and how far they have got. Without a social
-// network (see platform/services/Friends.h) the player is never logged in.
+// The player's account in the social network: the login, the friends and how far they have got. "Facebook" and
+// "FB" in names mean whichever network the settings select (see platform/services/Friends.h). Without one, the
+// player is never logged in.
 #pragma once
 #include <functional>
 

@@ -35,6 +35,7 @@ void MyFriends::Refresh() {
     for (Node* row : content->Children()) row->Remove();
 
     bool isInbox = tabs->Chosen() == "tab-inbox", isRequest = tabs->Chosen() == "tab-ask";
+    // "nothing" says that the inbox is empty, "away" that the game server is unreachable.
     ShowPart(*this, "nothing", false);
     ShowPart(*this, "away", isServerDown && !isInbox && MyFacebookUtil::Instance()->friends.empty());
     ShowPart(*this, "button-all", !isInbox);

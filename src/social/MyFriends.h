@@ -25,6 +25,7 @@ class MyFriends : public UIPopup {
 
   private:
     void Refresh();
+    // `isRequest`: the tab for asking friends for hearts is open, not the one for sending them.
     void ShowFriends(bool isRequest);
     void ShowInbox();
     void SetTick(Toggle& tick, bool on);

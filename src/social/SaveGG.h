@@ -16,7 +16,7 @@ class SaveGG : public Singleton<SaveGG> {
     static int CurrentValue(const Value& value);
 
     void Fetch();        // gets the online copy; if there is none, keeps the one fetched last
-    bool LoadServer();   // replaces the game on this device with the fetched copy, completely or not at all
+    bool LoadServer();   // applies the fetched copy to this device; if a value is invalid, changes nothing
     void SaveCurrent();  // replaces the online copy with the game on this device
 
   private:

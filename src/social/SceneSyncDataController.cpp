@@ -28,10 +28,11 @@ void SceneSyncDataController::OnShow() {
     if (auto sync = UserDataSyncBehavior::Instance()) sync->Stop();
     FillCard("device", SavedGame::OfDevice());
     FillCard("cloud", SavedGame::OfCloud());
-    ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());
+    ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());  // this button undoes the login
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;
-    // No progress can be lost, so the game continues without asking the player.
+    // No progress can be lost, so the game continues without asking the player: with the server's saved game if
+    // it offers one, otherwise with the one on this device.
     After(
         0, "choose", [this] { UserDataSyncBehavior::IsChoicePending() ? ContinueWith("CLOUD") : Restart(); },
         Time::Real);

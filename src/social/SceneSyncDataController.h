@@ -1,7 +1,7 @@
 // The save-conflict screen. The player picks the saved game of this device or of the game server and confirms,
-// because the other one is lost. If a login caused the conflict, they can undo the login instead. The screen has
-// its own scene, so that nothing else runs while one game replaces the other. Afterwards the game restarts and
-// reads everything from storage.
+// because the other one is lost, except for its purchases. If a login caused the conflict, they can undo
+// the login instead. The screen has its own scene, so that nothing else runs while one game replaces the other.
+// Afterwards the game restarts and reads everything from storage.
 #pragma once
 #include "popups/UIPopup.h"
 

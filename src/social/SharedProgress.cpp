@@ -13,7 +13,7 @@ std::string WithPlayerId(const std::string& hash) { return UserDataSyncTask.GetU
 }  // namespace
 
 std::string SharedProgress::HashOf(const Json& progress) {
-    std::set<std::string> lines;
+    std::set<std::string> lines;  // sorted, so that the order of the keys doesn't matter
     for (auto& [key, value] : progress.Fields())
         if (UserDataSyncTaskState::IsProgressKey(key))
             lines.insert(Json(key).Serialize() + value.Serialize());
@@ -29,5 +29,6 @@ void SharedProgress::RecordAlso(const std::string& hash) {
 }
 bool SharedProgress::Matches(const std::string& hash) {
     const std::string recorded = Storage().GetString(HashesKey);
+    // Hashes that were recorded for another player don't count.
     return recorded.starts_with(WithPlayerId("")) && recorded.find(hash) != recorded.npos;
 }

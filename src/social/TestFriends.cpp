@@ -11,8 +11,8 @@
 #include "state/GameConstan.h"
 
 namespace {
-// Holds {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}: the day of the last daily messages, the
-// number of the last message, and the messages.
+// Storage key of the player's inbox: {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}. `day` is when the
+// daily messages were last added, and `last` is the number of the newest message.
 constexpr const char* InboxKey = "TestFriendsPost";
 constexpr const char* LoginChoices[] = {"ella", "noah", "lina", "joe"};
 
@@ -39,6 +39,7 @@ class TestFriends : public Friends {
         bool isRequest = Json::Parse(data)["type"].Text() == "ask_lives";
         RunLater([=] {
             if (!GameConstan.HasInternet()) return callback({});
+            // Each friend who is asked for a heart sends one at once.
             if (isRequest)
                 for (auto& id : to) AddMessage(id, "send_lives");
             callback(to);

@@ -13,6 +13,7 @@ std::string TileName(size_t player) { return "player-" + std::to_string(player +
 }  // namespace
 
 void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::optional<Person>)> callback) {
+    // If the popup was already open, the earlier login counts as declined.
     if (auto previous = std::exchange(onAnswer, std::move(callback))) previous({});
     players = std::move(candidates);
     for (size_t i = 0; i < MaxPlayers; ++i) {

@@ -27,6 +27,7 @@ int64_t TestPlayer::WriteNumber(const std::string& text) const {
     return position == std::string::npos ? 0 : Json(text.substr(position + infix.size())).Int();
 }
 
+// The columns `stamp`, `before` and `writer` hold timestamp, previousTimestamp and lastDevice of TestPlayer.
 TestPlayers::TestPlayers(const std::filesystem::path& folder)
     : db(DatabaseIn(folder), Database::Access::ReadWrite) {
     for (const char* statement :
@@ -75,8 +76,8 @@ std::string TestPlayers::SavedGameJson(int64_t player) {
     return "{" + save + "}";
 }
 
-// These keys hold the highest level or the current level of a world, so a value above 1 means a win. The cast reads
-// "3-1" (the first star of level 3) as 3.
+// MAX_LEVEL holds the highest level, and Levels1 to Levels3 the current level of each world, so a value above 1
+// means a win. The cast reads "3-1" (the first star of level 3) as 3.
 bool TestPlayers::HasWonLevel(int64_t player) {
     return !db.Query(
                   "select 1 from save where player = ? "
@@ -119,6 +120,7 @@ void TestPlayers::ChangeKeys(int64_t player, const Json& keys, const Json& remov
     auto remove = [&](const std::string& key) {
         db.Query("delete from save where player = ? and key = ?", {player, key});
     };
+    // Only the keys that `keys` lacks are left in `storedValues`.
     for (auto& [key, value] : storedValues) remove(key);
     for (const Json& key : removedKeys.Items()) remove(key.Text());
 }
