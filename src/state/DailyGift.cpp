@@ -15,6 +15,7 @@ int DailyGift::DaysBetween(DateTime last, DateTime now) {
 }
 
 DailyGift DailyGift::At(DateTime now, std::optional<DateTime> lastTaken, int nextDay) {
+    // A new player's first gift is due at once.
     int daysSince = lastTaken ? DaysBetween(*lastTaken, now) : 1;
     return {daysSince > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), daysSince > 0};
 }

@@ -6,7 +6,7 @@
 #include "platform/base/Calendar.h"
 
 struct DailyGift {
-    static constexpr int FirstLevel = 5;  // the level of the first world that unlocks the gifts
+    static constexpr int FirstLevel = 5;  // the level of world 1 that unlocks the gifts
 
     int day = 1;         // number of the next gift, 1 to 7
     bool isDue = false;  // the player can take it today

@@ -11,6 +11,7 @@
 
 #include "state/Listeners.h"
 
+// The game dispatches only MoreGemIAP (the shop shows all its packs), ClickBuyHeart and SwitchScene.
 // clang-format off
 enum class EventName {
     NONE, MoreGemIAP, PassAchievement, ClickBuyHeart, HideCombo, SwitchScene, ShowRewardMSB, ShowLevelScreen,

@@ -5,7 +5,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* SpinTimeKey = "FreeSpin";
+constexpr const char* SpinTimeKey = "FreeSpin";  // when the free spin was used; no such key: it is still free
 }
 
 bool IsSpinFree() {
@@ -21,5 +21,5 @@ void RenewFreeSpin() {
     auto spin = StoredTime(SpinTimeKey);
     if (!spin || (spin->DayOfYear() == Now().DayOfYear() && Now() - *spin < 86400)) return;
     UserDataUtils::DeleteKey(SpinTimeKey);
-    Storage().DeleteKey("Auto_show_comingsoon");  // this version never writes it
+    Storage().DeleteKey("Auto_show_comingsoon");  // only other versions of the game write this key
 }

@@ -48,6 +48,7 @@ void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* re
         return found == remoteSettings->end() ? nullptr : &found->second;
     };
     KeyValueStore& storage = Storage();
+    // "idadmob" is the version of the ad settings. They are stored again only when it changes.
     if (auto* version = findSetting("idadmob");
         version && (!storage.HasKey("idadmob") || storage.GetString("idadmob") != *version))
         storage.Batch([&] {
@@ -55,6 +56,7 @@ void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* re
                                      {"android_reward", "id_reward"},
                                      {"android_iron_source_key", "iron_source_key"}})
                 if (auto* id = findSetting(name)) storage.SetString(key, *id);
+            // The mediation type is stored only if it is a single whole number.
             if (auto* mediation = findSetting("mediation_type"))
                 if (auto number = SplitNumbers(*mediation, ' '); number && number->size() == 1)
                     storage.SetInt("mediation_type", number->front());

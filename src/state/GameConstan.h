@@ -38,7 +38,7 @@ struct GameConstanState {
     std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;
     std::string IAP_Bundle1, IAP_Bundle1_Sale, IAP_LimatedSale, IAP_HELPER_PACK, IAP_PiggyBank;
     std::string IAP_StarterKit1, IAP_StarterKit1_Sale, IAP_StarterKit2, IAP_StarterKit2_Sale;
-    Numbered<int, 24> localPricePack;  // prices by pack, as whole numbers, to add up what the player has spent
+    Numbered<int, 24> localPricePack;  // whole prices, to add up what the player has spent; see shop/Products.cpp
     int localPricePiggy = 0;
 
     static int GetCoin();

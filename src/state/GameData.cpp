@@ -12,7 +12,8 @@ GameDataState GameData;
 
 namespace {
 // Returns the bonus in percent, or 0 if the current outfit gives another kind of bonus. "TYPE_USE_BURGER" stores
-// which bonus the outfit gives: the key under which the percentage is stored.
+// which bonus the outfit gives: the key under which the percentage is stored. Despite "BURGER" in the keys, outfits
+// count in all restaurants.
 float OutfitBonus(const std::string& bonusKey) {
     return Storage().GetString("TYPE_USE_BURGER") == bonusKey ? Storage().GetFloat(bonusKey) : 0;
 }

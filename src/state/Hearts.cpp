@@ -27,7 +27,7 @@ int HeartClock::SecondsToNext(DateTime now) const {
 }
 
 HeartClock RefillHeart() {
-    // Doesn't use StoredTime(), because that would replace a time in the future, which refills all hearts.
+    // Doesn't use StoredTime(): it would replace a time in the future, but At() needs that to refill all hearts.
     HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(SinceKey))};
     HeartClock after = before.At(Now());
     if (after == before) return after;

@@ -134,7 +134,7 @@ constexpr Item Table[] = {
     {Pan, 9, 2, "Res6_PanPizza_Up", "UpPizza2", "oven", "TimeCookPizza", "TimeBurntPizza"},
     {Pan, 9, 3, "Res6_PanIcream_Up", "UpPizza3", "cone-machine", "TimeCookIcream", "TimeBurntIcream"},
     {Machine, 9, 4, "Res6_MachineCake_Up", "UpPizza4", "cake-machine", "TimeCookCake"},
-    {Machine, 9, 5, "Res6_DishPizza_Up", "UpPizza5", "board"},
+    {Machine, 9, 5, "Res6_DishPizza_Up", "UpPizza5", "board"},  // doesn't cook; upgrades add boards
     {Food, 9, 6, "Res6_BanhPizza_Up", "UpPizza6", "box-dough", "Res6_PricePizza"},
     {Food, 9, 7, "Res6_SotPizza_Up", "UpPizza7", "box-sauce", "Res6_PriceSauce"},
     {Food, 9, 8, "Res6_OtPizza_Up", "UpPizza8", "box-chili", "Res6_PriceChili"},

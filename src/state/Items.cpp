@@ -68,7 +68,7 @@ void RaiseUpgradeLevel(int itemNumber) {
         StoreValues(*item, true);
     });
     const Restaurant* restaurant = FindRestaurant(item->restaurant);
-    // Restaurants that are only for testers don't show off new upgrades.
+    // isUpgrade collects new upgrades for the next level to show off. Restaurants for testers don't do that.
     if (restaurant && restaurant->world) GameSetting.isUpgrade[restaurant->id].insert(itemNumber);
 }
 
@@ -78,7 +78,7 @@ float CookSeconds(int itemNumber) {
     if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
     const Item* item = FindItem(itemNumber);
     float seconds = item ? ValuesOf(*item)[0] : 0;
-    return GameSetting.isNoTimer ? seconds / 2 : seconds;
+    return GameSetting.isNoTimer ? seconds / 2 : seconds;  // isNoTimer: the booster for faster cooking is active
 }
 
 float BurnSeconds(int itemNumber) {

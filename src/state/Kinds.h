@@ -1,10 +1,12 @@
 // Enums that several folders share, and two records that are read from the configuration tables.
 #pragma once
 
-// A goal or rule of a level. The numbers differ from GameSetting.Type_Level, where dishes are 2 and likes are 3.
+// A goal or rule of a level; NO_RECYLE forbids throwing food away. The numbers differ from GameSetting.Type_Level,
+// where dishes are 2 and likes are 3.
 enum class LEVEL_TYPE { NONE, COIN, LIKE, DISH, NO_BURN, NO_RECYLE, NO_CUSTOMER_LEAVE };
 
-enum class BOOST_TYPE { NOFIRE, TIMER, PRICE };  // chosen before a level
+// Boosters chosen before a level: food doesn't burn, cooking takes half the time, dishes bring double coins.
+enum class BOOST_TYPE { NOFIRE, TIMER, PRICE };
 
 enum class TAB_IAP { GEM, BOOST, DAILY };  // the shop's tabs
 

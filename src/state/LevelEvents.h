@@ -17,8 +17,8 @@ class ItemClick;
 // The comments name the fields of LevelEventData that an event sets.
 enum class LevelEvent {
     LevelStarted,
-    PlaceTapped,  // place
-    PlaceUsed,    // place
+    PlaceTapped,  // place that the player tapped
+    PlaceUsed,    // place where the chef has just done something
     FoodCooked,   // detail: ClockManage::kind, which says what was cooking; canBurn
     FoodBurnt,    // detail: ClockManage::kind
     BurntFoodThrownAway,

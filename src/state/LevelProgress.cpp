@@ -107,6 +107,7 @@ void LevelProgress::RecordWin() {
     if (!world || GameSetting.Num_Levels < 1) return;
     int level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
     Storage().Batch([&] {
+        // IndexRankKey and IndexRankCard are the stars that also bring the level's key and card.
         if (GameSetting.IndexRankKey == rank && AwardKey(world->id, level)) GameSetting.isShowKey = true;
         if (GameSetting.IndexRankCard == rank && AwardCard(world->id, level)) GameSetting.isShowCard = true;
         const std::string starsKey = KeyFor("CurrentStarWorld", world->id);

@@ -1,6 +1,7 @@
 // The player's progress in the three worlds, read from local storage each time. Other code should use these
 // functions, not the stored keys. Levels are numbered within their world. A level can be won three times; its rank
-// is the number of stars won so far.
+// is the number of stars won so far. Some stars also bring a key or a card: keys open the gates on
+// the map, and cards pay for jobs in the resort.
 #pragma once
 
 class Json;

@@ -10,6 +10,7 @@ using Shift = ShiftSetting;
 // The kinds of helper pack, as in GameSetting.HP_TypeBoost
 constexpr int NoBurnPack = 1, PatiencePack = 4;
 
+// In the order of GameSetting.Type_Level. "Thieu" is Vietnamese for "missing".
 constexpr GoalKind Goals[]{
     {.type = LEVEL_TYPE::COIN,
      .picture = "screens/parts/goal-coins",
@@ -37,6 +38,7 @@ constexpr GoalKind Goals[]{
      .maxPerGuest = 1},
 };
 
+// In the order of GameSetting.Condition_Level
 constexpr RuleKind Rules[]{
     {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, NoBurnPack, "2nd2",
      "ItemRecebin"},

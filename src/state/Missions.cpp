@@ -17,6 +17,7 @@ Job Missions::FindJob(int job) {
     return rows.empty() ? Job() : ToJob(*rows.back());
 }
 
+// The open jobs are the unfinished ones of the lowest phase that has any.
 std::vector<Job> Missions::OpenJobs() {
     std::vector<Job> open;
     for (const ConfigRow& row : ConnectDB.Table("Mission").rows) {
@@ -52,7 +53,7 @@ bool Missions::CompleteJob(int id) {
         SetStyle(id, 1);
         LevelProgress::SetCardCount(cards - job->cards);
         if (!Storage().HasKey("TusD"))
-            UserDataUtils::SetString("TusD", "Ok");  // the tutorial continues with restyling
+            UserDataUtils::SetString("TusD", "Ok");  // first job done: the tutorial goes on
     });
     return true;
 }

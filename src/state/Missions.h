@@ -7,7 +7,7 @@
 struct Job {
     int id = 0;
     int phase = 0;  // the jobs of a phase can be done in any order; when all are done, the next phase opens
-    int cards = 0;  // price of the job in cards, which levels bring
+    int cards = 0;  // price of the job in cards, which the player wins in levels
     int gems = 0;   // price of another style for the piece
     int pack = 0;   // the pack with the pictures of the piece, see resort.json
 };

@@ -1,4 +1,4 @@
-// An array whose indices start at 1. It stands for fields that older versions numbered: GemsPack7 is GemsPack[7],
+// An array whose indices start at 1. It replaces numbered fields of older versions: GemsPack7 is now GemsPack[7],
 // and P2_Gem is P[2].Gem.
 #pragma once
 #include <array>

@@ -38,7 +38,7 @@ int PriceOfDish(int restaurant, int dish) {
     int price = 0;
     for (int ingredient : found->ingredients)
         if (ingredient) price += ItemPrice(ingredient, restaurant);
-    return GameSetting.isNoPrice ? price * 2 : price;
+    return GameSetting.isNoPrice ? price * 2 : price;  // isNoPrice: the double-coins booster is active
 }
 
 int SellDish(int restaurant, int dish) {

@@ -82,6 +82,7 @@ Value ToStoredValue(const std::string& key, const Json& value) {
 }
 
 // Reads all values of a save. Throws if any of them is invalid, so that a save is never restored in part.
+// An empty text or "null" is a valid save without values.
 std::vector<std::pair<std::string, Value>> ParseSave(const std::string& save) {
     Json parsed = Json::Parse(save);
     bool isEmpty = save.find_first_not_of(" \t\r\n") == std::string::npos || save == "null";

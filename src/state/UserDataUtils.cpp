@@ -54,7 +54,7 @@ void RecordWrite(const std::string& key, DATA_TYPE type, const Json& value) {
     KeyTypes& keys = Keys();
     auto [entry, isNew] = keys.try_emplace(key, type);
     // Appends a new key to the stored text. Writing the whole list each time would be slow when a saved game with
-    // hundreds of keys is restored.
+    // hundreds of keys is restored. The first key needs no comma, so the whole list is written for it.
     if (isNew && keys.size() > 1 && parsed.text.ends_with('}')) {
         std::string text = parsed.text.substr(0, parsed.text.size() - 1);
         return StoreText(text + "," + Json(key).Serialize() + ":" + std::to_string(static_cast<int>(type)) +

@@ -35,7 +35,8 @@ void ConnectDBState::LoadMaxAds() {
     CheckMaxDoubleCoin();
 }
 
-// "DayDoubleCoin" stores when a win was last doubled, "MaxDoubleCoin" when the daily limit was reached.
+// "DayDoubleCoin" stores when a win was last doubled, "MaxDoubleCoin" when the daily limit was reached, and
+// "_countDoubleCoin" how many wins can still be doubled today.
 void ConnectDBState::CheckMaxDoubleCoin() {
     auto limitReachedAt = StoredTime("MaxDoubleCoin"),
          lastDoubledAt = limitReachedAt ? limitReachedAt : StoredTime("DayDoubleCoin");
@@ -46,6 +47,8 @@ void ConnectDBState::CheckMaxDoubleCoin() {
     g._countDoubleCoin = Storage().GetInt("_countDoubleCoin", g._maxDoubleCoin);
 }
 
+// "CustomerAds" is about the guest on the map who offers an ad: row 1 holds the possible rewards, row 2 how likely
+// each one is. Row 3 is about the ads offered after closing the shop.
 void ConnectDBState::LoadRewardCustomerAds() {
     Load("CustomerAds", "ID", 1,
          {{1, &g.Customerads_coins},

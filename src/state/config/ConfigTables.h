@@ -38,6 +38,7 @@ class ConfigTable {
     std::vector<std::string> columns;
     std::vector<ConfigRow> rows;  // in the order of the database
 
+    // Returns the rows that have this value in the column `key`. A number also matches the same number as text.
     std::vector<const ConfigRow*> Where(std::string_view key, const ConfigRow::Cell& value) const;
     int ColumnIndex(std::string_view column) const;  // throws if there is no such column
 };

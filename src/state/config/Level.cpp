@@ -54,6 +54,7 @@ void ConnectDBState::LoadIndexRankKey(int level) {
          {{1, &GameSetting.IndexRankKey}, {2, &GameSetting.IndexRankCard}});
 }
 
+// SP is the starter pack. The restaurant of the current level also becomes the current restaurant.
 void ConnectDBState::LoadShowSPRest() {
     if (auto* restaurant = RestaurantOfLevel(GameSetting.IDWorldMap, GameData.OnGetLevel()))
         GameSetting.IDRestaurant = restaurant->id;

@@ -12,7 +12,7 @@ auto& g = GameSetting;
 auto& c = GameConstan;
 }  // namespace
 
-// Row 1 holds the app store's product ids, row 3 the prices of the same products.
+// Here and in LoadKeysBundle(), row 1 holds the app store's product ids, row 3 the prices of the same products.
 void ConnectDBState::LoadKeyIAP() {
     Load("KeysIAPGem", "ID", 1,
          {{1, &c.IAP_COMBO[1], 4},
@@ -81,6 +81,7 @@ void ConnectDBState::LoadInfoCombo() {
           {16, &g.Cb_BoostX[5], 2}});
 }
 
+// Rows 1 and 2 are the starter kits, 3 and 4 the piggy bank, and 5 is a bundle of gems and boosters.
 void ConnectDBState::LoadStaterKit(int idPack) {
     if (idPack == 1 || idPack == 2) {
         StarterKit& kit = g.P[idPack];
@@ -111,6 +112,7 @@ void ConnectDBState::LoadInfoBosster() {
          {{7, &g._boostSpeed}, {8, &g.TimeWait}, {9, &g.TimeBoostCook}, {12, &g.timeAdsHeart}});
 }
 
+// Row 3 holds the levels that unlock the boosters and the resort.
 void ConnectDBState::LoadLevelBoost() {
     for (const BoosterRow& row : BoosterRows)
         if (row.unlockLevel) Load("PriceBoostShop", "Level", 3, {{row.column, &(g.*row.unlockLevel)}});
