@@ -127,7 +127,7 @@ void AutoTutorial::showNextStep() {
         return;
     }
     currentProduct = places[nextPlace++];
-    if (!currentProduct) return;
+    if (!currentProduct) return;  // the player must wait for a pan, so there is no hand until FoodCooked
     PointAt(WhereToTap(*currentProduct));
 }
 

@@ -32,9 +32,9 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
 
     float timeShowAT = 4;                // seconds until the next hint
     Ref<CustomerObject> minCus;          // the least patient guest
-    std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty for burnt food
+    std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty at burnt food or the guest
     size_t nextPlace = 0;                // index in `places` of the next one to show
     bool showAT = false;                 // a hint is visible
     Ref<Node> hand;
-    Ref<ItemClick> currentProduct;  // where the hand points
+    Ref<ItemClick> currentProduct;  // the place where the hand points; null: the guest, or no hand
 };

@@ -40,7 +40,7 @@ Hole AroundGuest(const CustomerObject& guest) {
         Hole bubble = HoleAround(Part(*guest.StatusObj, "back"), 4);
         box.Add(bubble.centre - bubble.halfSize), box.Add(bubble.centre + bubble.halfSize);
     }
-    if (seat && !guest.isServe && !guest.cusfollow) {
+    if (seat && !guest.isServe && !guest.cusfollow) {  // cusfollow: the second of two guests, who has no bubble
         const Vec2 bubble = seat->bubbleCentre->CanvasPosition(), halfSize{53, 49};  // of a bubble with one dish
         box.Add(bubble - halfSize), box.Add(bubble + halfSize);
     }
@@ -103,6 +103,7 @@ TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* pla
     if (secondHighlight) spotlight.highlights.push_back(AreaOf(*secondHighlight));
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->node().IsActive()) spotlight.keepVisible.push_back(areaAround(*guest));
+    // While the player waits for food, the guide must not cover the pans.
     for (auto* clock : TheStage().Root().GetAll<ClockManage>())
         if (!spotlight.isDark && clock->burns)
             spotlight.keepVisible.push_back(AreaOf(*clock->node().Parent()));

@@ -11,6 +11,7 @@
 namespace {
 const std::vector<Ref<ItemClick>>& Places() { return GameManage::Instance()->LstItemClick; }
 
+// The box of raw food, or the board, from which this pan is filled; null if `pan` is another kind of place.
 ItemClick* BoxOf(const ItemClick& pan) {
     for (auto& box : Places())
         if (box && std::ranges::any_of(box->pans, [&](auto& boxPan) { return boxPan.Get() == &pan; }))
@@ -44,7 +45,7 @@ std::vector<Maker> MakersOf(int dish) {
     return makers;
 }
 
-// The places until the dish is in the chef's hand, or on the board where it is assembled.
+// The places to tap until the dish is in the chef's hand, or on the board where it is assembled.
 std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
     for (auto& place : Places())
         if (usesTrays && place && place->action == PlaceAction::Tray && place->idFood == dish)
@@ -53,7 +54,7 @@ std::vector<ItemClick*> FindPlaces(int dish, bool usesTrays) {
         constexpr ItemClick* UntilCooked = nullptr;
         if (box) return {box, UntilCooked, box->FreePan() ? box->FreePan() : &place};
         std::vector<ItemClick*> places;
-        if (from != 0 && !IsFromMachine(from)) {
+        if (from != 0 && !IsFromMachine(from)) {  // the machine puts its dishes on the boards by itself
             places = FindPlaces(from, usesTrays);
             if (places.empty()) continue;
         }

@@ -168,16 +168,18 @@ void TutorialHC::UpdatePanel() {
     if (GameManage::Instance() && (GameSetting.isGamewin || GameSetting.isGameLose)) return End();
     spotlight->StepAside(GameSetting.isPauseGame);  // while the pause popup is open
     if (GameSetting.isPauseGame) return;
-    if (keepsLevelPaused) OnPauseGame();  // closing the pause screen has resumed the level
+    if (keepsLevelPaused) OnPauseGame();  // again, because closing the pause popup resumes the level
     GuideByOrder();
     if (current.Get() != this) return;
     if (IsPointing()) {
+        // The button that the player should tap has gone, is disabled or is covered.
         if (!place && panel->tap != "anywhere" && !CanBeTapped(target.Get())) End();
     } else if ((waitedSeconds += StepSeconds) > MaxWaitSeconds) {
         End();
     } else if (!isShown && panel) {
         constexpr float OpeningSeconds = 0.9f;
-        if (TheStage().Find("new-dish")) waitedSeconds = -OpeningSeconds;  // the new dish is shown first
+        if (TheStage().Find("new-dish"))
+            waitedSeconds = -OpeningSeconds;  // the card about a new dish comes first
         if (waitedSeconds >= 0 && CanShow()) Show();
     }
 }
@@ -244,7 +246,7 @@ void TutorialHC::OnTapped(const Pointer& pointer) {
                    secondHighlight->Bounds().Contains(secondHighlight->ToCanvas().Inverse() * pointer.position)))
         return;
     Ref<ItemClick> tapped = place;
-    if (panel->afterTap != "twice") Hide();
+    if (panel->afterTap != "twice") Hide();  // a double tap needs the panel for its second tap
     tapped->StartMoveCharacter();
 }
 

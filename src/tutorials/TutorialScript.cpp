@@ -12,6 +12,7 @@
 #include "state/Restaurants.h"
 
 namespace {
+// The words are explained in the header.
 bool IsWordTrue(const std::string& word) {
     int level = GameSetting.Num_Levels;
     if (word == "any") return true;
@@ -57,6 +58,7 @@ TutorialScript::TutorialScript(const Json& file) {
             start.trays.emplace_back(place, static_cast<int>(dish.Int()));
         starts.push_back(std::move(start));
     }
+    // A panel is stored as [text key, "tap afterTap", second highlight], such as ["Tus17", "POINT2 twice"].
     for (auto& [number, panel] : file["panels"].Fields()) {
         std::string action = panel[1].Text();
         size_t space = action.find(' ');

@@ -36,7 +36,7 @@ void StartLevelTutorial() {
         cupcakes->GiveCupcakeForTutorial();
     if (start->areGuestsImpatient)
         for (auto& guest : GameSetting.LstCustomerCreate)
-            if (guest) guest->StatusObj->TimeLest->SetTimeCupcake();
+            if (guest) guest->StatusObj->TimeLest->SetTimeCupcake();  // leaves a quarter of their patience
     for (auto& [tray, dish] : start->trays) PutOnTray(tray, dish);
     if (start->bringsGuest) level->CreateCustomer();
     if (start->panel >= 0) tutorial.SetStep(start->panel);
@@ -63,6 +63,7 @@ void ExplainBurntFood(int clockKind) {
     tutorial.ContinueWith(next);
 }
 
+// The player has thrown away burnt food. If they did so unaided, they need no explanation later.
 void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
     if (tutorial && tutorial->keepsLevelPaused) tutorial->Complete();

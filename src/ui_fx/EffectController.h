@@ -6,7 +6,7 @@
 
 #include "platform/base/Vec2.h"
 
-// What each effect is for, and its name in content/art/motion/effects.json.
+// The effects by purpose. The values are names in content/art/motion/effects.json; some effects serve several.
 namespace EffectName {
 inline constexpr std::string_view EffectDefaul = "stars", EffectStar = "stars", EffectPoint = "ring",
                                   EffectHeart = "hearts", EffectNotes = "notes", EffectCollectCoin = "glint",

@@ -14,7 +14,7 @@ float EffectFlyCoinGem::PlayEffect2(int picture, const Ref<Node>& start, const R
                    ": start, end or picture is missing");
         return 0;
     }
-    constexpr int Coin = 0;  // its index
+    constexpr int Coin = 0;  // index in listItemPrefab
     if (picture == Coin) AudioManage::PlayClickCoin();
     else AudioManage::PlayClickGem();
     return FlyRewards({.picture = listItemPrefab[index],

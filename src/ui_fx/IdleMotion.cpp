@@ -27,7 +27,7 @@ void Movement::Fields(FieldList& f) {
 void IdleMotion::OnCreate() {
     Node& self = node();
     rest = self.position, restScale = self.scale, restRotation = self.rotation, restOpacity = self.opacity;
-    phase = std::abs(rest.x) * 0.01f;  // so that neighbours don't move in step
+    phase = std::abs(rest.x) * 0.01f;  // seconds, so that neighbours don't move in step
 }
 
 void IdleMotion::OnUpdate() {

@@ -8,10 +8,10 @@
 
 struct Movement {
     float seconds = 3;     // length of a cycle of rising, rocking and growing
-    float riseHeight = 0;  // units up and down again
+    float riseHeight = 0;  // canvas units that the node rises before it sinks back
     float rockAngle = 0;   // degrees to either side
     float growth = 0;      // 0.08: up to 1.08 times as large
-    bool fades = false;    // only goes up, fades out on the way and starts again
+    bool fades = false;    // the node only rises, fades out on the way and starts again, like steam
 
     float turnSpeed = 0;   // degrees a second, always in the same direction
     float driftSpeed = 0;  // units a second to the right; leaves the map there and returns on the left

@@ -6,7 +6,7 @@ namespace {
 constexpr ScaleStep breathe[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
 constexpr ScaleStep swell[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
 constexpr ScaleStep shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
-constexpr ScaleStep pop[]{{{1, 1}, 0.6f}};
+constexpr ScaleStep pop[]{{{1, 1}, 0.6f}};  // from startScale
 constexpr ScaleStep bounce[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
 constexpr ScaleStep blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
 constexpr float OpeningSeconds = 1.5f;  // until the buttons of a new screen have come to rest

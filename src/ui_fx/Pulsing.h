@@ -10,7 +10,7 @@ struct PulseKind {
     bool repeats = false;
     float startScale = 1;   // relative to the scale at rest
     float delay = 0;        // seconds
-    float fadeSeconds = 0;  // if set, the node fades out at the end
+    float fadeSeconds = 0;  // if set, the node also fades out, taking this long
 };
 
 class Pulsing : public Component {

@@ -6,6 +6,7 @@
 
 #include "platform/scene/Component.h"
 
+// Returns true, so that initialising a static variable can call it before main().
 template <class T, auto& kinds>
 bool RegisterKinds() {
     [&]<size_t... index>(std::index_sequence<index...>) {

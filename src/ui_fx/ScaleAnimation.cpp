@@ -19,7 +19,7 @@ void StopScaleAnimation(const Node& node) { StopTweens(node, TweenName); }
 
 namespace {
 void PlayFromRest(Node& node, const ScaleAnimation& animation) {
-    FinishTweens(node, TweenName);  // restores the scale at rest
+    FinishTweens(node, TweenName);  // ends a running animation at its last step, which is the scale at rest
     PlayScaleAnimation(node, node.scale, animation);
 }
 }
@@ -43,5 +43,6 @@ void Shake(Node& target, float distance) {
     FinishTweens(target, "shake");
     Tween shake = Animate(target);
     for (float direction : {-1, 2, -2, 1}) shake.MoveBy({direction * distance, 0}).Over(0.06f).Next();
+    // The last Next() has begun one more segment, which does nothing.
     shake.MoveBy({0, 0}).Over(0).RealTime().Named("shake");
 }

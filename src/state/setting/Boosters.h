@@ -3,8 +3,9 @@
 #include "state/Numbered.h"
 
 struct BoosterSetting {
-    int PriceNoFire = 0, PriceTimer = 0, PriceDoubleCoin = 0;  // gems, like all prices here
-    int Price3Customer = 0, Price30s = 0, priceChance = 0;
+    // Prices are in gems.
+    int PriceNoFire = 0, PriceTimer = 0, PriceDoubleCoin = 0;  // no burning, quick pans, double coins
+    int Price3Customer = 0, Price30s = 0, priceChance = 0;     // more guests, more time, second chance
     int PriceSpeed = 0, PricePartience = 0, PriceFastcook = 0;
     int priceBuyHeart = 0;
     int QuantityBoot = 0;  // boosters in one purchase
@@ -14,7 +15,8 @@ struct BoosterSetting {
     float TimeBoostCook = 0;  // seconds to cook anything with the fast-cook booster
     int timeAdsHeart = 0;     // minutes between two ads that give a heart
 
-    int LevBossterNofire = 0, LevBossterTimer = 0, LevBossterPrice = 0;  // the levels that unlock them
+    // The levels that unlock the boosters; LevBossterPrice is for double coins.
+    int LevBossterNofire = 0, LevBossterTimer = 0, LevBossterPrice = 0;
     int UnlockBoostSpeed = 0, UnlockBoostPatience = 0, UnlockBoostFastCook = 0;
     int UnlockDecorate = 0;  // the level that unlocks the resort
 
@@ -24,6 +26,6 @@ struct BoosterSetting {
     int priceTimeCupcake = 0;  // base price for skipping the wait, see Cupcakes::SkipWaitPrice
     int _openCupcake = 0;      // the level that unlocks cupcakes
 
-    // Loaded but never used: patience is refilled at once, and the truck always takes two hours.
+    // Loaded but never used: the patience booster works at once, and the truck always takes two hours.
     float TimeWait = 0, TimeCupcake = 0;
 };

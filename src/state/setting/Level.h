@@ -18,8 +18,8 @@ struct LevelSetting {
     float extraTime = 0;      // a served dish restores TIME_CUS / extraTime seconds of patience
     float calExtraTime = 0;   // the result of that division
     float Time_Combo = 0;     // seconds until the combo clock has run out
-    int Bonus3Star = 0;       // gems for winning the level
+    int Bonus3Star = 0;       // gems for winning the level, whichever star it is
     int Recommend_Boost = 0;  // the booster recommended before the level, 1 to 3; 0 or 4: none
-    // The level that introduces food 1, 2 ... of the restaurant. The rest is 0 if it has fewer foods.
+    // The level that introduces each food of the restaurant; 0: the restaurant has no food of this number.
     Numbered<int, 11> UnlockFood;
 };

@@ -9,7 +9,7 @@ struct ProgressSetting {
     int RankLevel = 0;      // 1 to 3: the star that the player is trying to win
     int Num_LevelsTmp = 0;  // the level that the player left last; the map continues from there
 
-    int IndexRankKey = 0, IndexRankCard = 0;     // the stars with which the level gives its key and its card
+    int IndexRankKey = 0, IndexRankCard = 0;  // which star, 1 to 3, brings the level's key and its card; 0: none
     bool isShowKey = false, isShowCard = false;  // just won: the map shows this and clears the flag
 
     int CurrentStarWorld1 = 0, CurrentStarWorld2 = 0, CurrentStarWorld3 = 0;  // stars won in each world
@@ -18,9 +18,10 @@ struct ProgressSetting {
     // no level by itself, and its wallet doesn't count up.
     bool isPlayGame = false;
     int GameLost = 0;         // number of lost levels; if it is odd, the map offers help
-    bool isTruHeart = false;  // a heart is held while the game is in the background
-    bool ReplayGame = false;  // the player has replayed a lost level since the start of the program
-    int _NumberWinAds = 0;    // wins since a guest on the map last offered an ad
+    bool isTruHeart = false;  // a heart is withheld while the game is in the background during a level
+    // The player has replayed a lost level since the start of the program. A win then makes GameLost even.
+    bool ReplayGame = false;
+    int _NumberWinAds = 0;  // wins since a guest on the map last offered an ad
 
     // Kept up to date but never read: the game uses the stored values instead, see LevelProgress.h.
     int maxLevelWorld = 0;     // number of levels in the world

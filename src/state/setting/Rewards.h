@@ -9,10 +9,10 @@
 struct RewardSetting {
     int FB_RewardGem = 0, FB_RewardHeart = 0;  // hearts here are minutes of unlimited hearts
     int World_RewardCoin = 0, World_RewardGem = 0, World_RewardHeart = 0;
-    Numbered<int, 3> World_RewardBoost;
+    Numbered<int, 3> World_RewardBoost;  // numbers of the boosters that a finished world brings; 0: none
 
     std::map<int, InfoDaily> _infoDaily;  // by day, from 0
-    int Max_Day = 0;
+    int Max_Day = 0;                      // number of days in _infoDaily
 
     Numbered<int, 5> videoGem;  // gems that an ad on the map can give ...
     Numbered<int, 5> Per_gems;  // ... and how likely each amount is, see ads/Tickets.h
@@ -27,7 +27,7 @@ struct RewardSetting {
     int IAPAds_Gem = 0, IAPAds_State = 0;  // ads offered after closing the shop: gems for each; limit per day
 
     int coinThanks = 0;      // coins for updating the game
-    int ratioGemUpdate = 0;  // gems per level of a saved game that starts over, see RewardNewGame
+    int ratioGemUpdate = 0;  // gems for each level reached in the first edition, see RewardNewGame
     int _countDoubleCoin = 3, _maxDoubleCoin = 3;  // wins that can still be doubled today; the limit per day
 
     // Never read by the game.

@@ -1,5 +1,5 @@
-// State of the running level: earnings, mistakes, guests and active boosters. The level's scene resets
-// ShiftSetting when it opens, but not ChosenBoosterSetting.
+// State of the running level, also called a shift: earnings, mistakes, guests and active boosters. The level's
+// scene resets ShiftSetting when it opens, but not ChosenBoosterSetting.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,16 +8,17 @@
 
 class CustomerObject;
 
-struct ChosenBoosterSetting {  // boosters chosen before the level
-    bool isNofire = false, isNoTimer = false, isNoPrice = false;
-    bool isUsingSpeed = false;  // cleared when the level starts and uses it
+// Boosters chosen before the level.
+struct ChosenBoosterSetting {
+    bool isNofire = false, isNoTimer = false, isNoPrice = false;  // no burning, quick pans, double coins
+    bool isUsingSpeed = false;                                    // cleared when the level starts and uses it
 };
 
 struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
-    int Coins_Recycle = 0;  // lost by throwing food away
-    int Coins_Combo = 0, Coins_DecoBonus = 0;
-    int CountPointNull = 0;  // guests present; at most 4
+    int Coins_Recycle = 0;                     // lost by throwing food away
+    int Coins_Combo = 0, Coins_DecoBonus = 0;  // extra coins for combos and for decorated tables
+    int CountPointNull = 0;                    // guests present; at most 4
 
     std::vector<Ref<CustomerObject>> LstCustomerCreate;    // present
     std::vector<Ref<CustomerObject>> LstCustomerComplete;  // served and leaving
@@ -32,8 +33,8 @@ struct ShiftSetting {
     bool isInTutorial = false;  // a tutorial stops guests, clocks and patience
     bool isPauseGame = false;   // the pause popup is open
     bool isGamewin = false, isGameLose = false;
-    // Which rescue offer is open. isNeedTimer also stops pans and patience: it is set as soon as the time is up,
-    // and while everyone cheers after a win.
+    // Which rescue offer is open: more time, more guests or a second chance. isNeedTimer also stops pans and
+    // patience: it is set as soon as the time is up, and while everyone cheers after a win.
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;
     bool isUsedChanceBoost = false;  // the second chance was taken
 

@@ -10,22 +10,23 @@
 struct StarterKit {
     std::string Name;  // not shown
     int Gem = 0, Coin = 0;
-    Numbered<int, 8> Boost;
-    int SaleOffer = 0;  // 1: the kit goes on sale again after a sale has ended
-    int TimeSale = 0;   // duration of the sale in hours
+    Numbered<int, 8> Boost;  // how many of each booster, in the order of the table, see ContentsOf in Products.cpp
+    int SaleOffer = 0;       // 1: the kit goes on sale again after a sale has ended
+    int TimeSale = 0;        // duration of the sale in hours
 };
 
 struct GemBundle {
     std::string Title;  // not shown
     int Gem = 0;
-    Numbered<int, 8> Boost;
-    float Extra = 0;  // not shown
+    Numbered<int, 8> Boost;  // like StarterKit::Boost, but in another order
+    float Extra = 0;         // not shown
 };
 
 struct ShopSetting {
     Numbered<int, 12> CoinsPack, GemsPack;  // coin packs 11 and 12 hold no coins
     Numbered<int, 12> GemsPackSales;        // the gems in each pack during a sale ...
     Numbered<int, 6> GemsPackSalesOff;      // ... and how many percent more that is
+    // QuantityBoot...: boosters of each kind in the pack.
     int CoinStarterPack = 0, GemStarterPack = 0, QuantityBootSP = 0;
     int CoinSpecialOffer = 0, GemSpecialOffer = 0, QuantityBootSO = 0;
     int GemHelperPack = 0, BoostHelperPack = 0;
