@@ -18,7 +18,7 @@ struct ScaleAnimation {
 };
 
 Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& animation);
-void StopScaleAnimation(const Node& node);
+void StopScaleAnimation(const Node& node);  // leaves the node at its present size
 
 void Pulse(Node& counter);  // grows and shrinks slowly, when something has flown to a counter in a level
 void Pop(Node& number);     // grows briefly, when a number rises

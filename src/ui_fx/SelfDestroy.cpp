@@ -7,7 +7,7 @@ REGISTER_COMPONENT(SelfDestroy);
 void SelfDestroy::OnEnable() {
     After(time, "destroy", [this] {
         if (_uiGoal) _uiGoal->SetActive(true);
-        if (CheckDestroy) node().SetActive(false);
+        if (CheckDestroy) node().SetActive(false);  // keeps the node, so that it can be shown again
         else node().Remove();
     });
 }

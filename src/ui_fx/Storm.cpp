@@ -6,7 +6,7 @@
 REGISTER_COMPONENT(Storm);
 
 namespace {
-constexpr Vec2 Fall{-160, -480};
+constexpr Vec2 Fall{-160, -480};  // one repeat of the rain's pattern, so that the jump back can't be seen
 constexpr float FallSeconds = 0.8f;
 constexpr float FlashSeconds = 0.15f, FirstFlashAt = 0.6f, FlashInterval = 3.4f;
 }

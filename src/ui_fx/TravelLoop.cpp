@@ -26,6 +26,6 @@ Task TravelLoop::Travel() {
         co_await Seconds(seconds);
         if (!comesBack) continue;
         std::swap(from, to);
-        node().scale.x = -node().scale.x;
+        node().scale.x = -node().scale.x;  // mirrored, so that it faces the other way
     }
 }

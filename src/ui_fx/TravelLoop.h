@@ -5,7 +5,7 @@
 class TravelLoop : public Component {
   public:
     Vec2 from, to;
-    float seconds = 5;       // length of a trip
+    float seconds = 5;       // duration of a trip
     float delay = 0;         // seconds before each trip
     float firstDelay = -1;   // before the first trip, so that cars follow each other; -1: the same as `delay`
     bool comesBack = false;  // turns round at the end; otherwise every trip begins at `from`

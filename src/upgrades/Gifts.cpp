@@ -13,7 +13,7 @@ std::string GiftKey(int restaurant, int gift) {
     return std::string(FindRestaurant(restaurant)->upgradeKeyPrefix) + "_REWARD_UPGRADE_" + std::to_string(gift);
 }
 
-// Column 0 of the table is the ID; columns 1 to 3 are the coins of the three gifts.
+// The row with ID 1 is for all restaurants. Its columns 1 to 3 are the coins of the three gifts.
 int GiftCoins(int gift) {
     auto rows = ConnectDB.Table("UpgradeReward").Where("ID", 1);
     return rows.empty() ? 0 : std::max(0, rows.back()->Int(gift));

@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
-constexpr float NextX = 173, OnlyX = 121;    // x of the next value: beside the current one, and without it
+constexpr float NextX = 173, OnlyX = 121;    // x of the next value: beside the current one, and alone
 constexpr float PriceY = 6, RowOffset = 17;  // y of the price on the button; if there are two, coins are on top
 constexpr Vec2 PictureCentre{0, 106}, MaxPictureSize{220, 118}, IconCentre{-177, 0}, MaxIconSize{46, 46};
 constexpr float MaxPictureScale = 2.2f;
@@ -85,7 +85,7 @@ void InfoUpgrade::OnClickUpgradeButton() {
 
 void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& newUpgrade) {
     Show(newUpgrade);
-    ShowPart(*this, "button-upgrade", false);
+    ShowPart(*this, "button-upgrade", false);  // until the next Show()
     upgrade.forSale = false;
     OnPlayEffect(Part(*this, "item-picture"));
     Vec2 centre = Part(*this, "podium").CanvasPosition();
@@ -97,7 +97,7 @@ void InfoUpgrade::OnPlayEffect(Node& picture) {
     Tween pop = Animate(picture);
     for (auto [scale, seconds] : {std::pair{1.2f, 0.5f}, {0.9f, 0.2f}, {1.0f, 0.2f}})
         pop.ScaleTo(restScale * scale).Over(seconds).Next();
-    pop.ScaleTo(restScale).Over(0.2f).RealTime();
+    pop.ScaleTo(restScale).Over(0.2f).RealTime();  // fills the segment that the last Next() added
 }
 
 void InfoUpgrade::Fields(FieldList& f) {

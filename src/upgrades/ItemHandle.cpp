@@ -32,6 +32,7 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     StopTasks();
     Node &lock = Part(*this, "card-lock"), &picture = Part(*this, "card-picture");
     StopTweens(lock), StopTweens(picture);
+    // For an unlocked item, the lock is as in the layout, ready for Unbox().
     lock.position = isLocked ? LockCorner : lockPosition, lock.scale = lockScale * (isLocked ? 0.6f : 1.0f);
     lock.opacity = 1, lock.rotation = 0;
     picture.colour = isLocked ? LockedColour : UnlockedColour;
@@ -62,7 +63,7 @@ Task ItemHandle::Unbox() {
     co_await RealSeconds(0.7f);
     Tween shake = Animate(lock);
     for (float degrees : {12.0f, -12.0f, 10.0f, 0.0f}) shake.TurnTo(degrees).Over(0.1f).Next();
-    shake.TurnTo(0).Over(0).RealTime();
+    shake.TurnTo(0).Over(0).RealTime();  // fills the segment that the last Next() added
     co_await RealSeconds(0.4f);
     ShowPicture(*this, "card-lock", "hub/parts/lock-open");
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.4f).Delay(0.1f).Ease(Ease::InQuad).RealTime();

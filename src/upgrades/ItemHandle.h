@@ -1,5 +1,5 @@
 // A card on the upgrade screen. It shows the item as it looks after the next upgrade, with a star for each
-// upgrade the player has, or a lock with the level that unlocks it.
+// upgrade the player has. A locked item has a lock instead, and the level that unlocks the item.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -23,5 +23,5 @@ class ItemHandle : public Component {
     Task Unbox();
 
     int itemNumber = 0;
-    Vec2 lockPosition, lockScale;  // as in the layout
+    Vec2 lockPosition, lockScale;  // as in the layout; used when the lock opens
 };

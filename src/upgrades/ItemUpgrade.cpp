@@ -32,7 +32,8 @@ enum Column {
     Slots = 9
 };
 
-// An item is unlocked when the player can play its level. A closed gate in front of it prevents that.
+// An item is unlocked when the player can play the level `unlockLevel`. If that is the first level behind a closed
+// gate, the gate must be opened first.
 bool IsUnlocked(int world, int unlockLevel) {
     const int currentLevel = LevelProgress::CurrentLevel(world);
     return currentLevel > unlockLevel ||
@@ -80,7 +81,7 @@ std::vector<ItemUpgrade> UpgradesOf(int restaurantId) {
         if (!restaurant || item.restaurant != restaurantId || item.nameTextKey.empty()) continue;
         int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.number, restaurantId);
         // A decoration has a single upgrade, straight to the highest level.
-        // The tables have the same values for its levels 1 and 2.
+        // The tables have the same values for its levels 1 and 2, so `current` is right for level 1, too.
         int nextLevel = item.kind == ItemKind::Decoration ? maxLevel : std::min(level + 1, maxLevel);
         const ConfigRow* current = ConnectDB.FindUpgrade(item.number, nextLevel - 1, restaurantId);
         const ConfigRow* next = current ? ConnectDB.FindUpgrade(item.number, nextLevel, restaurantId) : nullptr;

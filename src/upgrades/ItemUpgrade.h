@@ -42,10 +42,10 @@ struct UpgradeProgress {  // how many upgrades the player has bought, and how ma
 UpgradeProgress ProgressOf(const std::vector<ItemUpgrade>& upgrades);
 
 // Whether the player can open the upgrade screen. In the donut shop, level 5 introduces it; all other
-// restaurants have it from their first level on.
+// restaurants have it from their first level on. `level` is a level on the map, not an upgrade level.
 bool AreUpgradesUnlocked(int restaurant, int level);
-// Whether any upgrade is for sale, at whatever price. In the donut shop, nothing is for sale before the upgrade
-// tutorial.
+// Whether any upgrade is for sale, at whatever price. Always false in the donut shop before the upgrade
+// tutorial has been completed.
 bool HasUpgradesForSale(int restaurant);
 
 // True in the donut shop until the player has completed the upgrade tutorial, or bought the upgrade that it is

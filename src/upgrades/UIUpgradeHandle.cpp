@@ -127,7 +127,8 @@ Task UIUpgradeHandle::FinishPurchase(int itemNumber) {
     GiveDueGifts();
 }
 
-// A player who closes the screen right after a purchase gets the gift on the next visit.
+// A player who closes the screen right after a purchase gets the gift on the next visit, as soon as the screen has
+// opened.
 Task UIUpgradeHandle::GiveMissedGifts() {
     while (!HasOpened()) co_await RealSeconds(0);
     GiveDueGifts();

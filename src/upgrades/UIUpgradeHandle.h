@@ -24,7 +24,7 @@ class UIUpgradeHandle : public UIPopup {
   private:
     void AddCards();
     void ShowNewlyUnlocked();
-    void CheckRecomend(int boughtItem = 0);  // selects the recommended item, or else the bought one
+    void CheckRecomend(int boughtItem = 0);  // selects the recommended item, else the bought one, else a pan
     void Select(int itemNumber);
     void GiveDueGifts();  // coins for buying a third, two thirds and all of the upgrades
     Task GiveMissedGifts();
@@ -35,7 +35,7 @@ class UIUpgradeHandle : public UIPopup {
     std::vector<Ref<ItemHandle>> LstItemHandle;
     Ref<InfoUpgrade> info;
     Ref<ScrollView> _scroll;
-    // The result of a purchase is being shown. Until that is over, cards with a Buy button can't be selected, so that no
+    // The result of a purchase is being shown. Until that is over, only locked items can be selected, so that no
     // second purchase starts.
     bool isUpgrading = false;
 };

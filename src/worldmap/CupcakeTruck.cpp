@@ -16,7 +16,8 @@ void CupcakeTruck::OnEnable() {
 void CupcakeTruck::CheckTimeCupcake() {
     txtCupcake->SetText(std::to_string(Cupcakes::Count()) + "/" + std::to_string(Cupcakes::MaxCount));
     int secondsLeft = Cupcakes::SecondsUntilNextBatch();
-    if (secondsLeft == 0) Cupcakes::SkipWait();  // free here; keeps the batch ready if the clock is set back
+    // Ends the wait for good, so that the batch stays ready even if the device's clock is set back.
+    if (secondsLeft == 0) Cupcakes::SkipWait();
     btnCupCake->SetActive(secondsLeft == 0);
     txtCollect->node().SetActive(secondsLeft > 0);
     if (secondsLeft > 0) txtCollect->SetText(ClockText(secondsLeft, /*withHours*/ true));

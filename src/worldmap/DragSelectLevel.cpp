@@ -122,7 +122,7 @@ void DragSelectLevel::ClickButton() {
     if (!IsOpen()) return;
     const Restaurant* restaurant = RestaurantOfLevel(progress.world, idLevel);
     bool hasThreeStars = progress.Stars(idLevel) == 3;
-    if (!hasThreeStars && !CanPlay()) {  // no hearts left: offers some, then opens the level after all
+    if (!hasThreeStars && !CanPlay()) {  // BuyHeart only opens an offer; with a heart, the level opens after it
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
         if (UIPopup* offer = TopPopup())
             offer->onClosed = [self = Ref(this)] {

@@ -7,7 +7,7 @@
 
 class Text;
 
-// Gate: the next gate, which is shown in place of the first level behind it.
+// Locked: not reached yet. Gate: the next gate, which is shown in place of the first level behind it.
 enum class LevelLook { Hidden, Locked, Gate, Current, Won, End };  // End: the gate at the end of the world
 LevelLook LookOf(const WorldProgress& progress, int level);
 

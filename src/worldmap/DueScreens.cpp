@@ -26,6 +26,7 @@ using enum DueScreen::Kind;
 constexpr std::string_view QueuedRewardsScreen = "purchase-reward";
 constexpr int ReplayTutorialLevel = 8, HelpLevel = 24, LimitedOfferLevel = 10;  // first-world levels
 
+// A key for each number of losses, so that help can be offered again after further losses.
 std::string HelpKey() { return "Showhelper" + std::to_string(Storage().GetInt("GameLost")); }
 void MarkSaveFailureShown() { Storage().MarkWriteErrorReported(); }
 void MarkHelpShown() { UserDataUtils::SetString(HelpKey(), "Ok"); }
@@ -113,7 +114,7 @@ constexpr DueScreen Screens[] = {
      [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.minPiggyGems) && !v.sawMinPiggyOffer; }, Offer,
      MarkPiggyMinShown, LacksPrices},
     {"limited-offer", [](const MapVisit& v) { return v.HasLimitedOffer(); }, Offer, MarkLimitedOfferShown,
-     LacksPrices, 2},
+     LacksPrices, /*delaySeconds*/ 2},
 };
 }  // namespace
 
@@ -177,6 +178,7 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
     for (const DueScreen& due : Screens) {
         if (shown.contains(due.screen) || !due.isDue(visit)) continue;
         const bool mayOpen = due.kind != Offer || (mayOffer && !visit.canOpenGate && !visit.IsInTutorial());
+        // If the first due screen can't open now, the rows after it wait, too.
         return mayOpen && !(due.isBlocked && due.isBlocked(visit)) ? &due : nullptr;
     }
     return nullptr;

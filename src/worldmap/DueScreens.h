@@ -22,7 +22,7 @@ struct MapVisit {
     bool mustOpenFirstRestaurant = false;  // this is a new world, and the player must open its first restaurant
     bool isWorldRewardDue = false;         // all keys found, but not rewarded yet
     bool canUnlockNextWorld = false;  // earned, but still locked; it is unlocked while the player watches
-    bool isLetterPending = false;     // this world's letter has not been shown yet
+    bool isLetterPending = false;     // the letter at the end of this world is waiting to be shown
     bool hasAllStars = false;         // in all worlds
     bool wasThanked = false;          // for having all stars
     bool canOpenGate = false;  // the player has all keys for the next gate; no offers before it is open

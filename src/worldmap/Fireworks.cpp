@@ -7,7 +7,7 @@
 #include "platform/widgets/Image.h"
 
 namespace {
-constexpr float ClimbHeight = 120, SinkDepth = 12;
+constexpr float ClimbHeight = 120, SinkDepth = 12;  // of the rising rocket, and of its burst as it fades
 }
 
 void Fireworks::OnStart() { Run(Play()); }

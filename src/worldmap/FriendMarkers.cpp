@@ -35,7 +35,7 @@ void FriendMarkers::OnStart() {
 
 void FriendMarkers::LoadFriends() {
     if (!MyFacebookUtil::IsLoginFB()) return;
-    Show();
+    Show();  // the friends that were loaded earlier, until the reply arrives
     MyFacebookUtil::Instance()->DoGetFriendsInfo([self = Ref(this)](bool loaded) {
         if (self && loaded) self->Show();
     });

@@ -35,6 +35,7 @@ void KeyGates::Load(int world) {
     GameSetting.IDWorldMap = world;
     GameSetting.maxLevelWorld = info->levels;
     Storage().Batch([world] { RepairGaps(WorldProgress::Of(world)); });
+    // Nothing reads these three at present.
     GameSetting._indexLevelKey = LevelProgress::NextGate(world);
     GameSetting.CurentKey = LevelProgress::KeyCount(world);
     GameSetting.CurentCard = LevelProgress::CardCount();
@@ -45,7 +46,7 @@ bool KeyGates::UnlockLevels(int world) {
     if (!progress.HasKeysForGate() || progress.nextGate > progress.levels || progress.RestaurantToOpen() != 0)
         return false;
     Storage().Batch([&] {
-        // Part of the synchronised saved game; this game doesn't read it.
+        // This key is stored and synchronised with the saved game, but nothing reads it.
         UserDataUtils::SetString("Unlock" + std::to_string(world) + std::to_string(progress.nextGate), "Ok");
         LevelProgress::SetNextGate(world, progress.nextGate + LevelsBetweenGates);
     });

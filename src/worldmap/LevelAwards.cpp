@@ -12,6 +12,7 @@ const std::vector<ConfigRow>& Rows(int world) {
 constexpr int LevelColumn = 0, KeyStarColumn = 1, CardStarColumn = 2;
 
 LevelAwards ReadAwards(const ConfigRow& row) {
+    // Any number but 1 to 3 means that the level has no key or no card.
     auto star = [&](int column) { return row.Int(column) >= 1 && row.Int(column) <= 3 ? row.Int(column) : 0; };
     return {star(KeyStarColumn), star(CardStarColumn)};
 }

@@ -24,7 +24,7 @@
 REGISTER_COMPONENT(ManageLevel);
 
 namespace {
-constexpr int MapMusic = 9;
+constexpr int MapMusic = 9;  // slot in the list of sounds
 constexpr Vec2 AvatarOffset{0, 80};
 // The width of the map that buttons cover at either edge. With a larger value, a level and the next gate would
 // rarely both fit between them.
@@ -58,7 +58,7 @@ void ManageLevel::OnEnable() {
     for (const char* notification : {"HasAnotherDeviceLogined", "RewardsQueued"})
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { ReUpdateUI(); });
     NotificationCenter.AddObserver(*this, "PackArrived", [this](const Json&) { Redraw(); });
-    static_cast<ShiftSetting&>(GameSetting) = {};  // forgets the level that was just played
+    static_cast<ShiftSetting&>(GameSetting) = {};  // resets the counters and flags of the last level
     AudioManage::PlayAllAudio();
     AudioManage::PlayMusicSlot(MapMusic);
     OnUpdate();  // sets the scale before the map is drawn for the first time

@@ -101,7 +101,7 @@ bool ManageLevel::HasMoreScreensDue() const {
     return LevelToAutoOpen() > 0;
 }
 
-// If the last win brought a key or card, flies it from its level to its counter on the top bar.
+// If the last win brought a key or card, flies it from the level that was won to the counter on the top bar.
 Task ManageLevel::ShowReward(WonItem item) {
     const bool isKey = item == WonItem::Key;
     auto bar = TopBarMap::Instance();
@@ -120,7 +120,7 @@ Task ManageLevel::ShowReward(WonItem item) {
     else bar->PlayAnimationCard();
 }
 
-// Flies the gems that the last win added to the piggy bank from its level to the piggy bank's button.
+// If the last win added gems to the piggy bank, flies them from the level that was won to the piggy bank's button.
 Task ManageLevel::FeedPiggyBank() {
     auto offers = LstBtnRightManage::Instance();
     auto* level = Level(GameSetting.Num_Levels);
@@ -157,6 +157,7 @@ void ManageLevel::OpenDueScreen(const DueScreen& due) {
         PassTapsWhileOpening(OpenPopup(due.screen),
                              due.kind == DueScreen::Offer ? OutsideTap::Closes : OutsideTap::KeepsOpen);
     }
-    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;  // so that the current level opens at the end
+    // As if the player had just won the level before the current one, so that the current one opens at the end.
+    GameSetting.Num_LevelsTmp = GameData.OnGetLevel() - 1;
     GameSetting.isPlayGame = false;
 }

@@ -25,6 +25,7 @@
 #include "worldmap/WorldProgress.h"
 
 namespace {
+// 0 if the player can't open the upgrade screen yet.
 int RestaurantToUpgrade() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int restaurant = progress.RestaurantToUpgrade();
@@ -36,6 +37,7 @@ bool HasPiggyBank() {
 }
 void ShowUpgrades(UIMapHandle& mapUI) { mapUI.OnClickUpgrade(RestaurantToUpgrade()); }
 
+// Node, screen, unlock level, further condition, action: see MapButtons.h.
 constexpr MapButton Buttons[] = {
     {"button-daily", "daily-bonus", DailyGift::FirstLevel},
     {"button-awards", "achievements", 3},

@@ -9,7 +9,7 @@ struct MapButton {
     std::string_view button;        // the name of its node
     std::string_view screen;        // the screen it opens, unless it has an `action`
     int unlockLevel = 1;            // shown from this level of the first world on, and always in later worlds
-    bool (*isOffered)() = nullptr;  // for buttons that come and go
+    bool (*isOffered)() = nullptr;  // a further condition for showing the button; null: none
     void (*action)(UIMapHandle&) = nullptr;  // for buttons that do more than open a screen
 
     bool IsAvailable() const;

@@ -85,6 +85,7 @@ void MapController::OnEnable() {
 
 void MapController::UpdateBars() {
     auto map = ManageLevel::Instance();
+    // Between two screens that open one after the other, the bars stay hidden.
     bool shouldHide = mustStayHidden || IsAnyPopupOpen() || (areBarsHidden && map && map->HasMoreScreensDue());
     if (shouldHide != areBarsHidden) return SlideBars(shouldHide);
     for (Bar& bar : bars)  // the window may have been resized

@@ -48,6 +48,7 @@ void MapLand::OnCreate() {
 
 void MapLand::ShowTiles(const char* layer, int count) {
     Node& tiles = scenery->AddChild(layer);
+    // All tiles share this position. The pivot of each picture puts it beside the previous one.
     tiles.position = TopLeft;
     for (int tile = 1; tile <= count; ++tile)
         tiles.AddChild("tile").Add<Image>().SetPicture("map" + std::to_string(world) + "/map/" + layer + "-" +
@@ -106,8 +107,8 @@ void MapLand::ShowObjects(const Json& objects) {
             return name.starts_with(candidate.namePrefix);
         });
         bool moves = rule != movementRules.end(), isCarried = carrier && carrier->name == name;
-        bool fades = moves && rule->movement.fades;  // like smoke and steam
-        bool belongsToRestaurant = !figure.empty() || fades;
+        bool fades = moves && rule->movement.fades;           // like smoke and steam
+        bool belongsToRestaurant = !figure.empty() || fades;  // if there is one nearby, see ParentNear
         Vec2 position = ReadVec2(object["at"]);
         Node& node = (isCarried             ? *carrier
                       : belongsToRestaurant ? ParentNear(position)

@@ -6,7 +6,7 @@
 
 namespace {
 constexpr float TurnSeconds = 10, BobSeconds = 2;
-constexpr Vec2 Radius{62, 8};
+constexpr Vec2 Radius{62, 8};  // of the horses' path, which looks flat from the side
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 }  // namespace
 
@@ -31,6 +31,7 @@ void MerryGoRound::DrawFarHorsesFirst() {
     std::vector<size_t> farFirst(horses.size());
     for (size_t i = 0; i < farFirst.size(); ++i) farFirst[i] = i;
     std::ranges::sort(farFirst, {}, [this](size_t horse) { return std::cos(Angle(horse)); });
+    // The horses are the siblings right before the roof.
     int siblingIndex = node().SiblingIndex() - static_cast<int>(horses.size());
     for (size_t horse : farFirst) {
         if (horses[horse] && horses[horse]->SiblingIndex() != siblingIndex)
