@@ -29,8 +29,8 @@ class TestPlayers {
 
     std::string SavedGameJson(int64_t player);  // the saved game as a JSON object
     bool HasWonLevel(int64_t player);           // at least one
-    // Stores the changes, their sender and a new timestamp in one transaction. `replaceAll` also deletes every
-    // key that isn't in `keys`.
+    // Stores the changes, the device that sent them and a new timestamp in one transaction. `keys` maps storage keys
+    // to their new values. `replaceAll` also deletes every key that isn't in `keys`.
     void Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll);
 
     // Returns the player's best score in this level, including the new one. A score of 0 only asks for the best.

@@ -8,13 +8,13 @@
 namespace {
 constexpr std::string_view Root = "/api2/", FileScheme = "file://";
 
-Json Reply(int status, const Json& data) {  // status 0 means success
+Json Reply(int status, const Json& data) {  // status 0 means success, any other a refusal
     return Json::Object{{"status", std::to_string(status)}, {"data", data.Serialize()}};
 }
 
 // A write is accepted if the device knows the current timestamp. The device that wrote last may also send the
-// previous one, because the last response may have been lost, or a later one, because a power cut may have lost
-// its last writes here.
+// previous one, because the last response may have been lost, or a later one, because a power cut may have deleted
+// the last writes from this server's database.
 bool IsUpToDate(const TestPlayer& player, const HttpServer::Request& request) {
     const std::string& timestamp = request["sync_last_time"];
     return player.timestamp == timestamp ||
@@ -72,7 +72,8 @@ Json TestServer::Login(const HttpServer::Request& request, bool byName) {
     auto found = byName ? Players().FindName(name) : Players().FindDevice(device);
     TestPlayer player = found ? *found : Players().Add(byName ? "" : device, byName ? name : "");
     Json data = Json::Object{{"user_id", player.id}, {"first_login", found ? 0 : 1}};
-    if (!Players().HasWonLevel(player.id)) data.Set("need_force_sync", 1);  // no progress here to lose
+    // Before the first won level, the server has nothing to lose, so the device may replace everything.
+    if (!Players().HasWonLevel(player.id)) data.Set("need_force_sync", 1);
     else if (!IsUpToDate(player, request))
         for (auto& [field, value] : ConflictData(player).Fields()) data.Set(field, value);
     return Reply(0, data);

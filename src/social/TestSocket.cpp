@@ -21,7 +21,7 @@ HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
         return PacketResponse(Opened + opened.Serialize());
     }
     if (!queues.contains(session)) return {400, "", R"({"code":1,"message":"Session ID unknown"})"};
-    if (request.form.contains("d")) {
+    if (request.form.contains("d")) {  // the client sends a packet; otherwise it fetches those that wait for it
         HandlePacket(session, request["d"]);
         return {200, "", "ok"};
     }

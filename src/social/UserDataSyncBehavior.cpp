@@ -14,6 +14,7 @@ REGISTER_COMPONENT(UserDataSyncBehavior);
 namespace {
 constexpr float LoginRetrySeconds = 15;
 constexpr int MaxNewDevices = 5;
+// Stores how many device ids were created since the last successful login.
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
 
 std::string ToJsonList(const std::vector<std::string>& keys) {
@@ -24,13 +25,14 @@ void CreateNewDeviceId() {
     int count = Storage().GetInt(NewDevicesKey);
     if (count >= MaxNewDevices) return;
     Storage().SetInt(NewDevicesKey, count + 1);
-    UserDataSyncTask.CreateNewDeviceID(/*platformId=*/"");
+    UserDataSyncTask.CreateNewDeviceID(/*platformId=*/"");  // creates a random id
 }
 
 bool HasAccountName() { return !Storage().GetString("SYNC_USERNAME").empty(); }
 }  // namespace
 
-// Once the player has an account name, they must be logged in by that name; a login by device id no longer counts.
+// Once the player has an account name, they must be logged in by that name (login type 1); a login by device id
+// (type 0) no longer counts.
 bool UserDataSyncBehavior::CheckIsLogined() {
     return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasAccountName()} &&
            Storage().GetInt("SYNC_USER_ID") != 0;
@@ -118,7 +120,7 @@ void UserDataSyncBehavior::Stop() {
 void UserDataSyncBehavior::DoSyncUserData() {
     if (IsRequestPending() || !CheckIsLogined() || IsChoicePending() || !GameConstan.HasInternet()) return;
     if (!mustSendAll && !UserDataSyncTask.IsNeedSync()) return;
-    inFlight = std::exchange(UserDataSyncTask, {});
+    inFlight = std::exchange(UserDataSyncTask, {});  // UserDataSyncTask is the queue of unsent changes
     sentHash = SharedProgress::LocalHash();
     auto onReply = IfSameSession([this](const ServerReply& reply) { OnSynced(reply); });
     if (mustSendAll)
@@ -179,13 +181,13 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
         return MarkSynced(timestamp, serverHash);  // any local changes are sent next
     Storage().Batch([&] {
         Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
-        // Without a question, the game on this device counts as known to the server: MustChooseSave stays false
-        // until the player makes new progress here.
+        // If the server doesn't let the player choose, records the game on this device as known to the server.
+        // MustChooseSave() then returns false until the player makes new progress here.
         if (!asksPlayer) SharedProgress::Record(localHash);
         Storage().SetString("SYNC_DATA_CLOUD", save);
         Storage().SetString("SYNC_LAST_TIME_CLOUD", timestamp);
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));
     });
     Storage().Flush();
-    NotificationCenter.PostNotification("HasAnotherDeviceLogined");
+    NotificationCenter.PostNotification("HasAnotherDeviceLogined");  // a running level then tells the player
 }

@@ -41,6 +41,7 @@ class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
     void ApplyServerFlags(const ServerReply& reply);
     void OfferServerSave(const ServerReply& reply);
     void MarkSynced(const std::string& timestamp, const std::string& hash);
+    // Wraps a callback so that it isn't called for requests from before the last StartNewSession.
     std::function<void(const ServerReply&)> IfSameSession(std::function<void(const ServerReply&)> onReply);
 
     bool mustSendAll = true;  // the server may lack something: at the start, and after a failure

@@ -9,6 +9,7 @@
 
 REGISTER_COMPONENT(WarningSynData);
 
+// "SaveElsewhere" asks the player to choose a saved game; "SaveTaken" says that the other device's game continues.
 void WarningSynData::OnShow() {
     SetTextKey(*this, "other-device-text", MustChooseSave() ? "SaveElsewhere" : "SaveTaken");
 }

@@ -70,6 +70,7 @@ struct Action {
     void (*run)();
 };
 
+// Actions run at the end of the step, because they may open a screen, which isn't possible while drawing.
 void AddPanel(const char* title, std::vector<Action> actions) {
     DebugWindow::Panels().push_back({title, [actions = std::move(actions)] {
                                          for (const Action& action : actions)
@@ -78,7 +79,7 @@ void AddPanel(const char* title, std::vector<Action> actions) {
                                      }});
 }
 
-void ShowAdKeys() {
+void ShowAdKeys() {  // the game's identifiers for the ad networks
     auto ads = AllAdsController::Instance();
     const AdSettings& keys = ads->Settings();
     ImGui::Text("network %s", ads->NetworkName());

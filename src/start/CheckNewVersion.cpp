@@ -27,7 +27,7 @@ void CheckNewVersion::ShowInfo(const std::string& title, const std::string& cont
         Texts().Has(*text) ? label->SetTextKey(*text) : label->SetText(*text);
     if (force != "YES") return;
     btnLater->SetActive(false);
-    btnOK->position.x = 0;
+    btnOK->position.x = 0;  // centres the remaining button
 }
 
 void CheckNewVersion::OnClick() {

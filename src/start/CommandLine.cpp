@@ -97,6 +97,7 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments) {
 
 void CommandLine::OpenFirstScene() const {
     TheWindow().Open(width ? width : TheSettings().windowWidth, height ? height : TheSettings().windowHeight);
+    // Any scene can open at once if all packs count as installed.
     if (WantsScreenshot() || !scene.empty() || level[0]) Packs::UseBuildOutput();
     for (const std::string& assignment : storedValues) StoreValue(assignment);
     TheStage().Open(PrepareFirstScene());

@@ -138,7 +138,7 @@ void DataController::OpenFirstWorld() {
 
 void DataController::CheckOpenTestButton() {
     ConnectDB.LoadInfoTestButton();
-    if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;
+    if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;  // 1: a test device
     if (GameSetting.StateTestButton == 0) AppHooks.SetUserProperty("IS_DEBUB_USER", "0");
     btnUnlock->SetActive(GameSetting.StateTestButton == 1);
 }

@@ -74,7 +74,8 @@ void EasyDownloaderExample::OnGetPlayerCountry() {
 
 void EasyDownloaderExample::ApplyVersionFile(const Json& versions) {
     VersionFile::SetPackVersions(versions);
-    GameSetting.OpenPiggy = static_cast<int>(versions["OpenPiggy"].Int());
+    GameSetting.OpenPiggy = static_cast<int>(versions["OpenPiggy"].Int());  // whether the piggy bank is offered
+    // How many coins a gem is worth when the player pays gems in place of missing coins.
     GameConstan.GemConvert = static_cast<int>(std::clamp<int64_t>(versions["gemconvert"].Int(10), 1, 1'000'000));
     UserDataUtils::SetInt("GemConVert", GameConstan.GemConvert);
     std::map<std::string, std::string> texts;

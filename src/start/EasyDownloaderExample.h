@@ -1,5 +1,5 @@
-// Runs on the title screen when the program starts: checks the screen, language and country, asks the web host for
-// newer versions and reads the configuration database. Then DataController takes over.
+// Runs on the title screen when the program starts: detects the screen shape, language and country, asks the web
+// host for newer versions and reads the configuration database. Then DataController takes over.
 #pragma once
 #include "platform/base/Json.h"
 #include "platform/scene/Component.h"
@@ -11,7 +11,7 @@ class EasyDownloaderExample : public Component {
 
   private:
     Task Start();
-    static void OnCheckIPADDevice();
+    static void OnCheckIPADDevice();  // detects nearly square and very long screens, and notches
     void OnGetPlayerCountry();
     Task LoadVersionDB();                                // waits for the web host's version file
     static void ApplyVersionFile(const Json& versions);  // copies versions and settings from it

@@ -8,7 +8,7 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr int DaysPlayedAchievement = 1;
+constexpr int DaysPlayedAchievement = 1;  // its number in content/balance/awards.txt
 constexpr int DaySeconds = 86400;
 
 void CountDaysPlayed() {  // counts at most one day in 24 hours
@@ -26,6 +26,6 @@ void RunHousekeeping() {
         // The first start stores 1. Each later start stores 2: the map then offers the limited sale once.
         UserDataUtils::SetInt("OpenOffer", Storage().HasKey("OpenOffer") ? 2 : 1);
     });
-    GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);
-    GameSetting._NumberWinAds = Storage().GetInt("_NumberWinAds");
+    GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);  // level of the cupcake truck
+    GameSetting._NumberWinAds = Storage().GetInt("_NumberWinAds");  // wins since a guest last offered an ad
 }

@@ -44,6 +44,7 @@ void DrawSavedGame() {
     if (!server) return;
     ImGui::Checkbox("Drop responses", &server->dropsResponses);
     ImGui::SameLine();
+    // An empty response closes the connection. Unlike with "Drop responses", the request isn't handled.
     bool isRefusing = server->overrideResponse != nullptr;
     if (ImGui::Checkbox("Refuse requests", &isRefusing))
         server->overrideResponse = isRefusing ? [](const HttpServer::Request&) { return HttpResponse{}; }
@@ -52,6 +53,7 @@ void DrawSavedGame() {
     AddButton("Play on another device", &PlayOnOtherDevice);
 }
 
+// Testers copy a saved game to another device with these buttons. This copy has nothing to do with cloud saves.
 void DrawOnlineCopy() {
     auto copy = SaveGG::Instance();
     AddButton("Fetch", [=] { copy->Fetch(); });
@@ -69,7 +71,7 @@ void DrawOnlineCopy() {
     }
 }
 
-// ---- The live server ----
+// ---- The live server (socket.io) ----
 
 void DrawSocket() {
     static Ref<ConnectSocket> socket;

@@ -37,6 +37,7 @@ void RemoveKey(const std::string& key) {
     else Storage().DeleteKey(key);
 }
 
+// Reads the wallet and the boosters first and restores them at the end, because their keys are deleted, too.
 void ResetSavedGame() {
     Reward wallet{.coins = GameConstan.GetCoin(),
                   .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),

@@ -86,7 +86,7 @@ void StartNotifications() {
 void StartServices() {
     TheSound();  // creates it, which starts loading the clips in the background
     StartNotifications();
-    AppHooks.HasInternet = &SkeletonIRVExample::HasInternet;
+    AppHooks.HasInternet = &SkeletonIRVExample::HasInternet;  // despite its name, this class watches the connection
     AppHooks.SetUserProperty = &MyFirebaseTracking::SetUserProperties;
     TheSocialAnalytics()->Start([](bool) {});
     AppHooks.LogAppEvent = [](const std::string& event, int value) {
@@ -98,7 +98,7 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);
+    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);     // quitting during a level costs a heart
     TheDevice().onVisibilityChange.emplace_back(OnVisibilityChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();

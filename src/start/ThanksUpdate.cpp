@@ -30,8 +30,7 @@ void ThanksUpdate::RewardThanks() {
     Storage().Batch([&] {
         // The temporary PendingRewards grants the coins in its destructor, at the end of this statement.
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
-        // Doesn't change the counts. A booster that was never bought or used has only a default count, which this
-        // stores.
+        // Stores the default count of each booster that was never bought or used. The other counts stay the same.
         for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

@@ -19,7 +19,7 @@ void UINoInternetHandle::TryAgain() {
         return HidePopup();
     }
     AudioManage::PlayButtonNormalClick();
-    Shake(*BG, 14);
+    Shake(*BG, 14);  // BG is the popup's panel
 }
 
 void UINoInternetHandle::Fields(FieldList& f) {

@@ -31,7 +31,8 @@ Task UpdateCheck::Fetch() {
     if (!versions.IsNull()) co_await DownloadDB();
 }
 
-// If the download is incomplete, nothing changes, and the next start tries again.
+// The version of a database is normally its SHA-256. If the download is incomplete, nothing changes, and the next
+// start tries again.
 Task UpdateCheck::DownloadDB() {
     const std::string appVersion = TheDevice().AppVersion(), newVersion = versions["db"].Text();
     const std::string shippedVersion = Sha256OfFile(TheDevice().AssetFolder() / GameConstan.dataLocal);

@@ -58,7 +58,7 @@ void DoubledWinLimit::RecordWatched() {
 
 int AfterShopAdLimit::Remaining() {
     int watched = IsAfterShopPeriodRunning() ? Storage().GetInt(AfterShopKey) : 0;
-    return std::max(0, GameSetting.IAPAds_State - watched);
+    return std::max(0, GameSetting.IAPAds_State - watched);  // IAPAds_State is the limit
 }
 
 void AfterShopAdLimit::RecordWatched() {

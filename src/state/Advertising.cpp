@@ -9,8 +9,9 @@ namespace {
 void ShowIfDue(const std::string& placement) {
     const int levelsSinceAd = GameSetting.MaxAdsEndgameTemp;
     if (!GameSetting.Ads_On || Storage().HasKey("NoAds")) return;
+    // Ads_Num is the number of levels without an ad between two ads.
     if (levelsSinceAd < 1 || levelsSinceAd <= GameSetting.Ads_Num) return;
-    GameSetting.isShowadsBackmap = true;
+    GameSetting.isShowadsBackmap = true;  // nothing reads this at present
     AppHooks.ShowInterstitial(
         placement, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });
     AppHooks.LogAppEvent("Ads GameWin", 1);  // also after a lost level

@@ -21,14 +21,14 @@ struct BoosterRow {
     const char* introducedKey = nullptr;
     bool ChosenBoosterSetting::*isChosen = nullptr;  // the player takes one into the next level
 
-    // How analytics names a purchase. The shop sells only boosters with these names.
+    // How analytics names a purchase. The shop doesn't sell boosters without these names.
     struct {
         const char *reason = nullptr, *item = nullptr, *name = nullptr;
     } sale{};
 };
 
 inline constexpr BoosterRow BoosterRows[]{
-    // Chosen before a level
+    // Chosen before a level: food doesn't burn, cooks twice as fast, earns twice the coins
     {.number = 1,
      .countKey = "BossterNofire",
      .analyticsName = "Nofire",
@@ -99,7 +99,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .unlockLevel = &BoosterSetting::UnlockBoostFastCook,
      .introducedKey = "TutorialBoostFastCook",
      .sale = {"BUY_bstFastCook", "boost_pack_7", "booster_gameplay3"}},
-    // Offered when a level is nearly lost
+    // Offered when a level is nearly lost: three more guests, 30 more seconds, a second chance
     {.number = 7,
      .countKey = "BoosterCustomer",
      .analyticsName = "NMC",

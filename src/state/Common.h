@@ -7,8 +7,9 @@ struct CommonState {
     float TimeWalkChar = 0, TimeWalkCus = 0;  // seconds per step of the chef and of a guest
     float TimeRunChar = 0;                    // seconds per step of the chef with the speed booster
 
-    // Bonuses of the donut shop's decorations in the current level. The table adds coins to every payment; flowers
-    // and chairs add seconds of patience. The values of all other items are looked up when needed, see Items.h.
+    // Bonuses of the donut shop's decorations in the current level. The dining tables add coins to every payment;
+    // flowers and chairs add seconds of patience. The values of all other items are looked up when needed: see
+    // Items.h.
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
     Numbered<int, 8> SpinPack;        // odds of the wheel's slots in percent; the first slot gets the rest

@@ -31,12 +31,12 @@ struct ConnectDBState {
     static void InitStar();  // fills GameSetting.LstStar from the saved game, not from the database
 
     // Shop, offers and gifts.
-    static void LoadKeyIAP();      // the app store's product ids and prices of gem packs and combos
-    static void LoadKeysBundle();  // product ids and prices of bundles, kits and the piggy bank
-    static void LoadCoinsData();
-    static void LoadGemsData();
-    static void LoadGemSalesPercent();
-    static void LoadGemSalesQuantity();
+    static void LoadKeyIAP();               // the app store's product ids and prices of gem packs and combos
+    static void LoadKeysBundle();           // product ids and prices of bundles, kits and the piggy bank
+    static void LoadCoinsData();            // how many coins the packs contain
+    static void LoadGemsData();             // how many gems the packs contain
+    static void LoadGemSalesPercent();      // how many percent more gems the packs contain during a sale
+    static void LoadGemSalesQuantity();     // how many gems that is
     static void LoadInfoCombo();            // how many boosters the packs contain
     static void LoadStaterKit(int idPack);  // 1, 2: starter kits; 3, 4: piggy bank; 5: bundle
     static void LoadPriceBoostShop();
@@ -44,27 +44,27 @@ struct ConnectDBState {
     static void LoadLevelBoost();   // the levels that unlock boosters and the resort
     static void LoadRewardWatchVideo();
     static void LoadRewardWatchVideoPer();  // how likely each reward is
-    static void LoadUpdateCupcake();
-    static void LoadUpdateCupcakePrice();
+    static void LoadUpdateCupcake();        // how many cupcakes the truck brings at each upgrade level
+    static void LoadUpdateCupcakePrice();   // prices of these levels and for skipping the wait
     static void LoadDailyBonus();
     static void LoadSpinWheelReward();
     static void LoadSpinWheelRatio();  // how likely each slot is
     static void LoadRewardLoginFB();
-    static void LoadRewardWorld(int id);
+    static void LoadRewardWorld(int id);  // for completing the world
 
     // Settings of the program.
-    static void LoadRateAds();         // how often ads, rating requests and starter packs appear
-    static void LoadMaxAds();          // daily limits of rewarded ads
-    static void CheckMaxDoubleCoin();  // resets the limit of doubled wins on a new day
-    static void LoadRewardCustomerAds();
+    static void LoadRateAds();               // how often ads, rating requests and starter packs appear
+    static void LoadMaxAds();                // daily limits of rewarded ads
+    static void CheckMaxDoubleCoin();        // resets the limit of doubled wins on a new day
+    static void LoadRewardCustomerAds();     // rewards for ads that a guest on the map offers
     static void LoadPerRewardCustomerAds();  // how likely each reward is
-    static void LoadRewardIAPAds();
-    static void LoadCoutryLanguage();
-    static void LoadInfoVersion();  // the notice about a newer version of the game
-    static void LoadThanksUpdate();
-    static void LoadMorgame();  // names and links of our other games
-    static void LoadInfoTestButton();
-    static void LoadSpeedChar();
+    static void LoadRewardIAPAds();          // ads offered after closing the shop: reward and limit
+    static void LoadCoutryLanguage();        // which languages the player can choose
+    static void LoadInfoVersion();           // the notice about a newer version of the game
+    static void LoadThanksUpdate();          // the gift for updating the game
+    static void LoadMorgame();               // names and links of our other games
+    static void LoadInfoTestButton();        // whether this is a test device
+    static void LoadSpeedChar();             // how fast the chef and the guests walk
 
     // Look up an item at one of its upgrade levels. The default restaurant is the current one. If the tables lack
     // the item, these functions log an error and return null or 0.

@@ -20,6 +20,7 @@ bool Cupcakes::AreUnlocked() {
 }
 
 int Cupcakes::Count() { return std::clamp(Storage().GetInt(StockKey), 0, MaxCount); }
+// IndextCup and PriceCup hold the batch size and the price of each truck level.
 int Cupcakes::BatchSize() { return GameSetting.IndextCup[TruckLevel()]; }
 int Cupcakes::UpgradedBatchSize() {
     return TruckLevel() < MaxTruckLevel ? GameSetting.IndextCup[TruckLevel() + 1] : 0;
