@@ -13,7 +13,7 @@ void QuickPlay::Show(const WorldProgress& progress) {
     level = progress.QuickPlayLevel();
     node().SetActive(level > 0);
     if (level == 0) return;
-    int star = std::min(progress.Stars(level) + 1, 3);
+    int star = std::min(progress.Stars(level) + 1, 3);  // the one to win next
     txtLevel->SetText(std::to_string(level) + " - " + std::to_string(star));
     LevelAwards awards = LevelAwards::Of(progress.world, level);
     bool bringsKey = awards.keyStar == star && !progress.levelsWithKey.contains(level);

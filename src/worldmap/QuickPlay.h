@@ -8,8 +8,8 @@ class Text;
 
 class QuickPlay : public Component {
   public:
-    void Show(const WorldProgress& progress);
-    void ClickFindKey();  // opens the screen of that level
+    void Show(const WorldProgress& progress);  // hides the button if there is no level to play
+    void ClickFindKey();  // called for a tap on the button; opens the screen of the level shown
 
     void Fields(FieldList& f) override;
 

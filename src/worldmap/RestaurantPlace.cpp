@@ -48,7 +48,8 @@ void RestaurantPlace::Tap() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
     const Restaurant& info = *FindRestaurant(restaurant);
-    const bool isOpen = building->picture.Name() == LandmarkPicture(info);  // as the player sees it
+    // What the map shows now counts, even if the stored progress has changed since.
+    const bool isOpen = building->picture.Name() == LandmarkPicture(info);
     if (isOpen && NeedsDownload())
         UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));

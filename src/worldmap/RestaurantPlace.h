@@ -1,7 +1,7 @@
-// A restaurant on the map: grey while it is locked, in colour once it is open. The plate in front of it shows
-// how many of the keys up to its last level the player has. A tap shows the upgrades or, while the restaurant is
-// locked, what is needed to open it. If the content of an open restaurant is missing on this device, a tap offers
-// to download it.
+// A restaurant on the map: grey while it is locked, in colour once it is open. Once upgrades are unlocked, a plate
+// in front of it shows the player's keys and the number of its last level, such as 12/20 (each level has one key).
+// A tap then opens the upgrades. While the restaurant is locked, a tap shows what is needed to open it. If the
+// content of an open restaurant is missing on this device, a tap offers to download it.
 #pragma once
 #include "platform/scene/Component.h"
 

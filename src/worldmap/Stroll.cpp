@@ -14,7 +14,7 @@ void Stroll::Fields(FieldList& f) {
 void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
-    co_await NextStep{};  // code that spawns a figure sets its position right afterwards
+    co_await NextStep{};  // until the code that spawned the figure has set its position
     if (!start) start = node().position;
     StopTweens(node());
     node().position = *start;

@@ -25,8 +25,8 @@ void TopBarMap::OnEnable() {
     AppHooks.RedrawTopBarMap = [] {
         if (auto bar = TopBarMap::Instance()) bar->updateCoinGem();
     };
-    // isPlayGame: the player doesn't come from a level, so there is nothing to count up. Otherwise, the bar
-    // starts with the amounts from before the level.
+    // Despite its name, isPlayGame means that the player doesn't come from a level, so there is nothing to count
+    // up. Otherwise, the bar starts with the amounts from before the level.
     txtCoins.Show(GameSetting.isPlayGame ? GameConstan.GetCoin() : GameSetting.Current_Coins_Temp);
     txtGems.Show(GameSetting.isPlayGame ? GameConstan.GetGem() : GameSetting.Current_Gems_Temp);
     updateHeart();
@@ -45,7 +45,8 @@ void TopBarMap::updateHeart() {
     int unlimitedSeconds = UnlimitedHeartSecondsLeft();
     infinityHeart->SetActive(unlimitedSeconds > 0);
     txtHeart->node().SetActive(unlimitedSeconds == 0);
-    // Both times are shown a second shorter, so that the clock reads 00:00 during the last second.
+    // The clock shows how long hearts stay unlimited, or the time to the next heart. It shows a second less than
+    // that, so that it reads 00:00 during the last second.
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
     HeartClock clock = RefillHeart();  // adds only the hearts that have come back by now
     txtHeart->SetText(std::to_string(clock.hearts));

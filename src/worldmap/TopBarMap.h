@@ -12,7 +12,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     void ReportLostHeart();       // shows a tooltip if the player closed the game in the middle of a level
     void updateCoinGem();         // shows the current amounts at once
     void UpdateCoinsGemEffect();  // counts up or down to the current amounts
-    void UpdateKey();
+    void UpdateKey();             // also updates the stars and the current level
     void UpdateCard();
     void PlayAnimationKey();  // call this when a key has landed on its icon
     void PlayAnimationCard();
@@ -32,5 +32,5 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
 
     AnimatedNumber txtCoins, txtGems;
     Ref<Text> txtHeart, txtTimeHeart, TxtKey, textCard, txtStars, txtLevel;
-    Ref<Node> infinityHeart;
+    Ref<Node> infinityHeart;  // replaces the number of hearts while they are unlimited
 };

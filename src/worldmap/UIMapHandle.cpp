@@ -30,6 +30,7 @@
 REGISTER_COMPONENT(UIMapHandle);
 
 namespace {
+// Called for the Back key, even after the map has closed.
 void GoBack() {
     if (UIMapHandle::Instance() && !GameSetting.isInTutorial) CloseTopmost();
 }
@@ -77,6 +78,7 @@ bool UIMapHandle::IsResortOpen() {
 
 void UIMapHandle::OnShowPopupWorldMap() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    // Whether the player can claim the reward for all keys of this world.
     bool isDue = progress.HasAllKeys() && !LevelProgress::IsWorldRewarded(progress.world);
     OpenPopup(isDue ? "world-complete" : "worlds");
 }
@@ -103,8 +105,8 @@ void UIMapHandle::LoadingMap(int world) {
     if (!Packs::IsCurrent(info->pack))  // updates the pack for the next visit
         DownloadHandle::Instance()->Enqueue({std::string(info->pack)},
                                             "World" + std::string(info->analyticsSuffix));
-    GameSetting.Num_LevelsTmp = 0;
-    GameSetting.SeclectMap = true;
+    GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
+    GameSetting.SeclectMap = true;  // nothing reads it at present
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // so that the wallet doesn't count up
     GameSetting.Current_Gems_Temp = GameConstan.GetGem();
     UserDataUtils::SetInt("WorldMap", world);
@@ -131,7 +133,7 @@ void UIMapHandle::OnStart() {
     NotificationCenter.AddObserver(*this, "FacebookLoginSuccess", [this](const Json&) { LoadInbox(); });
     EventDispatcher.AddListener(EventName::ClickBuyHeart, *this, [](int) { OpenPopup("out-of-hearts"); });
     LoadInbox();
-    UserDataUtils::SetInt("SHOW_ADS", 1);  // part of the synchronised saved game; this game doesn't read it
+    UserDataUtils::SetInt("SHOW_ADS", 1);  // synchronised with the saved game, but nothing reads it
     TheInput().onBack = &GoBack;
 }
 

@@ -10,9 +10,9 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnShowFindKey();                         // for a gate whose keys are missing
     void OnShowPopupUnlock();                     // for a gate that can be opened
     void OnInitUIRestaurantInfo(int restaurant);  // what is needed to open a locked restaurant
-    void OnClickUpgrade(int restaurant);          // its upgrades, or OnInitUIRestaurantInfo if it is locked
+    void OnClickUpgrade(int restaurant);          // the upgrades; if it is locked, OnInitUIRestaurantInfo
     void ShowPopupFriends();                      // the friends screen, or the login that leads to it
-    void LoadInbox();                             // messages from friends
+    void LoadInbox();                             // loads messages from friends
     void OnShowUpgrade();                         // upgrades of the current restaurant
     void OnInitUINoInternet();                    // says that there is no connection
     static bool IsResortOpen();  // from a certain level of the first world on, and always after the first visit
@@ -20,8 +20,8 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnShowUnlockWorld();  // enters the next world; if it is locked or not installed, OnShowPopupWorldMap
     void LoadingMap(int world);   // downloads missing content first
     void LoadingResortMap();      // from a map to the resort, or back to the map
-    void ShowPopupDeletePrefs();  // for testers
-    void ShowPopupUnlock();       // for testers
+    void ShowPopupDeletePrefs();  // for testers: takes back a win or deletes a stored value
+    void ShowPopupUnlock();       // for testers: jumps to a level; for a gate, see OnShowPopupUnlock
 
     void Fields(FieldList& f) override;
     void OnStart() override;

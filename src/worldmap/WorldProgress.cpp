@@ -53,7 +53,7 @@ bool WorldProgress::IsStuck() const {
     return !HasKeysForGate() && (currentLevel == nextGate || currentLevel == levels);
 }
 
-// Prefers the levels right before the gate to those before the previous gate.
+// Searches the levels between the previous gate and the next one first, then those before the previous gate.
 int WorldProgress::LevelOfMissingKey() const {
     int end = std::min(nextGate, levels + 1);
     for (int from : {nextGate - LevelsBetweenGates, 1})

@@ -11,7 +11,7 @@ struct WorldProgress {
     int world = 1;
     int levels = 70;              // in this world
     int currentLevel = 1;         // the next one to play
-    int nextGate = 11;            // the first level behind it; levels + 1: the gate at the end of the world
+    int nextGate = 11;            // number of the first level behind it; levels + 1 at the end of the world
     int keys = 0;                 // a gate needs one for each level before it
     std::vector<int> stars;       // index 0 is level 1
     std::set<int> levelsWithKey;  // levels whose key the player has

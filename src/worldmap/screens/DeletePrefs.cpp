@@ -29,7 +29,7 @@ void ReachLevel(int world, int level) {
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
     LevelProgress::SetKeyCount(world, level - 1);
     LevelProgress::SetNextGate(world, KeyGates::NextGate(level));
-    for (const Restaurant& restaurant : Restaurants)
+    for (const Restaurant& restaurant : Restaurants)  // restaurant 1 is always open
         if (restaurant.world == world && restaurant.id > 1 && restaurant.firstLevel < level)
             LevelProgress::OpenRestaurant(restaurant.id);
 }

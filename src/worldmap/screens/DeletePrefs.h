@@ -7,14 +7,14 @@ class TextInput;
 
 class DeletePrefs : public UIPopup {
   public:
-    void DeleteKey();  // the button of the first panel
-    void Unlock();     // the button of the second panel
+    void DeleteKey();  // the button of the first panel, for whichever of its fields are filled in
+    void Unlock();     // the button of the second panel: jumps to the level
 
     void Fields(FieldList& f) override;
 
   private:
     Ref<TextInput> txtLevel;
-    Ref<TextInput> txtRank;  // on the first panel the star, on the second the world
+    Ref<TextInput> txtRank;  // on the first panel the star to take back, on the second the world
     Ref<TextInput> txtKey;   // the storage key to delete
 };
 

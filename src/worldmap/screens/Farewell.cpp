@@ -28,7 +28,8 @@ bool Farewell::WasThanked() { return Storage().HasKey(ThankedKey); }
 void Farewell::OnShow() {
     const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
-    if (!isEndOfWorld) onClosed = {};  // Letter::OnShow has set it to lead on to the next world
+    // Letter::OnShow sets onClosed to leave for another world. After the party for all stars, the player stays here.
+    if (!isEndOfWorld) onClosed = {};
     if (HasAllStars()) {
         UserDataUtils::SetInt(ThankedKey, 1);
         SetTextKey(*this, "text-FarewellText", "FarewellStars");

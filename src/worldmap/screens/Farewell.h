@@ -1,5 +1,5 @@
-// A party where everybody thanks the chef: at the end of the last world, and again when the player has won all
-// stars of all worlds.
+// A party where everybody thanks the chef. It takes the place of the letter at the end of the last world, and opens
+// again when the player has won all stars of all worlds.
 #pragma once
 #include "worldmap/screens/Letter.h"
 

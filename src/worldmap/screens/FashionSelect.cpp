@@ -26,7 +26,7 @@ void FashionSelect::OnCreate() {
 
 void FashionSelect::OnEnable() {
     idSelect = Outfit::WornId();
-    SetSkin("idle-wave");
+    SetSkin("idle-wave");  // the name of the animation, not of the skin
 }
 
 void FashionSelect::SetSkin(const char* clip) {

@@ -7,7 +7,7 @@ class FashionSelect : public Component {
   public:
     void ClickNext();
     void ClickPre();
-    void btnSelect();  // buys the outfit on display
+    void btnSelect();  // called by the Buy button: buys the outfit on display
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(FindKey);
 void FindKey::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     ShowKeys(progress.keys, progress.nextGate - 1);
-    const bool isEndOfWorld = progress.nextGate > progress.levels;
+    const bool isEndOfWorld = progress.nextGate > progress.levels;  // the gate is behind the last level
     ShowPart(*this, "levels", !isEndOfWorld);
     ShowPart(*this, "gate", isEndOfWorld);
     if (isEndOfWorld)

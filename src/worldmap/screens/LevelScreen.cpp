@@ -31,6 +31,8 @@
 REGISTER_COMPONENT(LevelScreen);
 
 namespace {
+// Starts the chosen level (Num_Levels is its number, RankLevel the star to win). If that level can't be played yet,
+// a tooltip at `tapped` says so.
 void Play(Node& tapped) {
     UserDataUtils::SetInt("CountPlayLevel", Storage().GetInt("CountPlayLevel") + 1);
     UserDataUtils::SetString("TutorialMap", "Ok");  // the player needs no tutorial about starting levels any more
@@ -93,7 +95,7 @@ void LevelScreen::ShowStars() {
     int starsWon = LevelProgress::Rank(world, level);
     for (int star = 1; star <= 3; ++star)
         LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(starsWon >= star ? "ui/star-on" : "ui/star-off");
-    ProcessRank->Set(static_cast<float>(nextStar - 1) / 2);
+    ProcessRank->Set(static_cast<float>(nextStar - 1) / 2);  // the bar runs from the first star to the third
     rankNext->SetActive(starsWon < 3);
     auto showAward = [&](Node& award, bool isTaken, int star) {
         award.SetActive(starsWon < 3 && !isTaken && star >= 1 && star <= 3);

@@ -41,8 +41,8 @@ class LevelScreen : public UIPopup {
     Ref<Node> objKey, objCard;  // beside the star that brings the level's key or card
     Ref<Node> rankNext;         // marks the star that the player can win next
     Ref<Node> recommendBubble, btnUpgrade, btnPlay;
-    Ref<ProgressBar> ProcessRank;
-    std::array<Ref<Image>, 3> LstImgrank;
+    Ref<ProgressBar> ProcessRank;          // behind the stars, up to the one to win next
+    std::array<Ref<Image>, 3> LstImgrank;  // the stars
     std::array<Ref<ModelBooster>, 3> boosters;
     std::vector<Ref<Node>> objInfo;   // visible if stars are left to win
     std::vector<Ref<Node>> objNojob;  // visible if the level has all three stars

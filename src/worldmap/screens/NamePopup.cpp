@@ -34,6 +34,7 @@ bool IsName(std::string_view text) {
     return true;
 }
 
+// True if the text holds nothing but spaces, hyphens and apostrophes.
 bool IsBlank(const std::string& text) { return text.find_first_not_of(" -'’") == std::string::npos; }
 }  // namespace
 

@@ -7,7 +7,7 @@ class TextInput;
 
 class NamePopup : public UIPopup {
   public:
-    void clickConfirm();
+    void clickConfirm();  // stores the name; if it isn't valid, only shakes the field
 
     void Fields(FieldList& f) override;
 

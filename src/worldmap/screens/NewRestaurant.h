@@ -21,9 +21,9 @@ class NewRestaurant : public UIPopup {
   private:
     void ShowRestaurant(int id);
     Task AnimateOpening();
-    Task Claim();
+    Task Claim();  // lets the reward fly to the wallet, grants it and closes the popup
 
-    int IDRes = 0;
+    int IDRes = 0;  // the restaurant
     RestaurantReward reward;
     PendingRewards pendingReward;  // claimed, but still flying to the wallet
     bool isClaimed = false;

@@ -75,7 +75,7 @@ void PopupHeart::WatchAdsHeart() {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     AppHooks.ShowRewardedVideo("PopupHeart", [self = Ref<PopupHeart>(this)](bool rewarded) {
         if (!rewarded) return;
-        Storage().Batch([] {
+        Storage().Batch([] {  // needs no `self`: the popup may have closed during the ad
             MyFirebaseTracking::CoundAds();
             GameConstan.AddHeart(1);
             UserDataUtils::SetString(LastAdKey, Now().ToString());

@@ -19,7 +19,7 @@ class PopupHeart : public UIPopup {
 
   private:
     void Refresh();
-    void GiveHeart();
+    void GiveHeart();  // after the player has paid gems
 
     Ref<Button> btnWatch, btnBuy;
     Ref<Text> txtTime;  // on the ad button: its label, or the time until the next ad

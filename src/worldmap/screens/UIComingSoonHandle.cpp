@@ -46,7 +46,7 @@ void UIComingSoonHandle::OnClickSubscribe() {
                                     .coins = GameConstan.GetCoin(),
                                     .gems = GameConstan.GetGem(),
                                     .device = TheDevice().SystemInfo(),
-                                    // "KM": has bought nothing.
+                                    // The default, "KM", stands for players who have bought nothing.
                                     .typeUser = Storage().GetString("VipUser", "KM")},
                                    *this);
     const Reward gift{.gems = 5, .reason = "COMING_SOON"};

@@ -19,5 +19,5 @@ class UIComingSoonHandle : public UIPopup {
 
   private:
     Ref<TextInput> inputField;
-    Ref<Toggle> toggleAccept;
+    Ref<Toggle> toggleAccept;  // the player agrees to get the newsletter
 };

@@ -71,7 +71,8 @@ void UICupcakePupup::ShowStock(int number) {
 
 void UICupcakePupup::CheckTimeCupcake() {
     int secondsLeft = Cupcakes::SecondsUntilNextBatch();
-    if (secondsLeft == 0) Cupcakes::SkipWait();  // free here; keeps the batch ready if the clock is set back
+    // Costs nothing here. It deletes the start time of the wait, so the batch stays ready if the clock is set back.
+    if (secondsLeft == 0) Cupcakes::SkipWait();
     ShowCelebration(secondsLeft == 0);
     ShowPart(*this, "button-collect", secondsLeft == 0);
     for (const char* name : {"waiting", "button-buy"}) ShowPart(*this, name, secondsLeft > 0);

@@ -8,7 +8,7 @@ class UICupcakePupup : public UIPopup {
   public:
     void OnClaim();    // collects the batch; if it doesn't fit completely, asks or explains first
     void ClaimNear();  // collects as many cupcakes as fit
-    void SkipWait();
+    void SkipWait();   // for gems
     void OnClickUpgrade();
 
     void Fields(FieldList& f) override;

@@ -64,7 +64,7 @@ void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
     ShowLevels();
 }
 
-// Shows the same level buttons as the map.
+// Shows the same level buttons as the map, but those behind the next gate look locked instead of being hidden.
 void UINaviagteButtonHandle::ShowLevels() {
     const Restaurant& info = *FindRestaurant(restaurant);
     const auto progress = WorldProgress::Of(info.world);

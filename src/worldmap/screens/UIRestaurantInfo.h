@@ -16,5 +16,5 @@ class UIRestaurantInfo : public KeysPopup {
   private:
     Ref<Image> imgRes;
     Ref<Text> txtRestaurant;
-    bool canOpen = false;
+    bool canOpen = false;  // the player has all keys for it
 };

@@ -22,6 +22,7 @@ void UnlockLevel::ClickUnlock() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     int world = GameSetting.IDWorldMap;
+    // If a restaurant is behind the gate, its screen opens both.
     if (WorldProgress::Of(world).RestaurantToOpen()) onClosed = [] { OpenPopup("new-restaurant"); };
     else if (KeyGates::UnlockLevels(world))
         onClosed = [] {

@@ -51,7 +51,7 @@ void UnlockNewWorld::OnShow() {
     SetText(*this, "tile-2/number", reward.gems);
     SetText(*this, "tile-3/text-Min", std::to_string(reward.heartMinutes) + " " + Translate("Min"));
     constexpr const char* BoosterNodes[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
-    for (size_t i = 0; i < std::size(BoosterNodes); ++i)
+    for (size_t i = 0; i < std::size(BoosterNodes); ++i)  // RewardOf has loaded World_RewardBoost
         if (int booster = GameSetting.World_RewardBoost.values[i])
             FitPicture(*this, BoosterNodes[i], GetBooster(booster).Icon(),
                        Part(*this, BoosterNodes[i]).position, {64, 64});
@@ -61,7 +61,7 @@ void UnlockNewWorld::ClickUnlock() {
     if (IsClosing() || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
-    const bool isRewarded = LevelProgress::IsWorldRewarded(world);  // perhaps on another device
+    const bool isRewarded = LevelProgress::IsWorldRewarded(world);  // already, perhaps on another device
     const Reward reward = RewardOf(world);
     auto pending = std::make_shared<PendingRewards>();
     Storage().Batch([&] {

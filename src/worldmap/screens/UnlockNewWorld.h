@@ -10,7 +10,7 @@ class UnlockNewWorld : public UIPopup {
   public:
     static Reward RewardOf(int world);
 
-    void ClickUnlock();
+    void ClickUnlock();  // claims the reward; the next world is unlocked later, by WorldMap
 
     void Fields(FieldList& f) override;
 

@@ -34,7 +34,8 @@ void WorldMap::OnShow() {
         if (worldToUnlock == 0 && CanUnlock(world.id)) worldToUnlock = world.id;
     }
     if (worldToUnlock != 0) Run(Unlock(worldToUnlock));
-    for (const char* notification : {"PackArrived", "PacksFailed"})  // of downloads in the background
+    // The buttons also show downloads. OnUncovered updates them when one has finished or failed.
+    for (const char* notification : {"PackArrived", "PacksFailed"})
         NotificationCenter.AddObserver(*this, notification, [this](const Json&) { OnUncovered(); });
 }
 

@@ -6,7 +6,7 @@
 
 class WorldMap : public UIPopup {
   public:
-    void Enter(int world);
+    void Enter(int world);  // goes to the world's map; only closes this screen if the player is already there
 
     void Fields(FieldList& f) override;
 
