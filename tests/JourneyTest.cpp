@@ -24,7 +24,7 @@ struct Journey : testing::Test {
     bool WaitFor(const std::string& name) { return session.WaitFor(name); }
     bool PlayLevel() { return session.PlayLevel(); }
     void PlayFromTitleTo(int lastLevel) {
-        TheStage().Open("Loading");
+        TheStage().Open("Loading");  // the title screen
         ASSERT_TRUE(WaitFor("button-accept"));
         SaveScreenshot("title");
         play.Tap("button-accept");
@@ -80,8 +80,9 @@ struct Journey : testing::Test {
             else if (screen == "guest-gift") play.Tap("guest-gift/button-close");
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
             else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
+            // After the tutorials about the resort (TusDecorate) and about replaying, no level opens by itself.
             else if (!popup && (Storage().HasKey("TusDecorate") || HasJustLearntToReplay()))
-                play.Tap("button-quick-play");  // after these tutorials, no level opens by itself
+                play.Tap("button-quick-play");
         }
         return false;
     }
@@ -99,7 +100,7 @@ struct Journey : testing::Test {
         auto& holes = play.Find<Shade>("tutorial/veil")->holes;
         play.Tap(holes.empty() ? Vec2{0, 100} : holes.front().centre);  // without a hole, anywhere
     }
-    // These two take the reward of a daily bonus or an achievement, or close its screen without taking it.
+    // For a daily bonus or an achievement: ClaimReward takes the reward, DeclineReward only closes the screen.
     void ClaimReward(const std::string& screen) {
         rewardScreens.push_back(screen);
         if (screen == "daily-bonus") {

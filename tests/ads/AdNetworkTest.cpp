@@ -44,10 +44,10 @@ TEST(Ads, AdsThatNeverEndBlockNothing) {
     EXPECT_TRUE(AppHooks.IsAdPlaying());
     play.Advance(90s);
     EXPECT_FALSE(AppHooks.IsAdPlaying());
-    EXPECT_EQ(TheSound().Volume("Master"), 0);  // in decibels: full volume again
-    auto reportEndLate = play.network->onClosed;
+    EXPECT_EQ(TheSound().Volume("Master"), 0);    // in decibels: full volume again
+    auto reportEndLate = play.network->onClosed;  // of the first ad
     play.RequestAd();
-    EXPECT_EQ(play.results, std::vector{false});
+    EXPECT_EQ(play.results, std::vector{false});  // the first ad counts as not watched
     reportEndLate(true);
     EXPECT_EQ(play.results, std::vector{false}) << "a late report should not call back a second time";
     play.Advance(1s);

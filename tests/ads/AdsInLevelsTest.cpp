@@ -1,4 +1,5 @@
-// Ads that a level offers, and ads between levels. The arguments of KitchenShift are restaurant, level and rank.
+// Ads that a level offers, and ads between levels. The arguments of KitchenShift are the restaurant, the level and
+// the star to win (1 to 3).
 #include "app/Boosters.h"
 #include "level/GameManage.h"
 #include "platform/sound/Sound.h"

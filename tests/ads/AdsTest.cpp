@@ -72,9 +72,9 @@ TEST(Ads, ASecondAdDoublesTheGemsOfTheFirst) {
     play.Advance(3s);
     SaveScreenshot("reward");
     int gemsDrawn = std::stoi(play.Find<Text>("tile-2/number")->PlainText());
-    play.Advance(12s);  // the reward waits as long as the player can double it
+    play.Advance(12s);  // the reward isn't collected automatically while it can be doubled
     play.Tap("button-double");
-    play.Advance(12s);  // the reward also waits for the end of the second ad
+    play.Advance(12s);  // nor during the second ad
     play.Tap("test-video/button-collect");
     play.Advance(1s);
     SaveScreenshot("doubled");
@@ -159,14 +159,14 @@ TEST(Ads, RewardsOfAdsSurviveAKill) {
     play.Tap("test-video/button-collect");
     for (int moment = 0; moment < 80; ++moment) {
         copyStorage();
-        if (moment == 30) play.Tap("reward/button-collect");
+        if (moment == 30) play.Tap("reward/button-collect");  // after 3 s
         play.Advance(0.1s);
     }
     const int gems = GameConstan.GetGem();
     EXPECT_GT(gems, 100);
     for (auto& file : copies) {
         Storage().Open(file);
-        PendingRewards::GrantAll();
+        PendingRewards::GrantAll();  // as the next start does
         EXPECT_EQ(GameConstan.GetGem(), gems) << file;
         EXPECT_EQ(MapAdLimit.Remaining(), GameSetting.MaxWatchAds - 1) << file;
     }
@@ -238,7 +238,7 @@ TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
         play.Advance(1s);
     }
     EXPECT_EQ(offered, GameSetting.IAPAds_State);
-    play.now = play.now + 86400;
+    play.now = play.now + 86400;  // a day later, the limit starts again
     EXPECT_EQ(AfterShopAdLimit::Remaining(), GameSetting.IAPAds_State);
 }
 
@@ -320,6 +320,7 @@ TEST(Tickets, MapTicketsMatchTheTable) {
 
 TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     MapWithAds play;
+    // How many of each booster all tickets together contain, by the number of the booster.
     auto boosters = [] {
         std::map<int, int> counts;
         for (const Reward& reward : GuestAdTickets())

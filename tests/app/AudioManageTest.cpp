@@ -52,6 +52,7 @@ TEST(AudioManage, MuteMusicAlsoMutesLoopsButNotEffects) {
     EXPECT_EQ(Volume("SoundVol"), FullVolume);
 }
 
+// Both sounds play on the same source, so the second cuts off the first.
 TEST(AudioManage, UpgradesInterruptTheCongratulation) {
     Playthrough play({});
     TheSound().TakePlayedClips();

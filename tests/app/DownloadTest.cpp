@@ -32,7 +32,7 @@ std::string Ok(const std::string& body) { return WebServer::Response("200 OK", b
 class Download : public testing::Test {
   protected:
     Download() {
-        Packs::UseDownloaded();
+        Packs::UseDownloaded();  // an earlier test may have used those of the content build
         TheSettings().webAddress = host.address;
     }
     ~Download() override {
@@ -164,8 +164,7 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
     *isTestOver = true;
 }
 
-// The game makes sure that the stored version is on disk, but not the files of the pack: a power cut can leave them
-// empty.
+// The game flushes the stored version to disk, but not the pack's files: a power cut can leave them empty.
 TEST_F(Download, PacksWithDamagedFilesAreDownloadedAgain) {
     GameSetting.versionBundle["Resort9"] = Sha256(pack);
     ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
@@ -184,7 +183,7 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
     auto countFiles = [](const fs::path& directory) {
         return std::distance(fs::recursive_directory_iterator(directory), fs::recursive_directory_iterator());
     };
-    std::map<std::string, fs::path> archives;  // by version
+    std::map<std::string, fs::path> archives;  // by version, which is the archive's hash
     std::map<std::string, std::ptrdiff_t> fileCounts;
     for (const char* zip : {"resort8.zip", "resort9.zip"}) {
         const std::string version = Sha256OfFile(host / zip);
@@ -205,7 +204,8 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
                 break;
             }
         }
-        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000));  // another moment in each round
+        // Each round kills the child at another moment.
+        usleep(static_cast<useconds_t>(20'000 + round * 1'000 + round * 7'919 % 90'000));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
@@ -214,6 +214,7 @@ TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
         const std::string version = store.GetString(VersionKey);
         if (version.empty()) continue;  // killed before the first pack was installed
         versionsSeen.insert(version);
+        // The folder is named after a hash of the version.
         const fs::path unpacked =
             TheDevice().DownloadFolder() / "packs" / PackName / Sha256(version).substr(0, 12);
         ASSERT_TRUE(fs::exists(unpacked)) << "round " << round;

@@ -14,6 +14,7 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     ASSERT_TRUE(PrepareLevel(Restaurant, Level, Rank));
     const LevelSetting first = GameSetting;
     EXPECT_GT(first.TIME_CUS, patience);
+    // As after a first attempt: few guests are left, two boosters were used in the level and two chosen before it.
     GameSetting.CUS_NUM = 3;
     GameSetting.isUsingFaskcook = GameSetting.isUsedChanceBoost = GameSetting.isNofire =
         GameSetting.isNoPrice = true;

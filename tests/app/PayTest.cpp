@@ -20,7 +20,7 @@ class PayTest : public testing::Test {
 
 TEST_F(PayTest, ChargesThePriceOrOffersWhatIsMissing) {
     struct Case {
-        int coins, gems;  // the price; the player has 100 coins and 10 gems
+        int coins, gems;  // the price, free if negative; the player has 100 coins and 10 gems
         int coinsLeft, gemsLeft, purchases;
         const char* offered;
     };

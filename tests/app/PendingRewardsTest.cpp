@@ -14,7 +14,7 @@ constexpr int TimerBooster = 2;
 // boosters, but no coins or keys.
 class PendingRewardsTest : public EmptyStage {
   protected:
-    struct Screen : Component {
+    struct Screen : Component {  // grants its rewards when it is removed
         PendingRewards rewards;
     };
     struct Holdings {

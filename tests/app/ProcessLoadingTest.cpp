@@ -11,7 +11,7 @@ constexpr int FirstScene = 90, SecondScene = 91, MissingScene = 77;
 class SceneSwitching : public testing::Test {
   protected:
     SceneSwitching() {
-        TheStage().AddScene(FirstScene, "Loading");
+        TheStage().AddScene(FirstScene, "Loading");  // the title screen, not the loading screen
         EventDispatcher.AddListener(EventName::SwitchScene, *listener, [this](int) { ++switches; });
     }
     Playthrough play{{}};

@@ -25,7 +25,7 @@
 #include "support/SaveScreenshot.h"
 
 namespace {
-// The guest's first two dishes, as the chef carries them.
+// The guest's first two dishes in the form of Hands::dishes: 0 stands for none.
 std::array<int, 2> OrderOf(const CustomerObject& guest) {
     return {guest.ProductID[0], guest.ProductID.size() > 1 ? guest.ProductID[1] : 0};
 }
@@ -141,7 +141,7 @@ TEST(Donut, HeartsFlyOnlyForLikesIfLikesAreTheGoal) {
         EXPECT_EQ(body.effectOverrides.empty(), heartsWhenServed);
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("praise"); }, 3s));
         EXPECT_EQ(shift.Find("praise")->GetAll<Particles>().front()->effect == "yummy",
-                  heartsWhenServed);  // with hearts
+                  heartsWhenServed);  // "yummy" shows hearts
         SaveScreenshot("served");
     }
 }
@@ -165,7 +165,7 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     GameSetting.CUS_NUM = 500;        // seconds
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s))
         << "five guests should have given up and made room for a sixth";
-    level->CountCusTus = GameSetting.Max_Cus;
+    level->CountCusTus = GameSetting.Max_Cus;  // the latest guest had the last order in the level's table
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus < GameSetting.Max_Cus; }, 60s));
     EXPECT_EQ(level->CountCusTus, 2) << "after the last order, guests should start again with the second";
 }
@@ -219,6 +219,7 @@ TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
     };
     ASSERT_TRUE(cook.PlayUntil(allServed, 200s));
     EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("win"); }, 4s));
+    // LstCusID lists the guests who were served, CountCusTus is the number of the latest order.
     EXPECT_EQ(std::ssize(GameSetting.LstCusID), GameManage::Instance()->CountCusTus)
         << "the last guests should count, too";
 }

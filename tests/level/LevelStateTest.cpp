@@ -50,7 +50,7 @@ TEST_F(LevelState, LevelsHaveTheRightNumberAndScore) {
         EXPECT_EQ(CheckLevelRest(), levelInRestaurant) << world << ", " << restaurant;
     }
     GameSetting.GOAL = 12;
-    // By goal: coins count once, dishes and likes ten times.
+    // The goal is 1 for coins, which score one point each, 2 for dishes and 3 for likes, which score ten.
     for (auto [type, score] : {std::pair{1, 12}, {2, 120}, {3, 120}, {0, 0}}) {
         GameSetting.Type_Level = type;
         EXPECT_EQ(getScore(), score) << "goal " << type;
@@ -70,6 +70,7 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     EXPECT_EQ(GameData.boostNoFire, 2);  // a new player has three of each
     EXPECT_EQ(GameData.boostTimer, 3);
     EXPECT_EQ(GameData.boostPrice, 0);
+    // The event is sent even for booster 3, of which none is left.
     for (const char* booster : {"1", "3", "4"})
         EXPECT_EQ(std::ranges::count_if(
                       recorded.events,
@@ -125,7 +126,7 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
     EXPECT_FALSE(CheckImmortalHeart());
     EXPECT_EQ(UnlimitedHeartMinutes(30), 30);
 
-    Storage().DeleteKey("TimeImmortalHeart");  // some gifts store only the start
+    Storage().DeleteKey("TimeImmortalHeart");  // some gifts store only the start and last 30 minutes
     now = start + 30 * 60;
     EXPECT_TRUE(CheckImmortalHeart());
 
@@ -153,7 +154,7 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
           Case{4, 0, true, false, false}, Case{4, 1, true, true, false}}) {
         isAdReady = isAdLoaded;
         shown = 0;
-        // MaxAdsEndgameTemp counts the levels since the last ad.
+        // MaxAdsEndgameTemp counts the levels since the last ad. Three of them (Ads_Num) go without one.
         GameSetting.MaxAdsEndgameTemp = levelsEnded, GameSetting.Ads_On = adsOn;
         if (boughtNoAds) Storage().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");
@@ -163,7 +164,7 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
 }
 
 TEST_F(LevelState, ATestersJumpUnlocksWhatItSkips) {
-    constexpr const char* RuleTutorialKey = "IsFinish1";  // stored when the player knows the first rule
+    constexpr const char* RuleTutorialKey = "IsFinish1";  // stored by a jump to level 40 or beyond
     GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
     Storage().SetInt("BossterNofire", 1);
     UsingTestButton(40);

@@ -29,7 +29,7 @@ struct StrictShift : DonutLevel {
         GameSetting.Condition_Level = NoGuestLeaves;
         GameSetting.GOAL = 1000;  // out of reach
     }
-    // Nobody loses patience in the meantime.
+    // Returns the guests who have ordered, as soon as there are enough. Until then, they stay patient.
     std::vector<Ref<CustomerObject>> WaitForGuests(size_t number) {
         std::vector<Ref<CustomerObject>> waiting;
         EXPECT_TRUE(AdvanceUntil(
@@ -78,7 +78,8 @@ TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {
     }
 }
 
-// If the last guest gives up, both boosters can save the level, one after the other.
+// If the last guest gives up, the level may need both boosters: a second chance because the guest left, then more
+// guests to reach the goal.
 TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
     constexpr int NoRule = 0;
     for (auto [rule, popup, timeout] :
@@ -118,7 +119,7 @@ TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     }
 }
 
-// The player must not empty a burnt pan there, so the booster for more guests does it.
+// If nothing may be thrown away, the player can't empty a burnt pan, so the booster for more guests does it.
 TEST(Rescue, EmptiesBurntPansIfTheBinIsForbidden) {
     StrictShift shift(8);
     GameSetting.Condition_Level = NoThrowingAway;

@@ -1,5 +1,5 @@
-// Two friends share a table and an order. The second arrives a moment later; served, hungry or gone, they do
-// everything together.
+// Two friends share a table and an order. The second arrives a moment later, but they are served, lose patience and
+// leave together.
 #include "chef/CharacterObject.h"
 #include "level/CustomerObject.h"
 #include "level/GameManage.h"

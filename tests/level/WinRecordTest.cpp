@@ -55,7 +55,7 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
 TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
     struct Case {
         int world, currentLevel, wonLevel, star, nextCurrentLevel;
-        const char* farthestLevel;  // "86-1": level 86, counted through all worlds, with one star
+        const char* farthestLevel;  // "86-1": a win of star 1 unlocked level 86, counted through all worlds
     };
     for (auto& c : {
              Case{1, 0, 1, 1, 2, "2-1"},
@@ -83,7 +83,7 @@ TEST_F(Results, AWinClearsTheNoticeOfALostHeart) {
 }
 
 TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
-    GameSetting.IndexRankKey = 2, GameSetting.IndexRankCard = 2;
+    GameSetting.IndexRankKey = 2, GameSetting.IndexRankCard = 2;  // the second star gives both
     Win(2, 7, 1);
     EXPECT_EQ(LevelProgress::KeyCount(2) + LevelProgress::CardCount(), 0);
     Win(2, 7, 2);

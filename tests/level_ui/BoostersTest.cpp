@@ -57,7 +57,7 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
         EXPECT_NEAR(boosted.cookSeconds, usual.cookSeconds / (booster == QuickPans ? 2 : 1), 0.1);
         EXPECT_EQ(boosted.price, usual.price * (booster == DoubleCoins ? 2 : 1));
         EXPECT_EQ(boosted.walkSeconds < usual.walkSeconds * 0.9, booster == Speed);
-        for (int other = 1; other <= 4; ++other)
+        for (int other = 1; other <= 4; ++other)  // a new player has three of each
             EXPECT_EQ(GetBooster(other).Count(), other == booster ? 2 : 3) << "booster " << other;
     }
 }
@@ -88,7 +88,7 @@ TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
         shift.Tap(button);
         shift.Advance(0.2s);
         EXPECT_EQ(GetBooster(booster).Count(), 2) << "one of three should be used up";
-        GetBooster(booster).Count() = 0;
+        GetBooster(booster).Count() = 0;  // none is left for the next attempt
     }
     PlayAgain();
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.isStartGame; }, 10s));
@@ -109,7 +109,7 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
             return waiting.size() >= 2;
         },
         30s));
-    for (auto& patience : waiting) patience->timeTemp = 0.5f;
+    for (auto& patience : waiting) patience->timeTemp = 0.5f;  // seconds left
     GetBooster(Patience).Count() = 1;
     auto tapBooster = [&](bool somebodyWaits) {
         for (auto& guest : GameSetting.LstCustomerCreate)

@@ -39,7 +39,7 @@ TEST(CupcakeThrow, GoesToTheGuestWhoWouldLeaveFirst) {
     CupcakeShift shift(3);
     auto guests = WaitingGuests();
     Patience(guests[0]) = 12;
-    Patience(guests[1]) = Patience(guests[2]) = 5;
+    Patience(guests[1]) = Patience(guests[2]) = 5;  // the first of the two gets the cupcake
     SaveScreenshot("impatient");
     for (int tap = 0; tap < 3; ++tap) shift.Tap("cupcake");
     EXPECT_EQ(Cupcakes::Count(), 2) << "only one cupcake should fly at a time";

@@ -31,7 +31,7 @@ TEST(LevelScreens, RewardsOfAWinAreGrantedOnce) {
 
 // Players are still tapping in the kitchen when the popup opens.
 TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
-    constexpr int Offer = 0;
+    constexpr int Offer = 0;  // a third outcome besides Win and Lose: the level offers more guests
     for (auto [outcome, buttonPath] : {std::pair{Win, "win/button-continue"},
                                        {Lose, "lose/button-map"},
                                        {Offer, "more-customers/button-close"}}) {
@@ -40,7 +40,7 @@ TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
         else play.End(outcome);
         ASSERT_TRUE(play.WaitFor(buttonPath));
         const Node& button = *play.Find(buttonPath);
-        const Vec2 position = button.Parent()->CanvasPosition() + button.position;  // after it has sprung in
+        const Vec2 position = button.Parent()->CanvasPosition() + button.position;  // after its opening animation
         for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {  // an offer ignores taps for longer
             TheInput().Down(position), TheInput().Up(position);       // shorter than a frame
             play.Advance(0.45s);

@@ -85,7 +85,7 @@ TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
 
 TEST(LevelScreens, ALevelRestartsOnlyAfterConfirmation) {
     RunningLevel play;
-    GameConstan.SetHeart(0);
+    GameConstan.SetHeart(0);  // a restart needs none
     GameSetting.Current_Dishes = 1;
     for (bool confirms : {false, true}) {
         play.Tap("button-pause");
@@ -130,11 +130,11 @@ TEST(LevelScreens, AHeartLostByClosingTheGameIsExplainedOnce) {
     for (bool returns : {true, false}) {
         SetInBackground(true);
         if (returns) SetInBackground(false);
-        GameSetting.isTruHeart = false;  // as after a restart of the program
-        Storage().SetString("TimeLogin", play.now.ToString());
+        GameSetting.isTruHeart = false;  // forgets the held heart, as a restart of the program does
+        Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
         for (bool secondVisit : {false, true}) {
             TheStage().Open("Map1");
-            EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);  // the tooltip that explains it
+            EXPECT_EQ(play.WaitFor("note", 5s), !returns && !secondVisit);  // explains the lost heart
         }
         if (returns) TheStage().Open("Donut"), play.Advance(1s);
     }
