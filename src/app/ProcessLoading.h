@@ -17,7 +17,7 @@ class ProcessLoading : public Component {
     int NextScene() const { return sceneToOpen; }
 
     void SetProcess(float fraction);  // sets the progress bar and the percentage; from 0 to 1
-    void ShowBar();                   // also before a scene loads, while the title screen checks for updates
+    void ShowBar();  // when a scene starts to load; on the title screen, already while it checks for updates
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -9,11 +9,11 @@ class GuestPlace : public ItemClick {
     bool IsLock = false;                     // taken: a guest is here or on the way
     Ref<CustomerObject> ObjCustomerCurrent;  // the guest who is here
     Ref<Node> feet;                          // at the guest's feet; also sets the guest's scale
-    Ref<Node> bubbleCentre;  // where the order bubble goes; scale.x is -1 if that is left of the guest
+    Ref<Node> bubbleCentre;  // where the order bubble goes; scale.x is -1 if the bubble is left of the guest
     std::array<float, 2> bubbleRises{};  // how much higher the bubble is for two and for three dishes
     Ref<Node> plate;                     // where the dishes go; also sets their layer and drawing order
 
-    std::vector<int> Serve(Hands& hands) override;  // returns the hands that held the served dishes
+    std::vector<int> Serve(Hands& hands) override;  // returns the hands that held the served dishes: 0 left, 1 right
     bool Wants(const Hands& hands) const override;
 
     bool HitTest(Vec2 canvasPosition) const override;  // includes the guest and the plate

@@ -13,7 +13,8 @@
 REGISTER_COMPONENT(MissionItem);
 
 namespace {
-constexpr float FlightSeconds = 0.9f, ShrinkSeconds = 0.4f;
+constexpr float FlightSeconds = 0.9f;
+constexpr float ShrinkSeconds = 0.4f;  // of the row; the pause before it, in which the price moves up, is as long
 }
 
 void MissionItem::Fill(const ResortPiece& piece) {

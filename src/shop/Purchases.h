@@ -1,9 +1,9 @@
-// Delivers each purchase to the player exactly once, no matter when and how often the app store reports it.
+// Delivers purchases to the player, and records them so that callers can avoid delivering one twice.
 #pragma once
 #include "shop/Products.h"
 
 namespace Purchases {
-// `transaction` is the app store's id of a purchase. Deliver doesn't check IsDelivered; its caller must.
+// `transaction` is the app store's id of a purchase. Check IsDelivered first: Deliver would deliver it again.
 bool IsDelivered(const std::string& transaction);
 
 // In a single write, records the transaction, adds the pack's contents to `pending`, marks the pack as bought,
@@ -12,8 +12,10 @@ Reward Deliver(const Product& product, const std::string& transaction, PendingRe
 
 // Storage key of the purchases that were made in this saved game: [{"product": "gems_125", "prize": {...}}].
 inline constexpr const char* HistoryKey = "BoughtPrizes";
-void ClearHistory();  // called before another saved game replaces this one and brings its own history
-// Called when the player gives up another saved game for this one. Delivers those purchases of the other game
-// that this one lacks, and returns their contents. `history` is the value of the other game's HistoryKey.
+// Also forgets which transactions were delivered. Called before another saved game replaces this one and brings its
+// own records.
+void ClearHistory();
+// Called when the player keeps this saved game and discards another. Delivers the purchases that only the discarded
+// game has, and returns their contents. `history` is the value of the discarded game's HistoryKey.
 std::vector<Reward> CarryOver(const std::string& history);
 }  // namespace Purchases

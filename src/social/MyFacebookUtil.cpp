@@ -31,6 +31,7 @@ void MyFacebookUtil::DoLoginFB(std::function<void(bool)> callback) {
         if (!self || !player || player->id.empty()) return callback(false);
         Storage().Batch([&] {
             std::string name = CleanName(player->name);
+            // Storage() keeps a value on this device; UserDataUtils also syncs it with the game server.
             Storage().SetInt(NewLoginKey, 1);
             Storage().SetString("fb_id", player->id);
             Storage().SetString("fb_name", name);
@@ -69,7 +70,8 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
                 std::string level = record["level"].Text();
                 int serverId = static_cast<int>(record["id"].Int());
                 if (person == people.end() || serverId <= 0) continue;  // skips an unreadable entry
-                BestLevel best = BestLevel::Parse(level.empty() ? "" : level.substr(1));  // "L83-2"
+                BestLevel best =
+                    BestLevel::Parse(level.empty() ? "" : level.substr(1));  // "L83-2": level 83, star 2
                 self->friends.push_back({{person->id, CleanName(person->name), person->photo}, serverId, best});
             }
             if (callback) callback(true);
@@ -87,8 +89,8 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
-// A gift of unlimited hearts restarts a period that is already running. If the gift is longer than that period, the
-// two are added up; otherwise the period just starts again.
+// Returns how long hearts are unlimited once the gift is granted. If they already are, the whole length of that period
+// counts, not the time left: a longer gift is added to it; otherwise the period just starts again.
 static int GiftMinutes() {
     int giftMinutes = GameSetting.FB_RewardHeart;
     int runningMinutes = UnlimitedHeartMinutes(0);  // the length of the running period; 0 if there is none

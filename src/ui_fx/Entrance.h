@@ -17,8 +17,8 @@ enum class MoveType {
 // clang-format on
 std::span<const std::string_view> NamesOf(MoveType);
 
-// Remembers the position and scale that its node had before it first moved, and restores them whatever
-// interrupts the motion. A slide changes only one coordinate: while a button slides up, a screen may move it
+// Remembers the position and scale that its node had before it first moved; SnapToRest() restores them if the motion is
+// interrupted. A slide changes only one coordinate: while a button slides up, a screen may move it
 // sideways to make space for a price.
 class Entrance {
   public:
@@ -27,8 +27,8 @@ class Entrance {
 
     Ref<Node> ob;
     ::MoveType MoveType = ::MoveType::Scale;
-    // Seconds until the motion starts, for parts that fade, turn or scroll; the others have a fixed delay.
-    // `durationShowFull` applies when the shop expands to show all its packs. A fade also takes `duration`.
+    // Despite their names, these are delays: seconds until a part starts to fade, turn or scroll. Other parts ignore them.
+    // `durationShowFull` applies when the shop expands to show all its packs. `duration` is also how long a fade takes.
     float duration = 0, durationShowFull = 0;
 
     struct Timing {
@@ -41,7 +41,7 @@ class Entrance {
     void SnapToRest();                 // stops the motion and restores position and scale
     void FadeOut();                    // takes `duration` seconds
     bool PulsesPanel() const;          // whether the panel shrinks a little when this part slides onto it
-    // Such parts fade out when the event HideCombo is dispatched. At present, only tests do that.
+    // Whether this part fades out when the event HideCombo is dispatched. At present, only tests do that.
     bool FadesOut() const { return MoveType == ::MoveType::FaceIn_Out; }
 
     void Fields(FieldList& f);

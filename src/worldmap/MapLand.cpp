@@ -18,7 +18,8 @@ REGISTER_COMPONENT(MapLand);
 namespace {
 constexpr float TileWidth = 1024;
 constexpr Vec2 TopLeft{-640, 360};  // of the landscape; the origin is the centre of its first 1280 x 720 units
-constexpr float MaxDistanceFromDoor = 260;  // closer guests and smoke belong to the restaurant
+// Horizontal. Guests and smoke closer than this to a restaurant are visible only while it is open.
+constexpr float MaxDistanceFromDoor = 260;
 
 float Float(const Json& number, double fallback = 0) { return static_cast<float>(number.Number(fallback)); }
 Vec2 ReadVec2(const Json& list) { return {Float(list[size_t{0}]), Float(list[size_t{1}])}; }
@@ -93,7 +94,7 @@ void MapLand::ShowFireworks(const Json& rockets) {
     auto& fireworks = scenery->AddChild("fireworks").Add<Fireworks>();
     fireworks.risingRocket = Picture::Find(parts + rise);
     for (const Json& rocket : rockets.Items())
-        if (rocket["part"].Text() != rise)
+        if (rocket["part"].Text() != rise)  // the list also has the picture of the rising rocket
             fireworks.rockets.push_back({Picture::Find(parts + rocket["part"].Text()), ReadPosition(rocket),
                                          Float(rocket["scale"], 1)});
 }

@@ -54,6 +54,7 @@ void TopBarMap::updateHeart() {
     else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
 }
 
+// HeldHeartKey is still stored if the game was closed in the middle of a level, which costs a heart.
 void TopBarMap::ReportLostHeart() {
     if (Storage().HasKey(HeldHeartKey)) Run(ShowLostHeartTooltip());
 }

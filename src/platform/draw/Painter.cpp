@@ -95,6 +95,7 @@ Painter::DrawCommand& Painter::CommandFor(Page* page, const Texture* texture, in
     const auto first = static_cast<uint32_t>(indices.size());
     const DrawCommand command{nodeState.layer, nodeState.order, page,           texture,
                               overlay,         mipLevel,        nodeState.clip, first};
+    // CanBatchWith ignores layer and order, because Renderer sorts by them; here they must match, too.
     if (!commands.empty() && commands.back().CanBatchWith(command) &&
         commands.back().layer == command.layer && commands.back().order == command.order)
         return commands.back();
@@ -133,7 +134,7 @@ void Painter::AddPolygon(std::span<const Vertex> polygon, const Matrix& transfor
         box.Add(vertex.position);
         vertices.push_back(vertex);
     }
-    if (!IsWithin(box, 0) || polygon.size() < 3) {
+    if (!IsWithin(box, 0) || polygon.size() < 3) {  // not drawn; if it is near, its atlas page may be preloaded
         commands.back().isNear |= IsWithin(box, NearDistance);
         return vertices.resize(first);
     }

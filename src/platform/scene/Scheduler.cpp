@@ -5,6 +5,7 @@
 namespace {
 constexpr double Tolerance = 1e-4;  // seconds; for the rounding errors that the clocks gather in many steps
 
+// A `Time` says which clock, not which moment.
 double CurrentTime(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
 }
 
