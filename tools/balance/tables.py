@@ -68,6 +68,7 @@ def read_kitchens():
             seats = [seat.split() for seat in rest.split(",")]
             kitchen.seats = [Record(chef_node=int(node), steps_from_door=int(steps)) for _, node, steps in seats]
         elif keyword == "foods":
+            # For each food: the level that introduces it, and the dish that the first guest of that level orders
             kitchen.foods = [tuple(map(int, food.split(":"))) for food in words[1:]]
         elif keyword == "station":
             kitchen.stations = {int(item): kind for item, kind in map(str.split, rest.split(","))}
@@ -110,7 +111,7 @@ def read_upgrades():
                 item.recommended_positions[upgrade_index] = position
         else:
             name, value, burn_seconds, capacity, costs, unlock_level = split_cells(words[1:])
-            costs = ["-"] + costs.split()
+            costs = ["-"] + costs.split()                      # upgrade level 1 is not for sale
             items[int(words[0])] = Record(
                 id=int(words[0]), name=name, value=parse_upgrade_values(value),
                 burn_seconds=parse_upgrade_values(burn_seconds), capacity=parse_upgrade_values(capacity),
@@ -277,7 +278,7 @@ def make_level(kitchen, items, plan, adjustments, number, star):
     seconds = seconds_per_guest(kitchen, items, orders, progress, star, adjustments["pace"][column])
     interval = min(12, max(kitchen.min_interval, round_half_up(seconds * curve("tempo"))))
     length = round_half_up(curve("seconds") / 5) * 5 if is_timed else round_half_up(curve("guests"))
-    orders = orders[:1 + (length - 5) // interval if is_timed else length]
+    orders = orders[:1 + (length - 5) // interval if is_timed else length]     # no guest comes in the last 5 seconds
     guests_served = (length - seconds_to_first_dish(kitchen)) / max(seconds, interval) if is_timed else length
     dishes_per_guest = sum(map(len, orders)) / len(orders)
     gain_per_guest = {"dishes": dishes_per_guest, "likes": 1}.get(goal)

@@ -116,7 +116,7 @@ function addFill(bar, fill) {
   resize(fill, isVertical ? [fill.size[0], fullLength] : [fullLength, fill.size[1]]);
 }
 
-// An end marker is a picture at the end of the fill, which moves with it.
+// An end marker (`tip` in the layout) is a picture at the end of the fill, which moves with it.
 const isEndMarkerOf = (bar, piece) => bar.rightEndOfFill !== undefined && !piece.id && !piece.lines && !piece.size && piece.box &&
   Math.abs(centreInParent(piece)[0] - transformPoint(bar.matrix, [bar.rightEndOfFill, 0])[0]) < 20 && containsPoint(boxInParent(bar), centreInParent(piece));
 

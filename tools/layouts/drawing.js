@@ -34,7 +34,7 @@ const sprites = new Map();  // those found so far, by FILE#ID
 
 // Returns {name, file, id, panel, slice, textFraction} if the group is a sprite, otherwise null. `panel` is its size
 // if it is a panel or button, `slice` the borders that aren't stretched, `textFraction` the part of its width that
-// text may use. measurePictures() adds its `box`.
+// text may use. measurePictures() adds a `box` if there is no `slice`.
 function findSprite({ file, id }) {
   const key = `${file}#${id}`;
   if (sprites.has(key)) return sprites.get(key);

@@ -97,8 +97,8 @@ function writeSheet(file, groups) {
   fs.writeFileSync(file, `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720">\n${groups.join('\n')}\n</svg>\n`);
 }
 
-// The box of the visible part of a drawing, relative to its anchor (toSvg is that of readSprites()). Looks `reach`
-// units to each side. If the drawing is larger, looks farther at a lower resolution.
+// The box of the visible part of a sprite, relative to its anchor. readSprites() provides `toSvg`, which draws a
+// section of it. Looks `reach` units to each side. If the sprite is larger, looks farther at a lower resolution.
 async function visibleBox(toSvg, reach = 160, scale = 1) {
   const { data, info: { width, height, channels } } = await rasterise(toSvg(-reach, -reach, 2 * reach, 2 * reach), scale).raw().toBuffer({ resolveWithObject: true });
   const maxInvisibleAlpha = 2;
@@ -113,8 +113,8 @@ async function visibleBox(toSvg, reach = 160, scale = 1) {
   return [left, top, right, bottom].map(value => value / scale - reach);
 }
 
-// Sets the `box` of all inline pictures and of all sprites that the layouts use. The anchor of an inline picture
-// becomes its centre.
+// Sets the `box` of all inline pictures and of the sprites that the layouts use, except those with a `slice`, whose
+// size is in the drawing. The anchor of an inline picture becomes its centre.
 async function measurePictures(folder) {
   const inlinePictures = [...pictures.values()], usedSprites = [...sprites.values()].filter(sprite => !sprite.slice), file = path.join(folder, 'all.svg');
   const measured = [...inlinePictures, ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() }))];

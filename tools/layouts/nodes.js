@@ -5,7 +5,7 @@ const round = (value, digits = 1) => Math.round(value * 10 ** digits) / 10 ** di
 const roundAll = (values, digits) => values.map(value => round(value, digits));
 
 // Pieces with an id in the drawing keep it as their name. Others are named after what they show, with a number if a
-// sibling has that name already or if it is one of the ids.
+// sibling has that name already or if it is in `ids`.
 function nameAll(pieces, ids) {
   const siblingNames = new Set();
   for (const piece of pieces) {

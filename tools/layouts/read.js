@@ -161,6 +161,7 @@ class LayoutReader {
     return hasNoEffect ? piece.children : [piece];
   }
 
+  // Texts are extra bold (font weight 800) unless `heavy` is false.
   readText(element, piece) {
     const lines = element.tagName === 'text' ? [element] : childElements(element);
     const [first, last] = [lines[0], lines[lines.length - 1]];

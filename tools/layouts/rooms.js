@@ -31,11 +31,13 @@ function readRoom(drawing) {
 // The mock.svg of a restaurant shows it in use. Only the stations, the chef and the guests are read, for their
 // positions: the room has a layout of its own.
 class StationReader extends LayoutReader {
-  // Also omits elements with a class, such as order bubbles, which only illustrate a restaurant in use.
+  // Also omits the room, the top bar, plain pictures, and elements with a class, such as order bubbles: they only
+  // illustrate a restaurant in use.
   isOmitted(element, nextElement) {
     const [id, href] = ['id', 'href'].map(name => element.getAttribute(name) || '');
     return super.isOmitted(element, nextElement) || id === 'top-bar' || /room\.svg|#top-bar$/.test(href) || element.hasAttribute('class') || this.becomesPicture(element);
   }
+  // A group with an id may be a station, so it must not be omitted as a plain picture.
   becomesPicture(element) { return !(element.tagName === 'g' && element.hasAttribute('id')) && super.becomesPicture(element); }
   readElement(element) {
     const id = element.getAttribute('id') || '';
@@ -44,7 +46,7 @@ class StationReader extends LayoutReader {
   }
 }
 
-// Whether it has a picture, or marks the position of the chef or a guest.
+// Whether a piece or any piece in it has a picture, or marks the position of the chef or a guest.
 const isNeeded = piece => /^(chef|customer-)/.test(piece.id) || Boolean(piece.picture) || piece.children.some(isNeeded);
 const readStations = drawing => new StationReader(drawing).readPieces().filter(isNeeded);
 

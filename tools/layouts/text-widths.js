@@ -1,4 +1,5 @@
-// The widths of lines of text in the game's font. Each line is measured only once, for font size 1.
+// The widths of lines of text in the game's font. Each line is measured only once; its width is stored for font
+// size 1.
 const mapConcurrent = require('../art/map-concurrent.js');
 const { sharp } = require('../art/render.js');
 
@@ -10,7 +11,7 @@ async function measureLines(lines) {
   const unmeasured = new Set(lines.map(([component, line]) => keyOf(component, line)).filter(key => !widths.has(key)));
   await mapConcurrent([...unmeasured], async key => {
     const [weight, line] = key.split('|');
-    const escaped = line.replace(/&/g, '&amp;').replace(/</g, '&lt;').trim() || '.';
+    const escaped = line.replace(/&/g, '&amp;').replace(/</g, '&lt;').trim() || '.';  // sharp rejects empty texts
     const { info } = await sharp({ text: { text: escaped, font: `Baloo 2 ${weight} 100`, dpi: 72 } }).raw().toBuffer({ resolveWithObject: true });
     widths.set(key, info.width / 100);
   });

@@ -63,6 +63,7 @@ function widthOf(text) {
   return width;
 }
 const placeholdersAndTags = text => (text.match(/\{[^}]*\}?|<[^>]*>?/g) || []).sort().join(' ');
+// The approximate stem of each word: all but its last three letters, and at least its first three.
 const wordStems = text => plainText(text).toLowerCase().split(/[\s-]+/).map(word => word.slice(0, Math.max(3, word.length - 3)));
 
 // JSON.parse keeps only the last of several equal text keys, so this searches the file itself.

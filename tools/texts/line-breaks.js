@@ -27,10 +27,11 @@ const addBreaks = {
     const mayBreak = i && !joinedThaiWords.withNext.has(words[i - 1]) && !joinedThaiWords.withPrevious.has(word);
     return result + (mayBreak ? '\u200b' : '') + word;
   }, '')),
+  // Chinese particles such as 的 stay with the previous word.
   zh: text => text.replace(/[一-龠]+/g, chinese => splitWords('zh', chinese).join('\u200b').replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''))
     .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),  // a line may break before a number, but not between the number and its counter word
   // Particles and endings are written in hiragana, so a new phrase begins where another script follows hiragana, and
-  // after the particle を.
+  // after the particle を. A line may also break between コイン (coins) and a placeholder.
   ja: text => splitWords('ja', text).reduce((result, word) => {
     const beginsPhrase = (/コイン$/.test(result) && word === '{') || (/[ぁ-ん]$/.test(result) && /^([おご]?[ァ-ヺ一-龠]|[「{A-Z0-9])/.test(word)) || (/を$/.test(result) && /^[ぁ-ん]/.test(word));
     return result + (beginsPhrase ? '\u200b' : '') + word;
