@@ -110,6 +110,8 @@ TEST(LevelScreens, APlayerWithoutHeartsCanBuyOne) {
 TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     RunningLevel play(10);
     EXPECT_TRUE(play.IsShown("booster-1-lock"));
+    // Unlocks all three from level 1 on. Booster 1 makes the chef faster, 2 makes guests more patient, and 3 cooks
+    // faster.
     GameSetting.UnlockBoostSpeed = GameSetting.UnlockBoostPatience = GameSetting.UnlockBoostFastCook = 1;
     BoostGameplay::Instance()->ResetNumBoost();
     play.Tap("booster-3");
@@ -152,7 +154,8 @@ TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
     EXPECT_TRUE(GameSetting.isUsingFaskcook);
 }
 
-// The player can use a booster they own or buy some. Without enough gems, the offer stays open.
+// A booster that brings more guests continues a level whose goal was missed. The player can use one they own or buy
+// some. Without enough gems, the offer stays open.
 TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
     RunningLevel play;
     GameData.boostNeedMoreCus = 1;
@@ -209,13 +212,14 @@ TEST(LevelScreens, ABrokenRuleIsForgivenOnce) {
 TEST(LevelScreens, TheAnalyticsReportOnlyTheRuleOfTheLevel) {
     RecordedEvents recorded;
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
-    for (int rule : {0, 1, 2, 3}) {
+    for (int rule : {0, 1, 2, 3}) {  // 0: the level has no rule
         RunningLevel play(5);
         MyFirebase = {};
-        MyFirebase.IsFirebaseReady(), recorded.startCallback(true);
+        MyFirebase.IsFirebaseReady(), recorded.startCallback(true);  // starts the analytics successfully
         recorded.events.clear();
         GameSetting.Condition_Level = rule;
         GameSetting.isUsedChanceBoost = true;  // so that the level is lost at once
+        // Breaks all three rules: food was thrown away, food was burnt, and a guest left hungry.
         GameSetting.isItemRecebin = GameSetting.isItemFire = GameSetting.isHungry = true;
         GameManage::Instance()->InitGameLose(1);  // the goal was missed
         auto lossEvent =

@@ -64,9 +64,9 @@ TEST_F(Awards, ATapBesideTheNoticeDismissesIt) {
 
 TEST_F(Awards, TutorialsSuppressNotices) {
     AddScoreAchiment(9, 130);
-    // The last daily gift was taken yesterday, so one is due.
+    // The last daily gift was taken yesterday, so the next one is due.
     Storage().SetString("TimeLogin", (play.now + -86400).ToString());
-    GameSetting.Num_LevelsTmp = 8;
+    GameSetting.Num_LevelsTmp = 8;  // the level from which the player returns
     for (const char* seenTutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
         Storage().SetString(seenTutorial, "ok");
     const int currentLevel = 9, playedLast = 8;
@@ -78,7 +78,7 @@ TEST_F(Awards, TutorialsSuppressNotices) {
     play.Tap("settings/button-close");
     play.Advance(2s);
     EXPECT_EQ(TopPopupName(), "daily-bonus");
-    EXPECT_EQ(Achievement::NextUnannounced(), 0);
+    EXPECT_EQ(Achievement::NextUnannounced(), 0);  // the notice was skipped because a tutorial was due
     play.Tap("daily-bonus/button-close");
     play.Advance(3s);
     EXPECT_EQ(TopPopupName(), "") << "no level should open by itself after the player has opened a screen";

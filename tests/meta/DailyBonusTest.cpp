@@ -15,7 +15,7 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
              {"2026-06-01 23:59:00", "2026-06-01 00:01:00", 4, 4, false},
              {"2026-06-03 00:01:00", "2026-06-01 23:59:00", 4, 1, true},
              {"2027-01-01 00:01:00", "2026-12-31 23:59:00", 4, 4, true},
-             {"2027-01-01 00:01:00", "2026-12-30 23:59:00", 4, 4, true},  // a missed New Year's Eve isn't counted
+             {"2027-01-01 00:01:00", "2026-12-30 23:59:00", 4, 4, true},  // days missed before 1 January don't count
              {"2028-12-31 12:00:00", "2028-12-30 12:00:00", 4, 4, true},  // in a leap year
              {"2027-01-03 12:00:00", "2026-12-31 12:00:00", 4, 1, true},
              {"2026-06-01 12:00:00", nullptr, 1, 1, true},
@@ -33,6 +33,7 @@ struct DailyBonus : QuietMap {
     DailyBonus() { allowedPopups = {"daily-bonus"}; }
 };
 
+// If the stored time is in the future or unreadable, the game replaces it with the current time.
 TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
     for (const char* wrongTime : {"2031-01-01 12:00:00", "yesterday"}) {
         play.now = DateTime::Of(2026, 6, 1, 12);

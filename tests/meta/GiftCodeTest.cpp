@@ -59,6 +59,7 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
                             "[" + Row(Unused, device) + "]", "gift-code"},
                            {"with another saved game", "[" + Row(Unused, device) + "]", "gift-code"}}) {
         SCOPED_TRACE(name);
+        // The device remembers used codes even if another saved game replaces the player's progress.
         if (name == std::string_view("with another saved game"))
             UserDataSyncTask.ForceUseDataFromServer(R"({"Levels1": 14})", /*clearAllOldData=*/1);
         std::filesystem::remove_all(TheDevice().DataFolder() / "tables");
@@ -113,7 +114,8 @@ TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     OpenScreen("settings");
     WaitInRealTime(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
-    for (const char* code : {"WINTER26", "DONUT2026"}) {  // a new code, and a new row for a used one
+    // A new code, and a second row with the used code, which makes it valid once more
+    for (const char* code : {"WINTER26", "DONUT2026"}) {
         table = WebServer::Response(
             "200 OK", "[" + Row(Unused, TheDevice().Id()) + "," + Row(Unused, TheDevice().Id(), code) + "]");
         TopPopup()->HidePopup();

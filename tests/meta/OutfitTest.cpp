@@ -14,7 +14,7 @@
 #include "support/KitchenShift.h"
 #include "support/QuietMap.h"
 
-constexpr int Restaurant = 1, Level = 8, Rank = 1;
+constexpr int Restaurant = 1, Level = 8, Rank = 1;  // `Rank` is the star to win
 
 TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
     double walkTimeWithoutBonus = 0;
@@ -27,8 +27,8 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
         EXPECT_EQ(Figures::dressedFigure("student"), "student");
         auto& chef = *FindComponent<CharacterObject>();
         double start = TheStage().gameTime;
-        for (int place : {2, 5, 1, 6, 2, 5, 1, 6})
-            chef.SendChef({place, {}});  // she walks to one after the other
+        // The chef walks to each of these spots in turn. ChefRoute() uses the same numbers.
+        for (int place : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({place, {}});
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
         double walkTime = TheStage().gameTime - start;
         if (id == 0) walkTimeWithoutBonus = walkTime;
@@ -126,8 +126,8 @@ TEST_F(Outfits, OutfitsAreSoldFromTheirLevelOn) {
     EXPECT_EQ(TopPopupName(), "")
         << "the outfits screen should close after the chef has shown her new outfit";
 
-    Storage().SetInt("Levels1", 70);
-    GameSetting.IDWorldMap = 2;  // in this world the player is still at level 1
+    Storage().SetInt("Levels1", 70);  // the player's current level in world 1
+    GameSetting.IDWorldMap = 2;       // in world 2 the player is still at level 1
     OpenScreen("outfits");
     EXPECT_FALSE(play.IsShown("outfit-3/locked")) << "an outfit that was for sale should stay for sale";
 }

@@ -67,8 +67,9 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     EXPECT_FALSE(play.IsShown("button-rate"));
 }
 
-// "KM" stands for players without the stored key "VipUser".
+// In the mail, "KM" means that the player has never spent real money.
 TEST_F(SettingsScreen, FeedbackMailsNameThePlayerAndTheirLevel) {
+    // The current levels in worlds 1 and 2
     Storage().SetInt("Levels1", 70), Storage().SetInt("Levels2", 12);
     std::string mail = FeedbackMail();
     for (const char* part : {"?subject=Skillet%20Legend_Feedback.&body=%20%0A%20%0A", "%5BUser%3A%5DKM%0A",

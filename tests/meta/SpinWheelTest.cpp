@@ -64,6 +64,7 @@ TEST_F(Wheel, TapsBesideTheRoundWheelMissIt) {
     OpenScreen("spin-wheel");
     const Node& rim = *play.Find("wheel-rim");
     const Rect square = rim.Bounds();
+    // Near a corner of the square around the wheel
     play.Tap(rim.ToCanvas() * (square.origin + square.size * 0.05f));
     play.Advance(1s);
     EXPECT_TRUE(IsSpinFree());
@@ -77,7 +78,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
     OpenScreen("spin-wheel");
     for (int spin = 0; spin < 10; ++spin) {
         SCOPED_TRACE(spin);
-        // Otherwise this reward would only extend the unlimited hearts.
+        // Ends unlimited hearts from an earlier spin. Otherwise, winning them again might not change Holdings().
         Storage().DeleteKey("ImmortalHeart"), Storage().DeleteKey("TimeImmortalHeart");
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0) << "only the first spin of the day should be free";
@@ -88,7 +89,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         play.Tap("button-spin");
         play.Tap("button-spin");  // must not charge the price again
         float startRotation = play.Find("wheel")->rotation;
-        play.Tap(play.Find("spin-wheel/wallet-coins")->CanvasPosition());  // would open the shop
+        play.Tap(play.Find("spin-wheel/wallet-coins")->CanvasPosition());  // must not open the shop now
         play.Advance(2s);
         EXPECT_EQ(TopPopupName(), "spin-wheel") << "no other screen should open before the reward";
         EXPECT_EQ(play.Find("button-spin")->scale.x, 1)
@@ -108,7 +109,7 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         play.Advance(5s);
         EXPECT_EQ(Holdings(), afterRestart) << "the reward should be the same as after a restart";
         int count = Common.SpinRewardPack[slot + 1];
-        // Slots 0 and 1 give gems, 2 and 7 coins or minutes, the others boosters.
+        // Slots 0 and 1 give gems, slot 2 coins, slot 7 minutes of unlimited hearts, and the others boosters.
         int unit = slot < 2 ? GemUnit : slot == 2 || slot == 7 ? 1 : BoosterUnit;
         EXPECT_EQ(afterRestart - (before - price), count * unit) << "slot " << slot;
         EXPECT_TRUE(play.IsShown("spin-wheel/button-close"));
@@ -124,7 +125,7 @@ TEST_F(Wheel, UncollectedRewardsArriveAtTheNextStart) {
     play.Advance(1s);
     TheStage().Close();
     EXPECT_EQ(Holdings(), before) << "the reward should not be granted before the next start";
-    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());
+    GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // as the game does when it starts
     const int after = Holdings();
     EXPECT_GT(after, before);
     OpenMap();

@@ -27,7 +27,7 @@ class TextFit : public testing::Test {
         return nullptr;
     }
     static void ExpectFit(const std::string& layoutName, const Json& node, const std::string& textKey,
-                          const char* value) {  // for all placeholders of the text
+                          const char* value) {  // replaces every placeholder in the text
         const Json& text = node["Text"];
         TextFormat format{.size = static_cast<float>(text["fontSize"].Number(24)),
                           .minSize = static_cast<float>(text["smallest"].Number()),

@@ -42,7 +42,7 @@ TEST(Device, KnowsTheSystemLanguage) {
 TEST(Device, OpensOnlySafeLinks) {
     std::string opened;
     TheDevice().fakeBrowser = [&](const std::string& address) { opened += address + " "; };
-    auto previousFolder = std::exchange(Http().webFolder, "/srv/host");
+    auto previousFolder = std::exchange(Http().webFolder, "/srv/host");  // the only folder that file links may open
     for (const char* address : {"https://a/", "mailto:b@c?subject=d", "file:///srv/host/privacy.html",
                                 "file:///etc/passwd", "/usr/bin/xcalc", "--version", "javascript:x"})
         TheDevice().OpenLink(address);
@@ -78,7 +78,7 @@ TEST(Settings, ALaterFileOverridesOnlyWhatItMentions) {
         settings.Read(folder / name);
     EXPECT_TRUE(settings.testerTools);
     EXPECT_EQ(settings.windowWidth, 800);
-    EXPECT_EQ(settings.windowHeight, 720);
+    EXPECT_EQ(settings.windowHeight, 720);  // the default, because "tall" isn't a number
     EXPECT_EQ(settings.supportAddress, "a@b");
 }
 }

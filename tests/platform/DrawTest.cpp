@@ -32,7 +32,7 @@ class DrawTest : public EmptyStage {
 
     // "test/panel" is 40 x 40 units and blue, with a red border that stays 10 units wide when the panel is
     // stretched. "test/dot" is 20 x 20 units and white; its middle is 10 units above its node. "test/near" and
-    // "test/far" look like the dot, but each has a texture page of its own.
+    // "test/far" look like the dot, but each has a texture page of its own. Pages have 2 pixels per unit.
     static bool MakePictures(const std::filesystem::path& folder) {
         Pixels page{128, 128, std::vector<uint8_t>(128 * 128 * 4)};
         auto fill = [&](int left, int top, int size, std::array<uint8_t, 4> colour) {
@@ -67,11 +67,11 @@ class DrawTest : public EmptyStage {
     }
 
     void CaptureFrame() { frame = TheWindow().CaptureFrame(); }
-    // The name of the colour at a position, or its RGB values if it has no name.
+    // The name of the colour at a canvas position, or its RGB values if it has no name. {0, 0} is the centre.
     std::string ColourAt(float x, float y) const {
         auto column = static_cast<size_t>(x + 640), row = static_cast<size_t>(360 - y);
         const uint8_t* pixel = &frame.rgba[(row * 1280 + column) * 4];
-        std::string channels;  // each is 0, 1 or h for half
+        std::string channels;  // one character each: 0, 1, h for half, or ? for any other value
         for (int i = 0; i < 3; ++i)
             channels += pixel[i] > 250                     ? '1'
                         : pixel[i] < 5                     ? '0'
@@ -127,7 +127,7 @@ TEST_F(DrawTest, PicturesFollowAnchorColourAndOpacity) {
     EXPECT_EQ(ColourAt(100, 10), "yellow");
 }
 
-// Draws more pictures than graphics drivers handle at a time, all from the same page.
+// The pictures share a texture page, so they form one batch. It is large enough to need several draw calls.
 TEST_F(DrawTest, PicturesInOneBatchKeepTheirColours) {
     const std::vector<std::tuple<Color, float, std::string>> looks{
         {{}, 1, "white"}, {Red, 1, "red"}, {{}, 0.5f, "grey"}, {Green, 1, "green"}, {Red, 0.5f, "half red"}};

@@ -25,8 +25,9 @@ class HttpTest : public testing::Test {
     std::string lastRequest;
     WebServer server{[this](const std::string& request) -> std::string {
         lastRequest = request;
-        // The server sends nothing and hangs up after 0.3 s.
+        // If the response is empty, the server hangs up after 0.3 s.
         if (request.starts_with("GET /silent")) return "";
+        // The connection ends before all 50 bytes have arrived.
         if (request.starts_with("GET /cut")) return "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhalf";
         if (request.starts_with("GET /big"))
             return WebServer::Response("200 OK", std::string(3'000'000, 'x'));
@@ -51,7 +52,7 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
         EXPECT_EQ(response.body, body) << path;
         EXPECT_EQ(response.error.empty(), status != 0) << path << ": " << response.error;
     }
-    EXPECT_EQ(WaitForResponse(Http().Get("http://127.0.0.1:1/")).status, 0);
+    EXPECT_EQ(WaitForResponse(Http().Get("http://127.0.0.1:1/")).status, 0);  // no server listens on port 1
     EXPECT_EQ(WaitForResponse(Http().Get("ftp://127.0.0.1/x")).status, 0);
 }
 

@@ -83,7 +83,7 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     TheInput().Down({0, 50});
     for (float y = 50; y <= 110; y += 10) TheInput().Move({0, y});
     TheStage().Step();
-    EXPECT_NEAR(content.position.y, -150 + 50, 1);
+    EXPECT_NEAR(content.position.y, -150 + 50, 1);  // the first 10 units are too short to count as a drag
     TheInput().Up({0, 110});
     TheStage().Step();
     EXPECT_EQ(clicked, "");
@@ -93,7 +93,7 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     EXPECT_FLOAT_EQ(content.position.y, 150);
     content.position.y = 0;
     EXPECT_NEAR(view.ScrollFraction().y, 0.5, 0.01);
-    TheInput().Wheel({0, 0}, 100);
+    TheInput().Wheel({0, 0}, 100);  // more than enough to reach the top
     TheStage().Step();
     EXPECT_NEAR(view.ScrollFraction().y, 0, 0.01);
 }

@@ -47,7 +47,7 @@ TEST(KeyValueStore, KeepsEveryKindOfValueAcrossRestarts) {
 // player's progress.
 TEST(KeyValueStore, ThrowsIfTheFileCannotBeRead) {
     TempFolder folder;
-    std::filesystem::create_directory(folder / "values");
+    std::filesystem::create_directory(folder / "values");  // can't be read as a file
     KeyValueStore store;
     EXPECT_THROW(store.Open(folder / "values"), std::runtime_error);
     EXPECT_FALSE(std::filesystem::exists(folder / "values.damaged"));
@@ -96,7 +96,7 @@ TEST(KeyValueStore, BatchesAreSavedCompletelyOrNotAtAll) {
     store.Batch([&] {
         store.SetInt("coins", 1);
         store.Batch([&] { store.SetInt("gems", 2); });
-        EXPECT_FALSE(store.Flush());
+        EXPECT_FALSE(store.Flush());  // nothing is written before the outer batch ends
         store.Step(5);
         EXPECT_EQ(onDisk("coins"), 0);
     });
@@ -108,7 +108,7 @@ TEST(KeyValueStore, BatchesAreSavedCompletelyOrNotAtAll) {
         throw std::runtime_error("half way");
     };
     EXPECT_THROW(store.Batch(fail), std::runtime_error);
-    EXPECT_EQ(store.GetInt("coins"), 1);
+    EXPECT_EQ(store.GetInt("coins"), 1);  // the failed batch was undone
 }
 
 TEST(KeyValueStore, ReportsWhetherAChangeReachedTheDisk) {
@@ -184,7 +184,7 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
         close(pipeEnds[1]);
         auto readReport = [&] { return read(pipeEnds[0], &confirmed, sizeof confirmed) > 0; };
         ASSERT_TRUE(readReport()) << "the child process should report its first write";
-        usleep(static_cast<useconds_t>(round * 997 % 5'000));  // another moment in each round
+        usleep(static_cast<useconds_t>(round * 997 % 5'000));  // a different delay in each round
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         do highestConfirmed = std::max(highestConfirmed, confirmed);

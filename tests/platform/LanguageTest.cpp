@@ -43,7 +43,7 @@ TEST_F(LanguageTest, AnUnknownLanguageChangesNothing) {
     EXPECT_FALSE(texts.SetLanguage(""));
     EXPECT_EQ(texts.CurrentLanguage(), "German");
     EXPECT_EQ(texts.version, version);
-    for (const char* spelling : {"Indonesian", "INDIONESIA"}) {  // both spellings are in use
+    for (const char* spelling : {"Indonesian", "INDIONESIA"}) {  // the misspelt name is stored in players' settings
         EXPECT_TRUE(texts.SetLanguage(spelling));
         EXPECT_EQ(texts.CurrentLanguageCode(), "id");
         EXPECT_EQ(texts.Get("Play"), "Main");
@@ -69,7 +69,8 @@ TEST(Language, FormatFillsEachPlaceholderOnce) {
     for (auto& [text, values, filled] : cases) EXPECT_EQ(Translations::Format(text, values), filled);
 }
 
-// Tests that open a screen notice most missing texts. This one finds those that are rarely shown.
+// Tests that open a screen notice most missing texts. This one also finds those that are rarely shown: it searches
+// the code for calls of SetTextKey() and Translate() with a literal text key.
 TEST(Language, EveryTextKeyInTheCodeHasAText) {
     const std::regex calls(R"re((?:\.|->|\b)(?:SetTextKey\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
     int found = 0;

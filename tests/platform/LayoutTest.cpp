@@ -53,7 +53,7 @@ TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
             Texts().SetLanguage(language);
             for (Text* text : TheStage().Root().GetAll<Text>()) {
                 if (text->textKey.empty()) continue;
-                text->SetTextKey(text->textKey, {"12", "12"});
+                text->SetTextKey(text->textKey, {"12", "12"});  // typical values for placeholders
                 Rect bounds;
                 text->Bounds(bounds);
                 EXPECT_LT(bounds.size.x, text->node().size.x + 1)
@@ -84,7 +84,7 @@ TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {
         label->Get<Text>()->Bounds(bounds);
         float left = icon->position.x + icon->Bounds().origin.x * icon->scale.x,
               right = label->position.x + bounds.origin.x + bounds.size.x;
-        EXPECT_NEAR(left, -right, 0.1f) << language;
+        EXPECT_NEAR(left, -right, 0.1f) << language;  // the button's centre is at x = 0
         EXPECT_LT(right, 92) << "the label should fit on its button in " << language;
     }
     Texts().SetLanguage("English");

@@ -64,7 +64,7 @@ TEST_F(SceneLoaderTest, UsesPartsOfALayoutAndOmitsNodes) {
                                          {"name":"all","layout":"shop","parts":{"list/row":null}}]})");
     TheStage().Open("Room");
     Node* row = TheStage().Find("one");
-    EXPECT_EQ(row->position, Vec2{});
+    EXPECT_EQ(row->position, Vec2{});  // a single part doesn't keep its position in the layout
     EXPECT_EQ(row->size, (Vec2{80, 20}));
     EXPECT_TRUE(row->Find("price"));
     EXPECT_FALSE(row->Find("old-price"));
@@ -88,6 +88,7 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
           R"({"name":"pan","size":[92,60],"children":[{"name":"lid","at":[0,5],"children":[{"name":"knob"}]}]})");
     Write("templates/station",
           R"({"layout":"pan","Kitchen":{"kind":"Pan","foods":["lid"]},"parts":{"lid/knob":{"scale":2}}})");
+    // "set" changes a single field of a component that the template has.
     Write("scenes/Room", R"--({"children":[
         {"name":"one","template":"station","at":[10,20],"set":{"Kitchen.rows":[{"price":3},{"word":"b"}]}},
         {"name":"two","template":"station","Kitchen":{"foods":["lid",null,"one"],"other":"one","onDone":"Kitchen.Ring(2)"},"active":false}]})--");
@@ -155,11 +156,11 @@ TEST_F(SceneLoaderTest, PersistentNodesAreNotDuplicated) {
 
 TEST_F(SceneLoaderTest, LoadedScenesWaitForPermissionToOpen) {
     Write("scenes/Room", R"({"children":[{"name":"door"}]})");
-    Write("scenes/scenes", R"({"Room": 99})");
+    Write("scenes/scenes", R"({"Room": 99})");  // the list of scenes with their indexes
     auto loading = TheStage().Load(99);
     loading->mayOpen = false;
     Advance(1);
-    EXPECT_FLOAT_EQ(loading->progress, 0.9f);
+    EXPECT_FLOAT_EQ(loading->progress, 0.9f);  // ready, but not open
     EXPECT_FALSE(TheStage().Find("door"));
     loading->mayOpen = true;
     Advance(0.1);
