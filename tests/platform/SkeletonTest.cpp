@@ -31,7 +31,7 @@ TEST_F(SkeletonTest, EveryFigureHasTheClipsTheGameUses) {
         {GuestLooks(),  // the misspelt "sitting-oder" is another name of "sitting-order"
          {"walk", "idle", "sitting-idle", "happy", "sitting-happy", "order", "sitting-oder", "sad",
           "sitting-sad", "angry", "sitting-angry", "eating", "sitting-order", "sitting-eating"}},
-        {{"fryer", "box"},
+        {{"fryer", "box"},  // kitchen stations are animated figures, too
          {"lv1-idle", "lv2-fx-tap", "lv3-working", "lv1-done", "lv1-burning", "lv2-burnt", "lv1-fx-unlock"}},
         {{"bin"}, {"bin-eat"}},
     };
@@ -81,7 +81,7 @@ TEST_F(SkeletonTest, EachEventIsReportedOncePerLoop) {
         chef.onEvent = [&](const std::string& event) { ++eventCounts[event]; };
         chef.speed = speed;
         chef.Play("game-win-2");  // 0.9 s
-        chef.Restart();
+        chef.Restart();           // skips the blend from the previous clip
         Advance(0.9 * 10 / speed);
         EXPECT_EQ(eventCounts["jump"], 10) << speed;
         EXPECT_EQ(eventCounts["land"], 10) << speed;
@@ -106,7 +106,7 @@ TEST_F(SkeletonTest, EffectsOfClipsCanBeReplaced) {
 TEST_F(SkeletonTest, ActionsPlayOverClipsAndReleaseTheDish) {
     Picture dish = Picture::Find("donut/dishes/dish-3-lv2");
     chef.Play("idle-1-hand");
-    chef.SwapPicture("held-near", dish);
+    chef.SwapPicture("held-near", dish);  // now the chef holds the dish
     Advance(0.5);
     auto isHeld = [&] { return ShowsSomethingAt(chef.BonePosition("held-near") + Vec2{12, 30}); };
     EXPECT_TRUE(isHeld());

@@ -25,7 +25,8 @@ void WriteTone(const fs::path& path, double seconds) {  // a mono WAV file
     std::vector<int16_t> wave(samples);
     for (size_t i = 0; i < wave.size(); ++i) wave[i] = i / 50 % 2 ? 8000 : -8000;
     uint32_t dataSize = samples * 2, riffSize = dataSize + 36;
-    // Size of this chunk; PCM with 1 channel; samples and bytes per second; 2 bytes or 16 bits per sample
+    // Some numbers pack two 16-bit fields. In order: size of this chunk; PCM and 1 channel; samples per second;
+    // bytes per second; 2 bytes and 16 bits per sample.
     const uint32_t format[] = {16, 1 | 1 << 16, 44100, 88200, 2 | 16 << 16};
     fs::create_directories(path.parent_path());
     std::ofstream file(path, std::ios::binary);
@@ -51,7 +52,7 @@ class SoundTest : public EmptyStage {
             WriteTone(folder / (std::string(name) + ".wav"), 0.1);
         fs::copy_file(TheDevice().AssetFolder() / "sounds/music/map.ogg", folder / "song/long.ogg",
                       fs::copy_options::overwrite_existing);  // only Ogg files report a position
-        // The song "long" consists of phrases of half a second.
+        // "names" holds aliases. The song "long" consists of phrases of half a second.
         std::ofstream(folder / "slots.json")
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
                    "phrases": {"song/long": 0.5}})";
@@ -184,7 +185,7 @@ TEST_F(SoundTest, EachVolumeMutesItsGroup) {
         sound.SetVolume(group, 0);
         EXPECT_TRUE(WaitForSound()) << group;
     }
-    sound.SetVolume("MusicVol", -80);
+    sound.SetVolume("MusicVol", -80);  // mutes only music
     EXPECT_TRUE(WaitForSound());
     sound.SetAllPaused(true);
     EXPECT_TRUE(WaitForSilence());
@@ -209,6 +210,7 @@ TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
     auto& single = root.AddChild("ping").Add<SoundSource>();
     single.Play("pan/ping");
     ASSERT_TRUE(Await([&] { return !single.IsPlaying(); }));
+    // Fills all channels of the mixer, so that the next sounds have to replace others.
     for (int i = 0; i < 200; ++i) sound.PlayOnce("pan/hiss"), Advance(0.02);
     auto& loop = root.AddChild("hiss").Add<SoundSource>();
     loop.loop = true;

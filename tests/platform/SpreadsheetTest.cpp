@@ -4,8 +4,8 @@
 #include "support/EmptyStage.h"
 
 namespace {
-// The simulated online tables start with the rows in content/webhost/tables. GiftCode.json has two unused codes for
-// this device.
+// Gift codes and newsletter subscribers are rows of an online spreadsheet, which is simulated here. It starts with
+// the tables in content/webhost/tables, where GiftCode.json has two unused codes for this device.
 class SpreadsheetTest : public EmptyStage {
   protected:
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
@@ -37,7 +37,7 @@ TEST_F(SpreadsheetTest, GiftCodesAreUsedUpEvenIfTheirScreenCloses) {
     DataAnanlytics::OnCheckGiftCode(
         TheDevice().Id(), root, [&](auto& codes) { codesForThisDevice = static_cast<int>(codes->size()); });
     Advance(0.2);
-    EXPECT_EQ(codesForThisDevice, 2);
+    EXPECT_EQ(codesForThisDevice, 2);  // used codes count, too
 }
 
 TEST_F(SpreadsheetTest, ReportsWhetherARowWasSaved) {

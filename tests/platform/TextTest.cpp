@@ -36,10 +36,11 @@ TEST(TextLayoutTest, OnlyValidMarkupIsRemoved) {
     EXPECT_FALSE(line.runs[3].coloured);
 }
 
+// \u200b, the zero-width space, marks a possible line break in scripts without spaces between words.
 TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
     struct Case {
         std::string text;
-        float width;  // in multiples of the font size, which is the width of a Chinese character
+        float width;  // in multiples of the font size, which is the width of a Chinese character; 0: unlimited
         std::string lines;
     };
     for (const Case& testCase : std::vector<Case>{{"The pan is hot", 4, "The pan|is hot"},
@@ -58,6 +59,7 @@ TEST(TextLayoutTest, LinesBreakWhereTheirScriptAllowsIt) {
                   testCase.lines);
 }
 
+// A line doesn't end at a pause if that would make the lines too uneven, as after "Oh!".
 TEST(TextLayoutTest, CentredLinesAreBalancedAndBreakAtPauses) {
     for (auto& [text, lines] : std::map<std::string, std::string>{
              {"The guests are waiting for donuts", "The guests are|waiting for donuts"},
@@ -89,7 +91,7 @@ TEST(TextLayoutTest, TextShrinksToFitButNotBelowItsMinimumSize) {
         return layout.lines.at(0).runs.at(0).size;
     };
     EXPECT_EQ(fittedSize({2000, 50}, 10), 30);
-    EXPECT_EQ(fittedSize({200, 30}, 0), 30);
+    EXPECT_EQ(fittedSize({200, 30}, 0), 30);  // with a minimum of 0, the text never shrinks
     EXPECT_EQ(fittedSize({100, 20}, 20), 20);
     float size = fittedSize({300, 36}, 5);
     EXPECT_LT(size, 30);

@@ -100,7 +100,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
     struct {
         int rounds;
         LoopKind kind;
-        float endX;            // after all rounds
+        float endX;            // after all rounds; not checked if they go on forever
         float endXIfFinished;  // after a call of Finish in the second round
     } cases[]{
         {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},

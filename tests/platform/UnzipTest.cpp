@@ -25,7 +25,7 @@ TEST(Unzip, UnpacksAPackOverItsOldVersion) {
     EXPECT_EQ(file_size(folder / "to/map/deep/b"), 1'000'000u);
     EXPECT_EQ(ReadFile(folder / "to/empty"), "");
     EXPECT_EQ(ReadFile(folder / "to/other"), "kept");
-    EXPECT_FALSE(exists(folder / "to/map.zip.unpacking"));
+    EXPECT_FALSE(exists(folder / "to/map.zip.unpacking"));  // the temporary folder
 }
 
 TEST(Unzip, UnsafeArchivesChangeNothing) {
@@ -49,7 +49,7 @@ TEST(Unzip, UnsafeArchivesChangeNothing) {
         EXPECT_NE(testing::internal::GetCapturedStderr().find(reason), std::string::npos) << reason;
         EXPECT_EQ(ReadFile(folder / "to/good"), "old");
         EXPECT_FALSE(exists(folder / "out"));
-        EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "to"), {}), 1);
+        EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "to"), {}), 1);  // only "good"
     }
 }
 

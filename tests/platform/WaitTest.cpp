@@ -3,7 +3,7 @@
 
 namespace {
 struct Waiter : Component {
-    std::string log;
+    std::string log;  // Say adds "(" when it starts, then its text and ")" when it ends
 
     Task Say(std::string text, float delay) {
         log += "(";
@@ -74,7 +74,7 @@ TEST_F(WaitTest, TasksCanBeStoppedByTheirHandle) {
     handle.Stop();
     Advance(1);
     EXPECT_EQ(waiter.log, "(");
-    handle.Stop();
+    handle.Stop();  // stopping it again does no harm
 }
 
 TEST_F(WaitTest, AnExceptionEndsTheWholeTaskAndIsLogged) {

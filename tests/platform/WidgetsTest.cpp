@@ -22,7 +22,7 @@ TEST(WidgetsTest, TheSampleSceneRespondsToTapsAndTyping) {
     EXPECT_FALSE(play.Find<TextInput>("input")->HasFocus());
     EXPECT_EQ(play.Find<Text>("typed")->PlainText(), "Wanda");
 
-    play.Drag({400, 0}, {400, 80});
+    play.Drag({400, 0}, {400, 80});  // scrolls the list "window"
     EXPECT_GT(play.Find<ScrollView>("window")->ScrollFraction().y, 0.2f);
 
     EXPECT_TRUE(TakeScreenshot("build/widgets.png"));

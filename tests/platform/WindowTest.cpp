@@ -121,7 +121,7 @@ TEST_F(WindowTest, ClosingTheWindowCountsAsHiding) {
 }
 
 TEST_F(WindowTest, F1OpensTheDebugWindowOnlyIfAllowed) {
-    auto isDebugWindowShown = [] {
+    auto isDebugWindowShown = [] {  // it covers the pixel at (100, 100), but not the one in the corner
         Pixels frame = TheWindow().CaptureFrame();
         return frame.rgba[(100 * 1280 + 100) * 4] != frame.rgba[0];
     };

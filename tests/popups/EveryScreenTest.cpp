@@ -41,7 +41,7 @@ bool IsFinalNumber(const Text& text) {
         "0",   // the left end of a progress bar
         "+1",  // a heart as a gift
         "-1",  // a lost heart
-        "+3",  // the guests that a rescue brings
+        "+3",  // guests, in an offer that rescues a lost level
     };
     const bool isInExample = text.node().Parent()->name == "step-1";  // the level in an explanatory picture
     return finalNumbers.contains(text.text) || isInExample;
@@ -66,8 +66,8 @@ std::vector<std::string> MapScreens() {
 
 bool MayBeSilent(const std::string& buttonPath) {
     return buttonPath.find("/tab-") != buttonPath.npos ||     // the tab that is already open
-           buttonPath.ends_with("upgrade/button-upgrade") ||  // of the cupcake truck while it unloads
-           buttonPath.ends_with("cupcakes-room-yes") ||       // a question that this test never asked
+           buttonPath.ends_with("upgrade/button-upgrade") ||  // while cupcakes fly out of the truck
+           buttonPath.ends_with("cupcakes-room-yes") ||       // does nothing unless the truck's screen asked
            buttonPath.starts_with("test");                    // tools for testers
 }
 
@@ -119,7 +119,7 @@ TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
     CheckScreens(play, MapScreens());
 }
 
-// Even while the pictures of a screen are still loading.
+// A screen should be visible even if its pictures are still loading.
 TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     Playthrough play{{}};
     Storage().SetInt("Levels1", 12);
@@ -159,7 +159,7 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
 }
 
 // Screens below a gift would show between the rays around it. When the gift closes, only those reappear that were
-// visible before.
+// visible before. The settings were not: the tabs of the shop had hidden them.
 TEST(EveryScreen, ScreensBelowAGiftAreHidden) {
     Playthrough play{{}};
     Storage().SetString("TimeLogin", play.now.ToString());

@@ -40,12 +40,12 @@ struct RandomPlayer {
 void PlayAtRandom(unsigned seed) {
     RandomPlayer player(seed);
     Playthrough::Start start{.seed = seed};
-    if (seed % 5 != 1) {  // every fifth session takes place on the map
+    if (seed % 5 != 1) {  // plays a level; every fifth session takes place on the map instead
         const Restaurant& restaurant = Restaurants[seed % std::size(Restaurants)];
         start.restaurant = restaurant.id;
         start.level = restaurant.firstLevel + player.Below(restaurant.lastLevel - restaurant.firstLevel + 1);
-        start.rank = 1 + player.Below(3);
-        if (player.Below(4) > 0)  // otherwise the player still has to follow the tutorials
+        start.rank = 1 + player.Below(3);  // the star to win
+        if (player.Below(4) > 0)           // otherwise the player still has to follow the tutorials
             start.setUp = [=] { Equip(start.restaurant, start.level, start.rank); };
     }
     SCOPED_TRACE("seed " + std::to_string(seed) + ", restaurant " + std::to_string(start.restaurant) +

@@ -11,7 +11,7 @@
 namespace {
 class RewardPopupTest : public testing::Test {
   protected:
-    static constexpr int QuickPans = 2, SecondChance = 9;  // boosters
+    static constexpr int QuickPans = 2, SecondChance = 9;  // numbers of boosters
 
     static RewardPopup& OpenWithPendingReward(const Reward& reward) {
         PendingRewards pending;
@@ -77,7 +77,7 @@ TEST_F(RewardPopupTest, OffersToDoubleARewardOnce) {
     RewardPopup& popup = RewardPopup::Open({.gems = 5});
     int ads = 0;
     popup.ShowDoubleButton([&] {
-        ++ads;
+        ++ads;  // the game would play an ad here
         PendingRewards secondReward;
         secondReward.Add({.gems = 5});
         popup.Add({.gems = 5}, std::move(secondReward));

@@ -86,6 +86,7 @@ TEST_F(Screens, OnlyTheTopmostRibbonAndWalletAreVisible) {
     for (const std::string& header : {Ribbon, Wallet})
         for (double pause : {0.0, 0.1, 2.0}) {  // between opening and closing
             Node& below = OpenScreen(header.c_str());
+            // A covered ribbon is hidden with its whole screen, a covered wallet on its own.
             Node& covered = header == Ribbon ? below : *below.Find(Wallet);
             for (const std::string& content : {header, std::string("tabs"), std::string("picture")}) {
                 Advance(pause);
@@ -130,7 +131,7 @@ TEST_F(Screens, AScreenThatIsNotVisibleYetIgnoresTaps) {
     int presses = 0;
     OpenScreen().Find("button")->Get<Button>()->OnClick.Set([&] { ++presses; });
     Advance(0.05);
-    for (int expected : {0, 1}) {
+    for (int expected : {0, 1}) {  // after 0.4 s, the screen appears even without its pictures
         Tap({30, -80});
         EXPECT_EQ(presses, expected);
         Advance(2);
@@ -268,7 +269,7 @@ TEST_F(Screens, AStoryTypesWholeCharactersAndColouredWords) {
     for (int opened = 0; opened < 2; ++opened) {
         page.SetActive(true);
         EXPECT_FALSE(next.IsActive());
-        Advance(0.29);
+        Advance(0.29);  // typing starts after 0.3 s
         EXPECT_EQ(text.visibleCharacters, 0);
         std::set<int> visibleCounts;
         for (int step = 0; step < 20; ++step) Advance(1 / 60.0), visibleCounts.insert(text.visibleCharacters);

@@ -10,7 +10,7 @@ constexpr int All = -1;  // for Text::visibleCharacters
 
 TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
     Playthrough play{{}};
-    Storage().SetString("NamePlayer", "<b>Mia");  // only the name itself should be visible
+    Storage().SetString("NamePlayer", "<b>Mia");  // markup in a name should be removed
     for (bool skips : {false, true}) {
         Ref<UIPopup> story = OpenPopup("story-resort");
         ASSERT_TRUE(story);
@@ -22,7 +22,7 @@ TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
         if (skips) {
             play.Tap("button-skip");
         } else {
-            play.Tap("taps");
+            play.Tap("taps");  // this node receives taps on the page
             EXPECT_EQ(storyText->visibleCharacters, All);
             play.Tap("taps");
             play.Advance(0.5s);

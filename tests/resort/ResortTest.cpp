@@ -1,6 +1,6 @@
 // The island of the resort: jobs, styles, presents and downloads. Job 1 rebuilds piece 1, the hotel, and so on;
 // Open(6) opens the island after the first six jobs. The list of jobs is the popup "missions". Hold(1) presses
-// piece 1 until the popup "decorate" offers its styles.
+// piece 1 until the popup "decorate" offers its styles. Jobs cost cards, which are stored as "CurentCard".
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"
@@ -157,7 +157,7 @@ TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
 
 TEST_F(OnTheIsland, NothingOpensByItselfOnAFinishedIsland) {
     MarkAllPresentsClaimed();
-    Storage().SetString("RewardMission", "OK");  // so is the reward for the whole island
+    Storage().SetString("RewardMission", "OK");  // the reward for the finished island is claimed, too
     for (int piece = 1; piece <= Missions::JobCount; ++piece) {
         Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);
         Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
@@ -291,7 +291,7 @@ TEST_F(OnTheIsland, ThePlayerCanLeaveADamagedIsland) {
                                             assets / entry.path().filename());
     auto island = Json::Parse(*ReadFile(TheDevice().AssetFolder() / "resort.json"));
     ScopedEnvVar assetsVariable("SKILLET_ASSETS", assets.path);
-    Packs::UseDownloaded();  // no pack is downloaded
+    Packs::UseDownloaded();  // there are none, so all packs are missing
     // resort.json is missing, cut off, or names pictures that don't exist.
     const std::string valid = island.Serialize();
     std::string withoutPictures = valid;

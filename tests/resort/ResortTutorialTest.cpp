@@ -43,6 +43,7 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
             if (step() == 0) continue;  // the next step is about to appear
             steps.push_back(step());
             SaveScreenshot("tutorial");
+            // At ChangeStyle, the Back key would close the popup with the styles.
             if (step() != ChangeStyle) TheInput().onBack(), play.Advance(0.3s);
             EXPECT_EQ(step(), steps.back()) << "the Back key should not advance the tutorial";
             if (step() == stepToLeaveAt) {
@@ -51,6 +52,7 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
                 continue;
             }
             auto holes = play.Find<Shade>("tutorial/veil")->holes;
+            // ReadMessage highlights nothing; the player may tap anywhere.
             Vec2 target = holes.empty() ? Vec2{0, 100} : holes.front().centre;
             if (step() == ChangeStyle)
                 target.x += holes.front().halfSize.x * 0.7f;  // a style other than the current one
