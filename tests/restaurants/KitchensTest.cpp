@@ -69,7 +69,8 @@ const Node& NearestFurniture(const std::string& furniture, const CustomerObject&
 }
 }  // namespace
 
-struct Kitchen : testing::TestWithParam<int> {};  // by restaurant; the donut shop has its own tests
+// Runs for each restaurant but the donut shop, which has its own tests.
+struct Kitchen : testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, RestaurantCount + 1),
                          testing::PrintToStringParamName());
 
@@ -90,6 +91,7 @@ TEST_P(Kitchen, CountsGuestsFromEveryDoor) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     auto level = GameManage::Instance();
     GameSetting.Mode_Level = 0;  // the level ends after a number of guests
+    // GuestsOutside is the number on the top bar.
     level->CusNum_Level = level->GuestsOutside = 5;
     if (GetParam() == 8)  // while the bar is full, guests come in by the side door
         for (int place : {16, 17}) level->Place(place)->IsLock = true;
@@ -126,7 +128,7 @@ TEST_P(Kitchen, EveryTutorialCanBeCompleted) {
     EXPECT_GT(tutorials, 0) << "content/tutorials should have a tutorial for one of its levels";
 }
 
-// The last five levels cover all kinds of clocks, guests and rules, and friends who share a table.
+// The last five levels cover all kinds of cooking clocks, guests and rules, and friends who share a table.
 TEST_P(Kitchen, EveryShiftEndsWhateverIsTapped) {
     const int last = FindRestaurant(GetParam())->lastLevel;
     for (int level = last - 4; level <= last; ++level) {
@@ -169,7 +171,7 @@ TEST_P(Kitchen, TheHintLeadsToEveryDish) {
             });
         };
         std::string steps;
-        for (ItemClick* place : PlacesFor(dish)) {
+        for (ItemClick* place : PlacesFor(dish)) {  // null: wait until a pan is done
             steps += place ? " " + place->node().name : " (wait)";
             if (!place) {
                 EXPECT_TRUE(shift.AdvanceUntil(isAllCooked, 20s)) << "dish " << dish << ":" << steps;
@@ -195,6 +197,7 @@ TEST_P(Kitchen, EveryTutorialPanelPointsAtSomething) {
     }
 }
 
+// Several stations can depend on one new food. Exactly one of them has the text key of its name.
 TEST_P(Kitchen, EveryNewFoodHasOneName) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     std::map<int, int> nameCounts;  // by food
@@ -227,7 +230,7 @@ TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
     auto areBothTablesTaken = [&] {
         for (auto& guest : GameSetting.LstCustomerCreate) {
             if (!guest || !guest->isOrder) continue;
-            guest->StatusObj->TimeLest->ResetTime();
+            guest->StatusObj->TimeLest->ResetTime();  // so that the guest stays
             if (!guest->IsSeated() || !tables.insert(guest->IndexLine).second) continue;
             EXPECT_GT(guest->node().order, NearestFurniture("chair", *guest).order);
             EXPECT_LT(guest->node().order, NearestFurniture("table", *guest).order);
@@ -249,7 +252,7 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
         for (size_t dishes : {1, 2, 3}) {
             Node& guest = TheStage().Spawn("customer", *seat->feet);
             auto* order = guest.GetAll<StatusObject>().front();
-            order->ShowOrder(std::vector(dishes, 1), *seat);
+            order->ShowOrder(std::vector(dishes, 1), *seat);  // dish 1, up to three times
             shift.Advance(0.4s);
             const Rect area = order->node().Bounds();
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
@@ -268,7 +271,7 @@ TEST(TesterKitchen, LeadsBackToTheMapAndSavesNoProgress) {
     KitchenShift shift(10, 10, 1);
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 30s));
     CustomerObject& guest = *LeastPatientGuest();
-    guest.ProductID.resize(1);
+    guest.ProductID.resize(1);  // the guest now wants a single dish
     Hands hands{{guest.ProductID[0], 0}};
     guest.TakeDishes(hands);
     GameManage::Instance()->TestButton(1);  // wins

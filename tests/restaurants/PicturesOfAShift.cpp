@@ -1,6 +1,7 @@
-// Not a test: takes screenshots of a whole level for developers. SCREENSHOT_DIR=FOLDER RESTAURANT=7 LEVEL=12
-// STAR=2 saves one every two seconds. To see a moment in detail, add FROM=21 EVERY=1 SHOTS=40: this takes 40
-// screenshots from the 21st second on, a tenth of a second apart.
+// Not a test: takes screenshots of a whole level for developers. The environment variables SCREENSHOT_DIR=FOLDER
+// RESTAURANT=7 LEVEL=12 STAR=2 save one every two seconds while the level is played for its second star. To see a
+// moment in detail, add FROM=21 EVERY=1 SHOTS=40: this takes 40 screenshots from the 21st second on, a tenth of a
+// second apart.
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/Cook.h"

@@ -58,7 +58,7 @@ TEST(Routes, TheChefReachesEveryPointFromAnywhere) {
     EXPECT_EQ(ChefZone(2, 100), 0) << "the chef never works at this node";
 }
 
-// A hurrying guest covers two nodes in one step, but only in a straight line.
+// A guest may skip one node in a step, but only in a straight line.
 bool IsStep(int a, int b) {
     return AreNeighbours(a, b) ||
            ((a + b) % 2 == 0 && AreNeighbours(a, (a + b) / 2) && AreNeighbours((a + b) / 2, b));
@@ -69,7 +69,7 @@ TEST(Routes, GuestsWalkStepByStep) {
     constexpr int routeCounts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
                                         {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 6}, {3, 2, 4, 7, 0},
                                         {1, 2, 2, 5, 5}, {2, 2, 2, 5, 5}};
-    int shortcuts = 0;
+    int shortcuts = 0;  // steps that break this rule
     for (int restaurant = 1; restaurant <= 10; ++restaurant)
         for (int kind = 0; kind < 5; ++kind) {
             constexpr Target targets[]{Target::START, Target::GOTOBAR, Target::TAKEACHAIR, Target::DONTSERVE,
@@ -87,7 +87,8 @@ TEST(Routes, GuestsWalkStepByStep) {
     EXPECT_EQ(CustomerRoute(8, Target::START, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
 }
 
-// The balance tables contain the number of steps, to work out when the first dishes can be served.
+// kitchens.txt repeats the numbers of steps, from which the balance tools work out when the first dishes can be
+// served.
 TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
     std::ifstream kitchens("content/balance/kitchens.txt");
     int restaurant = 0;
@@ -109,6 +110,7 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
             listedSteps.push_back(count);
         for (Target place : {Target::GOTOBAR, Target::TAKEACHAIR})
             for (int route = 0; route < 4; ++route)
+                // The table leaves out seats that are only for a companion.
                 if (auto* seat = FindSeat(restaurant, place, route); seat && seat->partner < 0)
                     actualSteps.push_back(steps(place, route));
         EXPECT_EQ(listedSteps, actualSteps) << restaurant;

@@ -36,7 +36,7 @@ struct OpenKitchen : KitchenShift {
     }
     void Use(const char* station) {  // waits until the chef is done there
         Tap(station);
-        Advance(0.4s);  // a board waits for a second tap
+        Advance(0.4s);  // a board first waits for a possible second tap
         EXPECT_TRUE(AdvanceUntil([] { return Chef().ListTypePos.empty(); }, 5s));
     }
     void DoubleTap(const char* station) { Tap(station), Use(station); }
@@ -51,7 +51,7 @@ static constexpr int Dough = -1, TomatoPizza = 2, ChiliPizza = 3;
 TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
     OpenKitchen pizza(PizzaKitchen, 89);  // a level that allows the bin
     DestroyAllCus();                      // so that nobody wants the pizza
-    GameSetting.CountPointNull = 4;       // so that no new guests come
+    GameSetting.CountPointNull = 4;       // guests present: the maximum, so no new ones come
     pizza.Use("box-sauce");
     EXPECT_EQ(pizza.DishOn("board-1"), 0) << "sauce should need dough first";
     pizza.DoubleTap("board-1");
@@ -65,6 +65,7 @@ TEST(Stations, APizzaIsToppedInOrderAndBakedOrThrownAway) {
     EXPECT_EQ(pizza.DishOn("oven-1"), ChiliPizza);
     EXPECT_EQ(GameSetting.Coins_Recycle, 0) << "with a free oven, a double tap should bake the pizza";
     auto* board = pizza.Find<ItemClick>("board-1");
+    // Bakes pizzas until no oven is free.
     while (board->FreePan()) pizza.Use("box-dough"), pizza.Use("box-sauce"), pizza.Use("board-1");
     pizza.Use("box-dough"), pizza.Use("box-sauce");
     pizza.DoubleTap("board-1");
@@ -108,7 +109,7 @@ TEST(Stations, IfTheBinIsForbiddenABurntPizzaStaysInTheOven) {
     EXPECT_FALSE(IsRuleBroken());
     ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.Find<ItemClick>("oven-1")->_clock->IsBurnt(); }, 60s));
     pizza.Use("oven-1");
-    ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.IsShown("note"); }, 1s));
+    ASSERT_TRUE(pizza.AdvanceUntil([&] { return pizza.IsShown("note"); }, 1s));  // the tooltip
     EXPECT_EQ(pizza.Find<Text>("note/bubble/words")->PlainText(), Translate("BurntStays"));
 }
 
@@ -177,14 +178,14 @@ TEST(Stations, ALockedStationSaysWhatUnlocksIt) {
     bbq.Find("note")->Remove();
     EXPECT_FALSE(bbq.Find("note")) << "only one tooltip should be open at a time";
     EXPECT_TRUE(Chef().ListTypePos.empty());
-    OpenKitchen upgraded(BbqGarden, 28);
+    OpenKitchen upgraded(BbqGarden, 28);  // here the grills are unlocked, and taps reach their pans
     EXPECT_EQ(TheInput().TopmostTargetAt(upgraded.Find("shrimp-3")->CanvasPosition()),
               upgraded.Find<ItemClick>("shrimp-3"));
 }
 
 TEST(Stations, GuestsAtTheBarStandInFrontOfPassingGuests) {
     KitchenShift seafood(SeafoodKitchen, 28, 1);
-    constexpr float LaneAtTheBar = -36;
+    constexpr float LaneAtTheBar = -36;  // y position of guests who walk past the bar
     const CustomerObject *standing = nullptr, *passing = nullptr;
     auto doGuestsOverlap = [&] {
         for (auto& guest : GameSetting.LstCustomerCreate)
@@ -256,6 +257,7 @@ TEST(Stations, TheOvenBakesTheNextBatchWhenItIsEmpty) {
     auto* oven = breakfast.Find<DrinkMachine>("oven");
     auto isFull = [&] { return oven->FullCup() != nullptr; };
     ASSERT_TRUE(breakfast.AdvanceUntil(isFull, 20s));
+    // A batch has up to three croissants, but the chef can hold only two.
     breakfast.Use("oven");
     breakfast.Use("oven");
     HeldDishes() = {};

@@ -31,6 +31,7 @@ struct Benefits {
     float cookSeconds = 0, burnSeconds = 0;
 };
 
+// What the item really gives in the open kitchen, at its current upgrade level.
 Benefits MeasureBenefits(const Item& item) {
     Benefits benefits;
     for (auto* machine : TheStage().Root().GetAll<DrinkMachine>())
@@ -77,7 +78,7 @@ struct OpenKitchen : Playthrough {
 };
 }  // namespace
 
-struct UpgradedKitchen : testing::TestWithParam<int> {};  // by restaurant
+struct UpgradedKitchen : testing::TestWithParam<int> {};  // for each restaurant
 INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen,
                          testing::Range(1, static_cast<int>(std::size(Restaurants)) + 1),
                          testing::PrintToStringParamName());
@@ -88,7 +89,7 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
     float patience = 0;
     for (int upgradeLevel : {1, 2, 3}) {
         OpenKitchen play(restaurant, upgradeLevel);
-        for (const Item& item : Items) {
+        for (const Item& item : Items) {  // without a name, an item is not on the upgrade screen
             if (item.restaurant != restaurant.id || item.nameTextKey.empty()) continue;
             SCOPED_TRACE(std::string(item.picture) + " at upgrade level " + std::to_string(upgradeLevel));
             const ConfigRow& promised = *ConnectDB.FindUpgrade(item.number, upgradeLevel, restaurant.id);
@@ -100,7 +101,7 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
                     << benefits.burnSeconds;
             } else if (item.kind == ItemKind::Food) {
                 EXPECT_GT(benefits.coins, std::exchange(coins[item.number], benefits.coins));
-            } else {
+            } else {  // a decoration: has its best look only at level 3
                 auto showsBestLook = [&](const Station* station) {
                     return station->item == item.number &&
                            PictureAtLevel(station->family, station->Level()) == PictureOf(item, 3);

@@ -41,12 +41,13 @@ void MakeNumbersUnique() {
         for (int& number : numbers) number = next += 7;
     };
     makeUnique(GameSetting.GemsPackSales), makeUnique(GameSetting.GemsPack), makeUnique(GameSetting.Cb_BoostX);
+    // In this table, the four baskets follow six gem packs.
     for (int basket = 7; basket <= 10; ++basket) GameSetting.CoinsPack[basket] = next += 7;
     for (int* number : {&GameSetting.CoinStarterPack, &GameSetting.GemStarterPack, &GameSetting.QuantityBootSP,
                         &GameSetting.CoinSpecialOffer, &GameSetting.GemSpecialOffer,
                         &GameSetting.QuantityBootSO, &GameSetting.GemHelperPack, &GameSetting.BoostHelperPack})
         *number = next += 7;
-    for (int kit : {1, 2}) {
+    for (int kit : {1, 2}) {  // the starter kits
         GameSetting.P[kit].Gem = next += 7, GameSetting.P[kit].Coin = next += 7;
         makeUnique(GameSetting.P[kit].Boost);
     }

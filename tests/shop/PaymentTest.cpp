@@ -47,7 +47,7 @@ class Payments : public Devices {
     }
 
     bool isCopying = false;
-    std::vector<std::string> moments;
+    std::vector<std::string> moments;  // names of the copied folders, oldest first
 };
 }  // namespace
 
@@ -80,6 +80,7 @@ TEST_F(Payments, PurchasesArriveOnceDespiteAKill) {
     EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent");
     EXPECT_EQ(moments, (std::vector<std::string>{"paid", "granted", "finished", "flying", "landed"}));
 
+    // Starts the game from each copy, as if it had been killed at that moment.
     for (const std::string& moment : moments)
         for (int start : {1, 2}) {
             SwitchTo(moment);
@@ -106,6 +107,7 @@ TEST_F(Payments, PurchasesStayOpenWhileTheDiskIsFull) {
         GameSetting.localPriceDictionary.clear();
         IAPControler::Instance()->InitializePurchasing();
         play.Advance(2s);
+        // The gems arrive even while the disk is full, and only once.
         EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent");
         std::string openPayments = ReadFile(payments).value_or("");
         EXPECT_EQ(openPayments.find("approved") != openPayments.npos, isFull);

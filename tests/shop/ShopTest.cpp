@@ -36,7 +36,7 @@ void OpenMap(ShopPlaythrough& play) {
     SkipMapTutorials();
     Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
     GameSetting.IDWorldMap = 1;
-    GameSetting.isPlayGame = true;  // no level opens by itself
+    GameSetting.isPlayGame = true;  // the player doesn't come from a level, so the map opens none by itself
     TheStage().Open("Map1");
     play.Advance(2s);
 }
@@ -115,7 +115,7 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
         if (std::string_view(wallet).starts_with("spin-wheel")) OpenPopup("spin-wheel");
         play.Advance(1s);
         const Node& walletNode = *play.Find(wallet);
-        play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});  // its right end
+        play.Tap(walletNode.ToCanvas() * Vec2{walletNode.size.x / 2 - 8, 0});  // the right end of the wallet
         play.Advance(1s);
         EXPECT_EQ(TopPopupName(), "shop") << wallet;
         EXPECT_TRUE(play.IsShown(page)) << wallet;
@@ -132,8 +132,8 @@ TEST(Shop, EachWalletOpensItsOwnPage) {
     EXPECT_NE(TopPopupName(), "shop");
 }
 
-// After a lost level, "buy-three" offers three boosters that bring more guests. The player lacks the gems, buys a gem
-// pack and continues. The second time they buy a pack that contains this booster, so they needn't pay gems for it.
+// After a lost level, "buy-three" offers three boosters that bring more guests. The player lacks the gems, buys some
+// and continues. The second time they buy a pack that contains this booster, so they needn't pay gems for it.
 TEST(Shop, APurchaseThatLackedGemsCanBeFinished) {
     ShopPlaythrough play({.restaurant = 1, .level = 4});
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
@@ -375,8 +375,8 @@ TEST(Shop, SellsBoostersForGemsAfterAConfirmation) {
     ShopPlaythrough play;
     GameSetting.IDWorldMap = 1;
     Storage().SetInt("Levels1", GameSetting.UnlockBoostPatience + 1);
-    Storage().SetString("UnlockNofire", "OK");
-    GameConstan.SetGem(16);  // three boosters cost 15
+    Storage().SetString("UnlockNofire", "OK");  // booster 1, the Fire Guard, has been introduced
+    GameConstan.SetGem(16);                     // three boosters cost 15
     ShopController::Open(TAB_IAP::BOOST);
     play.Advance(1s);
     EXPECT_TRUE(play.IsShown("booster-1/open"));
@@ -435,7 +435,7 @@ TEST(Shop, TheMapOpensAfterTheStarterPack) {
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
         // The starter pack is due after the next win.
         GameSetting.SP_Res = GameSetting.SP_On = GameSetting.SP_Num = 1;
-        GameSetting.Rate_Num = 0;
+        GameSetting.Rate_Num = 0;               // the game never asks for a rating
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.WaitFor("button-continue"));
         play.Advance(2s);

@@ -222,7 +222,7 @@ TEST_F(Choice, TheLoginGiftExtendsUnlimitedHearts) {
     for (auto [runningMinutes, totalMinutes] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
         SwitchTo(std::to_string(runningMinutes));
         if (runningMinutes) AddTimeInfinity(runningMinutes);
-        play.now = play.now + 300;
+        play.now = play.now + 300;  // five of these minutes are over
         PendingRewards gift;
         MyFacebookUtil::AddLoginGift(gift);
         gift.Grant();
@@ -524,6 +524,7 @@ TEST_F(Choice, AnOpenChoiceIsOfferedAgainAtTheNextStart) {
         SwitchTo(tablet);
         Start(5);
         play.Advance(6s);
+        // The game was closed while it asked which save to keep.
         Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
         Storage().SetString("SYNC_DATA_CLOUD",
                             R"({"MAX_LEVEL":"75-1","PlayerCoins":70,"PlayerGems1":0,"FirstInteraction":1})");

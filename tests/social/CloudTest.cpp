@@ -52,7 +52,7 @@ TEST_F(Cloud, BadConnectionsLoseNothing) {
     Sync();
     int coins = 0;
     for (auto& fail : failures) {
-        UserDataUtils::SetString("Gone", "x");
+        UserDataUtils::SetString("Gone", "x");  // deleted below, while the connection is bad
         play.Advance(6s);
         fail(true);
         for (int i = 0; i < 2; ++i) {
@@ -90,6 +90,7 @@ TEST_F(Cloud, InvalidResponsesChangeNothing) {
                     Json(Json::Object{{"status", status}, {"data", data.Serialize()}}).Serialize());
             }
     int coins = 10;
+    // The server sends each response first to a sync, then to a login.
     for (bool isLoggedIn : {true, false})
         for (auto& response : responses) {
             SCOPED_TRACE(response);
@@ -153,7 +154,7 @@ TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
         SwitchTo("tablet");
         UserDataUtils::SetInt("PlayerCoins", 7);
         std::string played = play.now.ToString();
-        std::ranges::replace(played, '-', '/');
+        std::ranges::replace(played, '-', '/');  // as the player sees it
         Sync(60s);
         ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending());
         EXPECT_EQ(ServerProgress(), newer);
@@ -252,7 +253,8 @@ TEST_F(Cloud, FailedLoginsAreRepeatedAtTheNextStart) {
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-// MAX_LEVEL counts the levels of all worlds: 70 in the first world, 90 in the second.
+// MAX_LEVEL is the best level and its rank, as in "175-2". It counts the levels of all worlds: 70 in the first
+// world, 90 in the second.
 TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
     struct Case {
         const char* save;
@@ -298,7 +300,7 @@ TEST_F(Cloud, RejectedDevicesGetANewIdAtMostFiveTimes) {
         return HttpResponse{200, "", R"({"status":"1","data":"{\"need_create_new_device\":1}"})"};
     };
     Sync(600s);
-    EXPECT_EQ(devices.size(), 1 + 5u);
+    EXPECT_EQ(devices.size(), 1 + 5u);  // the original id and five new ones
 }
 
 TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {

@@ -254,7 +254,7 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
     int sentScores = 0;
     server.overrideResponse = [&](const HttpServer::Request& request) {
         sentScores += request.path.ends_with("highscore_level_add");
-        return std::optional<HttpResponse>();
+        return std::optional<HttpResponse>();  // the server responds as usual
     };
     ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/8, /*rank=*/1));
     TheStage().Open("Donut");
@@ -281,13 +281,14 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
         OpenPopup("no-internet")->HidePopup();
         play.Advance(2s);
     }
+    // "1-8-1": restaurant, level and rank.
     EXPECT_EQ(server.Players().RecordScore(account, "1-8-1", /*score=*/0), 250)
         << "a score of 0 should change nothing and return the best one";
 }
 
 TEST_F(FriendsOnScreen, FriendsWhoPlayAreRankedByTheirOwnScores) {
     UseTestFriends();
-    std::vector<std::pair<int64_t, int64_t>> best;
+    std::vector<std::pair<int64_t, int64_t>> best;  // player id, score
     for (auto [name, score] : {std::pair{"ella", "900"}, {"noah", "500"}}) {
         SwitchTo(name);
         Storage().SetString("fb_id", name);
