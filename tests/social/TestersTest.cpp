@@ -51,7 +51,7 @@ TEST_F(Testers, CopiesAreRestoredCompletelyOrNotAtAll) {
     play.Advance(1s);
     EXPECT_EQ(GameConstan.GetCoin(), 5) << "fetching a copy should not restore it yet";
     for (const char* damaged : {"x", "", "9"}) {
-        std::string intact = Storage().GetString("coffeeTemp");  // a part of the fetched copy
+        std::string intact = Storage().GetString("coffeeTemp");  // the fetched upgrade level of the coffee, 1 to 3
         Storage().SetString("coffeeTemp", damaged);
         EXPECT_FALSE(cloudCopy->LoadServer());  // restores the fetched copy
         EXPECT_EQ(GameConstan.GetCoin(), 5);

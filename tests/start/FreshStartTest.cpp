@@ -35,6 +35,7 @@ class FreshStart : public testing::Test {
     bool WaitForScene(const std::string& scene) {
         return play.AwaitWeb([&] { return TheStage().SceneName() == scene; });
     }
+    // The tables are an SQLite database. Returns the shipped one with other coin rewards.
     static std::string MakeNewerTables() {
         TempFolder folder;
         const auto changed = folder / "changed.db";
@@ -92,7 +93,7 @@ TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
 }
 
 TEST_F(FreshStart, CancellingTheDownloadOpensTheFirstWorld) {
-    WebServer silentHost([](const std::string&) { return ""; });
+    WebServer silentHost([](const std::string&) { return ""; });  // hangs up without a response
     std::string realAddress = std::exchange(TheSettings().webAddress, silentHost.address);
     Storage().SetInt("WorldMap", 2);
     TheStage().Open("Loading");
@@ -140,7 +141,7 @@ TEST_F(FreshStart, UsesNewerTablesOnlyIfTheyAreIntact) {
         const char* name;
         std::string versions, tables;
         bool areUsed;
-        int gemConvert;  // 30 in the version file, 20 without one
+        int gemConvert;  // coins per gem: 30 in the version file, 20 without one
     };
     for (const Case& testCase :
          {Case{"hangs up", "", "", false, 20},
@@ -173,7 +174,7 @@ TEST_F(FreshStart, SlowTablesAreUsedAtTheNextStart) {
     TheStage().Open("Loading");
     EXPECT_TRUE(WaitForScene("Map1"));
     EXPECT_FALSE(HasNewerTables());
-    isOnTheMap = true;
+    isOnTheMap = true;  // lets the host send the tables; "VersionDB" is stored when they have arrived
     EXPECT_TRUE(play.AwaitWeb([&] { return Storage().HasKey("VersionDB" + TheDevice().AppVersion()); }));
     TheStage().Open("Loading");
     EXPECT_TRUE(WaitForScene("Map1"));

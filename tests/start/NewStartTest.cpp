@@ -30,6 +30,7 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
                                  "GivenPurchases", "isLikeFB", "FirstInteraction"})
             EXPECT_TRUE(Storage().HasKey(kept)) << kept;
         EXPECT_EQ(Storage().GetString("ThanksVersion"), TheDevice().AppVersion());
+        // New progress, which the second round must keep.
         for (const char* key : {"Levels", "RankLevel_1_1"}) UserDataUtils::SetInt(key, 30);
     }
 }

@@ -33,14 +33,14 @@ TEST_F(Services, RemindersAreScheduledInTheBackground) {
     std::vector<int64_t> planned;
     auto previousNotifications =
         std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
-    TheStage().timeScale = 0.5f;
+    TheStage().timeScale = 0.5f;  // must be the same when the player returns
     SetInBackground(true);
     constexpr int64_t Day = 86400;
     EXPECT_EQ(planned, (std::vector<int64_t>{Day, 3 * Day, 5 * Day, 7 * Day, 14 * Day, 21 * Day, 30 * Day}));
     SetInBackground(false);
     EXPECT_TRUE(planned.empty());
     EXPECT_EQ(TheStage().timeScale, 0.5f);
-    Storage().SetInt("OpenNotifi", 0);
+    Storage().SetInt("OpenNotifi", 0);  // switches notifications off
     SetInBackground(true);
     EXPECT_TRUE(planned.empty()) << "no reminders should be scheduled if notifications are switched off";
     SetInBackground(false);

@@ -95,7 +95,7 @@ TEST_F(Start, AnOrdinaryDeviceIsNotReportedAsATestDevice) {
     };
     OpenTitle();
     EXPECT_TRUE(WaitForScene("Map1"));
-    EXPECT_EQ(std::ranges::count(properties, "IS_DEBUB_USER=0"), 1);
+    EXPECT_EQ(std::ranges::count(properties, "IS_DEBUB_USER=0"), 1);  // misspelt in the game, too
     AppHooks.SetUserProperty = previousHook;
 }
 
@@ -124,7 +124,7 @@ TEST_F(Start, PlayersAreThankedForAnUpdateOnce) {
     Storage().SetString("ThanksVersion", "0.9");
     OpenTitle();
     play.Advance(1s);
-    play.Tap("button-1");  // collects the coins
+    play.Tap("button-1");  // collects 500 coins
     play.Tap("button-1");  // must not give the coins again
     EXPECT_EQ(GameConstan.GetCoin(), 500);
     EXPECT_TRUE(WaitForScene("Map1"));
@@ -169,9 +169,10 @@ TEST_F(Start, UsesTheLanguageOfTheDeviceIfAvailable) {
 TEST_F(Start, AChosenCloudSaveReplacesTheLocalOne) {
     MarkAsPlayedBefore();
     OpenTitle();
-    play.Advance(0.02s);
+    play.Advance(0.02s);  // enough to open the title screen, but not the map
+    // MAX_LEVEL is "level-star". Its level counts on through all worlds, and the first world has 70.
     Storage().SetString("SYNC_DATA_CLOUD", R"({"MAX_LEVEL": "75-1", "PlayerCoins": 70})");
-    NotificationCenter.PostNotification("OnChoiceAProgressDevice");
+    NotificationCenter.PostNotification("OnChoiceAProgressDevice");  // chooses the cloud save
     EXPECT_EQ(Storage().GetInt("Levels1"), 70);
     EXPECT_EQ(Storage().GetInt("Levels2"), 5);
     EXPECT_EQ(Storage().GetString("UnlockWorld2"), "ok");

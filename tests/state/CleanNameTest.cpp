@@ -7,12 +7,15 @@ TEST(CleanName, RemovesMarkupAndControlCharacters) {
     for (auto& [name, clean] : {
              Case{"Zoë Ngọc 店長", "Zoë Ngọc 店長"},
              Case{"<b>Ann</b> <color=#ff0000>K.", "Ann K."},
+             // Removing the tag must not leave another one, "<b>".
              Case{"<<b>b>Ann", "b>Ann"},
+             // Control characters and a change of the text direction, U+202E.
              Case{" Ann\r\n\x1b[31m\u202e\u0085", "Ann[31m"},
              Case{"A\xff\xc3 n\xc0\xbc"
                   "b",
                   "A nb"},
              Case{" \u200b ", ""},
+             // At most 24 characters, however many bytes they have.
              Case{std::string(30, 'a'), std::string(24, 'a')},
              Case{"ééééééééééééééééééééééééééé", "éééééééééééééééééééééééé"},
          })

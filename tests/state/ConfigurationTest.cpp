@@ -28,7 +28,8 @@ class Configuration : public testing::Test {
         ASSERT_TRUE(ConnectDB.tables.Read(TheDevice().AssetFolder() / GameConstan.dataLocal));
     }
 
-    // Reads a database with the tables that are always required, plus the ones that `sql` creates.
+    // Reads a database with the tables that are always required, plus the ones that `sql` creates. The digits in
+    // "GamePlay11" are the restaurant and the star to win.
     void ReadSmallDatabase(const std::string& sql) {
         std::filesystem::path file = folder / "small.db";
         sqlite3* database = nullptr;
@@ -156,9 +157,10 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
         int left;
     };
     SetClock([] { return DateTime::Of(2026, 3, 1, 0, 10); });
+    // An unreadable time counts as now.
     for (auto [usedUp, left] : {Case{"2026-03-01 00:05:00", 0}, Case{"2026-02-28 23:55:00", 5},
                                 Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 0}}) {
-        GameSetting._countDoubleCoin = 0;
+        GameSetting._countDoubleCoin = 0;  // how many wins can still be doubled today
         GameSetting._maxDoubleCoin = 5;
         Storage().SetString("MaxDoubleCoin", usedUp);
         Storage().SetInt("_countDoubleCoin", 0);

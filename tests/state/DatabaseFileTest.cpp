@@ -24,6 +24,7 @@ class DatabaseFile : public testing::Test {
         Storage().DeleteAll();
     }
 
+    // Stores a file as if the game had downloaded it. "VersionDB" holds no checksum here, so none is compared.
     std::filesystem::path Download(std::string_view content) {
         std::filesystem::path file = folder / "data/downloaded.db";
         ReplaceFile(file, content);
@@ -78,6 +79,7 @@ TEST_F(DatabaseFile, MissingOrTruncatedDownloadsAreSkipped) {
     EXPECT_EQ(Storage().Keys().size(), 3) << "the keys of the download should stay";
 }
 
+// The game reads the shipped file from a copy in its data folder.
 TEST_F(DatabaseFile, TheCopyFollowsTheShippedFile) {
     ASSERT_TRUE(ConnectDB.Connect());
     std::filesystem::path copy = ConnectDB.path;

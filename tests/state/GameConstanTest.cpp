@@ -16,6 +16,7 @@ TEST_F(Constants, HeartsStayBetweenZeroAndFive) {
     struct Case {
         int hearts, change, result;
     };
+    // Stored numbers outside this range are corrected before the change.
     for (auto [hearts, change, result] : {Case{4, 3, 5}, Case{2, -9, 0}, Case{-1, 1, 1}, Case{9, -1, 4}}) {
         Storage().SetInt("PlayerHeart", hearts);
         GameConstan.AddHeart(change);
@@ -35,10 +36,10 @@ TEST_F(Constants, BalancesMayBecomeNegativeButNeverOverflow) {
     GameSetting.IDWorldMap = 2;
     GameConstan.SetCoin(30);
     EXPECT_EQ(redrawn, 1);
-    const bool refresh = true;  // redraws the wallet
+    const bool refresh = true;  // redraws the coins and gems at the top of the map
     GameConstan.AddCoin(-50, !refresh);
     EXPECT_EQ(GameConstan.GetCoin(), -20);
-    EXPECT_EQ(Storage().GetInt("PlayerCoins2"), -20);
+    EXPECT_EQ(Storage().GetInt("PlayerCoins2"), -20);  // the copy for world 2
     EXPECT_EQ(property, "PlayerCoins-20");
     EXPECT_EQ(redrawn, 1);
     GameConstan.SetGem(std::numeric_limits<int>::max());

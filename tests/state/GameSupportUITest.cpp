@@ -4,6 +4,7 @@
 #include "support/EmptyStage.h"
 
 namespace {
+// Tests labels that count up or down to a new number.
 class CountUp : public EmptyStage {};
 
 TEST_F(CountUp, EndsAtTheExactValueEvenWhilePaused) {

@@ -7,6 +7,7 @@
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
+// One heart comes back every 30 minutes, until the player has five.
 TEST(HeartClock, HeartsComeBackOneByOne) {
     constexpr int64_t NoTime = -1'000'000'000;
     struct Case {

@@ -43,7 +43,7 @@ TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
     for (int level : {1, 2, 3}) {
         SetAllLevels(level);
         for (const Item& item : Items) {
-            if (!item.number) continue;
+            if (!item.number) continue;  // not in the kitchen, so its level has no effect
             SCOPED_TRACE(testing::Message() << item.restaurant << ", " << item.number << ", level " << level);
             GameSetting.IDRestaurant = item.restaurant;
             bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
@@ -115,7 +115,7 @@ TEST_F(ItemsTest, DishesCostAsMuchAsTheirIngredients) {
 TEST_F(ItemsTest, OnlySoldDishesCountTowardsAchievements) {
     constexpr int Restaurant = 7, DishId = 10;
     int price = PriceOfDish(Restaurant, DishId);
-    EXPECT_FALSE(Storage().HasKey("ScoreType17"));
+    EXPECT_FALSE(Storage().HasKey("ScoreType17"));  // the progress of the achievement for this dish
     EXPECT_EQ(SellDish(Restaurant, DishId), price);
     GameSetting.isNoPrice = true;  // the booster that doubles prices
     EXPECT_EQ(SellDish(Restaurant, DishId), price * 2);

@@ -21,7 +21,7 @@ class MissionsTest : public testing::Test {
 TEST_F(MissionsTest, AllJobsCanBeDoneInAnyOrder) {
     for (unsigned seed = 1; seed <= 20; ++seed) {
         Storage().DeleteAll();
-        Storage().SetInt("CurentCard", 217);  // exactly enough for all jobs
+        Storage().SetInt("CurentCard", 217);  // the number of cards: exactly enough for all jobs
         TheRandom().Seed(seed);
         std::set<int> phases, claimedMilestones;
         for (int job = 1; job <= Missions::JobCount; ++job) {
@@ -61,6 +61,7 @@ TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
     Storage().SetInt("UnlockResortItem96", 1);  // there are 95 jobs
     EXPECT_EQ(Missions::DoneJobCount(), 0);
     EXPECT_TRUE(Missions::CompleteJob(1)) << "the first job should be free";
+    // The stored value of a finished job is the style of its piece, 1 to 3. Others count as the nearest style.
     for (auto [stored, style] : {std::pair{7, 3}, {0, 1}, {-1, 1}, {2, 2}}) {
         Storage().SetInt("UnlockResortItem1", stored);
         EXPECT_EQ(Missions::Style(1), style) << stored;

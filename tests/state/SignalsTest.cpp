@@ -1,4 +1,4 @@
-// The two event systems of the game, and singleton components.
+// The game's two event systems, EventDispatcher and NotificationCenter, and its singleton components.
 #include "platform/base/Log.h"
 #include "state/EventListener.h"
 #include "state/NotificationCenter.h"
@@ -50,6 +50,7 @@ TEST_F(Signals, ListenersMayRemoveOthersOrThrow) {
         EventDispatcher.AddListener(SwitchScene, late, LogAs("late "));
         throw std::runtime_error("no coins");
     });
+    // The newest listener, "faulty", runs first and removes "gone". "late" is called from the next event on.
     EventDispatcher.Dispatch(SwitchScene);
     EXPECT_EQ(std::exchange(log, ""), "first");
     EXPECT_EQ(TakeLoggedErrors().size(), 1);

@@ -24,6 +24,7 @@ TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
     Storage().SetInt("FreeSpin", 7);  // not a text, so it is replaced by the current time, too
     EXPECT_EQ(StoredTime("FreeSpin"), now);
 
+    // The end of a sale may be in the future.
     Storage().SetString("Sale", (now + 3600).ToString());
     EXPECT_EQ(StoredEnd("Sale"), now + 3600);
     Storage().SetString("Sale", "soon");

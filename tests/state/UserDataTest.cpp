@@ -120,7 +120,7 @@ TEST_F(UserData, DevicesWithoutAUsableIdGetAPermanentOne) {
     EXPECT_EQ(UserDataSyncTask.CreateNewDeviceID("a5"), "a5");
     EXPECT_FALSE(Storage().HasKey("SYNC_DEVICE_ID"));
     std::string id = UserDataSyncTask.CreateNewDeviceID("AndroidDefault");
-    EXPECT_EQ(id.size(), 7 + 36);
+    EXPECT_EQ(id.size(), 7 + 36);  // "ANDROID" and a UUID
     EXPECT_EQ(UserDataSyncTask.GetDeviceID(), id);
     EXPECT_EQ(UserDataSyncTask.GetUserName(), id);
     EXPECT_EQ(UserDataSyncTask.GetLoginType(), "0");

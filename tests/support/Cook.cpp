@@ -13,9 +13,10 @@
 #include "state/GameSetting.h"
 #include "state/LevelRules.h"
 
-// Recipes are pairs {dish before, dish after}. If the first is 0, the new dish needs no other.
+// A recipe is a pair {from, to}: at its place, the dish `from` becomes the dish `to`. If `from` is 0, the chef needs
+// no other dish for `to`.
 namespace {
-constexpr int MaxDepth = 6;  // of a search through recipes, which may form a circle
+constexpr int MaxDepth = 6;  // of a search through recipes, which may contain cycles
 
 Hands& ChefsHands() { return CharacterObject::Instance()->hands; }
 bool IsReady(const ItemClick& place) {
@@ -73,7 +74,7 @@ bool Cook::PlayUntil(const std::function<bool()>& isOver, std::chrono::duration<
 void Cook::ReadKitchen() {
     guests.clear();
     places.clear();
-    // cusfollow: the second of two friends, who is served together with the first.
+    // `cusfollow` marks the second guest at a table for two, who is served together with the first.
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->isOrder && !guest->isServe && !guest->cusfollow) guests.push_back(guest.Get());
     std::ranges::sort(guests, {}, [](CustomerObject* guest) { return guest->StatusObj->TimeLest->timeTemp; });
@@ -212,7 +213,7 @@ ItemClick* Cook::NextPlaceForDish(int dish, int depth) {
                 if (unclaimed.contains(from)) {
                     int extendedDish = DishToExtend(*place);
                     if (extendedDish == from || !IsWanted(extendedDish)) return place;
-                    continue;  // it would spoil the dish in the chef's other hand
+                    continue;  // the ingredient would go into the dish in the chef's other hand
                 }
                 if (ItemClick* next = NextPlaceForDish(from, depth + 1)) return next;
                 continue;

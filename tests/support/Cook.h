@@ -1,6 +1,6 @@
-// A simulated player who plays whole shifts by tapping. Keeps the pans busy, serves the least patient guest first
-// and puts food that nobody has ordered on a tray. Reads from the scene what is made at which place, so it can
-// cook in every restaurant.
+// A simulated player who plays whole shifts by tapping. They keep the pans busy, serve the least patient guest
+// first and put food that nobody has ordered on a tray. The recipes are read from the scene, so this works in every
+// restaurant.
 #pragma once
 #include <set>
 
@@ -33,7 +33,8 @@ class Cook {
     ItemClick* ServePartOfOrder();
     ItemClick* PutAway();
 
-    // The place to tap next to get this dish onto a board or into the chef's hands.
+    // Both return the next place to tap, or null: the first to make this dish on a board, the second to get it into
+    // the chef's hands.
     ItemClick* NextPlaceForBoard(int dish, int depth = 0);
     ItemClick* NextPlaceForDish(int dish, int depth = 0);
     bool IsWanted(int food) const;  // by a waiting guest, as it is or as part of a dish

@@ -21,7 +21,7 @@ class Devices : public testing::Test {
         server.dropsResponses = false;
         server.overrideResponse = nullptr;
         End();
-        Storage().Open({});
+        Storage().Open({});  // in memory again
         GameConstan = {};
     }
     // Closes the game on the current device and loads the stored values of another one. Opens no scene.
@@ -40,7 +40,7 @@ class Devices : public testing::Test {
         auto values = folder / device / "values", backup = folder / device / "values.backup";
         if (exists(values)) copy_file(values, backup, std::filesystem::copy_options::overwrite_existing);
         End();
-        Storage().Open({});
+        Storage().Open({});  // closes the file
         if (exists(backup)) rename(backup, values);
         SwitchTo(device);
     }

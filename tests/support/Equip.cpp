@@ -19,6 +19,7 @@ void Equip(int restaurantId, int level, int rank) {
     for (const Item& item : Items) {
         if (item.restaurant != restaurant.id || item.levelKey.empty()) continue;
         const std::string key(item.levelKey);
+        // Decorations are upgraded only once, from level 1 to 3.
         if (item.kind == ItemKind::Food) foods.push_back(&item);
         else if (item.kind == ItemKind::Decoration) Storage().SetInt(key, rank == 3 ? 3 : 1);
         else Storage().SetInt(key, std::min(3, int(progress + 0.5) + rank));

@@ -1,4 +1,4 @@
-// The island of the resort, played by taps.
+// The island of the resort, played by taps. It consists of pieces that the player rebuilds, such as the hotel.
 #pragma once
 #include "platform/storage/KeyValueStore.h"
 #include "platform/widgets/Input.h"

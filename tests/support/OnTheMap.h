@@ -19,7 +19,7 @@ class OnTheMap : public testing::Test {
         for (int level = 1; level < currentLevel; ++level) {
             std::string suffix = "1_" + std::to_string(level);  // world 1
             Storage().SetInt("RankLevel_" + suffix, 1);
-            Storage().SetString("GetKeyDone_" + suffix, "ok");
+            Storage().SetString("GetKeyDone_" + suffix, "ok");  // the player has the level's key
         }
         Storage().SetInt("CurentKey1", currentLevel - 1);
         // The next gate is closed: there is one after every tenth level. The first one leads to restaurant 2.

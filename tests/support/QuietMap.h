@@ -32,7 +32,7 @@ class QuietMap : public OnTheMap {
         Storage().Flush();
         copy(folder / "values", folder / "killed-values", std::filesystem::copy_options::overwrite_existing);
         Storage().Open(folder / "killed-values");
-        PendingRewards::GrantAll();
+        PendingRewards::GrantAll();  // as at every start
         int value = readValue();
         Storage().Flush();
         Storage().Open(folder / "values");

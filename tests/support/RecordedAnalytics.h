@@ -1,10 +1,10 @@
-// Records the analytics events that the game sends.
+// Records what the game sends to the analytics service: events, user properties and the names of screens.
 #pragma once
 #include "platform/services/Analytics.h"
 
 struct RecordedEvents {
     std::vector<std::string> events;
-    std::function<void(bool)> startCallback;  // reports whether analytics could start
+    std::function<void(bool)> startCallback;  // from the game; takes whether analytics could start
 };
 
 class RecordedAnalytics : public Analytics {

@@ -18,6 +18,7 @@ struct RunningLevel : DonutLevel {
     bool WaitFor(const std::string& screen, std::chrono::duration<double> timeout = 8s) {
         return AdvanceUntil([&] { return IsShown(screen); }, timeout);
     }
+    // Ends the level at once, as testers can.
     void End(int result) { GameManage::Instance()->TestButton(result); }
     std::string TextOf(const std::string& node) { return Find<Text>(node)->PlainText(); }
 };
