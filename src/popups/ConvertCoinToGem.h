@@ -1,5 +1,5 @@
-// Opens when a price exceeds the player's coins: they can pay with all their coins and cover the rest in gems.
-// The popup charges nothing itself; it tells the caller how much to charge.
+// Pay() (app/Pay.h) opens this when a price exceeds the player's coins: they can pay with all their coins and cover
+// the rest in gems. The popup charges nothing itself; it tells Pay() how much to charge.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -41,6 +41,7 @@ void EFPopupBtn::OnCreate() {
 }
 
 void EFPopupBtn::OnEnable() {
+    // MoreGemIAP: the shop has expanded to show all its packs.
     EventDispatcher.AddListener(EventName::MoreGemIAP, *this,
                                 [this](int) { PlayEntrance(/*isFullPage=*/true); });
     EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(FadeOutPages()); });
@@ -97,6 +98,7 @@ Task EFPopupBtn::MoveBtn(bool isFullPage) {
     for (Entrance& part : Btn) part.Begin(timing);
     if (isInPopup || std::ranges::none_of(Btn, &Entrance::PulsesPanel)) co_return;
     co_await RealSeconds(TimeBack / 2);
+    // The panel shrinks a little when a part slides onto it.
     Tween pulse = Animate(node()).ScaleTo(panelScale * 0.99f).Over(TimeBack / 4);
     pulse.Next().ScaleTo(panelScale).Over(TimeBack / 4).RealTime().Named(PanelTween);
 }

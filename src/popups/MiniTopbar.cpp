@@ -69,6 +69,7 @@ void MiniTopbar::OnCreate() {
     for (const char* name : Wallets)
         if (Node* wallet = FindWallet(node(), name); wallet && opensShop && !wallet->Get<Button>())
             wallet->Add<Button>().OnClick.Set([name] { OpenShop(name); });
+    // Keeps the bar in its upper corner on wider and taller screens.
     node().Add<EdgeAnchor>().edge = {node().position.x < 0 ? -1.0f : 1.0f, 1};
     if (Node* wallet = FindWallet(node(), "wallet-hearts")) {
         unlimitedIcon = &wallet->AddChild("endless");
@@ -121,6 +122,7 @@ void MiniTopbar::ShakeWallet(std::string_view name) {
     if (wallet && !HasTweens(*wallet)) Shake(*wallet);
 }
 
+// If the bar has no node of this name, rewards fly to the bar itself.
 Vec2 MiniTopbar::PositionOf(std::string_view wallet) const {
     Node* found = node().name == wallet ? &node() : node().Find(wallet);
     Node& target = found ? *found : node();

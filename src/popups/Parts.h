@@ -20,7 +20,8 @@ void FitPicture(Node& node, std::string_view picture, Vec2 centre, Vec2 maxSize,
 void FitPicture(const Component& screen, std::string_view name, std::string_view picture, Vec2 centre,
                 Vec2 maxSize, float maxScale = 1);
 
-// Activates a node for some seconds: Run(ShowFor(0.7f, checkMark)).
+// Activates a node for some seconds of game time, which stops while a level is paused:
+// Run(ShowFor(0.7f, checkMark)).
 Task ShowFor(float seconds, Ref<Node> part);
 // Deactivates a row of a panel and closes the gap: the other rows move together, and the panel shrinks by the
 // height of the row and `gap`, its distance to the next row.

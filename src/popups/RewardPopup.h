@@ -16,7 +16,8 @@ class RewardPopup : public UIPopup {
     static RewardPopup& Open(const Reward& reward, PendingRewards pending = {},
                              std::string_view titleKey = "RewardTitle");
 
-    // Shows a second button, "x2", that works once. `onClick` should play an ad, then call Add() with its reward.
+    // Shows a second button, "x2", that works once. `onClick` should play an ad, then call Add() with the same
+    // reward again.
     void ShowDoubleButton(std::function<void()> onClick);
     void Add(const Reward& more, PendingRewards pending = {});
 

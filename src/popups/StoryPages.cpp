@@ -23,7 +23,7 @@ void StoryPages::ShowPage() {
     for (const std::string& name : current.hiddenParts) current.scene->Find(name)->SetActive(false);
     Node& text = *current.scene->Find("story-text");
     text.Get<Text>()->SetTextKey(current.textKey);
-    // A UIEffect types out the text, then shows the button.
+    // A UIEffect types out the text whenever its scene is activated, then shows the button.
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
     current.scene->SetActive(true);
     if (current.music > 0) AudioManage::PlayMusicSlot(current.music);

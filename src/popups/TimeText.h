@@ -16,7 +16,7 @@ inline std::string ClockText(int seconds, bool withHours = false) {
     return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60);
 }
 
-// "00:04:59", "73:05:09": the time left for an offer, which can last for days.
+// "00:04:59", "73:05:09": the time left for an offer, which can last for days. Always shows the hours.
 inline std::string CountdownText(int seconds) {
     return TwoDigits(seconds / 3600) + ":" + ClockText(seconds % 3600);
 }

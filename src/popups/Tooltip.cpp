@@ -52,11 +52,13 @@ Node& ShowTooltip(const std::string& text, Node& target) {
             if (!target || !target->IsActive() || IsCovered(tooltip)) tooltip.Remove();
         },
         Time::Real);
+    // Short texts keep the default time of the template.
     if (IsPlayerOnMap()) notice.seconds = SecondsOnMap;
     else if (text.size() > ShortLength) notice.seconds = SecondsForLongText;
     return tooltip;
 }
 
+// A screen has at most one tooltip, so this may be the tooltip of another target.
 void HideTooltip(const Node& target) {
     if (Node* tooltip = ScreenOf(target).Find("note")) tooltip->Remove();
 }

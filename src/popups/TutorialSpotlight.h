@@ -26,8 +26,9 @@ class TutorialSpotlight : public Component {
         std::vector<HighlightedArea> highlights{};   // the holes; the ring surrounds the first one
         HighlightedArea handTarget{};                // what the hand points at; the first hole unless set
         std::vector<HighlightedArea> keepVisible{};  // has no hole, but the guide should not cover it
-        bool tapAnywhere = false;  // a tap anywhere continues: a hint says so, and there is no hand
-        bool isDark = true;        // if false, the overlay is transparent, but still blocks taps
+        // A hint says that a tap anywhere continues, and there is no hand. The caller handles the tap.
+        bool tapAnywhere = false;
+        bool isDark = true;  // if false, the overlay is transparent, but still blocks taps
     };
     void Show(Panel newPanel);
     // False for the first second, so that a player who is still tapping in the kitchen doesn't skip the text.

@@ -113,6 +113,7 @@ void UIDownload::TryAgain() {
     StartIfOnline([](DownloadHandle& download) { download.Reload(); });
 }
 
+// Starts the download when the player has closed the popup "No connection", if they are online by then.
 void UIDownload::OnUncovered() {
     const DownloadCall startDownload = std::exchange(startWhenOnline, nullptr);
     if (startDownload && GameConstan.HasInternet()) StartIfOnline(startDownload);

@@ -18,7 +18,7 @@
 
 REGISTER_COMPONENT(UIPopup);
 
-using namespace GameSupportUI;  // timeStart, timeFade, timeClose and endScale
+using namespace GameSupportUI;  // timeStart (seconds to open), timeFade, timeClose, endScale
 
 namespace {
 // In drawing order: the last one is on top.
@@ -67,7 +67,7 @@ void UpdateCovered() {
 void UIPopup::Fields(FieldList& f) {
     f("BG", BG);
     f("imgBlack", imgBlack);
-    f.Action("HidePopup", &UIPopup::Dismiss);
+    f.Action("HidePopup", &UIPopup::Dismiss);  // for buttons: HidePopup() with a sound
 }
 
 void UIPopup::OnCreate() {

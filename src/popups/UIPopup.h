@@ -20,6 +20,7 @@ class UIPopup : public Component {
     void Dismiss();
     bool HasOpened() const { return hasOpened; }  // whether the opening animation is over
     bool IsClosing() const { return isClosing; }
+    // Whether all popups below are invisible while this one is open.
     virtual bool HidesPopupsBelow() const { return false; }
 
     // Called when the popup above has closed. The player may have bought something there.
@@ -52,7 +53,8 @@ class UIPopup : public Component {
 };
 
 // Opens a popup by name on top of all others, or brings it back to the top if it is already open. Returns null
-// for an unknown name, which is logged as an error, and for "goal", which opens but isn't a UIPopup.
+// for an unknown name, which is logged as an error, and for "goal" (the goal of a level), which opens but isn't a
+// UIPopup.
 UIPopup* OpenPopup(std::string_view name);
 template <class T>
 T* OpenPopup(std::string_view name) {

@@ -16,7 +16,7 @@ class WarningManage : public UIPopup {
     struct Question {
         std::string_view picture, textKey;
         std::vector<std::string> values{};                                   // inserted into the text
-        std::string_view yesTextKey = "Collect", noTextKey = "UpdateLater";  // on the buttons
+        std::string_view yesTextKey = "Collect", noTextKey = "UpdateLater";  // buttons "Collect", "Later"
         int gems = 0;                // shown as a price on the yes button, if above 0; `onYes` must charge it
         bool isDestructive = false;  // a yes can't be undone, so the large green button means no
     };

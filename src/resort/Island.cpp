@@ -23,13 +23,14 @@ std::string SpritePath(const Json& name) { return name.IsNull() ? "" : SpriteFol
 ResortPiece ReadPiece(const Json& json) {
     ResortPiece piece;
     int id = static_cast<int>(json["id"].Int());
-    static_cast<Job&>(piece) = Missions::FindJob(id);
+    static_cast<Job&>(piece) = Missions::FindJob(id);  // sets only the fields that the piece has from Job
     piece.id = id;  // FindJob() returns a job with id 0 if there is none for this piece
     piece.position = ReadPosition(json);
     piece.oldPicture = SpritePath(json["worn"]);
     piece.preview = SpritePath(json["preview"]);
     piece.icon = SpritePath(json["icon"]);
     piece.jobTextKey = json["text"].Text();
+    // "comes" says how the rebuilt piece appears. By default, it drops from above.
     std::string reveal = json["comes"].Text();
     piece.reveal = reveal == "chosen"    ? ResortPiece::Reveal::ChooseStyle
                    : reveal == "cleared" ? ResortPiece::Reveal::ClearPlants
@@ -55,6 +56,7 @@ std::string StyledPicture(const std::string& picture, int style) {
     return picture + "_" + std::to_string(style);
 }
 
+// Checks only style 1, because one pack contains all styles of a piece.
 bool ResortPiece::IsDownloaded() const {
     return !parts.empty() && std::ranges::all_of(parts, [](const Part& part) {
         return static_cast<bool>(Picture::TryFind(StyledPicture(part.picture, 1)));

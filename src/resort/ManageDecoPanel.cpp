@@ -19,6 +19,7 @@ constexpr float CancelSpace = 132;                        // width of the cancel
 constexpr Vec2 PictureCentre{0, 4}, MaxPictureSize{140, 104};
 
 std::string PartName(const char* prefix, int style) { return prefix + std::to_string(style); }
+// The key is read from Storage(), but written with UserDataUtils, which also syncs it with the server.
 std::string OwnedKey(int piece, int style) {
     return "BuyResortItem" + std::to_string(piece) + "_" + std::to_string(style);
 }
@@ -73,7 +74,7 @@ void ManageDecoPanel::showHighlight() {
 
 void ManageDecoPanel::onClickBtnDeco(int style) {
     AudioManage::PlayButtonNormalClick();
-    hasTappedStyle = true;
+    hasTappedStyle = true;  // the tutorial waits for this
     if (style == idNewSprite || IsClosing()) return;
     idNewSprite = style;
     showHighlight();
@@ -97,7 +98,7 @@ void ManageDecoPanel::onClickBtnV() {
         auto resort = ManageResort::Instance();
         if (!resort) return;
         if (isNew) resort->Item(piece)->playFirework(/*delay=*/0);
-        resort->ReOpenMission();
+        resort->ReOpenMission();  // opens the list of jobs again after a moment
     };
     if (isStyleFree || Owns(shownPiece.id, idNewSprite)) saveStyle();
     // A piece in phase 0 has no job and therefore no price.

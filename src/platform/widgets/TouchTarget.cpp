@@ -23,6 +23,7 @@ void TouchTarget::Fields(FieldList& f) {
     f("passesThrough", passesThrough);
 }
 
+// A Blocker without a size covers the whole screen.
 bool Blocker::HitTest(Vec2 position) const {
     return node().Bounds().size == Vec2{} || IsWithin(node(), {}, position);
 }
