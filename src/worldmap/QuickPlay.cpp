@@ -14,6 +14,7 @@ void QuickPlay::Show(const WorldProgress& progress) {
     node().SetActive(level > 0);
     if (level == 0) return;
     int star = std::min(progress.Stars(level) + 1, 3);  // the one to win next
+    // "12 - 2": level 12, star 2
     txtLevel->SetText(std::to_string(level) + " - " + std::to_string(star));
     LevelAwards awards = LevelAwards::Of(progress.world, level);
     bool bringsKey = awards.keyStar == star && !progress.levelsWithKey.contains(level);

@@ -14,7 +14,7 @@ class QuickPlay : public Component {
     void Fields(FieldList& f) override;
 
   private:
-    int level = 0;
+    int level = 0;  // the level on the button; 0: none
     Ref<Text> txtLevel;
     Ref<Node> icKey, icCard;  // in the same position, so only one is shown
 };

@@ -48,12 +48,13 @@ void RestaurantPlace::Tap() {
     auto mapUI = UIMapHandle::Instance();
     if (!mapUI) return;
     const Restaurant& info = *FindRestaurant(restaurant);
-    // What the map shows now counts, even if the stored progress has changed since.
+    // The picture tells whether the map shows the restaurant as open. The stored progress may have changed since.
     const bool isOpen = building->picture.Name() == LandmarkPicture(info);
     if (isOpen && NeedsDownload())
         UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
         });
+    // OnClickUpgrade opens the upgrades or, for a locked restaurant, shows what is needed to open it.
     else if (!isOpen || plate->node().IsSelfActive()) mapUI->OnClickUpgrade(restaurant);
 }
 

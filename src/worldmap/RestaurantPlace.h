@@ -1,7 +1,7 @@
 // A restaurant on the map: grey while it is locked, in colour once it is open. Once upgrades are unlocked, a plate
-// in front of it shows the player's keys and the number of its last level, such as 12/20 (each level has one key).
+// in front of it shows how many keys the player has, out of one for each level up to the restaurant's last: "12/20".
 // A tap then opens the upgrades. While the restaurant is locked, a tap shows what is needed to open it. If the
-// content of an open restaurant is missing on this device, a tap offers to download it.
+// content of an open restaurant is missing on this device or outdated, a tap offers to download it.
 #pragma once
 #include "platform/scene/Component.h"
 

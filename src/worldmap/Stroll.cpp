@@ -14,8 +14,8 @@ void Stroll::Fields(FieldList& f) {
 void Stroll::OnEnable() { Run(Walk()); }
 
 Task Stroll::Walk() {
-    co_await NextStep{};  // until the code that spawned the figure has set its position
-    if (!start) start = node().position;
+    co_await NextStep{};                  // until the code that spawned the figure has set its position
+    if (!start) start = node().position;  // only the first time; later, the figure may be anywhere on its way
     StopTweens(node());
     node().position = *start;
     auto* figure = Get<Skeleton>();

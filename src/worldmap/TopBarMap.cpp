@@ -67,6 +67,7 @@ Task TopBarMap::ShowLostHeartTooltip() {
         return isInView && !HasTweens(node()) && !IsAnyPopupOpen();
     });
     Storage().DeleteKey(HeldHeartKey);
+    // No tooltip if all hearts have come back in the meantime.
     if (RefillHeart().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);
 }
 

@@ -17,7 +17,7 @@ class TopBarMap : public MonoSingleton<TopBarMap> {
     void PlayAnimationKey();  // call this when a key has landed on its icon
     void PlayAnimationCard();
 
-    void BuyHeart();    // opens the offer of hearts, unless the player needs none
+    void BuyHeart();    // opens the offer of hearts, unless they are full or unlimited
     void BuyGems();     // opens the shop
     void ShowTutKey();  // explains what keys are for
     void ShowTutCard();

@@ -71,6 +71,7 @@ void UIMapHandle::ShowPopupFriends() {
 
 void UIMapHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
+// The key "TusDecorate" is stored when the player first goes to the resort.
 bool UIMapHandle::IsResortOpen() {
     return GameSetting.IDWorldMap != 1 || Storage().HasKey("TusDecorate") ||
            GameData.OnGetLevel() >= GameSetting.UnlockDecorate;
@@ -102,7 +103,7 @@ void UIMapHandle::LoadingMap(int world) {
                                         });
     }
     if (!ProcessLoading::StartLoading(info->scene)) return;
-    if (!Packs::IsCurrent(info->pack))  // updates the pack for the next visit
+    if (!Packs::IsCurrent(info->pack))  // an outdated map still works; the new version is for the next visit
         DownloadHandle::Instance()->Enqueue({std::string(info->pack)},
                                             "World" + std::string(info->analyticsSuffix));
     GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map

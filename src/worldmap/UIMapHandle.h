@@ -13,8 +13,8 @@ class UIMapHandle : public MonoSingleton<UIMapHandle> {
     void OnClickUpgrade(int restaurant);          // the upgrades; if it is locked, OnInitUIRestaurantInfo
     void ShowPopupFriends();                      // the friends screen, or the login that leads to it
     void LoadInbox();                             // loads messages from friends
-    void OnShowUpgrade();                         // upgrades of the current restaurant
-    void OnInitUINoInternet();                    // says that there is no connection
+    void OnShowUpgrade();       // the upgrades of GameSetting.IDRestaurant, without any checks
+    void OnInitUINoInternet();  // the same as AppHooks.ShowNoInternet()
     static bool IsResortOpen();  // from a certain level of the first world on, and always after the first visit
     void OnShowPopupWorldMap();  // the reward for all keys of this world if it is due, else the choice of worlds
     void OnShowUnlockWorld();  // enters the next world; if it is locked or not installed, OnShowPopupWorldMap

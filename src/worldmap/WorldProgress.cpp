@@ -78,6 +78,7 @@ int WorldProgress::LevelToImprove(int shownLevel) const {
     return currentLevel < levels ? currentLevel : LevelWithStarsLeft(shownLevel);
 }
 
+// Unlike LevelOfMissingKey, this always searches from level 1 on.
 int WorldProgress::LevelForRestaurant() const {
     if (currentLevel != nextGate) return 0;
     for (int level = 1; level <= levels; ++level)

@@ -9,13 +9,13 @@ inline constexpr int LevelsBetweenGates = 10;
 
 struct WorldProgress {
     int world = 1;
-    int levels = 70;              // in this world
-    int currentLevel = 1;         // the next one to play
-    int nextGate = 11;            // number of the first level behind it; levels + 1 at the end of the world
-    int keys = 0;                 // a gate needs one for each level before it
-    std::vector<int> stars;       // index 0 is level 1
-    std::set<int> levelsWithKey;  // levels whose key the player has
-    std::set<int> openRestaurants;
+    int levels = 70;                // in this world
+    int currentLevel = 1;           // the next one to play
+    int nextGate = 11;              // number of the first level behind it; levels + 1 at the end of the world
+    int keys = 0;                   // a gate needs one for each level before it
+    std::vector<int> stars;         // index 0 is level 1
+    std::set<int> levelsWithKey;    // levels whose key the player has
+    std::set<int> openRestaurants;  // in all worlds
 
     static WorldProgress Of(int world);  // reads the stored progress
 
@@ -31,7 +31,8 @@ struct WorldProgress {
     bool MustOpenFirstRestaurant() const;  // the player has just entered this world and can't play there yet
     int RestaurantToUpgrade() const;       // the last open one; 0: none is open yet
 
-    // The level to which the map and its screens lead the player next; 0: none.
+    // The level to which the map and its screens lead the player next; 0: none. `lastPlayed` is the level from which
+    // the player returns to the map, or 0.
     int LevelOfNextKey() const;                // from the popup about missing keys
     int LevelToImprove(int shownLevel) const;  // from the screen of a level where nothing is left to win
     int LevelForRestaurant() const;  // from a locked restaurant; 0 until the player has reached the next gate
@@ -40,7 +41,7 @@ struct WorldProgress {
     int LevelToShow(int lastPlayed) const;  // is scrolled into view when the player returns
 
   private:
-    bool IsStuck() const;  // the player can't go on before finding more keys
-    int LevelOfMissingKey() const;
-    int LevelWithStarsLeft(int from) const;
+    bool IsStuck() const;                    // the player can't go on before finding more keys
+    int LevelOfMissingKey() const;           // a level whose key the player doesn't have; 0: none
+    int LevelWithStarsLeft(int from) const;  // the search begins at `from`; 0: none
 };

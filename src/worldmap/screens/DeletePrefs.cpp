@@ -23,11 +23,12 @@ std::optional<int> ParseNumber(const TextInput& input) {
     return number;
 }
 
-// Stores progress as if `level` were the current level. If it is one beyond the last, the world is finished.
+// Stores progress as if `level` were the current level, but doesn't change any stars. If `level` is one beyond the
+// last, the world is finished.
 void ReachLevel(int world, int level) {
     LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levels));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
-    LevelProgress::SetKeyCount(world, level - 1);
+    LevelProgress::SetKeyCount(world, level - 1);  // AwardKey has counted up from the old number
     LevelProgress::SetNextGate(world, KeyGates::NextGate(level));
     for (const Restaurant& restaurant : Restaurants)  // restaurant 1 is always open
         if (restaurant.world == world && restaurant.id > 1 && restaurant.firstLevel < level)
@@ -55,6 +56,7 @@ void DeletePrefs::DeleteKey() {
     auto level = ParseNumber(*txtLevel), star = ParseNumber(*txtRank);
     if (hasLevel && (!level || !star)) return;
     if (hasLevel) LevelProgress::UndoWin(GameSetting.IDWorldMap, *level, *star);
+    // Storage() alone would delete the value only on this device, not in the cloud save.
     if (Storage().HasKey(txtKey->Value())) UserDataUtils::DeleteKey(txtKey->Value());
     for (auto& input : {txtLevel, txtRank, txtKey}) input->Set("");
 }

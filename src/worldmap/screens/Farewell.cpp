@@ -26,6 +26,7 @@ bool Farewell::HasAllStars() {
 bool Farewell::WasThanked() { return Storage().HasKey(ThankedKey); }
 
 void Farewell::OnShow() {
+    // Must be read first, because Letter::OnShow deletes this key.
     const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
     Letter::OnShow();
     // Letter::OnShow sets onClosed to leave for another world. After the party for all stars, the player stays here.
@@ -62,6 +63,7 @@ void Farewell::AnimateFiguresIn() {
     Animate(Part(*this, "rays")).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
+// The pictures belong to the pack of the third map. If it isn't installed, there are no fireworks.
 void Farewell::LightFireworks() {
     auto& fireworks = Part(*this, "fireworks").Add<Fireworks>();
     fireworks.risingRocket = Picture::TryFind("map3/parts/firework-rise");

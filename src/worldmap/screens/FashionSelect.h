@@ -18,5 +18,5 @@ class FashionSelect : public Component {
     void SetSkin(const char* clip);  // displays the outfit, with its price and bonus, while the chef plays `clip`
 
     int idSelect = 0;           // the outfit on display
-    Ref<Node> btnPlay, wallet;  // the wallet is visible while the outfit can be bought
+    Ref<Node> btnPlay, wallet;  // the wallet (coins and gems) is visible while the outfit can be bought
 };

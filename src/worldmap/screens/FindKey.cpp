@@ -13,6 +13,7 @@ void FindKey::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     ShowKeys(progress.keys, progress.nextGate - 1);
     const bool isEndOfWorld = progress.nextGate > progress.levels;  // the gate is behind the last level
+    // The picture shows what is behind the gate: more levels or the end of the world.
     ShowPart(*this, "levels", !isEndOfWorld);
     ShowPart(*this, "gate", isEndOfWorld);
     if (isEndOfWorld)

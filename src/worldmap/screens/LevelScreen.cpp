@@ -46,8 +46,8 @@ void LevelScreen::Open(bool hasStarsLeft) { OpenPopup<LevelScreen>("level-start"
 void LevelScreen::ShowInfo(bool hasStarsLeft) {
     for (auto& node : objInfo) node->SetActive(hasStarsLeft);
     for (auto& node : objNojob) node->SetActive(!hasStarsLeft);
-    if (!hasStarsLeft) BG->position.x = 0;  // centres the panel, because the chef beside it is hidden
-    Level->SetTextKey("Level1", {LevelName()});
+    if (!hasStarsLeft) BG->position.x = 0;       // centres the panel, because the chef beside it is hidden
+    Level->SetTextKey("Level1", {LevelName()});  // "Level 12-2": level 12, star 2
     ShowStars();
     if (hasStarsLeft) {
         constexpr float ScaleOfTwoTiles = 1.24f;
@@ -97,6 +97,7 @@ void LevelScreen::ShowStars() {
         LstImgrank[static_cast<size_t>(star) - 1]->SetPicture(starsWon >= star ? "ui/star-on" : "ui/star-off");
     ProcessRank->Set(static_cast<float>(nextStar - 1) / 2);  // the bar runs from the first star to the third
     rankNext->SetActive(starsWon < 3);
+    // IndexRankKey and IndexRankCard are the stars that bring the level's key and card.
     auto showAward = [&](Node& award, bool isTaken, int star) {
         award.SetActive(starsWon < 3 && !isTaken && star >= 1 && star <= 3);
         if (!award.IsSelfActive()) return;
@@ -137,6 +138,7 @@ void LevelScreen::ClickButton() {
     AudioManage::PlayButtonClick();
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     if (Packs::IsReady(restaurant.pack)) return Play(*btnPlay);
+    // This screen closes for the download, so Play shows any tooltip at the level's button on the map.
     Download(restaurant,
              [level = GameSetting.Num_Levels] { Play(ManageLevel::Instance()->Level(level)->node()); });
 }
@@ -167,7 +169,7 @@ void LevelScreen::ClickUpgrade() {
         return Download(restaurant,
                         [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
     UIPopup* upgrades = OpenPopup("upgrade");
-    if (!TutorialHC::Instance()) return;
+    if (!TutorialHC::Instance()) return;  // else the tutorial continues on the upgrade screen
     upgrades->onShown = [] {
         if (auto tutorial = TutorialHC::Instance())
             tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", /*guest*/ 0));

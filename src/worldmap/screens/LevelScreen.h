@@ -36,6 +36,7 @@ class LevelScreen : public UIPopup {
     void BeginTutorial();
     void BeginBoosterTutorial();
 
+    // Level is the title. The other texts and the pictures belong to the tiles that show the goal, see GoalTiles.h.
     Ref<Text> Level, txtTarget, txtGoalBubble1, txtGoalBubble2, txtGoalBubble3;
     Ref<Image> imgTarget, imgGoal1, imgGoal2;
     Ref<Node> objKey, objCard;  // beside the star that brings the level's key or card

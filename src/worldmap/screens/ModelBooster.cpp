@@ -22,6 +22,7 @@ std::span<const std::string_view> NamesOf(BOOST_TYPE) {
 }
 
 namespace {
+// BOOST_TYPE counts from 0, GetBooster from 1.
 const Booster& BoosterOf(BOOST_TYPE type) { return GetBooster(static_cast<int>(type) + 1); }
 bool& ChosenFlag(BOOST_TYPE type) { return GameSetting.*BoosterOf(type).isChosen; }
 }  // namespace

@@ -25,6 +25,7 @@ constexpr std::pair<char32_t, char32_t> NonNameRanges[]{
     {0xfe00, 0xfe6f}, {0xff00, 0xff0f},   {0xff1a, 0xff20},   {0xff3b, 0xff40}, {0xff5b, 0xff65},
     {0xffe0, 0xffff}, {0x1f000, 0x1ffff}, {0xe0000, 0x10ffff}};
 
+// Also true for an empty text, because clickConfirm replaces it with the suggestion.
 bool IsName(std::string_view text) {
     while (!text.empty()) {
         char32_t character = TakeCharacter(text);
@@ -64,6 +65,7 @@ void NamePopup::ShowError(bool isInvalid) {
     for (const char* name : {"field-wrong", "mark-cross", "name-note"}) ShowPart(*this, name, isInvalid);
     ShowPart(*this, "field-focus", !isInvalid);
     ShowPicture(*this, "button-ok", isInvalid ? "ui/button-grey" : "ui/button-green");
+    // "text-F10" is the label of the OK button.
     Part(*this, "text-F10").Get<Text>()->outline = Color::Hex(isInvalid ? "#6d6580" : "#2f6d10");
     auto* chef = Part(*this, "chef").Get<Skeleton>();
     chef->Play(isInvalid ? "idle-sorry" : "idle-present");

@@ -78,7 +78,7 @@ Task NewRestaurant::Claim() {
         return FlyToWallet(part, label.node().Parent()->CanvasPosition(), node());
     };
     float seconds = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
-    fly({.heartMinutes = reward.heartMinutes}, *txtHeart);
+    fly({.heartMinutes = reward.heartMinutes}, *txtHeart);  // only shows a label, so there is no flight to wait for
     co_await RealSeconds(seconds);
     pendingReward.Grant();
     co_await RealSeconds(1);

@@ -70,6 +70,7 @@ void PopupHeart::BuyHeartForGems() {
     Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] { GiveHeart(), HidePopup(); });
 }
 
+// Needs no check for full hearts or the time since the last ad: Refresh disables the button then.
 void PopupHeart::WatchAdsHeart() {
     AudioManage::PlayButtonClick();
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();

@@ -19,7 +19,7 @@ class PopupHeart : public UIPopup {
 
   private:
     void Refresh();
-    void GiveHeart();  // after the player has paid gems
+    void GiveHeart();  // after the player has paid gems; WatchAdsHeart adds the heart itself
 
     Ref<Button> btnWatch, btnBuy;
     Ref<Text> txtTime;  // on the ad button: its label, or the time until the next ad

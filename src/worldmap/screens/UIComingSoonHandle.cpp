@@ -35,6 +35,7 @@ void UIComingSoonHandle::ValidateEmail() {
     ShowPart(*this, "mark-cross", !IsValidEmail(inputField->Value()));
 }
 
+// The gems are granted only once, because this screen doesn't open for subscribers.
 void UIComingSoonHandle::OnClickSubscribe() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();

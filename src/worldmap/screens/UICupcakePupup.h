@@ -7,7 +7,7 @@
 class UICupcakePupup : public UIPopup {
   public:
     void OnClaim();    // collects the batch; if it doesn't fit completely, asks or explains first
-    void ClaimNear();  // collects as many cupcakes as fit
+    void ClaimNear();  // collects as many cupcakes as fit; OnClaim has checked that a batch is ready
     void SkipWait();   // for gems
     void OnClickUpgrade();
 

@@ -43,6 +43,7 @@ void UINaviagteButtonHandle::OnShow() {
         if (restaurants[i] == current) currentTab = TabName(i);
     }
     tabs->onChosen = [this](const std::string& tab) { OpenTab(tab); };
+    // Choose calls onChosen only if the tab changes.
     if (tabs->Chosen() == currentTab) OpenTab(currentTab);
     else tabs->Choose(currentTab);
 }
@@ -51,6 +52,7 @@ void UINaviagteButtonHandle::OpenTab(const std::string& tab) {
     if (tab == TruckTab) return scrollToIceCreamTruck();
     if (tab == EndTab) return scrollToComingSoon();
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
+    // "tab-1" belongs to the world's first restaurant.
     const Restaurant& info = *RestaurantsOf(progress.world).at(static_cast<size_t>(tab.back() - '1'));
     restaurant = info.id;
     restaurantTab = tab;

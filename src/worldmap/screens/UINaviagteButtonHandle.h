@@ -23,7 +23,7 @@ class UINaviagteButtonHandle : public UIPopup {
     void CloseThen(std::function<void()> action);
 
     Ref<Tabs> tabs;
-    Ref<Node> content;  // holds the level buttons of the selected tab's restaurant
-    int restaurant = 0;
-    std::string restaurantTab;  // the last restaurant's tab that was open
+    Ref<Node> content;          // holds the level buttons of the selected tab's restaurant
+    int restaurant = 0;         // the one on the selected tab
+    std::string restaurantTab;  // its tab; selected again if the player taps the truck's tab while that is locked
 };

@@ -38,7 +38,8 @@ void UIRestaurantInfo::OnClickOKButton() {
     if (level > 0 && !canOpen) return ManageLevel::CloseAndOpenLevel(level, *this);
     onClosed = [canOpen = canOpen] {
         if (canOpen) return void(OpenPopup("new-restaurant"));
-        if (auto map = ManageLevel::Instance()) map->OnScrollToTarget();  // to the level to play next
+        // Despite its name, OnScrollToTarget also opens the level to play next, if there is one.
+        if (auto map = ManageLevel::Instance()) map->OnScrollToTarget();
     };
     HidePopup();
 }

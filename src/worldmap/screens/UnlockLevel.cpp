@@ -15,7 +15,8 @@ static constexpr int FirstGate = LevelsBetweenGates + 1;
 void UnlockLevel::OnShow() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     ShowKeys(progress.keys, progress.nextGate - 1);
-    ShowPart(*this, "hand", progress.nextGate == FirstGate);  // points at the button
+    // At the first gate, a hand points at the button.
+    ShowPart(*this, "hand", progress.nextGate == FirstGate);
 }
 
 void UnlockLevel::ClickUnlock() {

@@ -20,7 +20,7 @@
 REGISTER_COMPONENT(UnlockNewWorld);
 
 Reward UnlockNewWorld::RewardOf(int world) {
-    ConnectDB.LoadRewardWorld(world);
+    ConnectDB.LoadRewardWorld(world);  // fills the GameSetting fields used below
     Reward reward{.coins = GameSetting.World_RewardCoin,
                   .gems = GameSetting.World_RewardGem,
                   // At least as long as the period of unlimited hearts that is running now, if any.
@@ -51,7 +51,7 @@ void UnlockNewWorld::OnShow() {
     SetText(*this, "tile-2/number", reward.gems);
     SetText(*this, "tile-3/text-Min", std::to_string(reward.heartMinutes) + " " + Translate("Min"));
     constexpr const char* BoosterNodes[]{"boost-no-burn", "boost-speed", "boost-second-chance"};
-    for (size_t i = 0; i < std::size(BoosterNodes); ++i)  // RewardOf has loaded World_RewardBoost
+    for (size_t i = 0; i < std::size(BoosterNodes); ++i)  // RewardOf has filled World_RewardBoost
         if (int booster = GameSetting.World_RewardBoost.values[i])
             FitPicture(*this, BoosterNodes[i], GetBooster(booster).Icon(),
                        Part(*this, BoosterNodes[i]).position, {64, 64});

@@ -18,5 +18,5 @@ class UnlockNewWorld : public UIPopup {
     void OnShow() override;
 
   private:
-    TapCooldown cooldown;
+    TapCooldown cooldown;  // ignores taps just after the screen has opened
 };

@@ -22,6 +22,7 @@ REGISTER_COMPONENT(WorldMap);
 
 namespace {
 std::string CardName(int world) { return "world-" + std::to_string(world); }
+// World 1 is always unlocked, so there is always a previous world to check.
 bool CanUnlock(int world) {
     return !LevelProgress::IsWorldUnlocked(world) && WorldProgress::Of(world - 1).HasAllKeys();
 }
