@@ -31,7 +31,7 @@ double RoundToSteps(double seconds, double& remainder) {
 void OpenStorage() {
     std::filesystem::path folder = TheDevice().DataFolder();
     std::filesystem::create_directories(folder);
-    // Stays open and locked until the program ends.
+    // Stays open and locked until the program ends. If the file can't be opened, the game runs without a lock.
     int lockFile = open((folder / "running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
     if (lockFile >= 0 && flock(lockFile, LOCK_EX | LOCK_NB) != 0)
         throw std::runtime_error("the game is already running");
@@ -76,6 +76,7 @@ void RunMainLoop() {
 int main(int argc, char** argv) try {
     CommandLine options({argv + 1, argv + argc});
     if (options.WantsHelp()) return std::fputs(CommandLine::Help, stdout), 0;
+    // A screenshot uses a new game, which is only kept in memory.
     if (!options.WantsScreenshot()) OpenStorage();
     StartServices();
     TheStage().preload = Pictures::Preload;

@@ -8,8 +8,9 @@
 #include "state/Hearts.h"
 #include "state/LevelProgress.h"
 
-// GameSetting.isTruHeart is true while a heart is held. If the game is closed meanwhile,
-// HeldHeartKey stays stored and tells the map that the heart is lost.
+// A heart is "held" while the game is in the background during a level: taken from the player, and returned when
+// they come back. GameSetting.isTruHeart is true during that time. If the program is closed meanwhile, the heart is
+// lost, and HeldHeartKey, which stays stored, makes the map tell the player so.
 void UpdateHeldHeart(bool isInBackground) {
     if (!isInBackground) {
         const bool isHeartHeld = std::exchange(GameSetting.isTruHeart, false);
@@ -26,7 +27,7 @@ void UpdateHeldHeart(bool isInBackground) {
     const bool isNewPlayer = LevelProgress::CurrentLevel(/*world=*/1) == 1;
     if (isNewPlayer) return;  // nobody should run out of hearts before their first win
     Storage().Batch([] {
-        GameSetting.isTruHeart = TakeHeart();
+        GameSetting.isTruHeart = TakeHeart();  // false if hearts are unlimited or the player has none
         if (GameSetting.isTruHeart) Storage().SetInt(HeldHeartKey, 1);
     });
 }

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(InfoGamePlay);
 namespace {
 constexpr float TooltipDrop = 78, MaxTooltipX = 470;
 
-// The numbers that the scene passes to Show. Topics has the same order.
+// The numbers that the scene passes to Show; they start at 2. Topics has the same order.
 enum TopicNumber { TimeOrGuests = 2, GoalTopic, RuleTopic, DoubleCoins, NoBurning };
 
 struct Topic {

@@ -9,7 +9,8 @@
 #include "ui_fx/FlyingRewards.h"
 
 static void FlyLike(const CustomerObject& guest) {
-    std::string name = "like-" + std::to_string(guest.IndexLine);  // one heart at a time for each guest
+    // IndexLine is the guest's route out, which is different for each seat.
+    std::string name = "like-" + std::to_string(guest.IndexLine);  // one heart at a time for each seat
     if (!HasGoal(LEVEL_TYPE::LIKE) || TheStage().Root().Find(name)) return;
     constexpr float AboveHead = 270, BeatSeconds = 0.2f, LargeScale = 1.2f, SmallScale = 0.8f, FlightScale = 0.6f;
     AudioManage::PlayClickLike();

@@ -16,18 +16,18 @@
 
 REGISTER_COMPONENT(PauseGameControll);
 
-// Returns the boosters that last for the whole level before restarting it. Otherwise the player would pay for them
-// twice.
+// Before the restart, returns the used boosters that last for the whole level. Otherwise the player would pay for
+// them twice.
 static void Restart() {
     const bool hasKitchenOpened = !FindComponent<UIGoal>();  // UIGoal takes the chosen boosters when it closes
-    if (hasKitchenOpened) GiveBackBoostLevelscreen();
-    if (auto bar = BoostGameplay::Instance()) bar->GiveBack();
+    if (hasKitchenOpened) GiveBackBoostLevelscreen();        // those chosen before the level
+    if (auto bar = BoostGameplay::Instance()) bar->GiveBack();  // speed and fast cooking
     PlayAgain();
 }
 
 void PauseGameControll::OnShow() {
-    OnPauseGame();
-    GameSetting.isPauseGame = true;
+    OnPauseGame();                   // stops the chef, the guests and the clocks
+    GameSetting.isPauseGame = true;  // only says that this menu is open
     AudioManage::MuteAllAudio();
     SetTextKey(*this, "level", "Level1", {LevelName()});
     ShowSwitches(*this);
@@ -63,7 +63,7 @@ void PauseGameControll::ClickBackMap() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     HidePopup();
-    OpenPopup("quit");
+    OpenPopup("quit");  // a PopupPause: asks whether to leave the level
 }
 
 void PauseGameControll::SettingSound() {

@@ -6,9 +6,9 @@
 class PauseGameControll : public UIPopup {
   public:
     static void ResumeLevel();  // the dialogs that this menu opens call this, too
-    void ContinusGame();
-    void ResetGame();     // asks first, then restarts the level
-    void ClickBackMap();  // asks first, then leaves the level
+    void ContinusGame();        // closes the menu and resumes the level
+    void ResetGame();           // asks first, then restarts the level
+    void ClickBackMap();        // asks first, then leaves the level
     void SettingSound();
     void SettingMusic();
     void SettingNoti();

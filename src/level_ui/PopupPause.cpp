@@ -29,7 +29,8 @@ void LeaveLevel() {
     Storage().Batch([] {
         TakeHeart();  // does nothing while hearts are unlimited
         const int world = GameSetting.IDWorldMap;
-        if (world) LevelProgress::UnlockLevelsUpTo(world, 1);  // restaurants for testers belong to no world
+        // Makes sure that level 1 is unlocked. World 0 is for restaurants that only testers open.
+        if (world) LevelProgress::UnlockLevelsUpTo(world, 1);
         GameSetting.Num_Levels = LevelProgress::CurrentLevel(world);
     });
     if (auto levelUI = UIGamePlayHandle::Instance()) levelUI->CheckBackMap();  // leaves for the map
@@ -40,6 +41,7 @@ void PopupPause::OnShow() {
     AudioManage::PlayButtonClick();
     const bool isQuitDialog = node().Find("quit-text");
     if (isQuitDialog) return ShowCostOfLeaving();
+    // Otherwise this is the dialog "buy-heart", which opens over the screen of a lost level.
     SetTextKey(*this, "heart-text", "BuyHeartText", {LevelName()});
     SetText(*this, "price-heart", GameSetting.priceBuyHeart);
 }
@@ -74,7 +76,7 @@ void PopupPause::btnYesLost() {
     auto lostScreen = FindComponent<GameLost>();
     if (IsClosing() || !lostScreen) return;
     AudioManage::PlayButtonNormalClick();
-    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [&] {
+    Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [&] {  // runs before Pay returns, or never
         GameConstan.AddHeart(1);
         HidePopup();
         lostScreen->Replay();

@@ -102,6 +102,8 @@ void RescueOffer::ShowReason() {
         const GoalKind* goal = Goal();
         if (!goal) return;
         SetTextKey(*this, "missing", goal->missingTextKey, {std::to_string(missing)});
+        // Three more guests can add only so much to the goal. If that is too little, the text says how many boosters
+        // the player needs at least.
         if (const int maxGain = IsTimed() ? 0 : ExtraGuests * goal->maxPerGuest; maxGain && missing > maxGain)
             SetTextKey(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
     } else if (auto* rule = Rule()) {
@@ -173,7 +175,7 @@ void RescueOffer::RepairBrokenRule() const {
     }
     if (burnt) ResetPans();
     if (hungry)
-        for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
+        for (auto& guest : std::vector(GameSetting.LstCustomerCreate))  // isOrder: the guest is waiting for food
             if (guest && guest->isOrder)
                 guest->StatusObj->TimeLest->AddTimesBoost(GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());
 }

@@ -4,11 +4,11 @@
 #include "level_ui/BoosterOffer.h"
 
 enum class Rescue { MoreTime, MoreGuests, SecondChance };
-std::span<const std::string_view> NamesOf(Rescue);
+std::span<const std::string_view> NamesOf(Rescue);  // the names in scene files
 
 class RescueOffer : public BoosterOffer {
   public:
-    Rescue rescue = Rescue::MoreTime;
+    Rescue rescue = Rescue::MoreTime;  // set by the scene file
 
     void OnClickUseBoostItem();  // uses a booster that the player has
     void Quit();                 // closes the offer and loses the level

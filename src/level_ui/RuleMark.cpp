@@ -26,7 +26,7 @@ const Node* FindCulprit(LEVEL_TYPE rule) {
             if (place->TypePos == TypeMovePos::RECYCLE) return &place->node();
     } else if (rule == LEVEL_TYPE::NO_BURN) {
         for (auto* clock : TheStage().Root().GetAll<ClockManage>())
-            if (clock->IsBurnt()) return clock->node().Parent();
+            if (clock->IsBurnt()) return clock->node().Parent();  // the pan
     }
     return nullptr;
 }
@@ -53,8 +53,8 @@ void RuleMark::ShowBrokenRule() {
     AudioManage::MuteMusic();
     AudioManage::PlayShowError();
     node().layer = Layer::Popup;
-    node().order = 20;  // above the spotlight
-    animation = Run(ComeForward(culprit ? 0.5f : 0));
+    node().order = 20;                                 // above the spotlight
+    animation = Run(ComeForward(culprit ? 0.5f : 0));  // the spotlight falls on the culprit first
     NoteIsfinish->SetText(OnGetGoalDescription(rule->type));
 }
 

@@ -57,7 +57,8 @@ void TopBar::OnStart() {
     ShowCombo();
 }
 
-// Hides the pause button while the small wallet of an offer covers its corner.
+// Hides the pause button while the small wallet of an offer covers its corner. Checked in real time, because the
+// level is paused then.
 static void HideBehindWallet(Node& button) {
     const float opacity = MiniTopbar::Instance() ? 0 : 1;
     if (button.opacity != opacity && !HasTweens(button))
@@ -200,6 +201,7 @@ void TopBar::OnUpdate() {
     if (!GameSetting.isStartGame) return;  // on a restart, GameSetting already holds the next attempt
     if (int count = LandedCount(); std::exchange(shownCount, count) != count) updateProgress();
     auto level = GameManage::Instance();
+    // In a timed level, CUS_NUM is the number of seconds left.
     int remaining = level && !IsTimed() ? level->GuestsOutside : GameSetting.CUS_NUM;
     if (std::exchange(shownRemaining, remaining) != remaining) ShowRemaining(remaining);
     DrainCombo();
@@ -207,6 +209,7 @@ void TopBar::OnUpdate() {
 
 void TopBar::DrainCombo() {
     if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInTutorial) return;
+    // Drain returns 0 until the combo ends.
     PayCombo(combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
 }
 

@@ -11,7 +11,7 @@ class Text;
 
 class TopBar : public MonoSingleton<TopBar> {
   public:
-    static Ref<TopBar> instance() { return Instance(); }  // null outside a level
+    static Ref<TopBar> instance() { return Instance(); }  // the same; null outside a level
 
     void showTimeCusLevel();  // fills the time bar when the level starts or continues with extra time
     Node* iconCoins() const;  // the goal's picture, where coins, dishes and likes land
@@ -30,13 +30,13 @@ class TopBar : public MonoSingleton<TopBar> {
 
   private:
     void GoBack();
-    int LandedCount() const;
-    void updateProgress();  // shows the goal's count
-    void ShowGoalReached(bool isReached);
+    int LandedCount() const;  // the goal's count without coins, dishes or likes that are still flying
+    void updateProgress();    // shows the goal's count
+    void ShowGoalReached(bool isReached);                // shows or hides the tick
     void ShowRemaining(int remaining);                   // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // after this guest was served a dish
     void DrainCombo();
-    void PayCombo(int count);
+    void PayCombo(int count);  // gives the player the coins for a combo that has ended
     void ShowCombo();
     void ShowSign(const char* textKey, bool isShown);  // says that the kitchen closes or the time is up
     void HideSign();

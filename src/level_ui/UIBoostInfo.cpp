@@ -37,15 +37,16 @@ void UIBoostInfo::ShowInfoBoost(int slot) {
     SetTextKey(*this, "title", booster.nameTextKey);
     SetTextKey(*this, "offer-text", booster.descriptionTextKey);
     ShowPicture(*this, "booster-picture", booster.picture);
+    // Without ads, this function isn't set.
     if (!AppHooks.ShowRewardedVideo) CollapseRow(*this, "button-video", ButtonGap);
 }
 
 void UIBoostInfo::OnUncovered() {
-    if (OfferedBooster().Count() > 0) HidePopup();
+    if (OfferedBooster().Count() > 0) HidePopup();  // the player has bought a pack that contains the booster
 }
 
 void UIBoostInfo::Use() {
-    HidePopup();  // first, because the booster only works while the level is running
+    HidePopup();  // first, because it resumes the level, and the booster only works in a running level
     if (auto bar = BoostGameplay::Instance()) bar->UsingBoost(IDBoost);
 }
 

@@ -20,7 +20,8 @@ namespace {
 constexpr float FlightSeconds = 0.6f;
 constexpr const char* TutorialKey = "Tutorial122";  // of the cupcake tutorial in world 1, level 22
 
-// The button is unlocked by a level of the second restaurant. Later worlds number their levels from 1 again.
+// A level of the second restaurant unlocks the button. Its number alone isn't enough: later worlds number their
+// levels from 1 again, and after the tutorial the button also appears in earlier levels.
 bool IsUnlocked() {
     return GameSetting.IDRestaurant > 2 || GameSetting.Num_Levels >= GameSetting._openCupcake ||
            Storage().HasKey(TutorialKey);

@@ -59,11 +59,11 @@ Task UIGoal::Show() {
 }
 
 void UIGoal::OpenKitchen() {
-    OnUseBoostLevelscreen();  // takes the chosen boosters out of the player's stock
+    OnUseBoostLevelscreen();  // takes the chosen boosters out of the player's stock, except speed
     auto boosters = BoostGameplay::Instance();
-    if (boosters) boosters->UseChosen();
+    if (boosters) boosters->UseChosen();  // only speed: uses it and takes it out of the stock
     if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();  // opens the kitchen
-    if (boosters) boosters->CheckUnlockBoost();
+    if (boosters) boosters->CheckUnlockBoost();  // highlights those that this level introduces
     if (auto badges = FindComponent<ChosenBoosterBadges>()) badges->Show();
     if (auto bar = TopBar::instance()) bar->showTimeCusLevel();
     node().Remove();

@@ -21,7 +21,8 @@ class UIGoal : public Component {
     Ref<Node> SpineMC;       // the chef beside it
     Ref<Node> veil;          // darkens the kitchen
     Ref<Node> note;          // if the bin is forbidden: warns that this includes burnt food
-    // The title, and the parts of the tiles for length, goal and rule, see popups/GoalTiles.h.
+    // The title of the panel, then the texts on its tiles: the level's length and the title of that tile, the goal,
+    // the rule.
     Ref<Text> title, txtCusNum, target, txtIsFinish, txtCondition;
-    Ref<Image> iconType, imgType, imgCondition;
+    Ref<Image> iconType, imgType, imgCondition;  // the pictures for length, goal and rule
 };

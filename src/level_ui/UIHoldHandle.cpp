@@ -15,7 +15,7 @@ void UIHoldHandle::OnUp(const Pointer&) {
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
     if (Storage().HasKey(TutorialKey)) return;
-    UserDataUtils::SetInt(TutorialKey, 1);
+    UserDataUtils::SetInt(TutorialKey, 1);  // like Storage().SetInt, but also syncs the value
     OnLearned();
 }
 

@@ -55,7 +55,7 @@ int Achievement::NextUnannounced() {
     for (const Achievement& achievement : All()) {
         int reached = achievement.TiersReached();
         if (reached == 0 || Storage().HasKey(AnnouncedKey(achievement.number, reached))) continue;
-        next = achievement.number;
+        next = achievement.number;  // the highest number wins, but number 1 comes before all others
         if (achievement.number == 1) break;
     }
     return next;
@@ -66,6 +66,6 @@ void Achievement::MarkAnnounced() {
         for (const Achievement& achievement : All())
             for (int tier = achievement.TiersReached(); tier > 0; --tier)
                 if (std::string key = AnnouncedKey(achievement.number, tier); !Storage().HasKey(key))
-                    UserDataUtils::SetString(key, "Ok");
+                    UserDataUtils::SetString(key, "Ok");  // also syncs the key
     });
 }

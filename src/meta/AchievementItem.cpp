@@ -43,7 +43,7 @@ void AchievementItem::ClickBtnClaim() {
     int gems = achievement.gems[static_cast<size_t>(achievement.claimedTiers)];
     Storage().Batch([&] {
         UserDataUtils::SetInt("LevelDoneType" + std::to_string(number), achievement.claimedTiers + 1);
-        rewards.Add({.gems = gems, .reason = "ACHIEVEMENT"});
+        rewards.Add({.gems = gems, .reason = "ACHIEVEMENT"});  // granted when the gems have landed
     });
     Run(Collect(gems));
 }

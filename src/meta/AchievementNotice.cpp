@@ -23,7 +23,7 @@ void achievementNotice::OnShow() {
                     tier <= reached ? "screens/parts/star-big" : "screens/parts/star-socket");
 }
 
-// The banner drops in from above, and its stars appear one after the other.
+// The banner (BG) drops in from above, and its stars appear one after the other.
 void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayReveal();
     node().opacity = 1;

@@ -58,7 +58,7 @@ void CharacterBurger::OnClickBuyButton() {
         if (!self) return;
         self->Show();
         self->Cheer();
-        Pop(Part(*self, "wear"));  // buying an outfit doesn't put it on
+        Pop(Part(*self, "wear"));  // draws attention to the button: buying an outfit doesn't put it on
     });
 }
 
@@ -74,7 +74,7 @@ void CharacterBurger::OnClickUseButton() {
     AudioManage::PlayButtonNormalClick();
     Outfit::Of(id).Wear();
     Cheer();
-    node().GetInParents<UIDecorateHandle>()->OnOutfitChosen();
+    node().GetInParents<UIDecorateHandle>()->OnOutfitChosen();  // tells the wardrobe
 }
 
 void CharacterBurger::Fields(FieldList& f) { f("id", id); }

@@ -74,7 +74,7 @@ Task DailyBonusController::Claim(Reward reward) {
     Part(*this, "mascot").Get<Skeleton>()->SetMood("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
     rewards.Grant();
-    gift = DailyGift::Current();
+    gift = DailyGift::Current();  // now tomorrow's
     ShowCalendar();
 }
 

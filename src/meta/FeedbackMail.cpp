@@ -21,8 +21,9 @@ std::string Body() {
     constexpr int NoLevel = 0;  // sent if the player has never entered the world
     std::string blankLines;
     for (int line = 0; line < 10; ++line) blankLines += " \n";
-    // GetUserName() returns an id, GetUserNameCloud() the name. "VipUser" tells how much money the player has spent;
-    // "KM" stands for none.
+    // GetUserID() is the id on the game server. GetUserName() is also an id, of the social network or the device;
+    // GetUserNameCloud() is the name. "VipUser" tells how much money the player has spent; "KM" stands for none. The
+    // mail says "Android" on every system.
     return blankLines + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
            UserDataSyncTask.GetUserID() + " -- " + UserDataSyncTask.GetUserName() + " -- " +
            UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Storage().GetString("VipUser", "KM") +

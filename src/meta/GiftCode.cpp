@@ -22,5 +22,5 @@ std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCo
 
 void GiftCode::MarkUsed(const ModelGiftCode& code, Removable& owner) {
     Storage().SetInt(UsedRowsKey(code), code.rowNumber);
-    DataAnanlytics::OnUpdateGiftCode(code.code, owner);
+    DataAnanlytics::OnUpdateGiftCode(code.code, owner);  // marks all rows with this code in the online table
 }

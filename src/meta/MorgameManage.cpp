@@ -22,6 +22,7 @@ bool MorgameManage::HasGames() {
 }
 
 void MorgameManage::OnShow() {
+    // HasGames() also loads the list.
     for (size_t i = 0; HasGames() && i < GameSetting.LstAppName.size(); ++i) {
         Node& card = TheStage().Spawn("meta/game-card", *games);
         card.Find("picture")->Get<Image>()->SetPicture("more/parts/game-" +

@@ -49,6 +49,7 @@ void Outfit::Wear() const {
         UserDataUtils::SetFloat(bonus, static_cast<float>(percent));
         UserDataUtils::SetString(ActiveBonusKey, bonus);
     });
+    // For analytics, the ids count from 0, but the names from 1.
     MyFirebaseTracking::UseCharactor(id, "Fashion_" + std::to_string(id + 1));
 }
 

@@ -1,5 +1,5 @@
 // The chef's six outfits: their prices and bonuses, which of them the player owns, and which one the chef wears.
-// The player owns the first from the start. The chef looks the same on every screen, see Figures::dressedFigure.
+// The player owns the first from the start. The chef wears the same outfit on every screen.
 #pragma once
 #include <functional>
 #include <string>
@@ -27,6 +27,6 @@ struct Outfit {
     bool IsOwned() const;
     bool IsWorn() const;
     void Wear() const;
-    // `onBought` runs in the same storage write as the payment.
+    // `onBought` runs in the same storage write as the payment, possibly after the screen has closed.
     void Buy(const std::function<void()>& onBought) const;
 };

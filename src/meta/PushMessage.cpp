@@ -19,7 +19,7 @@ void HandlePushMessage(const Json& data) {
     else if (has("coins")) GameConstan.AddCoin(ToAmount(data["coins"]), /*refresh=*/true);
     else if (has("iap")) {
         std::string tab = data["iap"].Text();
-        // The message names a tab of the shop, but the shop opens as usual.
+        // The message names a tab of the shop, but the map opens the shop as usual, without choosing the tab.
         if (tab == "gems" || tab == "coins") pushMessageScreen = "shop";
     } else if (has("upgrade")) {
         pushMessageScreen = "upgrade";

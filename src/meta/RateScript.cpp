@@ -22,7 +22,7 @@ void RateScript::Rate() {
 
 void RateScript::NoThanks() {
     GameSetting._showRate = 0;  // the wins since the last request; after some more, the game asks again
-    Dismiss();
+    Dismiss();                  // like HidePopup(), but with a sound
 }
 
 void RateScript::Fields(FieldList& f) {

@@ -33,6 +33,7 @@ constexpr int GemsForVisit = 3;
 // a fixed time instead.
 constexpr float VisitSeconds = 3;
 
+// The game's page in the social network. Despite its name, isLikeFB is the key of a stored value.
 bool HasVisitedPage() { return Storage().HasKey(GameConstan.isLikeFB); }
 
 // Returns whether there is internet. If not, also shows the player a message.
@@ -119,6 +120,7 @@ void SettingControler::SendEmail() {
     if (CheckOnline()) TheDevice().OpenLink(FeedbackMail());
 }
 
+// Despite its name, opens the game's page in the social network.
 void SettingControler::LogoutFB() {
     if (IsClosing() || HasVisitedPage() || !CheckOnline()) return;
     AudioManage::PlayButtonNormalClick();

@@ -29,13 +29,14 @@ struct Slot {
     int Reward::*amount;  // the kind of reward; null for a booster
     int booster = 0;      // its number in BoosterTable.h
 };
+// Numbered from 0 here and in the scene, but from 1 in the balance tables (Common).
 constexpr Slot Slots[]{{-2815, &Reward::gems}, {-2995, &Reward::gems},        {-2905, &Reward::coins},
                        {-3130, nullptr, 1},    {-3040, nullptr, 3},           {-2950, nullptr, 6},
                        {-2860, nullptr, 4},    {-3085, &Reward::heartMinutes}};
 }  // namespace
 
 int SpinWheel::PickSlot() {
-    std::array<int, std::size(Slots)> odds{};  // in percent; the balance tables number the slots from 1
+    std::array<int, std::size(Slots)> odds{};  // in percent
     for (size_t i = 1; i < odds.size(); ++i) odds[i] = Common.SpinPack[static_cast<int>(i) + 1];
     odds[0] = std::max(0, 100 - std::accumulate(odds.begin(), odds.end(), 0));  // what remains of 100 %
     // The player can't win boosters 1 (no burning) and 3 (double coins) before a level has introduced them.
@@ -90,7 +91,7 @@ void SpinWheel::DoSpin() {
     Pay(price, [self = Ref<SpinWheel>(this)] {
         int slot = PickSlot();
         Reward reward = RewardOf(slot);
-        PendingRewards newPending;  // grants the reward immediately if the popup is gone by now
+        PendingRewards newPending;  // its destructor grants the reward if the popup is gone by now
         newPending.Add(reward);
         MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
@@ -108,6 +109,7 @@ class WheelRim : public Button {
 };
 REGISTER_COMPONENT(WheelRim);
 
+// A tap on the wheel itself never costs coins.
 void SpinWheel::TurnByHand() {
     if (IsSpinFree()) DoSpin();
 }
