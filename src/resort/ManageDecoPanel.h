@@ -13,7 +13,7 @@ class ManageDecoPanel : public UIPopup {
     static bool HasUnclaimedFreeStyle(const ResortPiece& piece);
 
     void onClickBtnDeco(int style);  // shows the tapped style on the island
-    void onClickBtnV();              // the tick button
+    void onClickBtnV();              // the tick button: keeps the chosen style; the player pays if it is new
     void onClickBtnX();              // cancels
 
     Vec2 PiecePosition() const { return shownPiece.position; }
@@ -32,6 +32,6 @@ class ManageDecoPanel : public UIPopup {
     void showHighlight();  // marks the chosen style and shows what it costs, if anything
 
     ResortPiece shownPiece;
-    int idNewSprite = 0;  // the chosen style, which isn't stored yet
+    int idNewSprite = 0;  // the chosen style: at first the stored one, then the last one tapped
     bool isStyleFree = false, hasTappedStyle = false;
 };

@@ -100,7 +100,7 @@ ManageResortItem* ManageResort::Item(int piece) const {
 
 void ManageResort::loadItem() {
     for (auto& [pack, button] : downloadButtons) {
-        Packs::Mount(PackName(pack));
+        Packs::Mount(PackName(pack));  // makes its pictures available, if it is installed
         button->SetActive(!Packs::IsCurrent(PackName(pack)));
     }
     for (auto& resortItem : item) loadSprite(resortItem->Piece().id);
@@ -147,7 +147,7 @@ void ManageResort::scrollCamera() {
     for (auto& resortItem : item)
         if (Missions::Style(resortItem->Piece().id) > 0) newest = &resortItem->Piece();
     if (!newest || (!newest->IsDownloaded() && PointAtDownload(*newest))) return;
-    view->MoveMapToElement(newest->position, PichZoom::MaxZoom, 0);
+    view->MoveMapToElement(newest->position, PichZoom::MaxZoom, 0);  // starts close to the piece, then zooms out
     view->MoveMapToElement(newest->position, PichZoom::DefaultZoom, CameraSeconds);
 }
 
@@ -200,7 +200,8 @@ bool ManageResort::PointAtDownload(const ResortPiece& piece) {
         const std::string pack = PackName(entry.first);
         return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));
     });
-    if (!hasPictures && found == downloadButtons.end())  // they are in a newer version of an installed pack
+    // If all these packs are installed, the missing pictures are in a newer version of one of them.
+    if (!hasPictures && found == downloadButtons.end())
         found = std::ranges::find_if(downloadButtons,
                                      [](auto& entry) { return !Packs::IsCurrent(PackName(entry.first)); });
     if (found == downloadButtons.end()) return false;

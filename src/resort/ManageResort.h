@@ -45,8 +45,8 @@ class ManageResort : public MonoSingleton<ManageResort> {
     void AddPlant(const Island::Plant& plant, Node& parent);
     void AddDownloadButton(const Island::Download& download);
     Node* FindThicket(int piece);  // the plants that cover this piece; null if there are none
-    void disableTree(int piece);   // removes the plants at once
-    void ClearThicket(int piece);  // removes them one after the other, with an animation
+    void disableTree(int piece);   // hides the plants at once
+    void ClearThicket(int piece);  // hides them one after the other, with an animation
     void scrollCamera();           // to where the player probably wants to continue
     Task PlayReveal(int piece, float delay);
     Task OpenMissionsLater(float delay);

@@ -105,6 +105,7 @@ void ManageResortItem::playEffect2() {
 void ManageResortItem::playFirework(float delay) { Run(Fireworks(delay)); }
 
 Task ManageResortItem::Fireworks(float delay) {
+    // In seconds, except MaxY, which is in canvas units.
     constexpr float MusicPause = 4.4f, CheerDelay = 0.45f, Interval = 0.25f, MaxY = 10;
     constexpr Vec2 Offsets[]{{-80, 40}, {75, 90},    {0, 150},
                              {120, 20}, {-130, 110}, {30, 60}};  // from the top of the piece

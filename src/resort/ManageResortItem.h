@@ -13,8 +13,8 @@ class ManageResortItem : public Component {
     bool IsBuilt() const;        // whether the piece is rebuilt and its pictures are on this device
     void loadSprite(int style);  // shows this style; 0: as the piece looks before it is rebuilt
 
-    void playEffect();   // the piece drops into place, then shimmers among sparkles until stopEffect()
-    void playEffect2();  // the piece drops into place, with fireworks
+    void playEffect();  // while the player chooses a style: drops into place, then shimmers until stopEffect()
+    void playEffect2();  // when the piece has just been rebuilt: drops into place, with fireworks
     void stopEffect();
     void playFirework(float delay);  // after `delay` seconds; pauses the music during the fireworks
 

@@ -11,6 +11,7 @@
 REGISTER_COMPONENT(MissionComplete);
 
 namespace {
+// Read with Storage(), but written with UserDataUtils, which also syncs it with the game server.
 constexpr const char* ClaimedKey = "RewardMission";
 }
 
@@ -28,6 +29,7 @@ void MissionComplete::onClaimReward() {
     if (std::exchange(clicked, true)) return;
     AudioManage::PlayButtonClick();
     if (IsRewardClaimed()) return HidePopup();
+    // The claim and the pending gems are stored in one write, so the gems aren't lost if the game ends now.
     Storage().Batch([&] {
         UserDataUtils::SetString(ClaimedKey, "OK");
         rewards.Add({.gems = rewardGem, .reason = "REWARD_MISSION"});

@@ -29,7 +29,7 @@ void MissionControl::OnShow() {
 }
 
 void MissionControl::OnUncovered() {
-    ShowPart(*this, "gift-closed", true);  // OpenPresent has hidden it
+    ShowPart(*this, "gift-closed", true);  // OpenPresent hid it before the reward popup opened
     ShowProgress();
     AutoClaimRewardMSB();
 }
@@ -118,7 +118,8 @@ void MissionControl::CompleteJob(MissionItem& row) {
     AudioManage::PlayButtonNormalClick();
     const int job = row.JobNumber();
     const ResortPiece& piece = *resort->IslandLayout().Piece(job);
-    // The player must not pay for a piece whose pictures are missing.
+    // The player must not pay for a piece whose pictures are missing. The list closes, because the button that
+    // downloads them is on the island.
     if (resort->PointAtDownload(piece) || !piece.IsDownloaded()) return SwallowSecondTap(), HidePopup();
     if (!Missions::CompleteJob(job)) return void(OpenPopup("more-cards"));  // the player has too few cards
     isBusy = true;

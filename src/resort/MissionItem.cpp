@@ -24,6 +24,7 @@ void MissionItem::Fill(const ResortPiece& piece) {
     ShowPicture(*this, "picture", piece.icon);
     SetTextKey(*this, "text", piece.jobTextKey);
     SetText(*this, "cards-needed", pearl);
+    // A free job can be done even if a damaged saved game contains a negative number of cards.
     bool canPay = LevelProgress::CardCount() >= pearl || pearl == 0;
     ShowPart(*this, "do", canPay);
     ShowPart(*this, "later", !canPay);
@@ -56,7 +57,7 @@ Task MissionItem::ShowPayment(Vec2 cardsPosition) {
     AudioManage::PlayOrderFinishSound();
     ShowPart(*this, "do", false);
     if (pearl > 0) {
-        SetText(*this, "cards-needed", -pearl);
+        SetText(*this, "cards-needed", -pearl);  // "-3": the player has paid 3 cards
         Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(ShrinkSeconds).Ease(Ease::InBack).RealTime();
     }
     co_await RealSeconds(ShrinkSeconds);

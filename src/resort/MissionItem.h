@@ -5,7 +5,7 @@
 
 class MissionItem : public Component {
   public:
-    int JobNumber() const { return id; }
+    int JobNumber() const { return id; }  // also the number of the piece that the job rebuilds
     void Fill(const ResortPiece& piece);
     void OnClick();
 

@@ -11,6 +11,7 @@ namespace {
 constexpr float ZoomPerLine = 1.12f;  // of the mouse wheel
 }
 
+// The centre of the island is at 0,0.
 void PichZoom::OnCreate() { camera->limits = {Island::Size * -0.5f, Island::Size}; }
 
 // Wide or tall windows can't zoom out as far as others, because nothing is drawn beyond the edge of the island.

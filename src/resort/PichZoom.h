@@ -12,7 +12,7 @@ class PichZoom : public TouchTarget {
     bool blockMove = false;  // ignores fingers and wheel, during a tutorial
 
     // Moves the view to a position on the island and zooms at the same time. A new call replaces the last one,
-    // and a touch stops it.
+    // and a touch stops it unless blockMove is set.
     void MoveMapToElement(Vec2 position, float zoom, float seconds);
     // Whether MoveMapToElement with this position and zoom would leave the view as it is.
     bool LooksAt(Vec2 position, float zoom) const;

@@ -18,6 +18,7 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     auto resort = ManageResort::Instance();
     if (!resort) return;
     resort->view->OnDown(pointer);  // a touch stops the moving camera, here as everywhere else
+    // The ring doesn't appear while two fingers zoom the island.
     if (TheInput().ActivePointers().size() > 1 || !resort->CanRestyle(*node().GetInParents<ManageResortItem>()))
         return;
     ring = &TheStage().Spawn("resort/hold", TheStage().Root());
@@ -42,7 +43,7 @@ void ResortItemClick::OnTapped(const Pointer&) {
 }
 
 void ResortItemClick::OnHeld(const Pointer& pointer) {
-    OnUp(pointer);
+    OnUp(pointer);  // removes the ring
     auto resort = ManageResort::Instance();
     wasHeld = resort && TheInput().ActivePointers().size() == 1;
     if (wasHeld) resort->OpenStyles(*node().GetInParents<ManageResortItem>());

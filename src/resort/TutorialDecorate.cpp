@@ -12,7 +12,8 @@ REGISTER_COMPONENT(TutorialDecorate);
 
 namespace {
 constexpr float CheckInterval = 0.1f;  // seconds between two calls of Update
-constexpr int SettleChecks = 6;  // fittingChecks before a step is shown; until then, its target may still be moving
+// A step is shown once fittingChecks reaches this number. Until then, its target may still be moving.
+constexpr int SettleChecks = 6;
 // Steps with special treatment. Their numbers are only ids: the order is that of the list in Find().
 constexpr int Restyle = 4;  // highlights the hotel on the island
 constexpr int ChooseFreeStyle = 6, ConfirmFreeStyle = 7;
@@ -96,7 +97,7 @@ void TutorialDecorate::Update() {
     situation.hasTappedStyle = panel && panel->HasTappedStyle();
     situation.knowsRestyling = Storage().HasKey(RestyledKey);
     if (auto resort = ManageResort::Instance(); resort && resort->IsRevealing())
-        situation.teachesRestyling = false;  // a new piece is about to appear, so this waits for the next visit
+        situation.teachesRestyling = false;  // a new piece is about to appear, so the next visit teaches restyling
 
     const Step* step = Find(situation, seen);
     int number = step ? step->number : 0;

@@ -21,9 +21,9 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
         std::string popup{};            // name of the topmost popup; "" if none is open
         bool choosesFreeStyle = false;  // the panel with the styles is open for a piece whose first style is free
         bool choosesStyle = false;      // the panel is open for another piece
-        bool hasTappedStyle = false;  // in the open panel
-        bool choseFreeStyle = false;  // in the step that has just ended
-        bool knowsStory = false;
+        bool hasTappedStyle = false;    // in the open panel
+        bool choseFreeStyle = false;    // in the step that has just ended
+        bool knowsStory = false;        // the player has seen the story
         bool teachesRestyling = false;  // this visit teaches how to change the style of a rebuilt piece
         bool knowsRestyling = false;    // the player has already found that out
     };

@@ -21,6 +21,7 @@ Task CarDonut::Drive() {
     for (;;) {
         bool toRight = TheRandom().Range(0, 2) == 1;
         node().position = toRight ? PosLeft : PosRight;
+        // The picture shows a car that drives to the right.
         node().scale.x = toRight ? std::abs(node().scale.x) : -std::abs(node().scale.x);
         Animate(node()).MoveTo(toRight ? PosRight : PosLeft).Over(timeRotion).Ease(Ease::Linear);
         for (auto& wheel : wheels)  // mirrored with the car, so they roll the right way in both directions

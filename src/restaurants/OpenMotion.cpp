@@ -17,7 +17,9 @@ void OpenMotion::OnUpdate() {
     const float change = TheStage().GameStep() / SwingSeconds;
     openness = std::clamp(openness + (IsTriggered() ? change : -change), 0.0f, 1.0f);
     node().scale = Mix({1, 1}, openScale, openness);
-    if (!openNode) return;  // otherwise, openNode replaces this node until it is closed again
+    if (!openNode) return;
+    // Until it is closed again, openNode is shown instead of this node. This node becomes transparent, not
+    // inactive, because inactive nodes aren't updated.
     openNode->SetActive(openness > 0);
     node().opacity = openness > 0 ? 0 : 1;
 }

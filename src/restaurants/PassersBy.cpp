@@ -55,6 +55,6 @@ Task PassersBy::StartWalk(int number) {
         .Then([ref = Ref<Node>(walker)] {
             if (ref) ref->Remove();
         });
-    // Repeats the timetable, although another walk in it begins a little later.
+    // The timetable starts again with its last entry, at 56.1 s, although the walk at 57 s is still to come.
     if (number == LastWalk) Run(Cycle());
 }

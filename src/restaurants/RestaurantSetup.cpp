@@ -26,6 +26,7 @@ void RestaurantSetup::OnCreate() { AudioManage::PrepareMusic(music); }
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }  // only unmutes the sound
 
 void RestaurantSetup::OpenFood() {
+    // Machines that are still locked don't start yet; RevealStations starts the new ones.
     for (auto* machine : TheStage().Root().GetAllActive<DrinkMachine>()) machine->StartFilling();
     std::vector<int> newFoods;
     for (int food = 1; food <= MaxFoods; ++food)

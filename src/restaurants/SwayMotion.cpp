@@ -31,6 +31,7 @@ void SwayMotion::OnUpdate() {
     constexpr float Pi = std::numbers::pi_v<float>;
     const float step = TheStage().GameStep();
     time += step;
+    // The movement reaches its full strength in half a second, and fades within the duration of one swing.
     strength = std::clamp(strength + (IsTriggered() ? step * 2 : -step / seconds), 0.0f, 1.0f);
     const float swing = std::sin(time / seconds * 2 * Pi) * strength, angle = turn * swing * Pi / 180;
     const float c = std::cos(angle), s = std::sin(angle);

@@ -17,6 +17,6 @@ class SwayMotion : public TriggeredMotion {
 
   private:
     Vec2 restPosition, restScale;
-    float time = 0;
+    float time = 0;      // seconds; starts at a random point of the swing
     float strength = 1;  // of the movement: 0 none, 1 full; grows while triggered, then fades
 };

@@ -23,7 +23,7 @@ void TriggeredMotion::OnStart() {
     if (trigger == MotionTrigger::Cooked) Subscribe(LevelEvent::FoodCooked, *this, startMotion);
     if (trigger == MotionTrigger::Orders)
         Subscribe(LevelEvent::DishServed, *this, [startMotion](const LevelEventData& event) {
-            auto isServed = [](int dish) { return dish < 0; };  // served dishes are replaced by -1
+            auto isServed = [](int dish) { return dish < 0; };  // in the guest's order, -1 replaces served dishes
             if (std::ranges::all_of(event.guest->LstIDFoodTemp, isServed)) startMotion(event);
         });
 }

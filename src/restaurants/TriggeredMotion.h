@@ -11,7 +11,7 @@ enum class MotionTrigger {
     Arrivals,  // a guest comes in
     Orders,    // a guest has been served everything
     Cooked,    // food is done
-    Passers    // a guest walks through `doorway`
+    Passers    // a guest walks through `doorway`; people in the street (PassersBy.h) don't count
 };
 std::span<const std::string_view> NamesOf(MotionTrigger);
 

@@ -36,7 +36,7 @@ void BuyBosster::OnCreate() {
         if (!GetBooster(type + 1).IsSold()) continue;  // the shop doesn't offer this one
         Node& card = TheStage().Spawn("shop/booster", list);
         card.name = CardPart(type);
-        PopupInfor->lstItem[type] = &card;
+        PopupInfor->lstItem[type] = &card;  // the tooltip appears above this card
         card.Get<Button>()->OnClick.Set([this, type] { ShowInforBoost(type); });
         card.Find("buy")->Get<Button>()->OnClick.Set([this, type] { ClickBuyBoost(type); });
     }
@@ -88,7 +88,8 @@ void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet())
         AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // because Pay() offers gem packs to the player
-    // For a price in gems, Pay() calls this before it returns or never, so the references stay valid.
+    // For a price in gems, Pay() calls this function either before it returns or never, so the references stay
+    // valid.
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, /*isPremium=*/false);

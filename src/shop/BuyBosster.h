@@ -19,5 +19,5 @@ class BuyBosster : public Component {
     void FillCard(int typeBoost);
     void Buy(int typeBoost, int price, int quantity);
 
-    Ref<UIPopupInfo> PopupInfor;
+    Ref<UIPopupInfo> PopupInfor;  // the tooltip that ShowInforBoost shows
 };

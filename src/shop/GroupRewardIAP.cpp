@@ -44,7 +44,8 @@ void GroupRewardIAP::DropRewardsOfOldSave() {
 bool GroupRewardIAP::HasQueuedRewards() { return !queue.empty(); }
 
 void GroupRewardIAP::Open() {
-    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();  // OnEnable doesn't run if it is already open
+    // OnEnable has already called Fill(), unless the popup was open before.
+    OpenPopup("purchase-reward")->Get<GroupRewardIAP>()->Fill();
 }
 
 void GroupRewardIAP::OnEnable() { Fill(); }

@@ -14,7 +14,7 @@ class GroupRewardIAP : public Component {
     // Queues purchases that were made in another saved game and have already been granted in this one.
     static void AddCarriedOver(const std::vector<Reward>& purchases);
     // Called when another saved game takes over: drops wins at the wheel and carried-over purchases, because they
-    // belong to the old one.
+    // belong to the old one. Other purchases stay, because the new saved game gets them, too.
     static void DropRewardsOfOldSave();
     static bool HasQueuedRewards();
     static void Open();

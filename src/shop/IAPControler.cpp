@@ -19,6 +19,7 @@ REGISTER_COMPONENT(IAPControler);
 
 namespace {
 // Until the balance tables are loaded, the contents of packs are unknown, so nothing may be delivered.
+// B[1] is the bundle of the day.
 bool AreTablesLoaded() { return GameSetting.GemsPackSales[1] > 0 && GameSetting.B[1].Gem > 0; }
 
 bool IsEmpty(const Reward& reward) {
@@ -86,6 +87,7 @@ void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     if (!AreTablesLoaded())  // the game is reloading
         return After(
             1, purchase.transaction, [this, purchase] { ProcessPurchase(purchase); }, Time::Real);
+    // The app store may report a delivered purchase again. Then it only has to be finished.
     if (!Purchases::IsDelivered(purchase.transaction) && !Deliver(purchase)) return;
     // If the disk is full, the purchase stays unfinished, and the app store reports it again.
     if (Storage().Flush()) TheProductStore()->Finish(purchase.transaction);

@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(IAPItem);
 
 void IAPItem::OnCreate() {
-    button = Get<Button>();  // finds derived classes, too
+    button = Get<Button>();  // or a component of a derived class
     if (!button) button = node().Add<Button>();
     button->OnClick.Add([this] { ButtonClick(); });
     price = node().Find("price")->Get<Text>();
@@ -50,6 +50,6 @@ void IAPItem::ButtonClick() {
     if (!product) return;
     IAPControler::Instance()->BuyProductID(product->id, *this);
     // The player has now seen the bundle, whether or not they buy it, so the map doesn't offer it again until
-    // the next start.
+    // the next start (see DueScreens.h).
     if (product->pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
 }

@@ -11,7 +11,7 @@ struct Product;
 class IAPItem : public Component {
   public:
     void SetProduct(const Product& newProduct);
-    void SetLocked(bool isLocked);  // a locked product isn't for sale yet: its button is grey
+    void SetLocked(bool isLocked);  // grey button: not for sale now, such as a piggy bank with too few gems
 
     void OnCreate() override;
 

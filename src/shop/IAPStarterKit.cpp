@@ -18,6 +18,7 @@ void IAPStarterKit::OnShow() {
     ResetItem();
 }
 
+// Called when the popup opens, and again when the player may have bought a kit.
 void IAPStarterKit::ResetItem() {
     if (!IsAnyForSale()) return HidePopup();
     ShowPart(*this, "kit-1", IsFirstForSale());

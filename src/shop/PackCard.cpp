@@ -22,7 +22,7 @@ void ShowIfPresent(const Node& card, std::string_view part, bool isShown) {
 void FitStrikethrough(const Node& card, std::string_view group, std::string_view number) {
     constexpr float DrawnLength = 60, Overhang = 10;  // DrawnLength: of the line at scale 1
     Node *groupNode = card.Find(group), *text = groupNode ? groupNode->Find(number) : nullptr;
-    Node* line = groupNode ? groupNode->Find("price-strike") : nullptr;
+    Node* line = groupNode ? groupNode->Find("price-strike") : nullptr;  // also for gems
     Rect bounds;
     if (!line || !text->Get<Text>()->Bounds(bounds)) return;
     float length = bounds.size.x + Overhang;
@@ -110,7 +110,7 @@ void PackCard::ShowSale() {
     }
     if (Node* buy = node().Find("buy")) {
         buy->position.x = ButtonX(node(), *buy, buttonX);
-        buy->Get<IAPItem>()->SetProduct(ProductOf(pack, secondsLeft > 0));
+        buy->Get<IAPItem>()->SetProduct(ProductOf(pack, /*reduced=*/secondsLeft > 0));
     }
 }
 

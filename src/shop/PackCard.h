@@ -6,7 +6,7 @@
 
 class PackCard : public Component {
   public:
-    PACK_IAP pack = PACK_IAP::GEMS_PACK1;
+    PACK_IAP pack = PACK_IAP::GEMS_PACK1;  // from the scene file, or set by Show()
 
     void Show(PACK_IAP newPack);
 

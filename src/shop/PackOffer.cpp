@@ -25,7 +25,7 @@ void PackOffer::OnShow() {
 }
 
 void PackOffer::OnUncovered() {
-    if (wasBought) HidePopup();
+    if (wasBought) HidePopup();  // after the popup that shows the purchase has closed
 }
 
 // One offer is enough: the map doesn't open the limited offer (the bundle of the day) until the next start. The

@@ -9,11 +9,13 @@
 #include "state/UserDataUtils.h"
 
 namespace {
+// Read with Storage(), but written with UserDataUtils, which also syncs them with the game server.
 constexpr const char *EndTimeKey = "COUNT_DOWN_TIMER_PIGGYBANK", *EndedKey = "Buy_piggy_bank",
                      *GemsKey = "gemCollect", *EnabledKey = "OpenPiggy";
 constexpr const char* ExpiredValue = "Ok";  // of EndedKey; "OK" means that the piggy bank was bought
 
 void StartOrExpire() {
+    // TimePiggy is in hours.
     const int64_t secondsLeft = SecondsUntil(EndTimeKey), durationSeconds = int64_t{3600} * GameSetting.TimePiggy;
     if (secondsLeft > 0 && Storage().GetString(EndedKey) == ExpiredValue)
         UserDataUtils::DeleteKey(EndedKey);          // the device's clock was ahead when it expired
@@ -30,6 +32,7 @@ void ResetForNewRestaurant() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     bool isFirstLevel = restaurant && restaurant->id != 1 && GameSetting.Num_Levels == restaurant->firstLevel;
     if (!isFirstLevel || !Storage().HasKey(EndedKey)) return;
+    // The last two keys say that the map has already offered the piggy bank at its minimum and maximum.
     for (const char* key : {EndedKey, GemsKey, EndTimeKey, "Open_Piggy_min", "Open_Piggy_max"})
         UserDataUtils::DeleteKey(key);
 }

@@ -51,6 +51,7 @@ void PiggyBankManage::UpdateUI() {
 
     auto* button = Part(*this, "buy").Get<IAPItem>();
     button->SetProduct(ProductOf(PACK_IAP::PIGGY_BANK));
+    // The button is grey until there are enough gems, and after the piggy bank has expired.
     button->SetLocked(!PiggyBank::CanBeBought());
 }
 

@@ -20,7 +20,7 @@ std::span<const std::string_view> NamesOf(PACK_IAP) {
 namespace {
 using enum PACK_IAP;
 
-// In the order of PACK_IAP.
+// In the order of PACK_IAP. The optional last column is the storage key that the purchase sets.
 constexpr PackInfo PackInfos[]{
     {GEMS_PACK1, "TabGems", "hub/parts/gem-pack-1"},
     {GEMS_PACK2, "TabGems", "hub/parts/gem-pack-2"},
@@ -96,6 +96,7 @@ bool WasBought(PACK_IAP pack) {
 
 Reward ContentsOf(PACK_IAP pack) {
     const ShopSetting& shop = GameSetting;
+    // GemsPackSales includes the bonus gems, GemsPack doesn't.
     if (IsGemPack(pack)) return {.gems = shop.GemsPackSales[NumberInKind(pack, GEMS_PACK1)]};
     switch (pack) {
         case STARTERPACK:
@@ -119,7 +120,7 @@ Reward ContentsOf(PACK_IAP pack) {
         case HELPERPACK:
             return {.gems = shop.GemHelperPack, .boosters = SameOfEach({HelpfulBooster()}, shop.BoostHelperPack)};
         case PIGGY_BANK: return {.gems = std::max(PiggyBank::Gems(), shop.GemPiggyMin)};
-        default: break;
+        default: break;  // the other packs are baskets
     }
     int basket = NumberInKind(pack, COMBO_PACK1);
     constexpr int GemPacks = 6;  // they come before the baskets in these two tables
@@ -186,5 +187,5 @@ const Product& ProductOf(PACK_IAP pack, bool reduced) {
         if (product.price == price) return product;
         if (product.price == Product::Full) full = &product;
     }
-    return *full;
+    return *full;  // every pack has a product with the full price
 }
