@@ -20,6 +20,7 @@ REGISTER_COMPONENT(AdOffer);
 namespace {
 constexpr const char* DoublePlacement = "PopupWatchVideo";  // analytics name of the ad that doubles a reward
 
+// Each ticket is a reward, and all tickets have the same chance, see Tickets.h.
 Reward DrawTicket(std::vector<Reward> tickets) { return TheRandom().Pick(tickets); }
 
 struct Offer {
@@ -69,8 +70,8 @@ PendingRewards AddPending(const Reward& reward, const Offer& offer) {
     return pending;
 }
 
-// Presses "Collect" for the player after some seconds. Not for a reward that can still be doubled: the player would
-// lose that chance.
+// Presses "Collect" for the player after some seconds. For offers with `canDouble`, this happens only
+// after the second ad. Without one, the popup waits for the player.
 void CollectSoon(RewardPopup& popup) {
     constexpr float WaitSeconds = 10;
     popup.After(
@@ -100,6 +101,7 @@ void GiveReward(const Offer& offer) {
 }  // namespace
 
 void WatchRewardedAd(std::string_view name, std::function<void()> onWatched) {
+    // There is no check: `name` must be in the table.
     const Offer& offer = *std::ranges::find(Offers, name, &Offer::name);
     if (offer.event) AppHooks.LogAppEvent(offer.event, 1);
     PlayAd(offer.placement, [&offer, onWatched = std::move(onWatched)](bool isCompleted) {

@@ -7,11 +7,12 @@
 
 #include "popups/UIPopup.h"
 
-// Calls `onWatched` if the player has watched the ad to its end, before the reward popup opens.
+// `offer` must be a name from the table, such as "shop-gems". Calls `onWatched` if the player has watched the ad to
+// its end, before the reward popup opens.
 void WatchRewardedAd(std::string_view offer, std::function<void()> onWatched = {});
 
-// Call this when the shop has closed. A moment later, a popup offers an ad, unless the player is busy by then.
-// Does nothing outside the maps, or once the daily limit for these ads is reached.
+// The shop calls this through AppHooks when it has closed. A moment later, a popup offers an ad, unless the player
+// is busy by then. Does nothing outside the maps, or once the daily limit for these ads is reached.
 void OfferAdAfterShop();
 
 // A popup that offers an ad. Its button has "OnClick": "Watch(guest)", where "guest" is the name of an offer in

@@ -17,7 +17,8 @@ namespace {
 constexpr int DefaultMediation = 1;  // IronSource, if the version file names no network
 constexpr float LoadTimeout = 9;     // seconds that the player waits for an ad to load
 constexpr float MaxAdSeconds = 90;  // if a network doesn't report the end by then, the game continues without it
-constexpr std::array<float, 7> RetryDelays{1, 3, 5, 10, 15, 20, 30};  // seconds
+// Seconds until a failed load is repeated. (Mediation::retryDelay is about showing an ad, not loading it.)
+constexpr std::array<float, 7> RetryDelays{1, 3, 5, 10, 15, 20, 30};
 
 void Mute(bool muted) { TheSound().SetVolume("Master", muted ? -80.0f : 0.0f); }  // decibels
 }  // namespace
@@ -30,7 +31,7 @@ void AllAdsController::Start(const AdSettings& settings) {
         AppHooks.ShowRewardedVideo = {}, AppHooks.ShowInterstitial = {}, AppHooks.OfferAdAfterShop = {};
         return;
     }
-    if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();
+    if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();  // automated tests install their own
     for (AdFormat format : {AdFormat::Rewarded, AdFormat::Interstitial}) controller->Preload(format);
     AppHooks.ShowRewardedVideo = [](const std::string& placement, std::function<void(bool)> onFinish) {
         Instance()->ShowRewardedVideo(placement, std::move(onFinish));

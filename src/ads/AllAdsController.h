@@ -1,6 +1,6 @@
-// Plays all ads: rewarded ones, and interstitials between levels. For a rewarded ad, the callback runs exactly
-// once and says whether the ad was watched to its end; the caller gives the reward. The game is muted while an
-// ad plays.
+// Plays all ads: rewarded ones, and interstitials between levels. For a rewarded ad, the callback runs once and says
+// whether the ad was watched to its end; the caller gives the reward. If the network never reports the end, the
+// callback runs only when the next ad is requested. The game is muted while an ad plays.
 #pragma once
 #include <array>
 #include <optional>
@@ -41,7 +41,7 @@ class AllAdsController : public Singleton<AllAdsController> {
     void Preload(AdFormat format);
 
     AdSettings settings;
-    const Mediation* mediation = nullptr;  // the ad network in use
+    const Mediation* mediation = nullptr;  // describes the network in use; TheAdNetwork() plays its ads
     std::optional<Request> request;
     int requestNumber = 0;  // identifies the current request, so that late callbacks of earlier ones are ignored
     struct LoadState {

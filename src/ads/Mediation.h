@@ -1,12 +1,14 @@
 // The ad networks that the game supports. They are also called mediation services, because each of them chooses
 // among the ads of many networks. They differ in which events the game reports to analytics, and in how long it
-// waits before an ad. The version file says which one is used.
+// waits before an ad. The version file says which one is used. This file only describes them: TheAdNetwork() loads
+// and plays the ads.
 #pragma once
 #include <array>
 #include <string>
 
 #include "platform/services/AdNetwork.h"
 
+// Unavailable: no ad was loaded in time. Completed: the player watched the ad to its end.
 enum class AdEvent { Requested, Unavailable, Shown, Completed, Closed };
 
 struct Mediation {

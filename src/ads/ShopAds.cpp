@@ -26,7 +26,7 @@ class WarningAds : public AdOffer {
 };
 REGISTER_COMPONENT(WarningAds);
 
-// Opens by itself after the shop has closed.
+// Opens by itself after the shop has closed. Despite its name, it sells nothing.
 class IAPAds : public AdOffer {
     void OnShow() override { SetText(*this, "reward-gem/number", WithPlus(GameSetting.IAPAds_Gem)); }
 };
@@ -41,6 +41,7 @@ class AfterShop : public Component {
         constexpr float IdleSeconds = 1.5f;
         do co_await RealSeconds(IdleSeconds);
         while (!TheInput().ActivePointers().empty());
+        // If the player opens another popup while this one is still opening, the offer closes.
         if (!AllAdsController::IsPlayerBusy())
             PassTapsWhileOpening(OpenPopup("ad-after-shop"), OutsideTap::Closes);
         node().Remove();

@@ -43,6 +43,7 @@ std::unique_ptr<AdNetwork> MakeTestNetwork() { return std::make_unique<TestNetwo
 void TestVideo::Play(AdFormat format, std::function<void(bool)> onClosing) {
     auto& ad = *OpenPopup<TestVideo>("test-video");
     ad.onClosing = std::move(onClosing);
+    // "Let's go!" in place of "Collect", because an interstitial gives no reward.
     if (format == AdFormat::Interstitial) SetTextKey(ad, "text-Collect", "LetGo");
     ad.node().KeepBetweenScenes();
     ad.node().layer = Layer::Top;

@@ -13,6 +13,7 @@ std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, cons
         if (weighted.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), weighted.reward);
     }
     tickets.insert(tickets.end(), static_cast<size_t>(ticketsLeft), fallback);
+    // Empty if all 99 tickets belong to rewards that aren't allowed.
     if (tickets.empty()) tickets.push_back(fallback);
     return tickets;
 }

@@ -63,6 +63,7 @@ void AudioManage::PlayMusicSlot(int slot) {
 
 void AudioManage::PlayFanfare(int stars) { PlayOnce("music/win" + std::to_string(std::clamp(stars, 1, 3))); }
 
+// "MusicVol" and "SoundVol" are stored keys (on or off) and also the names of volume groups, see Sound.h.
 bool AudioManage::IsMusicOn() { return PlayerPrefsX::GetBool("MusicVol", true); }
 bool AudioManage::IsSoundOn() { return PlayerPrefsX::GetBool("SoundVol", true); }
 

@@ -23,8 +23,8 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayMusic(const std::string& song, bool playNow = true);
     // Stops the old song. The new one starts when PlayMusic() is called.
     static void PrepareMusic(const std::string& song) { PlayMusic(song, false); }
-    static void PlayMusicSlot(int slot);
-    static void PlayFanfare(int stars);  // for a win
+    static void PlayMusicSlot(int slot);  // a song from the list LstSounds
+    static void PlayFanfare(int stars);   // for a win
 
     static void SettingMusic(bool on);  // stores the player's choice
     static void SettingSound(bool on);

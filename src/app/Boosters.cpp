@@ -26,6 +26,7 @@ void Booster::UseOne() const {
     MyFirebaseTracking::UseBoost(number);
     MyFirebaseTracking::UserBoost();  // reports how many of each booster are left
     // The social network's analytics gets only these: speed, patience, more time, second chance.
+    // strVersion is the newest version of the game, not always the installed one.
     if (number == 4 || number == 5 || number >= 8)
         AppHooks.LogAppEvent("Use_Boost_" + std::to_string(number) + "_v" + GameSetting.strVersion,
                              GameSetting.Num_Levels);

@@ -15,12 +15,12 @@ constexpr int TipCount = 17;  // the text keys are Tip1 to Tip17
 // The level of the first world from which on a tip is useful; 0 if the tables haven't been read yet.
 int FirstUsefulLevel(int tip) {
     switch (tip) {
-        case 4: return GameSetting.LevBossterNofire;
-        case 5: return GameSetting.LevBossterPrice;
+        case 4: return GameSetting.LevBossterNofire;  // the booster that keeps food from burning
+        case 5: return GameSetting.LevBossterPrice;   // the booster for double coins
         case 6: return GameSetting.UnlockBoostSpeed;
         case 10: return UpgradesUnlockLevel;
         case 11: return GameSetting._openCupcake;
-        case 12: return Restaurants[0].lastLevel;  // the first gate
+        case 12: return Restaurants[0].lastLevel;  // keys, which open the first gate after this level
         default: return 1;
     }
 }

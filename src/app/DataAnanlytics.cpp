@@ -3,6 +3,7 @@
 namespace {
 constexpr const char *giftCodeSheet = "GiftCode", *SubscriberTable = "UserInfo";
 
+// Limits the number, so that a wrong entry in the table can't be negative or overflow an int.
 int ToCount(const Json& value) {
     return static_cast<int>(std::clamp<int64_t>(value.Int(), 0, 1'000'000'000));
 }

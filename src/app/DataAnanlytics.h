@@ -16,7 +16,9 @@ struct ModelGiftCode {
     int amountCoin = 0, amountGem = 0;
     int state = 0;         // 1: used
     std::string deviceID;  // the device that the code is for
-    int rowNumber = 1;  // 1 for the first row with this code, 2 for the second ...; set by meta/GiftCode.cpp
+    // 1 for the first row with this code, 2 for the second ... GiftCode.cpp sets it, to remember which rows this
+    // device has used.
+    int rowNumber = 1;
 };
 
 namespace DataAnanlytics {

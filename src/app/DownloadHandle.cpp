@@ -89,6 +89,7 @@ Task DownloadHandle::DownloadQueue() {
 
 Task DownloadHandle::Download(const Pack& pack) {
     const std::function<bool()> isDone = [this] { return request.IsDone(); };
+    // Reads the newest versions again, because the game may have been running for days.
     request = VersionFile::Fetch();
     co_await Until(isDone);
     Json versions = VersionFile::Parse(request.Response());
@@ -111,6 +112,7 @@ Task DownloadHandle::Download(const Pack& pack) {
         }
     }
     const HttpResponse response = request.Response();
+    // If the file can't be written, the disk is probably full.
     if (!response.Ok())
         co_return Fail(response.error.starts_with("cannot write") ? NoRoomTextKey : FailedTextKey,
                        "Connect Error");

@@ -30,7 +30,7 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     Task Download(const Pack& pack);
     void Start();
     void Fail(const std::string& textKey, const std::string& detail);
-    std::string AnalyticsSource() const;
+    std::string AnalyticsSource() const;  // Pack::analyticsSource of the current pack, or else requestSource
 
     std::deque<std::string> queue;  // the first pack is being downloaded
     size_t arrivedCount = 0;

@@ -29,6 +29,7 @@ bool ReadLevel(int restaurant, int level, int rank) {
 bool PrepareLevel(int restaurant, int level, int rank) {
     const Restaurant* found = FindRestaurant(restaurant);
     if (!found) return LogError("there is no restaurant " + std::to_string(restaurant)), false;
+    // Copies two base classes of GameSetting, to restore them if the level can't be read.
     const LevelSetting levelBefore = GameSetting;
     const ProgressSetting progressBefore = GameSetting;
     GameSetting.IDWorldMap = found->world;
@@ -40,7 +41,8 @@ bool PrepareLevel(int restaurant, int level, int rank) {
         static_cast<ProgressSetting&>(GameSetting) = progressBefore;
         return false;
     }
-    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;  // the table has no row for the testers' restaurants
+    // 0: no star brings a key or a card. The table has no row for the testers' restaurants.
+    GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;
     ConnectDB.LoadIndexRankKey(level);
     ConnectDB.LoadUnlockFood(restaurant);
     ConnectDB.LoadTimeInitCus(level);
@@ -48,7 +50,7 @@ bool PrepareLevel(int restaurant, int level, int rank) {
     GameSetting.isStartGame = false;                 // the previous level is over
     for (const Booster& booster : ChosenBoosters())  // the previous attempt may have used up the last one
         GameSetting.*booster.isChosen = booster.Count() > 0;
-    GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;
+    GameSetting.isUsingSpeed &= GameData.boostShoeSpeed > 0;  // the speed booster isn't in ChosenBoosters()
     LoadFoodPrice();
     if (restaurant == 1)  // only the donut shop has decorations that make guests more patient
         GameSetting.TIME_CUS += static_cast<float>(Common.Res1_DecoFlower_Bonus + Common.Res1_DecoChair_Bonus);
@@ -68,5 +70,6 @@ bool PlayLevel(int restaurant, int level, int rank) {
 
 void PlayAgain() {
     if (PlayLevel(GameSetting.IDRestaurant, GameSetting.Num_Levels, GameSetting.RankLevel)) return;
+    // The level can't be read, so the player returns to the map.
     if (const World* world = FindWorld(GameSetting.IDWorldMap)) ProcessLoading::StartLoading(world->scene);
 }

@@ -1,5 +1,5 @@
 // Sends events to the analytics service. The game never waits for it: events before the service is ready are lost,
-// but each of them tries again to start it.
+// but each of them tries again to start it. MyFirebaseTracking.h has a function for most events.
 #pragma once
 #include <string>
 

@@ -14,7 +14,7 @@
 #include "state/Restaurants.h"
 
 namespace {
-using Text = const std::string&;
+using Text = const std::string&;  // not the widget of this name
 
 std::string Join(std::initializer_list<int> numbers) {
     std::string joined;
@@ -78,6 +78,7 @@ void TrackResult(const std::string& event, const Json& reasons) {
                      {"point", GoalCount()},
                      {"target_type", Join({level.Mode_Level, level.Type_Level, level.Condition_Level})},
                      {"target_value", std::to_string(level.GOAL)}};
+    // The boosters used in this level. NMC: more guests, NMT: more time.
     Json boosters = Json::Object{{"bstNofire", int{level.isNofire}},
                                  {"bstTimer", int{level.isNoTimer}},
                                  {"bstPrice", int{level.isNoPrice}},
@@ -119,6 +120,7 @@ void LevelStart(Json more) {
 void EndLevel(Json more) { Track("EndLevel_" + LevelCode(), more); }
 void LevelQuit(Json more) { Track("LevelQuit_" + LevelCode(), more); }
 void LevelStartShowTarget(Json more) {
+    // Unlike LevelCode(), this name has no rank, and counts levels within the restaurant.
     Track("LevelStartShowTarget_" + Join({GameSetting.IDRestaurant}) + "_" +
               GetLevelTrackingFormat(CheckLevelRest()),
           more);

@@ -1,4 +1,4 @@
-// The analytics events of the game.
+// The analytics events of the game. MyFirebase sends them.
 #pragma once
 #include <string>
 
@@ -15,13 +15,13 @@ void TrackGemChange(const std::string& changeType, const std::string& desc, cons
 
 // Events of a level. `more` holds further parameters. They can't replace the usual ones, such as "level".
 void LevelStart(Json more = {});
-void EndLevel(Json more = {});
+void EndLevel(Json more = {});  // after a win or a loss, which also have events of their own below
 void LevelQuit(Json more = {});
 void LevelStartShowTarget(Json more = {});
 void TrackLevelGamewin(int coinByFood, int coinByCombo, int coinByTip);
 void TrackLevelGameLost(const std::string& lose_by);  // a lossCode from LevelRules, such as "ItemFire"
-void SetLastLevelWin();
-void SetLastLevelLose();
+void SetLastLevelWin();   // stores the current level in the player's analytics profile, as the last one won
+void SetLastLevelLose();  // the same for the last one lost
 void SkipLevel();
 
 void CompleteTutorial(const std::string& name);
@@ -34,6 +34,8 @@ void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
 void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
                         int offer, int gems);
+// Reports a purchase for money by its price: the event is called "buy_success_5do" for a price of 5. Some products
+// are also reported with BuyItemSucessfully().
 void TrackBuyIAP(const std::string& eventName, int price);
 void ShowStarterPack();
 void ClickViewRewardAds(const std::string& name);  // any event of a rewarded ad, such as "Reward_TopBarMap"

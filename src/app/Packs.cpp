@@ -158,7 +158,7 @@ void Packs::Uninstall(std::string_view name) {
     if (!pack || usesBuildOutput) return;
     LogWarning("the pack " + pack->name +
                " does not fit this version of the game and must be downloaded again");
-    Storage().DeleteKey(pack->key);
+    Storage().DeleteKey(pack->key);  // the files stay until the next Install()
 }
 
 void Packs::UseBuildOutput() {

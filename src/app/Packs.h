@@ -2,6 +2,7 @@
 // aren't shipped with the game. Installing a pack unpacks it into the download folder and stores its version. The
 // newest versions on the web host are in GameSetting.versionBundle. Restaurants.h lists the packs of worlds and
 // restaurants. The pack name "" stands for contents shipped with the game and always counts as installed.
+// The packs that the shop sells are something else.
 #pragma once
 #include <filesystem>
 #include <string>

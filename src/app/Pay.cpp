@@ -28,7 +28,7 @@ void Pay(const Price& price, const std::function<void()>& grant) {
     if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0) return OfferGems(missing);
     if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, grant);
     Storage().Batch([&] {
-        // These functions also take the gems and coins.
+        // These functions also take the gems and coins. `false`: the wallets are redrawn below.
         if (gems || price.reportsBoth)
             MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
         if (coins || price.reportsBoth)

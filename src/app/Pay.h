@@ -19,4 +19,5 @@ struct Price {
 };
 
 void Pay(const Price& price, const std::function<void()>& grant);
-void OfferGems(int missing);  // for callers that check the balance themselves
+// Offers to sell gems. Pay() does this itself; only the popup that converts gems to coins needs it, too.
+void OfferGems(int missing);

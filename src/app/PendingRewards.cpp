@@ -21,12 +21,13 @@ int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).In
 
 Json ReadRecord() { return Json::Parse(Storage().GetString(RecordKey)); }
 
+// Writes with UserDataUtils, because Storage() alone wouldn't sync the record.
 void WriteRecord(int last, const Json::Object& pending) {
     UserDataUtils::SetString(RecordKey, Json(Json::Object{{"last", last}, {"owed", pending}}).Serialize());
 }
 
 void GrantReward(const Reward& reward) {
-    // The tracking functions also add the gems and coins.
+    // The tracking functions also add the gems and coins. `false`: GrantIf() redraws the wallets later.
     if (reward.gems)
         MyFirebaseTracking::TrackGemChange(reward.reason, reward.desc, reward.detail, reward.gems, false);
     if (reward.coins)

@@ -4,9 +4,10 @@
 //     Storage().Batch([&] { StoreRankAndKey(); rewards.Add({.coins = 80, .reason = "ADD_COIN_WIN"}); });
 //     ... when the animation ends: rewards.Grant();
 //
-// `rewards` is a field of the screen, so they are granted at the latest when the screen is destroyed. Each reward
-// is granted exactly once, even after a crash, because one write both grants it and removes it from the pending
-// rewards. Pending rewards can be moved to the screen that shows them, see popups/RewardPopup.h.
+// `rewards` is a field of the screen, so they are granted at the latest when the screen is destroyed, unless it has
+// called GrantAtNextStart(). Each reward is granted exactly once, even after a crash, because one write both grants
+// it and removes it from the pending rewards. Pending rewards can be moved to the screen that shows them, see
+// popups/RewardPopup.h.
 #pragma once
 #include <map>
 #include <string>
@@ -21,7 +22,7 @@ struct Reward {
     std::map<int, int> boosters{};  // counts by booster number, see BoosterTable.h
     std::string reason{};           // for analytics, like the two fields below
     std::string desc{}, detail{};
-    std::string transaction{};  // the app store's transaction, if the reward was bought
+    std::string transaction{};  // the app store's id of the purchase, if the reward was bought
 
     Json ToJson() const;  // the form in which it is stored
     static Reward FromJson(const Json& json);

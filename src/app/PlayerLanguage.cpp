@@ -21,6 +21,7 @@ const std::map<std::string, int AppSetting::*> LanguageSettings = {
     {"Russian", &AppSetting::Language_Russian},
     {"Thai", &AppSetting::Language_Thai},
     {"Chinese", &AppSetting::Language_Chinese},
+    // Players' settings contain this misspelt name.
     {"Indionesia", &AppSetting::Language_Indonesian},
 };
 }  // namespace
@@ -31,6 +32,7 @@ bool IsLanguageOffered(const std::string& name) {
     return found == LanguageSettings.end() || !GameSetting.isCheckConnected || GameSetting.*found->second == 1;
 }
 
+// The program's settings come first, then the player's choice. Both count even if the language is no longer offered.
 void InitLanguage() {
     for (const std::string& name : {TheSettings().language, Storage().GetString(LanguageKey)})
         if (!name.empty() && Texts().SetLanguage(name)) return;

@@ -127,7 +127,7 @@ void ProcessLoading::ShowBar() {
 
 void ProcessLoading::FadeOut() {
     state = State::Leaving;
-    node().Add<TouchGroup>().ignoresTouch = true;
+    node().Add<TouchGroup>().ignoresTouch = true;  // taps already reach the scene below
     Animate(node()).FadeAllTo(0).Over(FadeOutSeconds).RealTime().Then([this] { node().Remove(); });
 }
 

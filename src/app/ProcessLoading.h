@@ -13,7 +13,7 @@ class ProcessLoading : public Component {
     // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene
     // is being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.
     static bool StartLoading(int nextScene, float delay = 1);
-    static bool IsLoading();
+    static bool IsLoading();  // false while the title screen still checks for updates
     int NextScene() const { return sceneToOpen; }
 
     void SetProcess(float fraction);  // sets the progress bar and the percentage; from 0 to 1

@@ -15,7 +15,7 @@
 
 REGISTER_COMPONENT(CharacterObject);
 
-// After a tap on a board, she waits before she walks there, because a second tap throws the food away.
+// After a tap on a board, the chef waits before she walks there, because a second tap throws the food away instead.
 constexpr double SecondTapSeconds = 0.3;
 constexpr float FlightSeconds = 0.2f;  // of a dish into her hand
 constexpr Vec2 DishAbovePalm{0, 30};
@@ -128,7 +128,7 @@ void CharacterObject::ShowHands() {
 }
 
 void CharacterObject::PlayPose() {
-    if (hasWon) return;
+    if (hasWon) return;  // she keeps cheering
     static constexpr const char* poses[]{"idle", "idle-1-hand", "idle-2-hands"};
     body->speed = 1;
     body->Play(poses[hands.DishCount()], true);

@@ -57,6 +57,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void PlayPose();
     Task GetBored();  // plays an animation if she has nothing to do
 
+    // Work.cpp defines these functions, CanUse() and FindRecipe().
     void Work(ItemClick& place);  // calls one of the functions below, depending on the place's action
     void Serve(ItemClick& place);
     void StartPan(ItemClick& place);
@@ -69,10 +70,10 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     bool ApplyRecipe(const ItemClick& place);  // false if she can't use any
 
     Ref<Skeleton> body;
-    std::array<Ref<DishView>, 2> dishes;
-    struct IncomingDish {  // a dish that flies in an arc to her hand
-        Vec2 from;         // on the canvas
-        float remaining;   // fraction of the path: 1 at the start, 0 in her hand
+    std::array<Ref<DishView>, 2> dishes;  // draw the dishes in `hands`
+    struct IncomingDish {                 // a dish that flies in an arc to her hand
+        Vec2 from;                        // on the canvas
+        float remaining;                  // fraction of the path: 1 at the start, 0 in her hand
     };
     std::array<IncomingDish, 2> incoming{};
     Ref<Node> fullHands;  // the sign that both hands are full
@@ -83,6 +84,6 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     float SpeedChar = 0.1f;  // seconds per step: a higher value is slower
     bool hasWon = false;
     Ref<ItemClick> destination;  // where she works when she arrives
-    Tween step;
-    TaskHandle boredom;
+    Tween step;                  // the current step, or the wait before the first one
+    TaskHandle boredom;          // the running GetBored()
 };
