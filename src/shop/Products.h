@@ -29,7 +29,8 @@ enum class PACK_IAP {
     HELPERPACK,  // gems, and boosters of the kind that would have helped in the last lost level
     PIGGY_BANK,
 };
-std::span<const std::string_view> NamesOf(PACK_IAP);  // as scene files write them
+// The names of all packs as scene files write them, in order. The argument only selects the overload for this enum.
+std::span<const std::string_view> NamesOf(PACK_IAP);
 
 struct PackInfo {
     PACK_IAP pack;
@@ -59,9 +60,9 @@ struct Product {
     // For the analytics event of a purchase. If `analyticsItem` is null, the event isn't sent; if `analyticsName` is
     // null, the event contains `id` instead.
     const char *analyticsItem, *analyticsName;
-    float analyticsPrice;
+    float analyticsPrice;  // with decimals, such as 1.99
 };
 std::span<const Product> Products();
-const Product* FindProduct(const std::string& id);
+const Product* FindProduct(const std::string& id);  // null if there is none
 // `reduced` asks for the product with the reduced price. A pack that is never reduced has only one product.
 const Product& ProductOf(PACK_IAP pack, bool reduced = false);

@@ -15,7 +15,7 @@
 namespace {
 // The list of the latest delivered transactions. It needs no older ones, because the app store only repeats
 // unfinished purchases. The list belongs to the saved game: after a switch to an older game, the player gets the
-// purchases that it lacks.
+// purchases that it lacks (see CarryOver).
 constexpr const char* DeliveredKey = "GivenPurchases";
 constexpr size_t MaxTransactions = 1000;
 // The purchase history must be shorter than the list of transactions: otherwise CarryOver could find a purchase
@@ -37,6 +37,8 @@ void AddReward(const Reward& reward, PendingRewards& pending) {
     });
 }
 
+// Unlike the list of transactions, the purchase history also holds what the player got, so that CarryOver can
+// deliver it to another saved game.
 void RecordPurchase(const std::string& product, const Reward& reward) {
     Json::List purchases = Json::Parse(Storage().GetString(Purchases::HistoryKey)).Items();
     purchases.emplace_back(Json::Object{{"product", product}, {"prize", reward.ToJson()}});
@@ -49,7 +51,8 @@ std::string ToShortString(float number) {  // "5", "12.5"
     return {text.data(), std::to_chars(text.data(), text.data() + text.size(), number).ptr};
 }
 
-// Adds the price to the total that the player has spent ("Money"), and updates their buyer group ("VipUser").
+// Adds the price to the total that the player has spent (real money, stored as "Money"), and updates their buyer
+// group ("VipUser").
 void SetMoney(int price) {
     AppHooks.LogAppEvent("BuyIAP_" + TheDevice().AppVersion(), price);
     AppHooks.LogAppEvent("Total_revenue_" + GameSetting.strVersion, price);

@@ -16,6 +16,7 @@ inline constexpr const char* HistoryKey = "BoughtPrizes";
 // own records.
 void ClearHistory();
 // Called when the player keeps this saved game and discards another. Delivers the purchases that only the discarded
-// game has, and returns their contents. `history` is the value of the discarded game's HistoryKey.
+// game has, and returns their contents. The total that the player has spent doesn't change. `history` is the value
+// of the discarded game's HistoryKey.
 std::vector<Reward> CarryOver(const std::string& history);
 }  // namespace Purchases

@@ -25,8 +25,8 @@ bool CanKitRestart() {
 
 struct Sale {
     PACK_IAP pack;
-    const char* endKey;  // storage key of the time when the sale ends
-    int (*hours)();
+    const char* endKey;    // storage key of the time when the sale ends
+    int (*hours)();        // how long the sale lasts
     bool (*canRestart)();  // whether the pack goes on sale again after the sale has ended
 };
 constexpr Sale Sales[]{
@@ -59,6 +59,7 @@ int SaleWindow::StartIfDue(PACK_IAP pack) {
 }
 
 int FullPricePercent(PACK_IAP pack) {
+    // Despite its name, getIAPPriceInt returns a price with decimals.
     float full = getIAPPriceInt(ProductOf(pack).id),
           reduced = getIAPPriceInt(ProductOf(pack, /*reduced=*/true).id);
     if (reduced <= 0 || full <= reduced) return 0;

@@ -28,6 +28,7 @@ constexpr Suggestion Suggestions[]{{1, 3, nullptr, Popular},   {2, 3, nullptr, P
                                    {3, 4, Popular, nullptr},   {4, 5, nullptr, nullptr},
                                    {5, 6, nullptr, BestValue}, {6, 6, BestValue, BestValue}};
 
+// `pack` is 1 for GEMS_PACK1, the first value of PACK_IAP.
 void FillCard(Node& card, int pack, const char* banner) {
     card.Get<PackCard>()->Show(static_cast<PACK_IAP>(pack - 1));
     Node& ribbon = *card.Find("banner");
@@ -44,8 +45,9 @@ void ShopAI::OnShow() {
     const bool hasAds = ShopController::HasRewardedAds();
     for (const char* part : {"offer", "side"}) ShowPart(*this, part, hasAds);
     ShowPart(*this, "pair", !hasAds);
+    // The buttons "button-more" and "more-below" open the shop; the second is for the layout with two large cards.
+    // During a level, both are hidden, and CollapseRow also closes the gap that "more-below" leaves.
     ShowPart(*this, "button-more", !IsPlayerInKitchen());
-    // "more-below" is a second "button-more", for the layout with two large cards.
     if (hasAds) ShowPart(*this, "more-below", false);
     else if (IsPlayerInKitchen()) CollapseRow(*this, "more-below", RowGap);
     SetText(*this, "video-gems", "+" + std::to_string(GameSetting.GemsWatchShop));

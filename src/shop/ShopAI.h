@@ -1,6 +1,6 @@
-// Opens when the player has too few gems to pay for something. It offers a pack that has enough gems and, if there
-// is one, a larger pack. Despite the name, the choice comes from a fixed table. The screen that needed the gems
-// stays open below, so the player can pay there afterwards.
+// Opens when the player has too few gems to pay for something. It offers a pack that has enough gems (or else the
+// largest) and, if there is one, a larger pack. Despite the name, the choice comes from a fixed table. The screen
+// that needed the gems stays open below, so the player can pay there afterwards.
 #pragma once
 #include "popups/UIPopup.h"
 

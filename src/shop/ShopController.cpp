@@ -36,6 +36,7 @@ ShopController* ShopController::Open(TAB_IAP tab) {
 
 void ShopController::OnCreate() {
     UIPopup::OnCreate();
+    // MiniTopbar opens the shop without choosing a tab, then sends one of these.
     for (auto [notification, tab] : {std::pair{"GemsWanted", TAB_IAP::GEM}, {"BoostersWanted", TAB_IAP::BOOST}})
         NotificationCenter.AddObserver(*this, notification, [this, tab = tab](const Json&) { OnShowShop(tab); });
 }
@@ -77,8 +78,8 @@ void ShopController::MoreIAP() {
     allPacks = TheStage().Spawn("shop/all-packs", Part(*this, "popup"));
     // The list is drawn behind the close button, so that the button still gets taps.
     allPacks->SetSiblingIndex(Part(*this, "button-close").SiblingIndex());
-    allPacks->Get<ScrollView>()->SetScrollFraction({0, 0});
-    EventDispatcher.Dispatch(EventName::MoreGemIAP);
+    allPacks->Get<ScrollView>()->SetScrollFraction({0, 0});  // to the start of the list
+    EventDispatcher.Dispatch(EventName::MoreGemIAP);  // plays the entrance animation again, see EFPopupBtn.h
 }
 
 void ShopController::OnUncovered() {  // the player may have bought boosters

@@ -7,7 +7,7 @@
 class ShopController : public UIPopup {
   public:
     static ShopController* Open(TAB_IAP tab);
-    static bool HasRewardedAds();
+    static bool HasRewardedAds();  // the game has an ad network; an ad may still fail to load
 
     void OnShowShop(TAB_IAP tab);  // switches to a tab
     void MoreIAP();                // opens a list of all packs that are sold for money

@@ -13,7 +13,7 @@ void TestShop::Ask(const std::string& productId, std::function<void(bool accepte
     const Product* product = FindProduct(productId);
     if (!product) return callback(false);
     auto& popup = *OpenPopup<TestShop>("test-shop");
-    LoadingIAP::Hide();  // the player isn't waiting for the store any more
+    LoadingIAP::Hide();  // the progress bar: the store has answered by opening this popup
     // If the popup was already open for another product, that purchase is declined.
     if (auto previous = std::exchange(popup.onAnswer, std::move(callback))) previous(false);
     Part(popup, "goods").Get<PackCard>()->Show(product->pack);

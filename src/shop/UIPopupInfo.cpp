@@ -16,6 +16,7 @@ void UIPopupInfo::ShowInforBoost(int typeBoost) {
     if (booster.IsUnlockedInShop()) txtContent->SetTextKey(booster.descriptionTextKey);
     else  // "15-1": the first star of level 15
         txtContent->SetTextKey("Unlockatlevel1", {std::to_string(booster.UnlockedAtLevel()) + "-1"});
+    // Stays invisible for 0.1 seconds, then grows to full size in 0.3 seconds.
     static constexpr ScaleStep growth[]{{{0, 0}, 0.1f}, {{1, 1}, 0.3f}};
     PlayScaleAnimation(node(), {1, 1}, {growth});
 }

@@ -21,6 +21,7 @@ namespace {
 constexpr int MinSide = 11, MaxSide = 1024;  // pixels; networks send smaller pictures if there is no photo
 constexpr size_t MaxFileSize = 2 << 20;      // 2 MiB
 
+// The cropped photos in memory, by URL. MyUtils keeps the original pictures on disk.
 auto& Cache() {
     static std::map<std::string, std::shared_ptr<Avatar::Photo>> cache;
     return cache;
@@ -74,6 +75,7 @@ void Avatar::Show(const std::string& url) {
         if (!pixels || !IsPhoto(*pixels)) return;
         MyUtils::CacheImage(*pixels, url);
         auto newPhoto = AddToCache(url, *pixels);
+        // Meanwhile, Show may have been called for another photo.
         if (url == requestedUrl) SetPhoto(newPhoto);
     });
 }

@@ -7,7 +7,7 @@
 
 class Avatar : public Component {
   public:
-    void Show(const std::string& url);
+    void Show(const std::string& url);  // an empty URL shows the placeholder
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;

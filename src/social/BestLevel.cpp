@@ -7,7 +7,7 @@
 
 BestLevel BestLevel::Parse(const std::string& text) {
     BestLevel best;
-    // The star may be missing: "175" means "175-1".
+    // "175-2" is star 2 of level 175. The star may be missing: "175" means "175-1".
     if (std::sscanf(text.c_str(), "%9d-%1d", &best.totalLevel, &best.rank) < 1 || best.totalLevel <= 0)
         return {};
     best.rank = std::clamp(best.rank, 1, 3);

@@ -14,9 +14,9 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Unlocks every world up to the one that contains this level, and gives the player all keys of the worlds before
-// it, because saves written by other tools lack some storage keys. Never lowers a value. `level` is counted through
-// all worlds.
+// Unlocks every world up to the one that contains this level, and gives the player the keys that can be won in the
+// worlds before it (one for each level), because saves written by other tools lack some of these values.
+// Never lowers a value. `level` is counted through all worlds.
 void UnlockWorldsUpTo(int level) {
     for (const World& world : Worlds) {
         LevelProgress::UnlockLevelsUpTo(world.id, std::clamp(level, 1, world.levels));
@@ -61,6 +61,7 @@ void RecordChoice(const std::string& save, const std::string& timestamp) {
 }  // namespace
 
 SavedGame SavedGame::OfDevice() {
+    // If it isn't known when the player last made progress, the card shows the time of the last sync.
     return Describe(BestLevel::OfPlayer(), &LevelProgress::IsWorldUnlocked, GameConstan.GetCoin(),
                     GameConstan.GetGem(),
                     Storage().GetString(LastPlayedKey, Storage().GetString("SYNC_LAST_TIME")));
@@ -92,9 +93,10 @@ bool UseCloudProgress() {
     const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);
     Storage().Batch([&] {
         Purchases::ClearHistory();
+        // "SYNC_DATA_CLOUD_DELKEY" is 1 if the server wants the old progress to be deleted first.
         UserDataSyncTask.ForceUseDataFromServer(save, Storage().GetInt("SYNC_DATA_CLOUD_DELKEY"));
         UnlockWorldsUpTo(BestLevel::Parse(Json::Parse(save)["MAX_LEVEL"].Text()).totalLevel);
-        RecordChoice(save, timestamp);  // after the takeover, which deletes the keys of the old progress
+        RecordChoice(save, timestamp);  // after ForceUseDataFromServer, which may delete old keys
         Storage().SetString(LastPlayedKey, timestamp);
         GroupRewardIAP::DropRewardsOfOldSave();
         // Purchases made in the old game aren't lost: those that the new game lacks are delivered again.

@@ -11,6 +11,7 @@
 REGISTER_COMPONENT(ConnectSocket);
 
 namespace {
+// Both in real time (Time::Real), which Stage::timeScale doesn't slow or stop.
 constexpr float PollSeconds = 0.5f, RetrySeconds = 3;
 constexpr int MaxReconnectAttempts = 5;
 
@@ -54,6 +55,7 @@ void ConnectSocket::Open() {
 void ConnectSocket::Poll() {
     Http().Get(Url()).Then(*this, [this](const HttpResponse& response) {
         std::istringstream packets(response.Ok() ? UnwrapJsonp(response.body) : "");
+        // An empty response is an error, too: a server without news sends the packet Nothing.
         if (packets.peek() == EOF) return HandleDisconnect();
         for (std::string packet; std::getline(packets, packet, SocketPacket::Separator);)
             HandlePacket(packet);

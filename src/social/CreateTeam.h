@@ -16,7 +16,7 @@ class CreateTeam {
 
     const char* Type() const { return strTypeTeam[type]; }
     int Level() const { return level; }
-    static std::string URL_CREATE_TEAM();
+    static std::string URL_CREATE_TEAM();  // where the request would be sent
 
   private:
     size_t type = 0;

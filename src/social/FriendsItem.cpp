@@ -19,6 +19,7 @@ void FriendsItem::ShowPerson(const Person& person) {
     Part(*this, "face").Get<Avatar>()->Show(person.photo);
 }
 
+// The player is shown as their chef, not with their photo.
 void FriendsItem::ShowPlayer() {
     node().Get<Image>()->SetPicture("screens/parts/tile-gold");
     Node& photo = Part(*this, "photo");

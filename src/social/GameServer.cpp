@@ -12,7 +12,7 @@
 
 namespace {
 constexpr float TimeoutSeconds = 30;
-constexpr size_t MaxLoggedStatus = 40;
+constexpr size_t MaxLoggedStatus = 40;  // characters
 
 using FieldNames = std::vector<std::string>;
 // The fields of each request. PlayerField supplies those that the caller of Send doesn't pass.
@@ -42,7 +42,7 @@ std::string SystemLanguage() {  // the English name of the language, or its code
 
 std::string PlayerField(const std::string& field) {
     if (field == "user_id") return UserDataSyncTask.GetUserID();
-    if (field == "username") return UserDataSyncTask.GetUserName();
+    if (field == "username") return UserDataSyncTask.GetUserName();  // an id, not a name
     if (field == "device_id") return UserDataSyncTask.GetDeviceID();
     if (field == "login_type") return UserDataSyncTask.GetLoginType();
     if (field == "fullname") return UserDataSyncTask.GetUserFullName();
@@ -73,6 +73,7 @@ void GameServer::Send(Removable& owner, const std::string& request,
     }
     auto handle = [request, onReply = std::move(onReply)](const HttpResponse& response) {
         ServerReply reply = ServerReply::Parse(response.body);
+        // Without a connection, failures are normal, so they are no warnings.
         if (!response.Arrived()) Log(request + ": " + response.error);
         else if (!reply.ok)
             LogWarning(request + ": the game server returned status " +

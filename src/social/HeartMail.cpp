@@ -16,7 +16,7 @@ std::string LastSentKey(const std::string& friendId, bool isRequest) {
     return (isRequest ? "timeask_" : "timesend_") + friendId;
 }
 
-// The messages call hearts "lives".
+// Callers decide whether this counts as today's heart or request (RecordSent). The messages call hearts "lives".
 void Send(const std::vector<std::string>& friendIds, bool isRequest,
           std::function<void(std::vector<std::string> deliveredIds)> onSent) {
     const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},

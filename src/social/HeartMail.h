@@ -18,7 +18,8 @@ class HeartMail : public Singleton<HeartMail> {
   public:
     // `isRequest` means to ask for a heart instead of sending one.
     static bool CanSendTo(const std::string& friendId, bool isRequest);  // false if it was done today
-    // Does nothing while an earlier call is still sending. Calls `onDelivered` if at least one friend was reached.
+    // Callers check CanSendTo first. Does nothing while an earlier call is still sending. Calls `onDelivered` if at
+    // least one friend was reached.
     void SendTo(const std::vector<std::string>& friendIds, bool isRequest,
                 std::function<void()> onDelivered = {});
 

@@ -25,7 +25,7 @@ int PlayerId() { return ToInt(UserDataSyncTask.GetUserID()); }  // 0 before the 
 
 std::map<std::string, std::string> LevelFields() {
     return {{"rest_id", std::to_string(GameSetting.IDRestaurant)},
-            {"tier", std::to_string(GameSetting.RankLevel)},
+            {"tier", std::to_string(GameSetting.RankLevel)},  // the star that was played for
             {"level", std::to_string(CheckLevelRest())}};
 }
 }  // namespace
@@ -57,6 +57,7 @@ void HighScores::Refresh() {
     if (MyFacebookUtil::IsLoginFB() == isLoggedIn) return;
     ShowOwnScore();
     if (!GameConstan.HasInternet()) return;
+    // Without a player id, the score can't be sent; for the same player, it isn't sent twice.
     if (PlayerId() == 0 || PlayerId() == sentForPlayer) FetchScores();
     else SendScore();  // then fetches the scores, too
 }
@@ -100,6 +101,7 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
     for (Node* row : node().Children())
         if (row->Get<FriendsItem>()) row->Remove();
     float y = FirstRowY;
+    // Despite its name, getScore returns the goal of the level.
     for (const DataScore& score : WithTopChef(scores, /*goalScore=*/getScore(), PlayerId(), MaxRows)) {
         FriendsItem& row =
             FriendsItem::Add(score.id == DataScore::TopChefId ? "score-goal" : "score-row", node());

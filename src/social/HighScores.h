@@ -15,7 +15,7 @@ std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore,
 
 class HighScores : public Component {
   public:
-    void Begin();    // sends the player's score, then fetches those of friends
+    void Begin();    // shows the player's score and sends it, then fetches those of friends
     void Refresh();  // called when the player may have logged in; if so, updates the list
 
     void Fields(FieldList& f) override;

@@ -69,7 +69,7 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
                 auto person = std::ranges::find(people, record["username"].Text(), &Person::id);
                 std::string level = record["level"].Text();
                 int serverId = static_cast<int>(record["id"].Int());
-                if (person == people.end() || serverId <= 0) continue;  // skips an unreadable entry
+                if (person == people.end() || serverId <= 0) continue;  // unreadable, or not a friend
                 BestLevel best =
                     BestLevel::Parse(level.empty() ? "" : level.substr(1));  // "L83-2": level 83, star 2
                 self->friends.push_back({{person->id, CleanName(person->name), person->photo}, serverId, best});
@@ -89,8 +89,9 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
-// Returns how long hearts are unlimited once the gift is granted. If they already are, the whole length of that period
-// counts, not the time left: a longer gift is added to it; otherwise the period just starts again.
+// Returns for how many minutes hearts are unlimited from the moment when the gift is granted. If they are already
+// unlimited, a gift longer than that period (its whole length, not the time left) is added to it. Any other gift
+// just starts the period again.
 static int GiftMinutes() {
     int giftMinutes = GameSetting.FB_RewardHeart;
     int runningMinutes = UnlimitedHeartMinutes(0);  // the length of the running period; 0 if there is none

@@ -23,7 +23,8 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     void DoLoginFB(std::function<void(bool succeeded)> callback);
     static bool IsLoginNew();  // since the login, nothing has been synced with the game server
     static void UndoLogin();   // only for a new login; the device continues with its previous game
-    // Loads the friends that the game server knows. If the player isn't logged in, `callback` is never called.
+    // Loads the friends that the game server knows into `friends`. If the player isn't logged in, `callback` is
+    // never called.
     void DoGetFriendsInfo(std::function<void(bool loaded)> callback = {});
     void AddFriendsToServer();  // tells the game server whose scores the player may see
     std::vector<InfoFriends> friends;

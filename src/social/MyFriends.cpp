@@ -92,7 +92,7 @@ void MyFriends::ShowFriends(bool isRequest) {
     constexpr int NoRank = 0;
     goal.SetRank(NoRank);
     SetTextKey(goal, "name", "TopChef");
-    const BestLevel last = BestLevel::Parse("250-3");
+    const BestLevel last = BestLevel::Parse("250-3");  // level 250, star 3
     SetTextKey(goal, "world", last.WorldNameTextKey());
     SetText(goal, "level", last.LevelAndRank());
 }
@@ -106,6 +106,7 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
     SetText(row, "level", best.LevelAndRank());
     bool canSend = friendInfo && HeartMail::CanSendTo(friendInfo->person.id, isRequest);
     ShowPart(row, "heart", canSend);
+    // "one-more" is the text "+1" on the heart.
     ShowPart(row, "one-more", canSend && !isRequest);
     ShowPart(row, "sent", friendInfo && !canSend);
     if (isRequest) ShowPicture(row, "heart", "screens/parts/heart-empty");

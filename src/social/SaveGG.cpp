@@ -43,6 +43,7 @@ constexpr SaveGG::Value AllValues[] = {
     KitchenUpgrade("Coffee", "coffeeTemp", "Coffee_Up"),
 };
 
+// Kitchen upgrades are the only values with an `upgradeKey`.
 void Apply(const SaveGG::Value& value, int newValue) {
     if (value.upgradeKey) UserDataUtils::SetInt(value.upgradeKey, newValue);
     else if (value.column == Level) GameSetting.Num_Levels = newValue;

@@ -15,8 +15,9 @@ class SaveGG : public Singleton<SaveGG> {
     static std::span<const Value> Values();
     static int CurrentValue(const Value& value);
 
-    void Fetch();        // gets the online copy; if there is none, keeps the one fetched last
-    bool LoadServer();   // applies the fetched copy to this device; if a value is invalid, changes nothing
+    void Fetch();  // gets the online copy; if there is none, keeps the one fetched last
+    // Applies the fetched copy to this device, without contacting a server. If a value is invalid, changes nothing.
+    bool LoadServer();
     void SaveCurrent();  // replaces the online copy with the game on this device
 
   private:

@@ -29,6 +29,7 @@ void SceneSyncDataController::OnShow() {
     FillCard("device", SavedGame::OfDevice());
     FillCard("cloud", SavedGame::OfCloud());
     ShowPart(*this, "button-close", MyFacebookUtil::IsLoginNew());  // this button undoes the login
+    // The back button (Esc) presses the close button of the topmost popup.
     TheInput().onBack = &CloseTopmost;
     if (MustChooseSave()) return;
     // No progress can be lost, so the game continues without asking the player: with the server's saved game if
@@ -78,6 +79,7 @@ void SceneSyncDataController::ContinueWith(const std::string& card) {
 
 void SceneSyncDataController::Restart() {
     HidePopup();
+    // Resets the game's state in memory, except for the prices.
     GameSettingState settings;
     settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     settings._priceDictionary = GameSetting._priceDictionary;

@@ -21,6 +21,7 @@ class SceneSyncDataController : public UIPopup {
     void OnClose() override;
 
   private:
+    // Here `card` is the name of a node, "device" or "cloud"; ContinueWith takes "LOCAL" or "CLOUD".
     void FillCard(const std::string& card, const struct SavedGame& game);
     void ContinueWith(const std::string& card);
     void Restart();

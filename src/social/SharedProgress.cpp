@@ -7,7 +7,7 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr const char* HashesKey = "SYNC_CONTENT";  // holds the player's id, then the hashes
+constexpr const char* HashesKey = "SYNC_CONTENT";  // the player's id on the game server, then the hashes
 
 std::string WithPlayerId(const std::string& hash) { return UserDataSyncTask.GetUserID() + " " + hash; }
 }  // namespace

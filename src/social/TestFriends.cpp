@@ -34,6 +34,7 @@ class TestFriends : public Friends {
         });
     }
 
+    // The unnamed parameters are the title and the text, which invented friends don't need.
     void SendMessage(const std::vector<std::string>& to, const std::string&, const std::string&,
                      const std::string& data, std::function<void(std::vector<std::string>)> callback) override {
         bool isRequest = Json::Parse(data)["type"].Text() == "ask_lives";
@@ -73,6 +74,7 @@ class TestFriends : public Friends {
     }
 
   private:
+    // Like a real network, calls back only after the caller has returned.
     static void RunLater(std::function<void()> action) { TheStage().AtStepEnd(std::move(action)); }
 
     static std::optional<Person> Find(const std::string& id) {

@@ -10,6 +10,7 @@ std::string NewTimestamp(const TestPlayer& player) {
     std::string digits;
     for (char c : Now().ToString())
         if (c >= '0' && c <= '9') digits += c;
+    // After a power cut, the device may know a later write than this database. `previousTimestamp` is what it sent.
     int64_t lastWrite =
         std::max(player.WriteNumber(player.timestamp), player.WriteNumber(player.previousTimestamp));
     return digits + "-" + std::to_string(player.id) + "-" + std::to_string(lastWrite + 1);
