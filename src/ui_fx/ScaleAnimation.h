@@ -14,9 +14,10 @@ struct ScaleStep {
 struct ScaleAnimation {
     std::span<const ScaleStep> steps;
     Ease ease = Ease::OutQuad;
-    Time time = Time::Real;
+    Time time = Time::Real;  // which clock the animation follows, see Task.h
 };
 
+// The steps are relative to `restScale`, not to the node's present scale.
 Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& animation);
 void StopScaleAnimation(const Node& node);  // leaves the node at its present size
 

@@ -6,7 +6,7 @@ REGISTER_COMPONENT(SelfDestroy);
 
 void SelfDestroy::OnEnable() {
     After(time, "destroy", [this] {
-        if (_uiGoal) _uiGoal->SetActive(true);
+        if (_uiGoal) _uiGoal->SetActive(true);      // another node, which appears instead
         if (CheckDestroy) node().SetActive(false);  // keeps the node, so that it can be shown again
         else node().Remove();
     });

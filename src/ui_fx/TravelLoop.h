@@ -4,7 +4,7 @@
 
 class TravelLoop : public Component {
   public:
-    Vec2 from, to;
+    Vec2 from, to;           // relative to the parent node
     float seconds = 5;       // duration of a trip
     float delay = 0;         // seconds before each trip
     float firstDelay = -1;   // before the first trip, so that cars follow each other; -1: the same as `delay`

@@ -22,7 +22,7 @@ int GiftCoins(int gift) {
 
 Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending) {
     Reward reward;
-    int restaurant = upgrades.empty() ? 1 : upgrades.front().item->restaurant;
+    int restaurant = upgrades.empty() ? 1 : upgrades.front().item->restaurant;  // restaurant 1 has no gifts
     if (!FindRestaurant(restaurant)->hasUpgradeGifts) return reward;
     const bool onMap = IsPlayerOnMap();  // in analytics, a comma instead of "_" marks gifts given there
     reward.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
@@ -34,7 +34,7 @@ Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pen
             const bool isDue = GiftCount * progress.bought >=
                                gift * progress.total;  // at one, two and three thirds of all upgrades
             if (!isDue || Storage().HasKey(key)) continue;
-            UserDataUtils::SetInt(key, 1);
+            UserDataUtils::SetInt(key, 1);  // writes to Storage() and also syncs the key
             reward.coins += GiftCoins(gift);
         }
         if (reward.coins > 0) pending.Add(reward);

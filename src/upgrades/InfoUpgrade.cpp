@@ -45,6 +45,7 @@ void InfoUpgrade::ShowStat(int line, bool isFullyUpgraded) {
     ShowPart(*this, row, isShown);
     if (!isShown) return;
     const StatChange& change = upgrade.changes[static_cast<size_t>(line) - 1];
+    // If there is nothing to compare, only the "next" text is shown.
     const bool hasOneValue = isFullyUpgraded || change.now == change.next;
     SetTextKey(*this, row + "-title", change.textKey);
     FitPicture(*this, row + "-sign", change.icon, IconCentre, MaxIconSize);
@@ -86,7 +87,7 @@ void InfoUpgrade::OnClickUpgradeButton() {
 void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& newUpgrade) {
     Show(newUpgrade);
     ShowPart(*this, "button-upgrade", false);  // until the next Show()
-    upgrade.forSale = false;
+    upgrade.forSale = false;                   // BuyUpgrade then does nothing
     OnPlayEffect(Part(*this, "item-picture"));
     Vec2 centre = Part(*this, "podium").CanvasPosition();
     for (Vec2 offset : {Vec2{-90, 70}, {0, 110}, {90, 60}}) Burst("glint", node(), centre + offset);

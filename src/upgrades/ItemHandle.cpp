@@ -47,6 +47,7 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
     ShowPart(*this, "mark-best", isFullyUpgraded);
     lock.SetActive(isLocked);
     ShowPart(*this, "card-level", isLocked);
+    // "Level1" is the key of the text "Level {0}".
     SetTextKey(*this, "card-level", "Level1", {std::to_string(upgrade.unlockLevel)});
 }
 

@@ -47,7 +47,7 @@ std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, 
         return StatChange{textKey, icon, current.Int(column), next.Int(column), icon == ClockIcon};
     };
     if (item.kind == ItemKind::Food) return {change("Up3", CoinIcon, Value)};
-    if (item.kind == ItemKind::Decoration)
+    if (item.kind == ItemKind::Decoration)  // the table brings extra coins, the others extra patience
         return {item.valueKey == "Res1_DecoTable_Bonus" ? change("Up13", CoinIcon, Value)
                                                         : change("UP14", ClockIcon, Value)};
     std::vector<StatChange> changes;
@@ -57,11 +57,12 @@ std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, 
     return changes;
 }
 
+// UserDataUtils writes to Storage() and also syncs the key with the game server.
 void RecordPurchase(int itemNumber) {
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(itemNumber);
     std::string countKey = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
-    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);  // never read by the game
+    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);  // nothing else reads this count
     if (restaurant.id == 1 && itemNumber == Fryer && !Storage().HasKey(TutorialDoneKey))
         UserDataUtils::SetString(TutorialDoneKey, "Ok");
 }
@@ -78,6 +79,7 @@ std::vector<ItemUpgrade> UpgradesOf(int restaurantId) {
     std::vector<ItemUpgrade> upgrades;
     const Restaurant* restaurant = FindRestaurant(restaurantId);
     for (const Item& item : Items) {
+        // An item without a name isn't on the upgrade screen.
         if (!restaurant || item.restaurant != restaurantId || item.nameTextKey.empty()) continue;
         int maxLevel = GameConstan.MaxUpgrade, level = UpgradeLevel(item.number, restaurantId);
         // A decoration has a single upgrade, straight to the highest level.

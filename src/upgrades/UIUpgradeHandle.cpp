@@ -48,6 +48,7 @@ void UIUpgradeHandle::AddCards() {
         card.name = "item-" + std::to_string(upgrade.item->number);
         card.position = {FirstCard.x + static_cast<float>(i % Columns) * CardSpacing.x,
                          list.size.y / 2 - FirstCard.y - static_cast<float>(i / Columns) * CardSpacing.y};
+        // Only the donut shop has decorations. They have a row of their own, after two full rows.
         if (upgrade.item->kind == ItemKind::Decoration) card.position.y -= HeadingHeight;
         LstItemHandle.emplace_back(card.Get<ItemHandle>());
         LstItemHandle.back()->Show(upgrade);
@@ -61,7 +62,7 @@ void UIUpgradeHandle::ShowNewlyUnlocked() {
         for (size_t i = 0; i < upgrades.size(); ++i) {
             std::string seenKey = "Unlocked: " + upgrades[i].name + std::to_string(GameSetting.IDRestaurant);
             if (upgrades[i].state != ItemUpgrade::State::Unlocked || Storage().HasKey(seenKey)) continue;
-            UserDataUtils::SetString(seenKey, "OK");
+            UserDataUtils::SetString(seenKey, "OK");  // writes to Storage() and also syncs the key
             LstItemHandle[i]->playUnbox();
         }
     });

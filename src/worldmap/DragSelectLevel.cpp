@@ -135,7 +135,7 @@ void DragSelectLevel::ClickButton() {
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;
     } else if (!PrepareLevel(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
-        return ShowComingSoon(node());
+        return ShowComingSoon(node());  // the balance tables don't have this level yet
     }
     LevelScreen::Open(!hasThreeStars);
 }

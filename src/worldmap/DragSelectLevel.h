@@ -1,6 +1,7 @@
 // The button of a level on the map, with the player's stars and the key and card that can still be won there.
-// A tap opens the level screen or, at a gate, a popup about the gate. Other screens that lead to a level press this
-// button, too, so that only its code has to check whether the player can play there.
+// Despite the class name, nothing is dragged. A tap opens the level screen or, at a gate, a popup about the gate.
+// Other screens that lead to a level press this button, too, so that only its code has to check whether the player
+// can play there.
 #pragma once
 #include "platform/scene/Component.h"
 #include "worldmap/WorldProgress.h"

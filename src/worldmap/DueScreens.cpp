@@ -34,17 +34,20 @@ void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
 // The offer for the minimum would come too late afterwards.
 void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
 void MarkLimitedOfferShown() { UserDataUtils::SetInt("OpenOffer", 1); }
+// A push message opens its screen only once.
 void ClearMessage() { pushMessageScreen = {}; }
 void PrepareUpgrades() {
     ClearMessage();
     GameSetting.IDRestaurant = std::max(1, WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToUpgrade());
 }
+// Begins a new count of wins until a guest offers a gift for watching an ad.
 void ResetWinsForGuest() {
     GameSetting._NumberWinAds = 0;
     UserDataUtils::SetInt("_NumberWinAds", 0);
 }
 
 bool IsGiftDue(const MapVisit& v) {
+    // The first gift of all is given in the first world.
     if (!v.lastGift) return v.world == 1 && v.currentLevel >= DailyGift::FirstLevel;
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
@@ -163,6 +166,7 @@ MapVisit MapVisit::Current() {
         .knowsReplay = hasKey("TutorialMap7") || HasSecondStar(),
         .hasWorkedAtResort = Missions::DoneJobCount() > 0,
         .winsSinceGuest = GameSetting._NumberWinAds,
+        // Customerads_State is a number of wins. Without ads, no guest offers one.
         .winsBetweenGuests = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Storage().GetInt("GameLost"),
         .wasHelpOffered = hasKey(HelpKey().c_str()),

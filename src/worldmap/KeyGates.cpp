@@ -24,7 +24,8 @@ void RepairGaps(const WorldProgress& progress) {
 }
 }  // namespace
 
-// A player whose current level is 11 is still in front of the gate at 11; one at level 12 is past it.
+// Calculates the gate from the level alone; LevelProgress::NextGate reads the stored one, which moves on when the
+// player opens a gate. At level 11, the player is still in front of the gate at 11; at level 12, they are past it.
 int KeyGates::NextGate(int currentLevel) {
     return std::max(1, (currentLevel + LevelsBetweenGates - 2) / LevelsBetweenGates) * LevelsBetweenGates + 1;
 }
@@ -60,7 +61,7 @@ bool KeyGates::OpenRestaurant(int restaurant) {
     if (progress.RestaurantToOpen() != restaurant) return false;
     const bool isBehindGate = info->firstLevel > 1;
     Storage().Batch([&] {
-        LevelProgress::OpenRestaurant(restaurant);
+        LevelProgress::OpenRestaurant(restaurant);  // only stores that it is open
         LevelProgress::SetNextGate(info->world, progress.nextGate + (isBehindGate ? LevelsBetweenGates : 0));
     });
     return true;

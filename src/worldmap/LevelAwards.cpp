@@ -7,6 +7,7 @@
 namespace {
 const std::vector<ConfigRow>& Rows(int world) {
     static const std::vector<ConfigRow> empty;
+    // Table() throws if there is no such table, for example when no tables are loaded.
     return ConnectDB.tables.Empty() ? empty : ConnectDB.Table("ControllKey_" + std::to_string(world)).rows;
 }
 constexpr int LevelColumn = 0, KeyStarColumn = 1, CardStarColumn = 2;

@@ -21,7 +21,7 @@ void LstBtnRightManage::OnEnable() {
 void LstBtnRightManage::ShowTimes() {
     int kitSeconds = std::max(SaleWindow::SecondsLeft(PACK_IAP::STARTERKIT1),
                               SaleWindow::SecondsLeft(PACK_IAP::STARTERKIT2));
-    // The time left for the reduced starter kits; without a sale, the button has a fixed label.
+    // During a sale of starter kits, the offers button shows the time left; otherwise it has a fixed label.
     if (kitSeconds > 0) SetText(*this, "offers-time", CountdownText(kitSeconds));
     else SetTextKey(*this, "offers-time", "BtnOffers");
     SetText(*this, "piggy-time", CountdownText(PiggyBank::SecondsLeft()));

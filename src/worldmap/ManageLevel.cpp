@@ -31,7 +31,8 @@ constexpr Vec2 AvatarOffset{0, 80};
 constexpr float ButtonMargin = 143;
 constexpr int CelebratedLevels = 10;  // the last levels of a world: their first win sets off fireworks
 
-// True if the player has just won one of the last levels for the first time.
+// True if the player has just won one of the last levels for the first time. Num_Levels is the level they chose,
+// RankLevel the star they played for.
 bool IsFirstWinNearTheEnd(const WorldProgress& progress, int level) {
     return level > progress.levels - CelebratedLevels && level == GameSetting.Num_Levels &&
            GameSetting.RankLevel == 1 && progress.Stars(level) == 1;
@@ -42,8 +43,8 @@ void ManageLevel::OnCreate() {
     world = land->world;
     KeyGates::Load(world);
     const std::vector<Vec2>& positions = land->LevelPositions();
-    LevelProgress::UnlockLevelsUpTo(world, 1);
-    ConnectDB.InitStar();  // copies this world's stars to GameSetting
+    LevelProgress::UnlockLevelsUpTo(world, 1);  // for the first visit to this world
+    ConnectDB.InitStar();                       // copies this world's stars to GameSetting
     for (size_t i = 0; i < positions.size(); ++i) {
         Node& node = TheStage().Spawn("map/level", *path);
         node.name = "level-" + std::to_string(i + 1);
@@ -80,7 +81,7 @@ void ManageLevel::OnStart() {
     avatarLevel = justWon ? progress.currentLevel - 1 : progress.currentLevel;
     avatar->position = Level(avatarLevel)->mapPosition + AvatarOffset;
     const bool hasMovedOn = LevelProgress::HasEnteredWorld(world + 1);
-    avatar->SetActive(!hasMovedOn);
+    avatar->SetActive(!hasMovedOn);  // the avatar is in the next world now
     Scrollmap1(progress.LevelToShow(GameSetting.Num_LevelsTmp));
     auto fireworks = FindComponent<Fireworks>();
     if (fireworks && IsFirstWinNearTheEnd(progress, GameSetting.Num_LevelsTmp))

@@ -24,7 +24,7 @@
 #include "worldmap/TopBarMap.h"
 
 namespace {
-constexpr float SettleSeconds = 0.5f;
+constexpr float SettleSeconds = 0.5f;  // a pause before the rewards and before each screen
 
 // Some rows of DueScreens.cpp open no screen, but start a tutorial on the map.
 struct MapTutorial {
@@ -90,7 +90,7 @@ Task ManageLevel::RunReturnSequence() {
 
 int ManageLevel::LevelToAutoOpen() const {
     if (!mayOpenLevel || GameSetting.isPlayGame)
-        return 0;  // isPlayGame: the player doesn't come from a level
+        return 0;  // despite its name, isPlayGame means that the player doesn't come from a level
     return WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp);
 }
 
@@ -127,7 +127,7 @@ Task ManageLevel::FeedPiggyBank() {
     bool hasNewGems = std::exchange(GameSetting.CollectPiggy, false);
     Node* piggy = offers ? offers->PiggyButton() : nullptr;
     if (!hasNewGems || !piggy || !level) co_return;
-    constexpr int GemPicture = 1;
+    constexpr int GemPicture = 1;  // index into EffectFlyCoinGem's list of pictures
     const float seconds = Get<EffectFlyCoinGem>()->PlayEffect2(GemPicture, level->node(), *piggy);
     co_await RealSeconds(seconds);
     if (offers) offers->CountUpPiggyGems();

@@ -25,14 +25,14 @@
 #include "worldmap/WorldProgress.h"
 
 namespace {
-// 0 if the player can't open the upgrade screen yet.
+// Unlike WorldProgress::RestaurantToUpgrade, also returns 0 if the player can't open the upgrade screen yet.
 int RestaurantToUpgrade() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int restaurant = progress.RestaurantToUpgrade();
     return AreUpgradesUnlocked(restaurant, progress.currentLevel) ? restaurant : 0;
 }
 bool HasPiggyBank() {
-    PiggyBank::Update();
+    PiggyBank::Update();  // starts a piggy bank if one is due, or ends an expired one
     return PiggyBank::IsRunning();
 }
 void ShowUpgrades(UIMapHandle& mapUI) { mapUI.OnClickUpgrade(RestaurantToUpgrade()); }
@@ -99,7 +99,7 @@ constexpr MapBadge Badges[] = {
     {"video-note", [] { return MapAdLimit.Remaining(); }},
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartMail::Instance()->GiftCount() + HeartMail::Instance()->RequestCount(); }},
-    {"missions-note", &OpenJobs},
+    {"missions-note", &OpenJobs},  // in the resort; "resort-note" is on the map
     {"upgrades-note", &AffordableUpgrade},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
     {"worlds-note", &UnvisitedWorld},
@@ -117,6 +117,7 @@ bool MapButton::IsAvailable() const {
     return isReached && (!isOffered || isOffered());
 }
 
+// RankLevel 1: the last level was played for its first star. Num_LevelsTmp is the level the player comes from.
 bool MapButton::IsNew() const {
     return unlockLevel > 1 && GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
            GameData.OnGetLevel() == unlockLevel && GameSetting.Num_LevelsTmp == unlockLevel - 1;

@@ -31,7 +31,7 @@ void MapController::OnCreate() {
     BindButtons();
 }
 
-void MapController::OnStart() {  // ManageLevel has set the current world by now
+void MapController::OnStart() {  // on a map, ManageLevel has set the current world by now
     ShowButtons();
     AnimateNewButtons();
 }

@@ -17,8 +17,8 @@ REGISTER_COMPONENT(MapLand);
 
 namespace {
 constexpr float TileWidth = 1024;
-constexpr Vec2 TopLeft{-640, 360};  // of the landscape; the origin is the centre of its first 1280 x 720 units
-// Horizontal. Guests and smoke closer than this to a restaurant are visible only while it is open.
+constexpr Vec2 TopLeft{-640, 360};  // of the landscape; the origin is the centre of its leftmost 1280 x 720 units
+// Guests and smoke within this horizontal distance of a restaurant are visible only while it is open.
 constexpr float MaxDistanceFromDoor = 260;
 
 float Float(const Json& number, double fallback = 0) { return static_cast<float>(number.Number(fallback)); }
@@ -43,6 +43,7 @@ void MapLand::OnCreate() {
     ShowRestaurants(map["landmarks"]);
     ShowWalker(map["walker"]);
     ShowObjects(map["moving"]);
+    // "nodes" are the levels on the path, not scene nodes.
     for (const Json& level : map["nodes"].Items()) levelPositions.push_back(ReadPosition(level));
     if (cupcakeTruck) cupcakeTruck->position = ReadPosition(map["cupcakeTruck"]);
 }
@@ -68,7 +69,7 @@ void MapLand::ShowRestaurants(const Json& landmarks) {
 
 void MapLand::ShowWalker(const Json& walker) {
     Vec2 from = ReadPosition(walker["from"]), to = ReadPosition(walker["to"]);
-    if (walker.IsNull()) return;
+    if (walker.IsNull()) return;  // this map has no walker; the positions above are then 0
     auto* stroll = TheStage().Spawn("map/walker", ParentNear(from)).Get<Stroll>();
     SetMapPosition(stroll->node(), from);
     stroll->offset = to - from;

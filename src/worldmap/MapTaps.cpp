@@ -37,6 +37,7 @@ bool IsOutsideTopmost(Vec2 position) {
 void HandleMapTap(const Pointer& pointer) {
     if (!UIMapHandle::Instance()) return;
     if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.position)) map->StopAutoOpening();
-    // This must come second: once the screen has closed, the same tap would count as one on the map.
+    // This must come second: once the screen has closed, the same tap would count as one on the map. Like
+    // TutorialHC::Instance() above, isInTutorial tells whether a tutorial is running.
     if (IsOutsideTopmost(pointer.position) && !GameSetting.isInTutorial) CloseTopmost();
 }

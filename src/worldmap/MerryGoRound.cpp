@@ -5,8 +5,8 @@
 #include "platform/scene/Stage.h"
 
 namespace {
-constexpr float TurnSeconds = 10, BobSeconds = 2;
-constexpr Vec2 Radius{62, 8};  // of the horses' path, which looks flat from the side
+constexpr float TurnSeconds = 10, BobSeconds = 2;  // for a full turn, and for once up and down
+constexpr Vec2 Radius{62, 8};                      // of the horses' path, which looks flat from the side
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 }  // namespace
 
