@@ -10,6 +10,7 @@ constexpr int DaysInCalendar = 7;
 }  // namespace
 
 int DailyGift::DaysBetween(DateTime last, DateTime now) {
+    // Only the days of the current year count: see the header.
     DateTime newYear{(now.DayNumber() + 1 - now.DayOfYear()) * 86400};
     return last < newYear ? now.DayOfYear() : now.DayOfYear() - last.DayOfYear();
 }

@@ -4,6 +4,7 @@
 
 EventDispatcherState EventDispatcher;
 
+// In the order of EventName
 std::span<const std::string_view> NamesOf(EventName) {
     // clang-format off
     static constexpr std::string_view names[] = {

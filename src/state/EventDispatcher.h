@@ -4,7 +4,8 @@
 //     EventDispatcher.Dispatch(EventName::SwitchScene);
 //
 // All listeners have run when Dispatch returns. An owner can have one listener per event, which is removed when
-// the owner is destroyed. What the number passed to a listener means depends on the event.
+// the owner is destroyed. What the number passed to a listener means depends on the event. (LevelEvents.h has the
+// events of a running level, NotificationCenter.h those that carry JSON data.)
 #pragma once
 #include <map>
 #include <string_view>
@@ -19,11 +20,11 @@ enum class EventName {
     ShowTusCupcakeMap, ShowTusDecorate, ShowTusDailybonus
 };
 // clang-format on
-// Returns the names of all events, whichever one is passed. Scene files mention events by these names.
+// Returns the names of all events. The parameter only selects this overload of NamesOf(); its value is ignored.
 std::span<const std::string_view> NamesOf(EventName);
 
 struct EventDispatcherState {
-    bool Paused = false;  // while this is true, dispatched events are lost
+    bool Paused = false;  // while this is true, dispatched events are lost; only tests set it
 
     // Listeners with a lower priority number run first.
     void AddListener(EventName event, Removable& owner, std::function<void(int)> handler, int priority = 0);

@@ -19,6 +19,7 @@ void MarkFreeSpinUsed() {
 
 void RenewFreeSpin() {
     auto spin = StoredTime(SpinTimeKey);
+    // The 86400 seconds rule out the same day of an earlier year.
     if (!spin || (spin->DayOfYear() == Now().DayOfYear() && Now() - *spin < 86400)) return;
     UserDataUtils::DeleteKey(SpinTimeKey);
     Storage().DeleteKey("Auto_show_comingsoon");  // only other versions of the game write this key

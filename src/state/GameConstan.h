@@ -47,7 +47,8 @@ struct GameConstanState {
     static void SetCoin(int coin);
     static void SetGem(int gem);
     static void SetHeart(int heart);
-    // A negative number takes coins or gems, even if the player has too few. `refresh` redraws the wallets.
+    // A negative number takes coins or gems. If the player has too few, the balance becomes negative. `refresh`
+    // redraws the wallets on the screen.
     static void AddCoin(int number, bool refresh);
     static void AddGem(int number, bool refresh);
     static void AddHeart(int number);

@@ -35,6 +35,7 @@ StoredCount& StoredCount::operator=(int count) {
 StoredCount& GameDataState::BoosterCount(int number) {
     if (number < 1 || number > BoosterKindCount)
         throw std::out_of_range("there is no booster " + std::to_string(number));
+    // These are other objects than the fields such as boostTimer, but they read and write the same stored values.
     static std::map<int, StoredCount> counts;
     return counts.try_emplace(number, number).first->second;
 }

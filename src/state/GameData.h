@@ -17,13 +17,14 @@ class StoredCount {
 
 struct GameDataState {
     static constexpr int DEFAULT_BOOST_QUANTITY = 3;  // how many of each booster a new player has
-    // The numbers are those of BoosterTable.h.
+    // The numbers are those of BoosterTable.h. boostTimer, chosen before a level, halves all cooking times;
+    // boostFastCook, used during a level, makes them all equally short.
     StoredCount boostNoFire{1}, boostTimer{2}, boostPrice{3};
     StoredCount boostShoeSpeed{4}, boostPatience{5}, boostFastCook{6};
     StoredCount boostNeedMoreCus{7}, boostNeedMoreTime{8}, boost2ndChance{9};
     static StoredCount& BoosterCount(int number);
 
-    static int OnGetLevel();  // the current level of the current world
+    static int OnGetLevel();  // LevelProgress::CurrentLevel() of the current world, at most its last level
 
     // The chef's outfits, which these functions call characters. The one she wears gives one of three bonuses.
     static bool IsBoughtCharacter(int id);

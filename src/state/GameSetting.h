@@ -1,7 +1,7 @@
 // The global state of the running game: `GameSetting.IDRestaurant`. All scenes read and write it directly. Many
 // fields are filled from the configuration tables, some from the saved game. Changing a field doesn't save it.
-// `GameSetting = {}` resets everything, and `static_cast<ShiftSetting&>(GameSetting) = {}` resets one group. Unused
-// fields are at the end of their group.
+// `GameSetting = {}` resets everything, and `static_cast<ShiftSetting&>(GameSetting) = {}` resets one group
+// (one of the base classes below). Unused fields are at the end of their group.
 #pragma once
 #include "state/setting/App.h"
 #include "state/setting/Boosters.h"

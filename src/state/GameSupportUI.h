@@ -1,5 +1,5 @@
-// Constants that all popups share: the durations of their opening and closing animations in seconds, the scale
-// they shrink to, and the colours of their labels. Also animates labels that count up or down.
+// Constants that all popups share, for their opening and closing animations and the colours of their labels. Also
+// animates labels that count up or down.
 #pragma once
 #include <functional>
 #include <string>
@@ -7,7 +7,9 @@
 class Text;
 
 namespace GameSupportUI {
+// Seconds in which a panel grows to full size, a popup closes, and things fade in or out
 inline constexpr float timeStart = 0.5f, timeClose = 0.1f, timeFade = 0.4f;
+// A closing panel shrinks to this fraction of its size.
 inline constexpr float endScale = 0.7f;
 
 struct TextColours {

@@ -23,5 +23,6 @@ bool CanPlay();            // the player has at least one heart, or hearts are u
 // stays until the map has told the player so.
 inline constexpr const char* HeldHeartKey = "HeartHeld";
 
-// Takes a heart, which comes back later. Returns false if the player has none or hearts are unlimited.
+// Takes a heart and, unlike GameConstan.AddHeart(-1), also starts the wait until it comes back. Returns false if the
+// player has none or hearts are unlimited.
 bool TakeHeart();

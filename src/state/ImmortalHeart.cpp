@@ -27,6 +27,7 @@ void AddTimeInfinity(int minutes) {
 }
 
 int UnlimitedHeartMinutes(int minutes) {
+    // AddTimeInfinity() counts from now, so a shorter reward starts the running period again at its full length.
     return UnlimitedUntil() ? std::max(minutes, Storage().GetInt(MinutesKey)) : minutes;
 }
 

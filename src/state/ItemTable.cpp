@@ -1,5 +1,7 @@
-// The table of all items. Item in Items.h explains the columns. The stored keys follow an older numbering of the
-// restaurants: Res3 is breakfast, Res8 the cakes. Many contain Vietnamese words, such as "Kem" for cream.
+// The table of all items. Its columns are the fields of Item in Items.h: kind, restaurant, number there (0: none),
+// stored key of the upgrade level, text key of the name, picture, and stored keys of the value and the burning time.
+// The stored keys follow an older numbering of the restaurants: Res3 is breakfast, Res8 the cakes. Many contain
+// Vietnamese words, such as "Kem" for cream.
 #include "state/Items.h"
 
 namespace {

@@ -31,12 +31,14 @@ void StoreValues(const Item& item, bool isSynced) {
     };
     if (isStation && !key.empty()) storeSeconds(key, value);
     if (!item.burnTimeKey.empty()) storeSeconds(std::string(item.burnTimeKey), burning);
+    // Unlike some stations, all food and decorations that get here have a valueKey.
     int coins = static_cast<int>(value);
     if (!isStation) isSynced ? UserDataUtils::SetInt(key, coins) : Storage().SetInt(key, coins);
 }
 }  // namespace
 
 const Item* FindItem(int itemNumber, int restaurant) {
+    // Several items of a restaurant can have the number 0, so it finds none of them.
     for (const Item& item : Items)
         if (item.number == itemNumber && item.restaurant == restaurant && itemNumber) return &item;
     LogError("restaurant " + std::to_string(restaurant) + " has no item " + std::to_string(itemNumber));
@@ -75,6 +77,7 @@ void RaiseUpgradeLevel(int itemNumber) {
 std::set<int> TakeNewUpgrades() { return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {}); }
 
 float CookSeconds(int itemNumber) {
+    // isUsingFaskcook: the fast-cook booster is active, and everything takes the same short time.
     if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
     const Item* item = FindItem(itemNumber);
     float seconds = item ? ValuesOf(*item)[0] : 0;

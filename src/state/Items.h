@@ -11,11 +11,11 @@ enum class ItemKind { Machine, Pan, Food, Decoration };
 struct Item {
     ItemKind kind;
     int restaurant;
-    int number;  // from 1, as in the restaurant's upgrade table; 0: not there, so its upgrade level has no effect
+    int number;  // from 1, as in the restaurant's upgrade table; 0: not in that table, so upgrades have no effect
     std::string_view levelKey;       // stored key of the upgrade level; "": always at level 1
     std::string_view nameTextKey{};  // text key; "": the item isn't on the upgrade screen
     std::string_view picture{};      // in the restaurant's folder "stations", unless it names another folder
-    std::string_view valueKey{};     // stored key of the cooking time, price or bonus
+    std::string_view valueKey{};  // stored key of the cooking time, price or bonus; only other versions read it
     std::string_view burnTimeKey{};  // for pans, stored key of the seconds until the food burns
 };
 

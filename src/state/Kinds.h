@@ -17,7 +17,7 @@ struct InfoCustomer {
     int IDPos = 0;  // where the guest sits: 0 anywhere, 1 bar, 2 chair, 3 chair for two; always 0 outside world 1
 };
 
-// One day of the daily bonus.
+// The gift of one day in the calendar of daily gifts, see DailyGift.h.
 struct InfoDaily {
     int Coin = 0, Gem = 0;
     int Heart = 0;  // minutes of unlimited hearts

@@ -17,21 +17,21 @@ class ItemClick;
 // The comments name the fields of LevelEventData that an event sets.
 enum class LevelEvent {
     LevelStarted,
-    PlaceTapped,  // place that the player tapped
-    PlaceUsed,    // place where the chef has just done something
-    FoodCooked,   // detail: ClockManage::kind, which says what was cooking; canBurn
-    FoodBurnt,    // detail: ClockManage::kind
-    BurntFoodThrownAway,
-    GuestAtEntrance,  // guest
-    GuestAtBar,       // guest; detail: index of the place at the bar
-    GuestAtSeat,      // guest; detail: index of the seat
-    DishServed,       // guest
-    PatienceRefilled,
-    GuestLiked,  // guest
-    GuestPaid,   // guest; detail: coins
-    RuleBroken,  // the level's rule, see LevelRules.h
-    ShiftEnded,  // no more guests come, and all have paid; a running combo ends now
-    OutOfGuests  // all guests have left, but the goal isn't reached
+    PlaceTapped,          // place that the player tapped
+    PlaceUsed,            // place where the chef has just done something
+    FoodCooked,           // detail: ClockManage::kind, which says what was cooking; canBurn
+    FoodBurnt,            // detail: ClockManage::kind
+    BurntFoodThrownAway,  // despite the name, also sent for good food from a board
+    GuestAtEntrance,      // guest
+    GuestAtBar,           // guest; detail: index of the place at the bar
+    GuestAtSeat,          // guest; detail: index of the seat
+    DishServed,           // guest
+    PatienceRefilled,     // partly or completely, for example by a dish
+    GuestLiked,           // guest, who has just given the player a like
+    GuestPaid,            // guest; detail: coins
+    RuleBroken,           // the level's rule, see LevelRules.h
+    ShiftEnded,           // no more guests come, and all have paid; a running combo ends now
+    OutOfGuests           // all guests have left, but the goal isn't reached
 };
 
 struct LevelEventData {

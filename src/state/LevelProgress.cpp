@@ -7,6 +7,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
+// Returns the storage key of a value for a world or level. (KeyCount() and HasLevelKey() are about the keys that
+// open gates on the map.)
 std::string KeyFor(const char* key, int world) { return key + std::to_string(world); }
 std::string KeyFor(const char* key, int world, int level) {
     return key + std::to_string(world) + "_" + std::to_string(level);
@@ -53,6 +55,7 @@ void LevelProgress::SetCardCount(int cards) {
     GameSetting.CurentCard = cards;
 }
 
+// In every world, the first gate is in front of level 11.
 int LevelProgress::NextGate(int world) { return Storage().GetInt(KeyFor("LevelKeyLock", world), 11); }
 void LevelProgress::SetNextGate(int world, int level) {
     UserDataUtils::SetInt(KeyFor("LevelKeyLock", world), level);

@@ -38,6 +38,8 @@ constexpr GoalKind Goals[]{
      .maxPerGuest = 1},
 };
 
+// The no-burning pack also helps with NO_RECYLE, because burnt food has to be thrown away. isHungry: a guest gave
+// up waiting and left.
 // In the order of GameSetting.Condition_Level
 constexpr RuleKind Rules[]{
     {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, NoBurnPack, "2nd2",

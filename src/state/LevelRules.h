@@ -33,7 +33,7 @@ bool HasGoal(LEVEL_TYPE goal);
 bool HasRule(LEVEL_TYPE rule);
 bool IsTimed();  // the level ends when its time is up, not after its last guest
 
-int GoalCount();
+int GoalCount();  // the coins, dishes or likes that count towards the goal so far
 bool IsGoalReached();
 bool IsRuleBroken();  // also false if there is no rule
 bool WouldWin();      // the player would win if the level ended now

@@ -9,7 +9,7 @@ struct Job {
     int phase = 0;  // the jobs of a phase can be done in any order; when all are done, the next phase opens
     int cards = 0;  // price of the job in cards, which the player wins in levels
     int gems = 0;   // price of another style for the piece
-    int pack = 0;   // the pack with the pictures of the piece, see resort.json
+    int pack = 0;   // the pack with the pictures of the piece, see resort.json, written by the content build
 };
 
 // Every few jobs the player reaches a milestone and can claim its present: a box with up to three gifts.
@@ -33,15 +33,15 @@ std::vector<Job> OpenJobs();  // empty when the resort is finished
 int DoneJobCount();
 bool IsFinished();
 
-int Style(int piece);  // 1 to 3; 0 if its job isn't done yet
-void SetStyle(int piece, int style);
+int Style(int piece);                 // 1 to 3; 0 if its job isn't done yet
+void SetStyle(int piece, int style);  // charges nothing
 
 // Takes the cards and adds the piece, in one write. If the job isn't open or the player has too few cards, returns
 // false and changes nothing.
 bool CompleteJob(int job);
 
 Milestone CurrentMilestone();  // the first one whose present isn't claimed yet; if there is none, the last one
-// Stores that the present was claimed. Call this in the same Storage().Batch() that adds the rewards. Returns
-// false if it isn't the current milestone or isn't ready.
+// Stores that the present was claimed. Call this in the same Storage().Batch() that adds its gifts to
+// PendingRewards. Returns false if it isn't the current milestone or isn't ready.
 bool ClaimMilestone(int number);
 }  // namespace Missions

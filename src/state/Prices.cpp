@@ -17,6 +17,7 @@ std::span<const Dish> Dishes() {
         std::vector<Dish> dishes;
         for (const Json& row : table.Items()) {
             Dish dish{number(row["restaurant"]), number(row["id"]), {}, number(row["achievement"])};
+            // "products" holds the item numbers of the ingredients.
             std::ranges::transform(row["products"].Items(), dish.ingredients.begin(), number);
             dishes.push_back(dish);
         }

@@ -31,6 +31,7 @@ const Restaurant* FindRestaurant(int id) {
 }
 
 const Restaurant* RestaurantOfLevel(int world, int level) {
+    // The table lists the restaurants of a world in the order of their levels.
     const Restaurant* found = nullptr;
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && (!found || level >= restaurant.firstLevel)) found = &restaurant;

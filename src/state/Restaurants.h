@@ -9,7 +9,7 @@ struct World {
     int levels;
     int scene;                         // number of its map's scene: GameConstan.id_map ...
     std::string_view pack;             // downloaded before the map opens; "": shipped with the game
-    std::string_view analyticsSuffix;  // analytics call the download of this map "WorldMap3"
+    std::string_view analyticsSuffix;  // "Map3": analytics call the download "WorldMap3"
 };
 
 struct Restaurant {

@@ -24,7 +24,7 @@ class MonoSingleton : public Component {
     }
 
   private:
-    static inline std::vector<Ref<Component>> instances;
+    static inline std::vector<Ref<Component>> instances;  // can be two while the next scene is loading
 };
 
 // Survives scene changes and lives until the program ends. The component comes from a scene or is created by the

@@ -21,6 +21,7 @@ void UsingTestButton(int level) {
         const char* key;
         int count;
     };
+    // GameSetting.LevBosster... are the levels that unlock these boosters.
     const StoredNumber numbers[] = {
         {GameSetting.LevBossterNofire, "BossterNofire", GameData.DEFAULT_BOOST_QUANTITY},
         {GameSetting.LevBossterTimer, "BossterTimer", GameData.DEFAULT_BOOST_QUANTITY},

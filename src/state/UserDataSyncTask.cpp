@@ -101,6 +101,7 @@ void ClearProgress() {
     UserDataSyncTask = {};  // drops unsent changes of the old progress
 }
 
+// Writes a restored value, which also queues it for the next sync.
 struct WriteValue {
     const std::string& key;
     void operator()(int value) const { UserDataUtils::SetInt(key, value); }
@@ -188,6 +189,6 @@ std::string UserDataSyncTaskState::CreateNewDeviceID(const std::string& platform
     for (const char* placeholder : {"Default", "=", "AndroidDefault"}) isUsable &= platformId != placeholder;
     if (isUsable) return platformId;
     std::string id = GetOSType() + NewUuid();
-    UserDataUtils::SetString("SYNC_DEVICE_ID", id);
+    UserDataUtils::SetString("SYNC_DEVICE_ID", id);  // never sent, see KeyIgnoreSync
     return id;
 }

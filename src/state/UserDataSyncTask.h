@@ -29,13 +29,14 @@ struct UserDataSyncTaskState {
     // for which SurvivesRestore() is true. If the save can't be used, returns false and changes nothing.
     bool ForceUseDataFromServer(const std::string& save, int clearAllOldData);
 
-    static std::string GetUserID();  // "0" before the first login
+    static std::string GetUserID();  // the number that the server gave the player; "0" before the first login
     static std::string GetUserName();  // not a name: the id on the social network, or the device id without a login
     static std::string GetUserFullName();   // the name on the social network
     static std::string GetUserNameCloud();  // the same name, from a key that is synced
     static std::string GetLoginType();      // "0": by device id, "1": by the id on the social network
     static std::string GetDeviceID();
-    static std::string CreateNewDeviceID(const std::string& platformId);  // returns platformId if it is usable
+    // Returns platformId if it is usable. Otherwise creates a random id and stores it.
+    static std::string CreateNewDeviceID(const std::string& platformId);
     static std::string GetOSType() { return "ANDROID"; }  // the only platform that the server knows
 };
 

@@ -36,6 +36,7 @@ KeyTypes& Keys() {
         return parsed.keys;
     }
     parsed = {text, {}};
+    // Leaves out keys whose type isn't a DATA_TYPE.
     for (auto& [key, type] : list.Fields())
         if (type.Int(-1) >= 0 && type.Int() <= 2) parsed.keys[key] = static_cast<DATA_TYPE>(type.Int());
     return parsed.keys;
@@ -44,6 +45,7 @@ KeyTypes& Keys() {
 void UpdateLastPlayed(const std::string& key) {
     if (!UserDataSyncTaskState::IsProgressKey(key)) return;
     std::string time = Now().ToString();
+    // Keeps only the digits: "20260131182005".
     std::erase_if(time, [](char c) { return c < '0' || c > '9'; });
     Storage().SetString(LastPlayedKey, time);
 }

@@ -11,6 +11,7 @@ constexpr const char *CoinsKey = "PlayerCoins", *GemsKey = "PlayerGems1", *Heart
 
 void ReportBalance(const char* key, int balance) { AppHooks.SetUserProperty(key, std::to_string(balance)); }
 
+// Unlike AddToBalance(), also redraws the top bar of the map.
 void SetBalance(const char* key, int balance) {
     UserDataUtils::SetInt(key, balance);
     ReportBalance(key, balance);
@@ -23,6 +24,7 @@ void AddToBalance(const char* key, int number) {
     ReportBalance(key, balance);
 }
 
+// Redraws the top bar of the map and the small ones on popups.
 void RedrawWallets() { AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar(); }
 
 void StoreHearts(int hearts) {

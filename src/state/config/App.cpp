@@ -43,7 +43,7 @@ void ConnectDBState::CheckMaxDoubleCoin() {
     if (lastDoubledAt && lastDoubledAt->DayNumber() != Now().DayNumber())
         for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"})
             Storage().DeleteKey(key);
-    else if (limitReachedAt) return;
+    else if (limitReachedAt) return;  // no more today: AdLimits.cpp checks "MaxDoubleCoin" first
     g._countDoubleCoin = Storage().GetInt("_countDoubleCoin", g._maxDoubleCoin);
 }
 

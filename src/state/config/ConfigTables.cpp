@@ -69,7 +69,7 @@ bool ConfigTables::CaseInsensitiveLess::operator()(std::string_view a, std::stri
 const ConfigTable& ConfigTables::Table(std::string_view name) const {
     auto found = tables.find(name);
     if (found != tables.end()) return found->second;
-    std::vector<std::string> names;
+    std::vector<std::string> names;  // Hint() suggests the most similar one
     for (const auto& [other, table] : tables) names.push_back(other);
     throw std::runtime_error("the configuration has no table " + std::string(name) + Hint(name, names));
 }

@@ -21,7 +21,7 @@ bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
                        {11, &level.Time_Combo},
                        {12, &level.extraTime}});
     if (!found) LogError("the table " + table + " has no level " + std::to_string(idLevels));
-    // If extraTime is 0, the result is infinite: each dish restores all patience.
+    // The seconds of patience that each served dish restores. If extraTime is 0, they are infinite: all patience.
     level.calExtraTime = 1 / level.extraTime * level.TIME_CUS;
     return found;
 }
@@ -39,7 +39,8 @@ void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
                                          .IDPos = hasSeats ? row->Int(5) : 0};
 }
 
-// The columns 1 to 3 are for the attempts to win the first, second and third star.
+// Loads the seconds from one guest to the next. Columns 1 to 3 are for the attempts to win the first, second and
+// third star.
 void ConnectDBState::LoadTimeInitCus(int idLevel) {
     Load("TimeInitCus" + std::to_string(GameSetting.IDWorldMap), "LEVELS", idLevel,
          {{GameSetting.RankLevel, &GameSetting.TimeCreateCustomer}});
@@ -49,12 +50,14 @@ void ConnectDBState::LoadUnlockFood(int IDRes) {
     Load("FOOD", "IDRestaurant", IDRes, {{1, &GameSetting.UnlockFood[1], 11}});  // columns 1 to 11
 }
 
+// Loads which of the level's three stars also brings a key, and which a card.
 void ConnectDBState::LoadIndexRankKey(int level) {
     Load("ControllKey_" + std::to_string(GameSetting.IDWorldMap), "Level", level,
          {{1, &GameSetting.IndexRankKey}, {2, &GameSetting.IndexRankCard}});
 }
 
-// SP is the starter pack. The restaurant of the current level also becomes the current restaurant.
+// Loads whether the starter pack (SP) is offered. The restaurant of the current level also becomes the current
+// restaurant.
 void ConnectDBState::LoadShowSPRest() {
     if (auto* restaurant = RestaurantOfLevel(GameSetting.IDWorldMap, GameData.OnGetLevel()))
         GameSetting.IDRestaurant = restaurant->id;

@@ -24,6 +24,7 @@ bool ConfigTables::Read(const std::filesystem::path& file) try {
         std::string name = std::get<std::string>(row[0]);
         ReadTable(database, loaded.try_emplace(name, name).first->second);
     }
+    // A database without these tables isn't a configuration of this game.
     for (const char* required : {"GamePlay11", "Cus_Order11", "Upgrade_1", "Shop"})
         if (!loaded.contains(required)) throw std::runtime_error(std::string("it has no table ") + required);
     tables = std::move(loaded);

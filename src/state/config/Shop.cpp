@@ -13,6 +13,7 @@ auto& c = GameConstan;
 }  // namespace
 
 // Here and in LoadKeysBundle(), row 1 holds the app store's product ids, row 3 the prices of the same products.
+// localPricePack numbers the products in another order, see Products() in shop/Products.cpp.
 void ConnectDBState::LoadKeyIAP() {
     Load("KeysIAPGem", "ID", 1,
          {{1, &c.IAP_COMBO[1], 4},
@@ -101,6 +102,7 @@ void ConnectDBState::LoadStaterKit(int idPack) {
              {{1, &g.B[1].Title}, {2, &g.B[1].Gem}, {4, &g.B[1].Boost[1], 8}, {15, &g.B[1].Extra}});
 }
 
+// In PriceBoostShop, the column "Level" only numbers the rows: 1 holds prices, 2 effects and times, 3 levels.
 void ConnectDBState::LoadPriceBoostShop() {
     for (const BoosterRow& row : BoosterRows)
         Load("PriceBoostShop", "Level", 1, {{row.column, &(g.*row.price)}});
@@ -123,7 +125,7 @@ void ConnectDBState::LoadRewardWatchVideo() {
     Load("RewardWatchVideo", "ID", 1, {{1, &g.videoGem[1], 5}, {6, &g.GemsWatchShop}, {7, &g.CoinsWatchShop}});
 }
 
-// The first amount has no chance of its own: it gets the rest.
+// Per_gems[i + 1] is the chance of the amount videoGem[i], see ads/Tickets.cpp.
 void ConnectDBState::LoadRewardWatchVideoPer() {
     Load("RewardWatchVideo", "ID", 3, {{1, &g.Per_gems[2], 4}});
 }
