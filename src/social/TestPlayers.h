@@ -14,7 +14,8 @@ struct TestPlayer {
     std::string previousTimestamp = "0";  // the timestamp that the device sent with that write
     std::string lastDevice{};             // the device that sent that write
 
-    // The number of the write that produced a timestamp, from 1; 0 if the timestamp isn't this player's.
+    // Each timestamp contains the number of its write, from 1. Returns it, or 0 if the timestamp in `text` isn't
+    // this player's.
     int64_t WriteNumber(const std::string& text) const;
 };
 
@@ -28,7 +29,7 @@ class TestPlayers {
     TestPlayer Add(const std::string& device, const std::string& username);
 
     std::string SavedGameJson(int64_t player);  // the saved game as a JSON object
-    bool HasWonLevel(int64_t player);           // at least one
+    bool HasWonLevel(int64_t player);           // has won at least one level
     // Stores the changes, the device that sent them and a new timestamp in one transaction. `keys` maps storage keys
     // to their new values. `replaceAll` also deletes every key that isn't in `keys`.
     void Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll);

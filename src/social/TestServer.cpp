@@ -51,11 +51,11 @@ HttpResponse TestServer::Handle(const HttpServer::Request& request) {
     if (path == "user_login_by_cloud_username") reply = Login(request, /*byName=*/true);
     if (path == "user_sync_data") reply = Sync(request, /*replaceAll=*/false);
     if (path == "user_force_sync_data") reply = Sync(request, /*replaceAll=*/true);
-    if (path == "friend_add_facebook_friends") reply = Reply(0, Json::Object{});
+    if (path == "friend_add_facebook_friends") reply = Reply(0, Json::Object{});  // stores nothing
     if (path == "user_info_get_list_facebook") reply = FriendsOf(request);
     if (path == "highscore_level_add") reply = AddScore(request);
     if (path == "highscore_level_get_friend") reply = FriendScores(request);
-    if (dropsResponses) return {};
+    if (dropsResponses) return {};  // an empty response closes the connection
     return reply.IsNull() ? HttpResponse{404, "", "no such request"} : HttpResponse{200, "", reply.Serialize()};
 }
 
@@ -88,7 +88,7 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
     if (!IsUpToDate(*player, request)) {
         if (Players().HasWonLevel(player->id)) return Reply(1, ConflictData(*player));
         if (!replaceAll)
-            return Reply(1, Json::Object{{"need_force_sync", 1}});  // otherwise two new games would get mixed
+            return Reply(1, Json::Object{{"need_force_sync", 1}});  // sending only changes would mix two new games
     }
     Json keys = Json::Parse(request["data_sync"]);
     if (!keys.IsObject()) return Reply(2, Json::Object{});
@@ -113,6 +113,7 @@ Json TestServer::FriendsOf(const HttpServer::Request& request) {
         Json record = Json::Object{{"username", name}};
         record.Set("id", player ? player->id : int64_t{match->serverId});
         record.Set("name", match == invented.end() ? name : match->person.name);
+        // "L83-2": the second star of level 83
         record.Set("level", player ? "L" + Json::Parse(Players().SavedGameJson(player->id))["MAX_LEVEL"].Text("1-1")
                                    : match->level);
         found.Set("friend" + record["id"].Text(), record.Serialize());

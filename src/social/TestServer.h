@@ -24,7 +24,7 @@ class TestServer {
   private:
     HttpResponse Handle(const HttpServer::Request& request);
     Json Login(const HttpServer::Request& request, bool byName);  // otherwise by device id
-    Json Sync(const HttpServer::Request& request, bool replaceAll);
+    Json Sync(const HttpServer::Request& request, bool replaceAll);  // replaceAll also deletes keys that aren't sent
     Json FriendsOf(const HttpServer::Request& request);
     Json AddScore(const HttpServer::Request& request);
     Json FriendScores(const HttpServer::Request& request);
@@ -32,7 +32,7 @@ class TestServer {
 
     std::filesystem::path folder;
     std::unique_ptr<TestPlayers> players;
-    TestSocket socket;
+    TestSocket socket;  // handles requests to /socket.io/
     HttpServer http;
 };
 

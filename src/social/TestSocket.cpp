@@ -13,7 +13,7 @@ HttpResponse PacketResponse(const std::string& packets) {  // JSONP, a function 
 
 HttpResponse TestSocket::Handle(const HttpServer::Request& request) {
     const std::string& session = request["sid"];
-    if (session.empty()) {
+    if (session.empty()) {  // a new client
         std::string newSession = "s" + std::to_string(++lastSession);
         queues[newSession];
         Json opened = Json::Object{

@@ -22,7 +22,8 @@ void UIPopupLoginFB::OnShow() {
     ConnectDB.LoadRewardLoginFB();
     SetTextKey(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
     SetTextKey(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
-    ShowPart(*this, "first-gift", !Storage().HasKey("RewardLoginFB"));  // the key exists once the gift was taken
+    // The key exists once the player has had the gift.
+    ShowPart(*this, "first-gift", !Storage().HasKey("RewardLoginFB"));
 }
 
 void UIPopupLoginFB::OnClose() { LoadingIAP::Hide(); }
@@ -33,6 +34,7 @@ void UIPopupLoginFB::LoginFB() {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     isClickConnectFB = true;
     MyFacebookUtil::Instance()->DoLoginFB([self = Ref(this)](bool succeeded) {
+        // If Welcome() doesn't get to the gift, the next start of the game grants it.
         if (succeeded) MyFacebookUtil::MarkLoginGiftDue();
         if (!self) return;
         if (succeeded) self->Run(self->Welcome());

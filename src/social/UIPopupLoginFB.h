@@ -15,5 +15,5 @@ class UIPopupLoginFB : public UIPopup {
   private:
     Task Welcome();
     bool isClickConnectFB = false;  // a login is in progress or has succeeded
-    PendingRewards gift;
+    PendingRewards gift;  // granted when its gems have flown to the wallet, or when the popup is removed
 };

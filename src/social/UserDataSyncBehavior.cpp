@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(UserDataSyncBehavior);
 
 namespace {
-constexpr float LoginRetrySeconds = 15;
+constexpr float LoginRetrySeconds = 15;  // in real time, so a paused game doesn't delay it
 constexpr int MaxNewDevices = 5;
 // Stores how many device ids were created since the last successful login.
 constexpr const char* NewDevicesKey = "RETRY_LOGIN_BY_OTHER_DEVICE";
@@ -176,6 +176,7 @@ void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
         return LogWarning("the game server offers a saved game that is empty or unreadable");
     std::string localHash = SharedProgress::LocalHash(), serverHash = SharedProgress::HashOf(Json::Parse(save));
     std::string timestamp = reply.data["sync_last_time"].Text();
+    // True if the server still holds the game that both last agreed on: then only this device has made progress.
     bool isLocalAhead = asksPlayer && SharedProgress::Matches(serverHash);
     if (localHash == serverHash || isLocalAhead)
         return MarkSynced(timestamp, serverHash);  // any local changes are sent next

@@ -15,9 +15,9 @@
 
 class UserDataSyncBehavior : public Singleton<UserDataSyncBehavior> {
   public:
-    static constexpr float TIME_SYNC_USER_DATA = 5;
+    static constexpr float TIME_SYNC_USER_DATA = 5;  // seconds between two syncs
 
-    static bool CheckIsLogined();
+    static bool CheckIsLogined();   // on the game server, not on the social network
     static bool IsChoicePending();  // the server's offer of another saved game is still open
 
     void Begin();      // called when the game starts: syncs, after a login if necessary

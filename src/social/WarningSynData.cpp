@@ -16,7 +16,7 @@ void WarningSynData::OnShow() {
 
 void WarningSynData::btnOKClick() {
     AudioManage::PlayButtonNormalClick();
-    GameSetting.isOnPause = false;
+    GameSetting.isOnPause = false;  // the level was paused for this popup, and another scene replaces it now
     SceneSyncDataController::Open();
 }
 

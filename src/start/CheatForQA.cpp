@@ -50,7 +50,7 @@ void GoToWorld(int id) {
     GameSetting.IDWorldMap = id;
     Storage().Batch([id] {
         UserDataUtils::SetInt("WorldMap", id);
-        LevelProgress::UnlockLevelsUpTo(id, 1);
+        LevelProgress::UnlockLevelsUpTo(id, 1);  // does nothing if the player has been in this world
     });
     if (auto map = UIMapHandle::Instance()) map->LoadingMap(id);
     else ProcessLoading::StartLoading(world->scene);

@@ -111,6 +111,7 @@ std::string CommandLine::PrepareFirstScene() const {
     if (skipsTitle) {  // otherwise the title screen does this
         if (!ConnectDB.Connect()) throw std::runtime_error("cannot read the configuration database");
         GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
+        // SceneList() maps scene numbers, such as `world.scene`, to scene names.
         for (const World& world : Worlds)
             if (SceneLoader::SceneList()[world.scene] == scene) GameSetting.IDWorldMap = world.id;
         ConnectDB.LoadDataGame();

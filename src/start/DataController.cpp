@@ -66,7 +66,7 @@ void DataController::ShowPrivacyPolicy() {
 }
 
 void DataController::CheckUpdateVersion() {
-    ConnectDB.LoadInfoVersion();
+    ConnectDB.LoadInfoVersion();  // copies the update notice to GameSetting
     auto& update = GameSetting;
     // compareString() returns true if the second version is later than the first.
     bool isUpdateAvailable =
@@ -122,6 +122,7 @@ void DataController::DownloadWorld(const World& world) {
 }
 
 void DataController::OpenWorld(const World& world) {
+    // A new player starts in the first level and sees the map afterwards.
     const bool isNewPlayer = world.id == 1 && !LevelProgress::HasEnteredWorld(1);
     if (isNewPlayer && PlayLevel(/*restaurant=*/1, /*level=*/1, /*rank=*/1)) return;
     ProcessLoading::StartLoading(world.scene);
@@ -138,7 +139,8 @@ void DataController::OpenFirstWorld() {
 
 void DataController::CheckOpenTestButton() {
     ConnectDB.LoadInfoTestButton();
-    if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;  // 1: a test device
+    // 1: a test device, 0: a player's device
+    if (GameSetting.StateTestButton == 1) TheSettings().testerTools = true;
     if (GameSetting.StateTestButton == 0) AppHooks.SetUserProperty("IS_DEBUB_USER", "0");
     btnUnlock->SetActive(GameSetting.StateTestButton == 1);
 }
@@ -148,7 +150,7 @@ void DataController::UnlockAllLevels() {
     GameSetting.levelUlockTestbutton = std::min(GameSetting.levelUlockTestbutton, Worlds[0].levels);
     Storage().Batch([] {
         LevelProgress::SetCurrentLevel(GameSetting.IDWorldMap, GameSetting.levelUlockTestbutton);
-        UserDataUtils::SetInt("TutorialMap", 1);
+        UserDataUtils::SetInt("TutorialMap", 1);  // skips the tutorial about starting levels
     });
     GameSetting.isUnlockAll = true;
     txtUnlock->SetText("OK");

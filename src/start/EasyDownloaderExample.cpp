@@ -95,7 +95,7 @@ void EasyDownloaderExample::OnNextScene() {
         return;
     }
     ConnectDB.LoadCoutryLanguage();
-    InitLanguage();
+    InitLanguage();  // again, because the database says which languages are available
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // rewards still pending from the last session
 
     // "FirstInteraction" is stored when the player accepts the privacy policy.

@@ -1,5 +1,6 @@
-// Runs on the title screen when the program starts: detects the screen shape, language and country, asks the web
-// host for newer versions and reads the configuration database. Then DataController takes over.
+// Despite its name, this is no example: it runs on the title screen when the program starts. It detects the screen
+// shape, language and country, asks the web host for newer versions and reads the configuration database. Then
+// DataController takes over.
 #pragma once
 #include "platform/base/Json.h"
 #include "platform/scene/Component.h"

@@ -28,10 +28,11 @@ void AddHeading(const char* text) {
 
 // Gives the local server a saved game from another device that is one level further.
 void PlayOnOtherDevice() {
-    TestServer& server = *LocalServer();
+    TestServer& server = *LocalServer();  // not null: without a local server, the panel hides this button
     auto player = server.Players().Find(Storage().GetInt("SYNC_USER_ID"));
     if (!player) return;
     player->lastDevice = "another device";
+    // "15-1": level 15, star 1
     std::string level = std::to_string(GameData.OnGetLevel() + 1) + "-1";
     constexpr bool ReplaceAll = false;  // keeps the other values
     server.Players().Write(*player, Json::Object{{"MAX_LEVEL", level}}, {}, ReplaceAll);

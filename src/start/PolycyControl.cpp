@@ -21,6 +21,7 @@ void PolycyControl::OnShow() {
 
 void PolycyControl::clickButtonPolycy(int accept) {
     AudioManage::PlayButtonClose();
+    // 0: the player tapped the link to the privacy policy; 1: the button that accepts it
     if (accept == 0) return void(TheDevice().OpenLink(TheSettings().privacyLink));
     if (IsClosing()) return;
     UserDataUtils::SetInt("FirstInteraction", 1);

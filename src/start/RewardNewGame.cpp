@@ -32,6 +32,7 @@ bool IsKept(const std::string& key) {
            std::ranges::any_of(prefixes, [&](auto prefix) { return key.starts_with(prefix); });
 }
 
+// Synced keys must also be deleted on the game server, which UserDataUtils sees to.
 void RemoveKey(const std::string& key) {
     if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::DeleteKey(key);
     else Storage().DeleteKey(key);
@@ -77,7 +78,7 @@ void RewardNewGame::RewardThanks() {
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
-    RunHousekeeping();
+    RunHousekeeping();  // again, because the reset deleted values that it stored at the start
     onClosed = [] {
         if (auto game = DataController::Instance()) game->StartGame();
     };

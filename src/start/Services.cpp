@@ -44,7 +44,7 @@ void ScheduleReminders() {
         const char* textKey;
         int days;
     };
-    int minutes = 0;  // testers get the notifications one minute apart
+    int minutes = 0;  // testers (isUnlockAll) get the notifications one minute apart
     // There are only six texts, so the last reminder repeats the one before it.
     for (auto [textKey, days] :
          {Reminder{"Push1", 1}, {"Push2", 3}, {"Push3", 5}, {"Push4", 7}, {"Push5", 14}, {"Push6", 21}, {"Push6", 30}})
@@ -98,7 +98,7 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);     // quitting during a level costs a heart
+    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);  // takes a heart during a level, see HeldHeart.h
     TheDevice().onVisibilityChange.emplace_back(OnVisibilityChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();

@@ -16,5 +16,5 @@ class ThanksUpdate : public UIPopup {
 
   private:
     Ref<Text> numberReward;
-    std::array<int, BoosterKindCount> boosters{};  // how many of each the player had when the popup opened
+    std::array<int, BoosterKindCount> boosters{};  // how many of each booster the player had when the popup opened
 };

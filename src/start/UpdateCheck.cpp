@@ -50,6 +50,7 @@ Task UpdateCheck::DownloadDB() {
         LogWarning("cannot download or save the newer configuration database; using the present one");
         co_return;
     }
+    // The keys contain the app version, so after an app update the game uses the newly shipped database.
     Storage().Batch([&] {
         Storage().SetString("VersionDB" + appVersion, newVersion);
         Storage().SetString("dataName" + appVersion, GameConstan.dataName);

@@ -31,7 +31,7 @@ int DailyAdLimit::Remaining() const {
 
 void DailyAdLimit::RecordWatched() const {
     Storage().Batch([this] {
-        if (!AreCountsFromToday())
+        if (!AreCountsFromToday())  // both limits share DayKey, so both counts start again
             for (const DailyAdLimit& limit : {MapAdLimit, ShopAdLimit}) UserDataUtils::SetInt(limit.key, 0);
         UserDataUtils::SetString(DayKey, Now().ToString());
         UserDataUtils::SetInt(key, Storage().GetInt(key) + 1);
@@ -47,6 +47,7 @@ int DoubledWinLimit::Remaining() {
     return Storage().HasKey("MaxDoubleCoin") ? 0 : GameSetting._countDoubleCoin;
 }
 
+// Storage() keeps these values on this device; the other limits use UserDataUtils, which also syncs them.
 void DoubledWinLimit::RecordWatched() {
     Storage().Batch([] {
         int remaining = GameSetting._countDoubleCoin = std::max(0, Remaining() - 1);

@@ -14,7 +14,7 @@ void ShowIfDue(const std::string& placement) {
     GameSetting.isShowadsBackmap = true;  // nothing reads this at present
     AppHooks.ShowInterstitial(
         placement, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });
-    AppHooks.LogAppEvent("Ads GameWin", 1);  // also after a lost level
+    AppHooks.LogAppEvent("Ads GameWin", 1);  // despite the event's name, also after a lost level
 }
 }  // namespace
 

@@ -29,7 +29,7 @@ struct AdSettings {
 struct AppHooksState {
     Hook<bool> HasInternet;
     Hook<void, const std::string&, const std::string&> SetUserProperty;  // for analytics: name, value
-    Hook<void> RedrawTopBarMap, RedrawMiniTopbar;  // redraw coins and gems if such a bar is open
+    Hook<void> RedrawTopBarMap, RedrawMiniTopbar;  // update the coins and gems in these bars, if they are open
     // Shakes the node "wallet-gems" or "wallet-coins": the player can't pay, and nothing can be offered instead.
     Hook<void, const std::string&> ShakeWallet;
     Hook<void, int> OfferGems;  // offers to buy gems; the number is how many are missing
@@ -39,8 +39,8 @@ struct AppHooksState {
     Hook<void, const AdSettings&> StartAds;
     // Shows an ad between levels. The string says where, for analytics; the callback runs if an ad starts.
     Hook<void, const std::string&, std::function<void()>> ShowInterstitial;
-    // Shows an ad for a reward. The string is for analytics, too; the callback runs when the ad ends. If this hook
-    // isn't installed, the buttons for such ads are hidden.
+    // Shows an ad for a reward. The string says where, for analytics; the callback runs when the ad ends. If this
+    // hook isn't installed, the buttons for such ads are hidden.
     Hook<void, const std::string&, std::function<void(bool watched)>> ShowRewardedVideo;
     Hook<bool> IsAdPlaying;       // an ad covers everything, so nothing may open behind it
     Hook<void> OfferAdAfterShop;  // called when the shop closes on a map

@@ -13,7 +13,7 @@ struct BoosterRow {
     const char* picture;
     const char *nameTextKey, *descriptionTextKey;
 
-    int column;  // in the configuration table PriceBoostShop
+    int column;  // of this booster's price and unlock level in the configuration table PriceBoostShop
     int BoosterSetting::*price;
     // Boosters 1 to 6 are unlocked by a level of the first world, where a tutorial introduces them.
     // `introducedKey` is stored once that has happened.
@@ -51,7 +51,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::PriceTimer,
      .unlockLevel = &BoosterSetting::LevBossterTimer,
      .introducedKey = "UnlockTimer",
-     .isChosen = &ChosenBoosterSetting::isNoTimer,
+     .isChosen = &ChosenBoosterSetting::isNoTimer,  // despite its name: quick pans
      .sale = {"BUY_bstTIMER", "boost_pack_1", "booster_timer"}},
     {.number = 3,
      .countKey = "BossterPrice",
@@ -63,7 +63,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .price = &BoosterSetting::PriceDoubleCoin,
      .unlockLevel = &BoosterSetting::LevBossterPrice,
      .introducedKey = "UnlockPrice",
-     .isChosen = &ChosenBoosterSetting::isNoPrice,
+     .isChosen = &ChosenBoosterSetting::isNoPrice,  // despite its name: double coins
      .sale = {"BUY_bstPrice", "boost_pack_2", "booster_price"}},
     // Used during a level
     {.number = 4,

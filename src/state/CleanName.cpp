@@ -5,7 +5,7 @@
 
 namespace {
 constexpr int MaxCharacters = 24;
-constexpr char32_t ReplacementCharacter = 0xfffd;
+constexpr char32_t ReplacementCharacter = 0xfffd;  // TakeCharacter() returns it for invalid UTF-8
 
 bool IsInvisible(char32_t character) {
     return character < 0x20 || (character >= 0x7f && character < 0xa0) ||  // control characters
@@ -17,6 +17,7 @@ bool IsInvisible(char32_t character) {
 
 std::string CleanName(std::string_view name) {
     std::string text, clean;
+    // Keeps the text between markup tags and drops the tags.
     for (auto& span : ParseMarkup(name)) text += span.text;
     int length = 0;
     for (std::string_view rest = text; !rest.empty() && length < MaxCharacters;) {

@@ -12,7 +12,7 @@ struct CommonState {
     // Items.h.
     int Res1_DecoTable_Bonus = 0, Res1_DecoFlower_Bonus = 0, Res1_DecoChair_Bonus = 0;
 
-    Numbered<int, 8> SpinPack;        // odds of the wheel's slots in percent; the first slot gets the rest
+    Numbered<int, 8> SpinPack;        // odds of the wheel's slots 1 to 8 in percent; slot 1 gets the rest
     Numbered<int, 8> SpinRewardPack;  // how much each slot gives
     int SpinWheelCoins = 0;           // price of a spin after the daily free one
 

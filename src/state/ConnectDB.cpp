@@ -30,7 +30,7 @@ bool ReadDownload(ConnectDBState& database) {
     std::error_code error;
     uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, error);
     if (error || size <= MinDownloadBytes) return false;
-    // The version is the file's SHA-256, if it came from our own web host.
+    // Our own web host uses the file's SHA-256 (64 digits) as its version. Other versions can't be checked.
     const std::string checksum = Storage().GetString("VersionDB" + version);
     bool isComplete = checksum.size() != 64 || Sha256OfFile(file) == checksum;
     if (isComplete && database.tables.Read(file)) return database.path = file, true;

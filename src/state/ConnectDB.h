@@ -39,10 +39,10 @@ struct ConnectDBState {
     static void LoadGemSalesQuantity();     // how many gems that is
     static void LoadInfoCombo();            // how many boosters the packs contain
     static void LoadStaterKit(int idPack);  // 1, 2: starter kits; 3, 4: piggy bank; 5: bundle
-    static void LoadPriceBoostShop();
-    static void LoadInfoBosster();  // the effects of boosters; the wait between ads for hearts
-    static void LoadLevelBoost();   // the levels that unlock boosters and the resort
-    static void LoadRewardWatchVideo();
+    static void LoadPriceBoostShop();       // prices of boosters and hearts
+    static void LoadInfoBosster();          // the effects of boosters; the wait between ads for hearts
+    static void LoadLevelBoost();           // the levels that unlock boosters and the resort
+    static void LoadRewardWatchVideo();     // gems and coins for watching ads
     static void LoadRewardWatchVideoPer();  // how likely each reward is
     static void LoadUpdateCupcake();        // how many cupcakes the truck brings at each upgrade level
     static void LoadUpdateCupcakePrice();   // prices of these levels and for skipping the wait

@@ -15,6 +15,7 @@ int TruckLevel() { return std::clamp(GameSetting.CurrentUpgradeCupcake, 1, Cupca
 }  // namespace
 
 bool Cupcakes::AreUnlocked() {
+    // CurrentLevel(1, 0) is 0 if the player has never entered world 1.
     return GameSetting.isUnlockAll || Storage().HasKey(TutorialKey) ||
            LevelProgress::CurrentLevel(1, 0) >= GameSetting._openCupcake;
 }
@@ -51,6 +52,7 @@ void Cupcakes::CollectBatch() {
 
 void Cupcakes::Add(int number) { UserDataUtils::SetInt(StockKey, std::clamp(Count() + number, 0, MaxCount)); }
 
+// Without a stored time, the next batch is ready at once.
 void Cupcakes::SkipWait() { Storage().DeleteKey(LastTimeKey); }
 
 void Cupcakes::UpgradeTruck() {
