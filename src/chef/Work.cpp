@@ -99,6 +99,7 @@ void CharacterObject::StartPan(ItemClick& place) {
     body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
 }
 
+// Tries the normal recipes for both hands, then the fallback recipes, then those that need an empty hand.
 CharacterObject::RecipeResult CharacterObject::FindRecipe(const ItemClick& place) const {
     const std::span recipes(place.recipes);
     for (auto group : {recipes.first(place.normalRecipeCount), recipes.subspan(place.normalRecipeCount)})
@@ -186,6 +187,6 @@ void CharacterObject::Trash(ItemClick& bin) {
     if (!CanUse(bin)) return;
     hands.Clear(hands.dishes[0] ? 0 : 1);
     AudioManage::PlaySoundTrash();
-    PayForWaste();
+    PayForWaste();  // takes coins off the earnings of the level
     body->PlayAction("throw");
 }

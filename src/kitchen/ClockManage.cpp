@@ -49,7 +49,7 @@ void ClockManage::OnTapped(const Pointer& pointer) {
 }
 
 void ClockManage::Begin() {
-    node().SetActive(false);  // restarts a running clock
+    node().SetActive(false);  // so that OnEnable also restarts a running clock
     node().SetActive(true);
 }
 
@@ -61,7 +61,7 @@ void ClockManage::SetTimes() {
 }
 
 void ClockManage::OnEnable() {
-    isOpenClock = isNull = true;
+    isOpenClock = isNull = true;  // isNull means occupied, despite the name
     isComplete = isDone = hasWarned = false;
     time = 0;
     SetTimes();
@@ -141,7 +141,7 @@ void ClockManage::OnUsingBoostCookfast() {
 
 void ClockManage::ResetUsingBoost() {
     const bool cannotBurn = !burns || (isComplete && !isOpenClock);
-    if (!isNull || cannotBurn) return;
+    if (!isNull || cannotBurn) return;  // !isNull: the pan is empty
     if (isDone) Begin();
     time = TimeCook;  // so that the next update finishes the cooking
     isComplete = hasWarned = false;

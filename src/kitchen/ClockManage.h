@@ -25,7 +25,7 @@ class ClockManage : public TouchTarget {
     bool IsBurnt() const { return isDone; }
     std::function<void()> onCooked;  // set by DrinkMachine
 
-    void Begin();
+    void Begin();                 // starts the clock, or restarts it if it is running
     void GetFood();               // frees the pan: the food was taken or thrown away
     void OnUsingBoostCookfast();  // shortens the cooking time of food that is still cooking
     // When a booster rescues a lost level: food that can burn becomes freshly cooked, whether it was raw or burnt.

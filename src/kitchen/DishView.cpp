@@ -37,7 +37,7 @@ void DishView::PointOutMissing(int offered) {
         const Picture picture = Picture::Find(part.picture);
         const Matrix transform = fitTransform * Matrix{part.size, 0, 0, part.size, 0, part.offsetY};
         const Vec2 centre = picture.Bounds().Centre();
-        Node& highlight = node().AddChild("missing");  // at the centre of the part, which grows from there
+        Node& highlight = node().AddChild("missing");  // at the centre of the part, so that it grows evenly
         highlight.position = transform * centre;
         highlight.scale = {transform.a, transform.a};
         Node& pictureNode = highlight.AddChild("picture");

@@ -9,7 +9,8 @@
 
 namespace {
 // The layers that ingredients add to the picture of a dish, back to front. Dishes without layers have a single
-// picture, at the upgrade level of their first ingredient.
+// picture, at the upgrade level of their first ingredient. {1, 5, "layer-rim-pink", 3, 2} means: in restaurant 1,
+// ingredient 5 adds a pink rim, drawn at the upgrade level of item 3 and only from level 2 on.
 struct Layer {
     int restaurant;
     int item;             // the ingredient that adds it; below 0: the id of a half-made dish
@@ -185,6 +186,7 @@ std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
     std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
     if (levels.empty()) levels.insert(UpgradeLevel(recipe->ingredients[0], restaurant));
     const std::string whole = WholeAtLevel(*recipe, *levels.begin());
+    // A picture of the whole dish can show only one upgrade level.
     if (levels.size() == 1 && !whole.empty()) return {{whole}};
     return layers;
 }

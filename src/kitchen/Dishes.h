@@ -12,7 +12,8 @@ struct DishPart {
     int item = 0;                 // the ingredient it shows, numbered as in state/Items.h
 };
 
-// A single picture of the whole dish, at the level of its first ingredient; "" if there is none.
+// A single picture of the whole dish, at the level of its first ingredient; "" if there is none. Unlike
+// PicturesOfDish, it ignores the levels of the other ingredients.
 std::string WholeDishPicture(int restaurant, int dish);
 
 // The pictures of a dish, back to front. Usually this is a single picture of the whole dish. If the ingredients

@@ -62,7 +62,7 @@ void DrinkMachine::OnEnable() {
             cups[i]->position = cupPositions[count - 1].at(i);
         if (cups[i] && count <= cupScales.size())
             cups[i]->scale = restScales[i] = Vec2{1, 1} * cupScales[count - 1];
-        SetCupState(i, states[i]);
+        SetCupState(i, states[i]);  // the same state, but perhaps a new upgrade level to show
     }
 }
 

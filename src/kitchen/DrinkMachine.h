@@ -41,8 +41,8 @@ class DrinkMachine : public Component {
     void StartFilling();    // call it when the kitchen opens or the machine is revealed
     void FillNext();        // starts to fill the next empty cup or, depending on the fill mode, all of them
     Node* FullCup() const;  // null if none is full
-    bool TakeCup();         // false if none is full; the machine then fills it again
-    void MarkEmpty(const Node& cup);  // the chef has taken this cup; the machine fills it again
+    bool TakeCup();         // empties a full cup, which is then filled again; false: none is full
+    void MarkEmpty(const Node& cup);  // like TakeCup, but for the cup that the player tapped
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

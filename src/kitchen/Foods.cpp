@@ -20,4 +20,5 @@ bool IsLevelReached(int food) {
 
 bool IsFoodUnlocked(int food) { return IsLevelReached(food) && Storage().HasKey(FoodKey(food)); }
 bool IsFoodNew(int food) { return IsLevelReached(food) && !Storage().HasKey(FoodKey(food)); }
+// UserDataUtils writes to local storage, too, and queues the value for the next sync with the game server.
 void MarkFoodIntroduced(int food) { UserDataUtils::SetString(FoodKey(food), "OK"); }

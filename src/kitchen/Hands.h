@@ -9,7 +9,7 @@ struct Hands {
     std::array<Vec2, 2> positions{};  // of the dishes, on the canvas
 
     int DishCount() const { return (dishes[0] != 0) + (dishes[1] != 0); }
-    // Both return a hand: 0 left, 1 right, -1 none.
+    // FreeHand and Find return a hand: 0 left, 1 right, -1 none.
     int FreeHand() const { return dishes[0] == 0 ? 0 : dishes[1] == 0 ? 1 : -1; }
     int Find(int wanted) const { return dishes[0] == wanted ? 0 : dishes[1] == wanted ? 1 : -1; }
     void Clear(int hand) {  // emptying the left hand moves the right hand's dish there

@@ -22,7 +22,7 @@
 REGISTER_COMPONENT(ItemClick);
 
 constexpr float DoubleTapSeconds = 0.5f;
-constexpr int PlainClick = -1;  // as clickSound
+constexpr int PlainClick = -1;  // a value of clickSound; any other below 0 is silent
 
 std::span<const std::string_view> NamesOf(PlaceAction) {
     static constexpr std::string_view names[]{"Nothing", "Serve", "StartPan", "Take", "Add",

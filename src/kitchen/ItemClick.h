@@ -45,16 +45,16 @@ class ItemClick : public TouchTarget {
     int dishForPans = 0;                 // the dish that goes into them; 0: the only one in their recipes
     std::vector<Ref<ItemClick>> boards;  // boards with half-made dishes; the first that fits a recipe is used
     Ref<ItemClick> otherHalf;            // the other half of this grill; only one can be in use at a time
-    Ref<ClockManage> _clock;
+    Ref<ClockManage> _clock;             // the clock over this pan or machine
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
     int idFood = 0;  // the dish on a tray, on a board or in a pan; 0: none, or a pan that makes only one dish
-    Ref<DishView> trayDish;
-    Ref<Node> tooltip;  // says why this place can't be used
+    Ref<DishView> trayDish;  // if set, draws `idFood`
+    Ref<Node> tooltip;       // says why this place can't be used
 
     bool IsOpen() const;         // its station is unlocked
-    bool IsFree() const;         // this is a pan that can take new food
+    bool IsFree() const;         // this is an unlocked pan, and neither it nor its other half is in use
     bool IsBurnt() const;        // the food in this pan is burnt
     ItemClick* FreePan() const;  // the first free one of `pans`; null: all are in use
     ItemClick* BurntPan() const;

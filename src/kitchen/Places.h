@@ -1,6 +1,6 @@
 // The names of the places in a kitchen that the chef can walk to. All restaurants share this list, so a name may
 // not fit what is there: CONCHAS is an oven for conchas in one kitchen and a cake stand in another. BANHKEM
-// means cake, TUONG ketchup.
+// means cake, TUONG ketchup; RECYCLE is the bin.
 #pragma once
 #include <span>
 #include <string>

@@ -37,6 +37,7 @@ void SoundLoops::Update() {
         if (!source) continue;
         // isNeedTimer: the level's time is up, or the level is won.
         bool isWorking = false, isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
+        // isOpenClock alone isn't enough: it stays true for cooked food that can still burn.
         for (auto* clock : TheStage().Root().GetAllActive<ClockManage>())
             isWorking |= !isPaused && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();
         if (isWorking && !source->IsPlaying()) source->Play();

@@ -42,9 +42,9 @@ class Station : public Component {
     bool IsUnlocked() const;  // its food has been introduced and its upgrade level is high enough
     bool IsOpen() const;      // unlocked and already revealed
     bool IsHidden() const;    // locked, and invisible because it has no locked picture
-    void PlayTap();
-    void Shake();        // for a tap that has no effect now
-    void ExplainLock();  // for a tap while it is locked: shakes and shows what unlocks it
+    void PlayTap();           // when the player taps it, or the chef takes an ingredient from it
+    void Shake();             // for a tap that has no effect now
+    void ExplainLock();       // for a tap while it is locked: shakes and shows what unlocks it
     void PlayUpgrade();
     void Reveal();                // opens a station that has just unlocked, with an animation
     void PlayEating();            // only for the bin: it swallows food

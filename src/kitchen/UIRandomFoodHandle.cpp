@@ -47,6 +47,7 @@ void UIRandomFoodHandle::OnStart() {
 
 int UIRandomFoodHandle::ChooseDish() {
     std::vector<int> ordered;
+    // _infoCusLevel: the orders of the level's guests, in the order in which they come.
     for (auto& [row, guest] : GameSetting._infoCusLevel)
         for (int dish : {guest.IDFood1, guest.IDFood2, guest.IDFood3})
             if (dish > 0) ordered.push_back(dish);

@@ -36,10 +36,10 @@ void CustomerObject::SetLook(const std::string& newLook) {
 
 void CustomerObject::LoadInfoOrder(int row) {
     ID_Cus = row;
-    auto order = GameSetting._infoCusLevel.find(row - 1);
+    auto order = GameSetting._infoCusLevel.find(row - 1);  // its keys start at 0
     if (order == GameSetting._infoCusLevel.end()) return;
     const InfoCustomer& info = order->second;
-    ID_Order = info.IDPos;
+    ID_Order = info.IDPos;  // the kind of place they want, not an id
     for (int dish : {info.IDFood1, info.IDFood2, info.IDFood3})
         if (dish) ProductID.push_back(dish);
     LstIDFoodTemp = ProductID;
@@ -53,7 +53,7 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         leader->companion = this;
         SetLook(leader->look);
     } else {
-        isPresent = true, ++GameSetting.CountPointNull;
+        isPresent = true, ++GameSetting.CountPointNull;  // the number of guests present
     }
 
     door =
@@ -82,7 +82,7 @@ void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;  // the first two guests stand at the counter
     seat = FindSeat(GameSetting.IDRestaurant, MoveTarget, route);
     place = GameManage::Instance()->Place(seat->place);
-    place->IsLock = true;
+    place->IsLock = true;  // reserved
     TakePlace();
 }
 

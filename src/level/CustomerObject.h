@@ -61,11 +61,11 @@ class CustomerObject : public Component {
     std::vector<int> TakeDishes(Hands& hands);
     bool Wants(const Hands& hands) const;
 
-    void ExitTimeLest();  // gives up waiting
-    void SendHome();      // the level's time is up
-    void MarkAbsent();    // takes them out of the number of guests present
-    bool IsDone() const;  // can no longer change the result of the level
-    void Celebrate();
+    void ExitTimeLest();         // gives up waiting
+    void SendHome();             // the level's time is up
+    void MarkAbsent();           // takes them out of the number of guests present
+    bool IsDone() const;         // can no longer change the result of the level
+    void Celebrate();            // if served and not walking, cheers in a loop
     void PlayMood(float delay);  // plays the clip for the current mood after `delay` seconds
 
     void OnPauseAnimation();

@@ -27,6 +27,7 @@ CustomerObject* CustomerObject::SeatedCompanion() const {
 }
 
 bool CustomerObject::Wants(const Hands& hands) const {
+    // cusfollow: this is the second guest at a table, who shares the order of the first.
     if (cusfollow) return companion && companion->Wants(hands);
     return isOrder && std::ranges::any_of(ProductID, [&](int dish) { return hands.Find(dish) >= 0; });
 }
@@ -132,7 +133,7 @@ Task CustomerObject::PayBill() {
         bonus = static_cast<int>(Common.Res1_DecoTable_Bonus);
         GameSetting.Coins_DecoBonus += bonus;
     }
-    coins->Collect(PriceFood + bonus);
+    coins->Collect(PriceFood + bonus);       // 0 for the second guest at a table: the first one pays
     GameSetting.LstCusID.push_back(ID_Cus);  // now, because the shift may end before they have eaten
     AddScoreAchiment(GuestsAchievement);
 }

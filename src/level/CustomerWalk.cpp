@@ -75,7 +75,7 @@ void CustomerObject::Arrive() {
         case Target::COMPLETE:
             std::erase(GameSetting.LstCustomerComplete, Ref<CustomerObject>(this));
             return node().Remove();
-        case Target::PAYMENT: return;
+        case Target::PAYMENT: return;  // unused
     }
 }
 
@@ -87,6 +87,7 @@ void CustomerObject::EnterRestaurant() {
     bool hasTime = !IsTimed() || GameSetting.CUS_NUM > MinSecondsLeft;
     SeatRequest request{GameSetting.IDRestaurant, ID_Order, door->entrance};
     auto isTaken = [&](int index) { return level->IsTaken(index); };
+    // cusfollow: this is the second guest at a table for two.
     if (cusfollow) seat = companion && companion->seat ? SeatAcross(*companion->seat) : nullptr;
     else if (hasTime)
         seat = ChooseSeat(request, isTaken, [](int count) { return TheRandom().Range(0, count); });
@@ -101,7 +102,7 @@ void CustomerObject::EnterRestaurant() {
         return Walk(Target::DONTSERVE, door->turnedAwayRoute);
     }
     place = level->Place(seat->place);
-    place->IsLock = true;
+    place->IsLock = true;  // reserved
     Walk(seat->kind, seat->route);
 }
 
