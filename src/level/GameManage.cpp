@@ -39,6 +39,7 @@ GuestPlace* GameManage::Place(int index) const {
 bool GameManage::AreMoreGuestsComing() const { return (IsTimed() ? GameSetting.CUS_NUM : CusNum_Level) > 0; }
 
 void GameManage::OnUpdate() {
+    // isNeedTimer: the time is up or the level is won. Stations stop then, but guests still move.
     bool isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
     if (std::exchange(wasPaused, isPaused) != isPaused) {
         SoundLoops::Update();

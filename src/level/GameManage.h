@@ -31,9 +31,9 @@ class GameManage : public MonoSingleton<GameManage> {
 
     bool AreMoreGuestsComing() const;
     int CountCusTus = 0;     // row of the last guest's order in the level's table, from 1
-    int CusNum_Level = 0;    // guests still to come, if the level isn't timed
-    int GuestsOutside = 0;   // the number on the top bar: falls only when a guest enters
-    void SetCusnumTopbar();  // updates GuestsOutside
+    int CusNum_Level = 0;    // guests who have yet to appear in the street, if the level isn't timed
+    int GuestsOutside = 0;   // the number on the top bar: falls only when a guest comes in from the street
+    void SetCusnumTopbar();  // sets GuestsOutside to CusNum_Level
 
     // The end of the level.
     // Continues a level that was over, with more time or more guests. The orders start again with the first.

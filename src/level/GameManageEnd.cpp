@@ -23,6 +23,7 @@ void GameManage::StopCountTimes() { Cancel("CountDownTimer"); }
 // Called ten times a second. Counts whole tenths because ten additions of 0.1 don't make exactly one second.
 void GameManage::CountDownTimer() {
     const bool isRunning = GameSetting.isStartGame && !GameSetting.isOnPause && !GameSetting.isInTutorial;
+    // CUS_NUM: the seconds left. In a level that isn't timed, the number of guests, which never falls.
     if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
         if (!AreAllServed()) return;
@@ -32,7 +33,7 @@ void GameManage::CountDownTimer() {
     }
     if (++tenths < 10) return;
     tenths = 0;
-    if (--GameSetting.CUS_NUM > 0) return;  // in a timed level, the seconds left
+    if (--GameSetting.CUS_NUM > 0) return;
     LockClick->SetActive(true);
     GameSetting.isNeedTimer = true;  // stops pans and patience
     _endGame = EndState::Decided;
@@ -142,7 +143,7 @@ void GameManage::ShowWin() {
 }
 
 void GameManage::InitGameLose(int typelost) {
-    if (GameSetting.isPauseGame) return;  // the pause popup is open
+    if (GameSetting.isPauseGame) return;  // the pause popup is open; isOnPause is also set by other popups
     SendTracking(/*won=*/0, typelost);
     ObjCharacter->node().SetActive(false);
     StopCountTimes();

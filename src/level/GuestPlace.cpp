@@ -13,7 +13,7 @@ void GuestPlace::Fields(FieldList& f) {
 
 void GuestPlace::OnCreate() {
     action = PlaceAction::Serve;
-    feet = node().Find("guest");
+    feet = node().Find("guest");  // marks where the guest's feet will be
     bubbleCentre = node().Find("bubble");
     plate = node().Find("plate");
     ItemClick::OnCreate();
@@ -35,7 +35,7 @@ bool GuestPlace::HitTest(Vec2 canvasPosition) const {
 }
 
 void GuestPlace::ShowTapped() {
-    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->ShowTapped();
+    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->ShowTapped();  // StatusObj: the order bubble
 }
 
 CustomerObject* GuestAt(const ItemClick& place) {

@@ -123,7 +123,7 @@ void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceRefill();
     Run(Refill(creamImg, 0.4f));
     After(1, "show thanks", [this] {
-        const bool heartMeansLike = HasGoal(LEVEL_TYPE::LIKE);  // then no heart appears: a cupcake earns no like
+        const bool heartMeansLike = HasGoal(LEVEL_TYPE::LIKE);  // a cupcake earns none, so notes appear
         EffectController::RunEffectTransForm(node().CanvasPosition() - Vec2{0, 60},
                                              heartMeansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
     });
@@ -152,7 +152,7 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
 void HeartTimeLest::SetTimeCupcake() {
     ResetTime();
     timeTemp = times / 4;
-    Enter(Stage::Red);
+    Enter(Stage::Red);  // not yellow, because the bar is about to fall below a quarter
     Show();
     HideHeart();
 }

@@ -8,18 +8,19 @@ class StatusObject;
 
 class HeartTimeLest : public Component {
   public:
-    float times = 1;                         // full patience in seconds
-    float timeTemp = 1;                      // seconds left
-    bool isCupcakeAnimationRunning = false;  // also for the patience booster; stops the bar from draining
+    float times = 1;     // full patience in seconds
+    float timeTemp = 1;  // seconds left
+    // A cupcake or the patience booster is about to refill the bar, which doesn't drain until then.
+    bool isCupcakeAnimationRunning = false;
 
     void Begin(Vec2 position, float height);  // position within the order bubble
     void ResetTime();                         // fills the bar
     void AddTimes(float seconds);             // for a served dish; an empty bar stays empty
-    void AddTimesBoost(float seconds);        // works for an empty bar, too; the guest may give a like again
-    void AddTimesBoostPatience();             // the patience booster: refills the bar with an animation
-    void runCupcakeAnimation();               // a cupcake refills the bar, also with an animation
-    void SetTimeCupcake();                    // leaves a quarter, for a tutorial with an impatient guest
-    void HideHeart();  // the heart beside the bar shows that the guest may still give a like
+    void AddTimesBoost(float seconds);  // for a second chance: also fills an empty bar and allows a like again
+    void AddTimesBoostPatience();       // the patience booster: refills the bar with an animation
+    void runCupcakeAnimation();         // a cupcake refills the bar, also with an animation
+    void SetTimeCupcake();              // leaves a quarter, for a tutorial with an impatient guest
+    void HideHeart();                   // the heart beside the bar shows that the guest may still give a like
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -9,7 +9,7 @@ int LevelCoins(const GameSettingState& level, bool won) {
     if (level.Type_Level == DishGoal || level.Type_Level == LikeGoal) {
         int count = level.Type_Level == DishGoal ? level.Current_Dishes : level.Current_Likes;
         const int coinsEach = level.isNoPrice ? 20 : 10;  // isNoPrice: the double-coins booster is active
-        coins = count * coinsEach + level.Coins_Combo - level.Coins_Recycle;
+        coins = count * coinsEach + level.Coins_Combo - level.Coins_Recycle;  // Coins_Recycle: the cost of waste
         if (won) coins += level.Coins_DecoBonus;
     }
     return std::max(0, coins);

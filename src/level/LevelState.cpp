@@ -17,7 +17,8 @@ void ForEach(const std::vector<Ref<CustomerObject>>& guests, const auto& action)
 }
 }  // namespace
 
-// Doesn't stop the guests in LstCustomerComplete: they have already left the restaurant.
+// Doesn't stop the guests in LstCustomerComplete, who are out of the door: they finish their step and then wait for
+// UnPauseGame.
 void OnPauseGame() {
     if (std::exchange(GameSetting.isOnPause, true)) return;
     if (auto chef = CharacterObject::Instance()) chef->OnPauseAnimation();
@@ -48,7 +49,7 @@ void OnUseBoostLevelscreen() {
     });
     if (!chosen.empty()) MyFirebaseTracking::UserBoost();  // reports the remaining stock
     constexpr int SpeedBooster = 4;
-    // Only reported here: BoostGameplay takes it out of the stock when the level starts.
+    // The speed booster stays in the stock here. BoostGameplay takes it when the level starts, and reports it again.
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(SpeedBooster);
 }
 

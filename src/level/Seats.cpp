@@ -71,7 +71,7 @@ constexpr Seat Seats[]{
 
 constexpr float ScreenEdge = 9999;  // as firstStartX: beyond any screen, so the guest starts at its edge
 // Columns: restaurant, firstNode, firstRoute, node, route, entrance, turnedAwayRoute, firstStreetNode (999: none),
-// streetShrink, firstStartX.
+// streetShrink, firstStartX. Restaurant 11 uses the door of restaurant 10, see FloorPlanOf.
 constexpr Door Doors[]{
     {1, 244, 1, 251, 0, 239, 4, 225, 0.12f, ScreenEdge},
     {2, 220, 0, 220, 0, 208, 4, 201},
@@ -137,7 +137,7 @@ const Door& DoorOf(int restaurant) {
 }
 
 const Door& ChooseDoor(int restaurant, const std::function<bool(int)>& isTaken) {
-    const Door& main = DoorOf(restaurant);
+    const Door& main = DoorOf(restaurant);  // in restaurant 8, it leads only to the bar
     const bool hasFreeSeat = std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == restaurant && seat.entrance == main.entrance && !isTaken(seat.place);
     });

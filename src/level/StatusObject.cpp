@@ -109,7 +109,7 @@ void StatusObject::SelectStatus() {
     ShowTapped();
     auto chef = CharacterObject::Instance();
     if (!ObjCustomer->isOrder || !chef) return;
-    chef->SendChef({ObjCustomer->idClick, ObjCustomer->Place()});
+    chef->SendChef({ObjCustomer->idClick, ObjCustomer->Place()});  // idClick: the spot where she serves the guest
 }
 
 void StatusObject::ShowTapped() {

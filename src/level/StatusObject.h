@@ -24,7 +24,7 @@ class StatusObject : public TouchTarget {
     void ShowTapped();                       // shows that the chef will come
     void ShowMissing(const Hands& offered);  // missing dishes jump and highlight what the offered ones lack
     void Close();
-    void SelectStatus();  // handles a tap
+    void SelectStatus();  // what a tap does; OnTapped only calls it
 
     void Fields(FieldList& f) override;
     void OnTapped(const Pointer& pointer) override;
@@ -33,7 +33,7 @@ class StatusObject : public TouchTarget {
     Task TickOff(int slot);
     void EndTapped();  // undoes ShowTapped when the chef has come
 
-    Vec2 restScale{1, 1};  // between animations
+    Vec2 restScale{1, 1};  // the bubble's scale while no animation changes it
     Ref<Image> back;
     std::array<Ref<DishView>, 3> dishes;
     std::array<Ref<Node>, 3> ticks;

@@ -32,9 +32,11 @@ void RecordWin() {
         UserDataUtils::SetInt("_NumberWinAds", ++GameSetting._NumberWinAds);
         LevelProgress::RecordWin();
         const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
+        // world 0: a restaurant for testers, where wins don't count
         if (restaurant && restaurant->world) AddScoreAchiment(restaurant->achievement);
         PiggyBank::RecordWin();
-        Storage().DeleteKey(HeldHeartKey);  // so that the map doesn't report a lost heart
+        // Set while the game is in the background. If the program ends there, the map would report a lost heart.
+        Storage().DeleteKey(HeldHeartKey);
     });
 }
 
@@ -63,7 +65,7 @@ AfterWin TakeNextAfterWin(bool online) {
         GameSetting._showRate = 0;
         return Storage().HasKey("Rate") ? AfterWin::AlreadyDone : AfterWin::Rating;
     }
-    // SP: the starter pack, and the special offer that follows once it is bought.
+    // SP: the starter pack or, once the player has bought it, the special offer. Both switches must be 1.
     if (GameSetting.SP_Res != 1 || GameSetting.SP_On != 1 || !IsDue(GameSetting._showSP, GameSetting.SP_Num))
         return AfterWin::Map;
     GameSetting._showSP = 0;

@@ -14,7 +14,9 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     void UsingBoost(int slot);  // uses the booster, or offers one if the player has none
     void UseChosen();           // uses the speed booster if the player chose it before the level
     void CheckUnlockBoost();    // unlocks and highlights the boosters that this level introduces
-    void GiveBack();  // call this before a restart: returns the boosters that work until the end of the level
+    // Call this before a restart: returns speed and fast cooking if they were used. Boosters chosen before the level
+    // are returned by GiveBackBoostLevelscreen, except speed.
+    void GiveBack();
     void ResetNumBoost();  // redraws all slots
 
     void Fields(FieldList& f) override;
@@ -25,7 +27,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     bool RefillPatience();
     void SendSmile(CustomerObject& guest);
 
-    bool IsLocked(int slot) const;
+    bool IsLocked(int slot) const;  // unlike Booster::IsLocked, false once CheckUnlockBoost has unlocked the booster
 
     static constexpr int BoosterNumbers[]{0, 4, 5, 6};  // the booster in each slot; there is no slot 0
     static constexpr int SlotCount = std::size(BoosterNumbers) - 1;

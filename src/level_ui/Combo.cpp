@@ -14,7 +14,7 @@ int Combo::Drain(float fraction) {
     float minClock = count < Max ? 0 : wasExceeded ? 0.8f : 0.5f;
     if (clock > minClock) return 0;
     int finishedCount = count;
-    *this = wasExceeded ? Combo{.count = 1, .clock = 1} : Combo{};
+    *this = wasExceeded ? Combo{.count = 1, .clock = 1} : Combo{};  // the sixth dish starts the next combo
     return finishedCount;
 }
 

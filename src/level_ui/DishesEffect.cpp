@@ -1,5 +1,5 @@
-// In levels whose goal is dishes, each served dish flies from the guest to the goal counter. The effect is
-// purely visual: the dish is already counted.
+// In levels whose goal is dishes, each served dish flies from the guest to the goal counter. The level has already
+// counted the dish; only the number on the top bar waits until it lands.
 #include "app/AudioManage.h"
 #include "level/CustomerObject.h"
 #include "level/StatusObject.h"

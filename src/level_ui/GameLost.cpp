@@ -30,7 +30,7 @@ REGISTER_COMPONENT(GameLost);
 namespace {
 constexpr float RowGap = 12;
 constexpr int NoBurnBooster = 1;
-constexpr int TimerPack = 2, DoubleCoinsPack = 3;  // kinds of helper packs, see GameSetting.HP_TypeBoost
+constexpr int TimerPack = 2, DoubleCoinsPack = 3;  // helper packs: boosters that the map offers after a loss
 
 void CountLoss() {  // the map offers a helper pack when the number of losses is odd
     GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
@@ -40,6 +40,7 @@ void CountLoss() {  // the map offers a helper pack when the number of losses is
 // The key of a text that says why upgrading an item of this kind would help; null if an upgrade wouldn't have
 // prevented the loss.
 const char* UpgradeReason(ItemKind kind) {
+    // Upgrades never prevent waste, and only better pans prevent burnt food.
     const bool isPan = kind == ItemKind::Pan;
     if (IsRuleBroken() && !HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
         return isPan && HasRule(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
@@ -67,7 +68,7 @@ void GameLost::OnShow() {
     LoseHeart();
 }
 
-void GameLost::OnUncovered() { ShowHint(); }
+void GameLost::OnUncovered() { ShowHint(); }  // the player may have bought the suggested upgrade
 
 void GameLost::ShowGoal() {
     const GoalKind* goal = Goal();
@@ -93,8 +94,8 @@ void GameLost::ShowRule() {
     } else {
         CollapseRow(*this, "rule-row", RowGap);
     }
-    GameSetting.HP_TypeBoost = helperPack;
-    UserDataUtils::SetInt("Helper", helperPack);
+    GameSetting.HP_TypeBoost = helperPack;        // nothing reads it
+    UserDataUtils::SetInt("Helper", helperPack);  // the map offers this pack
 }
 
 void GameLost::ShowHint() {

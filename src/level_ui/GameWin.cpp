@@ -29,12 +29,12 @@ REGISTER_COMPONENT(GameWin);
 
 void GameWin::OnShow() {
     DelayTaps(*this);
-    AudioManage::PlayAllAudio();
+    AudioManage::PlayAllAudio();  // only unmutes; the next line mutes the music again
     AudioManage::MuteMusic();
     AudioManage::PlayGameWin();
     AudioManage::PlayFanfare(GameSetting.RankLevel);  // RankLevel: which star was won, 1 to 3
     if (auto level = GameManage::Instance()) rewards = std::move(level->rewards);
-    rewards.Record();
+    rewards.Record();  // if GameManage has already recorded the win, this only adds the coins earned since
     GameSetting.Current_Coins = rewards.coins;
     MyFirebaseTracking::SetLastLevelWin();
     MyFirebaseTracking::TrackLevelGamewin(rewards.coins - GameSetting.Coins_Combo, GameSetting.Coins_Combo,

@@ -42,7 +42,8 @@ void GameWin::ArrangeTiles() {
     float step = second.position.x - first.position.x, gap = step - first.size.x,
           left = first.position.x - first.size.x / 2;
     std::vector<Node*> tiles;
-    // IndexRankKey and IndexRankCard: the stars with which the level gives its key and its card.
+    // Bonus3Star: the gems for this win, whichever star it brought. RankLevel: the star just won. IndexRankKey and
+    // IndexRankCard: the stars that bring the level's key and its card.
     for (auto [name, isWon] : {std::pair{"coins-tile", true},
                                {"gems-tile", GameSetting.Bonus3Star > 0},
                                {"key-tile", GameSetting.IndexRankKey == GameSetting.RankLevel},

@@ -18,7 +18,7 @@ static Ref<Node> GoalCounter() {  // null outside a level
 void FlyToGoal(Tween tween, Node& piece, float seconds, int amount) {
     auto counter = GoalCounter();
     Vec2 from = piece.CanvasPosition(), goal = counter ? counter->CanvasPosition() : from + Vec2{0, 200};
-    if (auto bar = TopBar::instance()) bar->CountWhenLanded(piece, amount);
+    if (auto bar = TopBar::instance()) bar->CountWhenLanded(piece, amount);  // only the shown number waits
     Vec2 offset = goal - from;
     Vec2 bend = std::abs(offset.x) > offset.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
     Vec2 corner = from + offset * bend;
