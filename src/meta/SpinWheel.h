@@ -23,5 +23,5 @@ class SpinWheel : public UIPopup {
     void ShowPrice();
     Task Spin(int slot, Reward reward);
     bool isSpinning = false;
-    PendingRewards pending;  // the reward during a spin
+    PendingRewards pending;  // the reward of the current spin, until RewardPopup takes it over
 };

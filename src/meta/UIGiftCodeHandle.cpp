@@ -66,6 +66,7 @@ void UIGiftCodeHandle::Redeem(const std::vector<ModelGiftCode>& codes) {
     if (!code) return Reject();  // unknown, already used, or for another device
     Reward reward{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
     PendingRewards pending;
+    // One write, so that the code can't be used up without its reward.
     Storage().Batch([&] { GiftCode::MarkUsed(*code, *this), pending.Add(reward); });
     HidePopup();
     RewardPopup::Open(reward, std::move(pending));

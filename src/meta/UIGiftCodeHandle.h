@@ -21,5 +21,5 @@ class UIGiftCodeHandle : public UIPopup {
     void Redeem(const std::vector<ModelGiftCode>& codes);
 
     Ref<TextInput> inputField;
-    bool isWaiting = false;  // for a response
+    bool isWaiting = false;  // for the server's response
 };

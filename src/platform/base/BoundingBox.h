@@ -11,6 +11,7 @@ struct BoundingBox {
         min = {std::min(min.x, point.x), std::min(min.y, point.y)};
         max = {std::max(max.x, point.x), std::max(max.y, point.y)};
     }
+    // Adds the rectangle's corners after transforming them.
     void Add(const Matrix& transform, Rect rect) {
         for (Vec2 corner : {Vec2{0, 0}, {1, 0}, {0, 1}, {1, 1}})
             Add(transform * (rect.origin + rect.size * corner));

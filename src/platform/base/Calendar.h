@@ -21,7 +21,7 @@ struct DateTime {
 
     friend auto operator<=>(const DateTime&, const DateTime&) = default;
     friend DateTime operator+(DateTime time, int64_t seconds) { return {time.seconds + seconds}; }
-    friend int64_t operator-(DateTime a, DateTime b) { return a.seconds - b.seconds; }
+    friend int64_t operator-(DateTime a, DateTime b) { return a.seconds - b.seconds; }  // in seconds
 };
 
 DateTime Now();

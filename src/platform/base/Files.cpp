@@ -12,6 +12,7 @@
 namespace fs = std::filesystem;
 
 namespace {
+// True only once the text is on the disk, not just in the system's cache.
 bool WriteToDisk(const fs::path& file, std::string_view text) {
     int descriptor = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (descriptor < 0) return false;

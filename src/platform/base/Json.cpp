@@ -20,7 +20,7 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     }
     bool number_float(double number, const std::string&) override { return Add(number); }
     bool string(std::string& text) override { return Add(std::move(text)); }
-    bool binary(NlohmannJson::binary_t&) override { return false; }
+    bool binary(NlohmannJson::binary_t&) override { return false; }  // text has none
 
     bool start_object(size_t) override { return stack.push_back({.isObject = true}), true; }
     bool key(std::string& name) override { return stack.back().key = std::move(name), true; }
@@ -86,7 +86,7 @@ struct Writer {
     }
     std::string operator()(const auto& boolOrDouble) const { return Dump(boolOrDouble); }
 
-    // Also escapes strings, and replaces invalid UTF-8.
+    // For bools, doubles, and strings that need escapes. Replaces invalid UTF-8.
     static std::string Dump(const NlohmannJson& value) {
         return value.dump(-1, ' ', false, NlohmannJson::error_handler_t::replace);
     }

@@ -37,8 +37,8 @@ class Json {
     bool IsFloat() const { return Is<double>(); }
     bool IsObject() const { return Is<Object>(); }
 
-    // Int and Number also read numbers from strings such as "12", because servers mix up the two. Int drops any
-    // fraction: 2.7 gives 2.
+    // Int and Number also read numbers from strings such as "12", because some servers send them so. Int drops
+    // any fraction: 2.7 gives 2.
     int64_t Int(int64_t fallback = 0) const;
     double Number(double fallback = 0) const;
     bool Bool(bool fallback = false) const;

@@ -1,6 +1,6 @@
 // Ref<T> is a weak reference to a node, component or other Removable. It becomes null the moment its target
 // is removed. Store a Ref wherever the reference outlives the current function; a raw pointer is only safe
-// within it.
+// within that function.
 #pragma once
 #include <cstdint>
 #include <stdexcept>

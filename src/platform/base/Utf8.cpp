@@ -1,5 +1,6 @@
 #include "platform/base/Utf8.h"
 
+// All bytes of a character except the first have the form 10xxxxxx.
 static bool StartsCharacter(char byte) { return (byte & 0xc0) != 0x80; }
 
 int CharacterCount(std::string_view text) {
@@ -27,5 +28,5 @@ char32_t TakeCharacter(std::string_view& text) {
     isValid = isValid && character >= minByLength[length] && character <= 0x10ffff &&
               (character < 0xd800 || character > 0xdfff);
     text.remove_prefix(isValid ? length : 1);
-    return isValid ? character : 0xfffd;
+    return isValid ? character : 0xfffd;  // the replacement character
 }

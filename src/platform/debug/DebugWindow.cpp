@@ -59,7 +59,7 @@ void DebugWindow::Draw() {
         if (ImGui::BeginTabItem("Scene")) {
             ImGui::BeginChild("tree", {0, ImGui::GetContentRegionAvail().y * 0.5f});
             DrawTree(TheStage().Root());
-            DrawTree(TheStage().Persistent());
+            DrawTree(TheStage().Persistent());  // nodes that belong to no scene
             ImGui::EndChild();
             ImGui::Separator();
             ImGui::BeginChild("selected");

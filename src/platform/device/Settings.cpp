@@ -31,7 +31,7 @@ void ReadValue(const Json& from, int& to) { to = static_cast<int>(from.Int(to));
 
 Settings Load() {
     Settings settings;
-    settings.Read(TheDevice().AssetFolder() / "settings.json");
+    settings.Read(TheDevice().AssetFolder() / "settings.json");  // a copy of content/settings.json
     settings.Read(TheDevice().DataFolder() / "settings.json");
     if (settings.webAddress.empty())
         settings.webAddress = "file://" + (TheDevice().AssetFolder().parent_path() / "webhost").string();
@@ -55,7 +55,8 @@ void Settings::Read(const std::filesystem::path& file) {
         }
         std::vector<std::string> knownNames;
         for (auto& [knownName, member] : fields) knownNames.push_back(knownName);
-        LogWarning(file.string() + ": there is no setting " + name + Hint(name, knownNames));
+        LogWarning(file.string() + ": there is no setting " + name +
+                   Hint(name, knownNames));  // adds the most similar name
     }
 }
 

@@ -20,7 +20,7 @@ struct Settings {
     std::string countryLink = "/country.json";  // returns {"countryCode": "DE"} for the caller's country
     bool testerTools = false;                   // F1 opens the debug window
     int windowWidth = 1280, windowHeight = 720;
-    std::string language;  // "German"; "" means the player's choice, or else the system language
+    std::string language;  // such as "German"; "" means the player's choice, or else the system language
 
     void Read(const std::filesystem::path& file);  // applies the settings in the file, if it exists
 };

@@ -106,7 +106,7 @@ void Window::UpdateViewport() {
     Vec2 border = (windowPixels - size) / 2;
     viewport = {{std::floor(border.x), std::floor(border.y)}, size};
     TheDevice().canvasSize = canvas;
-    TheDevice().safeArea = {canvas * -0.5f, canvas};
+    TheDevice().safeArea = {canvas * -0.5f, canvas};  // all of it: desktops have no notch
 }
 
 int Window::BatchCount() const { return renderer ? renderer->batchCount : 0; }

@@ -24,6 +24,7 @@ class Window {
     bool IsHidden() const { return hidden; }  // hidden, minimised or closed, not just without focus
 
     bool HandleEvents();  // true if there were any
+    // Draws a frame; Present then shows it.
     void Draw() { DrawFrame(Redraw::Always); }
     // Returns false and draws nothing if the frame would look the same as the last one.
     bool DrawIfChanged() { return DrawFrame(Redraw::IfChanged); }

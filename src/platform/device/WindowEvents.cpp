@@ -37,7 +37,7 @@ void Window::HandleEvent(const SDL_Event& event) {
                         static_cast<float>(y) / static_cast<float>(height));
     };
     auto fingerNumber = [](const SDL_TouchFingerEvent& touch) {  // at least 1, because the mouse counts as finger 0
-        return static_cast<int>(touch.fingerId % 1000) + 1;
+        return static_cast<int>(touch.fingerId % 1000) + 1;  // SDL's IDs may not fit into an int
     };
     if (debugWindow && debugWindow->HandleEvent(event)) return;
     Input& input = TheInput();

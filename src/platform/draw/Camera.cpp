@@ -22,7 +22,7 @@ void Camera::Apply() {
         target = {clamped(target.x, limits.origin.x, limits.size.x, halfView.x),
                   clamped(target.y, limits.origin.y, limits.size.y, halfView.y)};
     node().scale = {zoom, zoom};
-    node().position = target * -zoom;
+    node().position = target * -zoom;  // moves `target` to the centre of the screen
 }
 
 Rect Camera::VisibleArea() const {

@@ -18,7 +18,8 @@ struct Effect {
     float emissionSeconds = 0;      // the particles appear one after the other within this time
     Range lifetime{1, 1};           // seconds
 
-    std::array<float, 2> position{}, spread{};  // x and y; particles appear up to `spread` away from `position`
+    // x and y. Particles appear up to `spread` away from `position`, which is relative to the emitter.
+    std::array<float, 2> position{}, spread{};
     bool onRim = false;  // particles appear on an ellipse with the radii `spread`, not anywhere in a rectangle
     Range direction{}, speed{};
     float drag = 0;     // 0 keeps the speed; with 1, it falls to 37 % within a second

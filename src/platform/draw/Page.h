@@ -14,13 +14,14 @@ class Page {
     explicit Page(std::filesystem::path pictureFile) : file(std::move(pictureFile)) {}
 
     const Texture& GetTexture();  // loads the page now if it isn't loaded yet, which may delay the frame
-    bool IsReady() const { return static_cast<bool>(texture); }  // on the graphics card
+    // True if the page is on the graphics card. Only GetTexture puts it there; Preload just reads the file.
+    bool IsReady() const { return static_cast<bool>(texture); }
     // Loads the page in the background. Returns true once drawing no longer has to wait for the disk. The
     // page stays in memory for at least `keepFrames`, even if it is not drawn.
     bool Preload(int keepFrames = 0);
 
     static void EndFrame();           // call it after every frame; frees pages if they need too much memory
-    static void FreePreviousScene();  // the same, with a lower memory limit
+    static void FreePreviousScene();  // for changes of scene: frees pages down to a lower limit
 
     // Remembers that the scene has shown this page. When the scene is loaded again, Pictures::Preload includes the
     // page, so that popups, which are not in the scene yet, open without waiting for their pictures.

@@ -75,7 +75,7 @@ bool Painter::IsWithin(const BoundingBox& box, float margin) const {
 }
 
 bool Painter::IsVisible(Rect area) const {
-    constexpr float Margin = 16;  // outlines and shadows extend beyond the text
+    constexpr float Margin = 16;  // the outlines and shadows of texts extend beyond `area`
     BoundingBox box;
     box.Add(nodeState.toCanvas, area);
     return IsWithin(box, Margin);

@@ -43,7 +43,7 @@ class Painter {
     void DrawTriangles(const std::vector<Vec2>& corners, Color colour);  // three corners for each triangle
     void DrawTexture(const Texture& texture, Rect area, const Look& look);  // for texts and photos
     void DrawOverlay(Color colour, const std::vector<Hole>& holes);  // dims the whole screen except for the holes
-    void ClipChildren(Rect area);                                    // clips everything below the node
+    void ClipChildren(Rect area);  // clips the node's descendants, not the node itself
 
     float PixelsPerUnit() const;  // screen pixels per unit of the node being drawn
     float PixelsPerCanvasUnit() const { return pixelsPerCanvasUnit; }
@@ -53,7 +53,7 @@ class Painter {
     void DrawTree(const Node& root);
     // Calls Page::MarkShownIn for the pages used so far in this frame, except those on the Street layer.
     void MarkPagesShownIn(const std::string& scene) const;
-    bool HasSameFrameAs(const Painter& other) const;  // assumes that no texture has changed
+    bool HasSameFrameAs(const Painter& other) const;  // ignores changed textures; Window checks those
 
   private:
     friend class Renderer;

@@ -76,7 +76,7 @@ void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad>
 void Painter::Draw(Picture picture, const Look& look, const Matrix& transform) {
     if (!picture) return;
     const Picture::Data& data = *picture.data;
-    Quad quad{data.drawnArea, data.pageCorner, data.drawnArea.size * data.scale};
+    Quad quad{data.drawnArea, data.pageCorner, data.drawnArea.size * data.scale};  // `scale`: page pixels per unit
     constexpr Vec2 Anchor{};  // Fill::Clockwise turns around it
     AddQuads(data.page, nullptr, {&quad, 1}, data.bounds, Anchor, look, transform);
 }

@@ -32,6 +32,7 @@ std::vector<Keyframe<T>> ReadKeyframes(const json& effect, const char* name) {
     return keyframes;
 }
 
+// content/art/motion/notes.md explains the names in the file, which differ from those in Effect.
 Effect ReadEffect(const json& data) {
     Effect effect;
     for (const json& picture : data.at("pictures"))

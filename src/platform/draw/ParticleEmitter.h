@@ -34,5 +34,5 @@ class ParticleEmitter {
     const Effect* definition;
     std::optional<Vec2> target;
     std::vector<Particle> particles;
-    float age = 0, duration = 0;  // seconds
+    float age = 0, duration = 0;  // seconds; at `duration`, the last particle disappears
 };

@@ -49,7 +49,7 @@ void Particles::OnUpdate() {
     const bool willRepeat = repeating && isOn && !effect.empty();
     if (willRepeat) {
         secondsUntilRepeat -= seconds;
-        if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {  // the next burst was due that long ago
+        if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {  // the next burst was due `overshoot` ago
             Play();
             secondsUntilRepeat -= overshoot;
             emitters.back().emitter.Step(overshoot);

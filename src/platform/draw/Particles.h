@@ -9,7 +9,7 @@
 
 class Particles : public Component {
   public:
-    std::string effect;
+    std::string effect;  // its name in effects.json
     // If true, the effect starts whenever the node becomes active. Play sets this; Stop and StopEmitting clear it. It
     // stays true after a single burst has ended: HasParticles tells whether there is still something to see.
     bool isOn = true;
