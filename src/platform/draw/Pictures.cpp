@@ -71,7 +71,7 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
             data.drawnArea = {data.drawnArea.origin - Vec2{edge, edge},
                               data.drawnArea.size + Vec2{2 * edge, 2 * edge}};
         }
-        index.pictures[name] = std::move(data);
+        index.pictures[name] = std::move(data);  // in place, so existing handles show the new picture
     }
 }
 
@@ -106,12 +106,14 @@ float Pictures::Preload(Node& scene) {
     std::set<const Page*> pagesInUse;
     for (Image* image : scene.GetAll<Image>())
         if (image->picture && IsNearScreen(*image)) pagesInUse.insert(image->picture.data->page);
+    // Figures count wherever they are, even far outside the screen.
     for (Skeleton* figure : scene.GetAll<Skeleton>())
         for (const Picture& picture : figure->Pictures()) pagesInUse.insert(picture.data->page);
     size_t total = 0, ready = 0, loading = 0;  // pages
     size_t uploadedBytes = 0;                  // to the graphics card, in this step
     for (auto& set : TheIndex().sets)
         for (auto& page : set) {
+            // Pages that this scene has shown before are included, because its popups may need them.
             if (!pagesInUse.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
             ++total;
             if (!page->IsReady() && ++loading > MaxLoadingPages) continue;

@@ -39,7 +39,7 @@ namespace Pictures {
 // Adds the pictures of a downloaded pack, which replace those of the same name. The pictures that ship with the
 // game are always there.
 void AddFolder(const std::filesystem::path& assets);
-std::vector<std::string> Names();
+std::vector<std::string> Names();  // of all pictures
 
 // Loads, in the background, the atlas pages that the scene needs, except those for pictures far outside the screen.
 // Frees pages of the previous scene if memory is short. Returns the fraction that is ready; call it in every step

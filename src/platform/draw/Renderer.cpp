@@ -38,7 +38,7 @@ const char* const PictureFragmentShader = R"(
     void main() { result = colour * texture(picture, textureCoordinates); })";
 
 // An overlay dims the whole screen except for its holes. Its four corners come from gl_VertexID, without a vertex
-// buffer. The holes are rounded rectangles with a soft edge.
+// buffer. The holes are rounded rectangles with a soft edge, 10 canvas units wide.
 const char* const OverlayVertexShader = R"(
     uniform vec2 canvas;
     out vec2 position;
@@ -157,7 +157,7 @@ void Renderer::Render(const Painter& painter, Rect area) {
 void Renderer::PreloadPagesNearScreen(const Painter& painter) {
     for (const DrawCommand& command : painter.commands)
         if (command.isNear && command.page && command.page->Preload() && !command.page->IsReady())
-            return void(command.page->GetTexture());
+            return void(command.page->GetTexture());  // uploads the page
 }
 
 std::vector<const Painter::DrawCommand*> Renderer::Sorted(const Painter& painter) {

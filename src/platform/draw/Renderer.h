@@ -1,4 +1,5 @@
-// Draws what a Painter has recorded, with OpenGL. A new OpenGL context needs a new Renderer.
+// Draws what a Painter has recorded, with OpenGL. A new OpenGL context needs a new Renderer. There is no destructor,
+// because the shader programs and buffers are freed with their context.
 #pragma once
 #include <cstdint>
 
@@ -29,5 +30,5 @@ class Renderer {
     uint32_t vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
     Texture white;  // for triangles without a picture
     Vec2 canvas;    // its size in the current frame
-    Rect viewport;
+    Rect viewport;  // the area given to Render
 };

@@ -31,7 +31,8 @@ class Texture {
     // next larger one is bound.
     void Bind(int mipLevel) const;
     static void BeginFrame() { mipmapBudget = MaxNewMipmapsPerFrame; }
-    static bool LacksMipmaps() { return mipmapBudget < 0; }  // true if some were missing in the last frame
+    // True if some were missing in the last frame. The window then draws another frame, which makes more.
+    static bool LacksMipmaps() { return mipmapBudget < 0; }
 
     static void ContextLost() { ++currentContext; }
     static uint64_t CreatedCount() { return createdCount; }  // how many textures have been made so far

@@ -18,6 +18,6 @@ enum class Ease {
 // clang-format on
 
 float EaseAt(Ease ease, float t);  // t and result from 0 to 1, but Back, Elastic and Spring overshoot
-// Finds an ease by its name in animation clips and effects.json: "soft", "out-back" ... These names are listed in
-// Ease.cpp and differ from those above. Throws if there is no such ease.
+// Finds an ease by its name in animation clips and effects.json: "linear", "in" (InQuad), "out" (OutQuad), "soft"
+// (InOutSine), "in-back", "out-back", "spring" or "hold". Throws if there is no such ease.
 Ease EaseNamed(std::string_view name);

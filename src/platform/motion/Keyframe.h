@@ -14,7 +14,7 @@ struct Keyframe {
 };
 
 struct KeyframeSpan {
-    size_t previous, next;  // indexes of the keyframes before and after a time; equal where the value is constant
+    size_t previous, next;  // indexes of the keyframes around a time; equal before the first and after the last one
     float fraction;         // eased progress between them
 };
 

@@ -10,7 +10,7 @@ using tween::Segment;
 
 namespace {
 // The segment added last, which the calls on a Tween describe. nullptr if the tween is over or the segment's node
-// has been removed.
+// has been removed. Throws if the tween is already running.
 Segment* LastSegment(int id) {
     RunningTween* tween = TheTweens().FindEditable(id);
     return tween && tween->segments.Last().node ? &tween->segments.Last() : nullptr;

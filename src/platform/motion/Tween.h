@@ -33,13 +33,15 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& MoveBy(Vec2 offset);
     Tween& MoveToCanvas(Vec2 position);                         // in canvas coordinates
     Tween& JumpTo(Vec2 position, float height, int jumps = 1);  // like MoveTo, but in arcs of this height
-    Tween& MoveAlong(std::vector<Vec2> points, bool smooth = true);  // from the current position, at constant speed
+    // From the current position through these points, which are relative to the anchor, as in MoveTo. The ease
+    // applies to the whole way, not to each part.
+    Tween& MoveAlong(std::vector<Vec2> points, bool smooth = true);
     Tween& MoveAlong(std::string_view pathNode);  // through the children of the node with this name
     Tween& ScaleTo(float scale);
     Tween& ScaleTo(Vec2 scale);
     Tween& TurnTo(float degrees);  // may exceed a full turn; doesn't look for the shortest way
     Tween& TurnBy(float degrees);
-    Tween& ColourTo(Color colour);
+    Tween& ColourTo(Color colour);    // Node::colour, including its alpha
     Tween& FadeTo(float alpha);       // only this node's own picture or text
     Tween& FadeAllTo(float opacity);  // the node and everything below it
     Tween& FillTo(float amount);      // Image::amount

@@ -9,7 +9,8 @@ using tween::Segment;
 namespace {
 constexpr float Tolerance = 1e-4f;  // seconds; the rounding errors in sums of steps are smaller
 
-// Stage::Guard logs exceptions, so the next callbacks are called even if one throws.
+// Stage::Guard logs exceptions, so the next callbacks are called even if one throws. If a callback removes the
+// node, the remaining ones are skipped.
 void CallAll(const Segment& segment, const std::vector<std::function<void()>>& callbacks) {
     for (size_t i = 0; i < callbacks.size() && segment.node; ++i)
         Stage::Guard(segment.node.Get(), callbacks[i]);
@@ -118,6 +119,7 @@ void Tweens::Step() {
     bool anyOver = false;
     for (size_t i = 0, count = tweens.size(); i < count; ++i) {
         RunningTween& tween = tweens[i];
+        // Tweens created in this step start in the next one.
         if (!tween.isOver && tween.createdInStep != TheStage().steps) Advance(tween);
         anyOver |= tween.isOver;
     }

@@ -88,6 +88,7 @@ class Tweens {
     tween::RunningTween* Find(int id);          // nullptr if it is over
     tween::RunningTween* FindEditable(int id);  // nullptr if it is over; throws if it has begun to run
     void Finish(tween::RunningTween& tween);
+    // Calls back for the tweens whose current segment animates the node. An empty name stands for all names.
     void ForEach(const Node& node, std::string_view name,
                  const std::function<void(tween::RunningTween&)>& callback);
 

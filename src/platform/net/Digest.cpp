@@ -21,7 +21,7 @@ class Digest {
             throw std::runtime_error("OpenSSL does not support this digest algorithm");
     }
     void Add(std::string_view data) { EVP_DigestUpdate(context.get(), data.data(), data.size()); }
-    std::string Finish() {
+    std::string Finish() {  // returns the checksum in hexadecimal
         std::array<unsigned char, EVP_MAX_MD_SIZE> bytes;
         unsigned size = 0;
         EVP_DigestFinal_ex(context.get(), bytes.data(), &size);

@@ -42,8 +42,9 @@ class HttpRequest {
     HttpRequest() = default;  // counts as done, without a response
     bool IsDone() const;
     float Progress() const;  // 0 to 1; stays 0 until the end if the server doesn't send the size
-    const HttpResponse& Response() const;
-    void Cancel() { transfer.reset(); }  // the request goes on if there are other copies of this object
+    const HttpResponse& Response() const;  // incomplete until IsDone()
+    void Cancel() { transfer.reset(); }    // the request goes on if there are other copies of this object
+    // Calls back once the request is done, even if it has failed.
     void Then(Removable& owner, std::function<void(const HttpResponse&)> callback) const;
 
   private:
@@ -63,7 +64,9 @@ class HttpClient {
     // this instead.
     void Step();
 
-    bool HasNetwork() const;  // also true if `webFolder` is set, because no network is needed then
+    // True if this machine is connected to a network; doesn't check whether servers can be reached. Also true if
+    // `webFolder` is set, because no network is needed then.
+    bool HasNetwork() const;
 
     // The only folder from which file:// URLs may be read. It is empty unless Settings::webAddress is such a URL.
     std::filesystem::path webFolder;

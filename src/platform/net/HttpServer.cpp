@@ -47,7 +47,7 @@ struct HttpServer::Data {
     MHD_Daemon* daemon = nullptr;
 
     // libmicrohttpd calls this after the headers of a request (`*context` is then null), for each chunk of its body,
-    // and at the end (with size 0).
+    // and at the end (with size 0). GET and POST are handled alike.
     static MHD_Result Handle(void* self, MHD_Connection* connection, const char* path, const char*,
                              const char*, const char* data, size_t* size, void** context) {
         if (!*context) {

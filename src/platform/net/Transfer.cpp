@@ -76,7 +76,7 @@ void HttpRequest::Transfer::Step() {
         if (!result.Arrived()) return Fail(result.error);
         if (Append(result.body)) Finish(result.status);
     } else if (source.is_open()) {
-        std::vector<char> bytes(512 << 10);
+        std::vector<char> bytes(512 << 10);  // read in each step
         source.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
         if (!Append({bytes.data(), static_cast<size_t>(source.gcount())})) return;
         if (source.bad()) Fail("cannot read the file");

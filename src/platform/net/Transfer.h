@@ -1,5 +1,5 @@
-// The work behind an HttpRequest: receives the response from a server, a file in the web folder or a test's
-// fake server, and stores it in memory or in a file.
+// The work behind an HttpRequest: receives the response from a server, a file in HttpClient::webFolder or a
+// test's fake server, and stores it in memory or in a file.
 #pragma once
 #include <curl/curl.h>
 

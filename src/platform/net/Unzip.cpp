@@ -70,11 +70,12 @@ std::set<fs::path> UnpackAll(const fs::path& archiveFile, const fs::path& folder
 }
 
 bool Unzip(const fs::path& archive, const fs::path& folder, UnzipLimit limit) {
-    // Inside the folder, so that the unpacked files are on the same disk and only have to be renamed.
+    // The temporary folder is inside the target folder. Both are then on the same disk, and the unpacked files only
+    // have to be renamed.
     const fs::path temporary = folder / (archive.filename().string() + ".unpacking");
     std::error_code ignored;
     try {
-        fs::remove_all(temporary);
+        fs::remove_all(temporary);  // exists if the game ended while it was unpacking
         const std::set<fs::path> fileNames = UnpackAll(archive, temporary, limit);
         for (auto& name : fileNames)
             Require(CanMoveInto(folder, name), "a file or folder is in the way of " + name.string());

@@ -31,7 +31,7 @@ void Component::Attach(Node& node, std::unique_ptr<Component> component) {
     Component* attached = component.get();
     attached->owner = &node;
     node.components.push_back(std::move(component));
-    if (!node.activeInTree) return;
+    if (!node.activeInTree) return;  // Node::Activate calls the hooks later
     attached->created = true;
     Stage::Guard(attached, [attached] { attached->OnCreate(); });
     if (node.activeInTree) attached->Enable();  // OnCreate may have deactivated the node

@@ -52,6 +52,7 @@ class Component : public Removable {
     void StopTasks();
 
     // The name is for Cancel and IsScheduled. Several calls may have the same name; Cancel then cancels them all.
+    // `time` chooses the clock: game time follows Stage::timeScale, real time doesn't.
     void After(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Cancel(std::string_view name);

@@ -45,7 +45,7 @@ void ReadField(const SceneJson& value, Picture& field, FieldContext& context) {
     std::string name;
     ReadField(value, name, context);
     if (name.empty()) return void(field = {});  // "" means no picture
-    field = Picture::TryFind(name);
+    field = Picture::TryFind(name);             // not Find, which would log the error a second time
     if (!field) context.Fail("there is no picture " + name);
 }
 

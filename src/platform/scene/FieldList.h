@@ -2,7 +2,7 @@
 //
 //     void TopBar::Fields(FieldList& f) {
 //         f("ObjClose", ObjClose);                                  // a node of this scene, by name
-//         f("side", side);                                          // an enum; its header declares a NamesOf for it
+//         f("side", side);                                          // an enum; NamesOf in its header has its names
 //         f.Action("PauseGame", &TopBar::PauseGame);                // "OnClick": "TopBar.PauseGame"
 //         f.Action("Show", &TopBar::Show);                          // takes an int or a string: "TopBar.Show(3)"
 //     }
@@ -153,6 +153,7 @@ class FieldList {
     Component* component;
 };
 
+// Sets the listed fields from a JSON object, or only the first field from a single value.
 void ReadStruct(const SceneJson& value, FieldList& fields, FieldContext& context);
 
 template <class T>

@@ -148,7 +148,7 @@ void Node::DestroyComponents() {
 
 void Node::KeepBetweenScenes() {
     if (std::exchange(persistent, true) || !parent) return;
-    SetParent(TheStage().Persistent());
+    SetParent(TheStage().Persistent());  // the parent of all nodes that survive scene changes
 }
 
 Component& Node::Add(std::string_view type) {
@@ -180,7 +180,7 @@ Rect Node::Bounds() const {
     if (size.x != 0 || size.y != 0) return {-pivot * size, size};
     BoundingBox drawn;
     for (auto& component : components)
-        if (Rect area; component->Bounds(area)) drawn.Add({}, area);
+        if (Rect area; component->Bounds(area)) drawn.Add({}, area);  // {}: without a transform
     // The box is still inverted if no component has an area.
     return drawn.max.x < drawn.min.x ? Rect{} : drawn.ToRect();
 }

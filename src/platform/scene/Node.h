@@ -58,7 +58,7 @@ class Node final : public Removable {
     bool IsSelfActive() const { return activeSelf; }  // this node is set to active; its parents may not be
     void SetActive(bool active);  // calls OnEnable or OnDisable of the components before it returns
     void Remove();                // detaches the node at once; frees it at the end of the step
-    void KeepBetweenScenes();     // from now on, the node survives scene changes
+    void KeepBetweenScenes();     // moves the node out of its scene, so that it survives scene changes
 
     template <class T>
     T& Add();                               // creates a component
@@ -78,7 +78,8 @@ class Node final : public Removable {
     Matrix ToCanvas() const;
     Vec2 CanvasPosition() const;
     void SetCanvasPosition(Vec2 canvasPosition);
-    Rect Bounds() const;  // the node's size or, if it has none, the area of its components; relative to the node
+    // The node's size or, if it has none, the area of its components, relative to the node. Children don't count.
+    Rect Bounds() const;
 
   private:
     friend class Component;
