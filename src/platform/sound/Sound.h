@@ -29,9 +29,9 @@ class Sound {
     // Chooses the song for PlayMusic. Stops the previous one, unless it is the same.
     void SetMusic(std::string_view clip, bool loop = true);
     // Resumes after a pause. Otherwise starts with the musical phrase in which the song last stopped, or from the
-    // beginning if slots.json gives no phrase length for it.
+    // beginning if the phrase length of the song is unknown.
     void PlayMusic();
-    void StopMusic();
+    void StopMusic();                  // fades out; PlayMusic starts it again
     void SetMusicPaused(bool paused);  // false: resumes
     bool IsMusicPlaying() const;
     const std::string& Music() const { return songName; }  // the clip name of the song
@@ -43,7 +43,8 @@ class Sound {
     void SetAllPaused(bool paused);
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
-    // A list of clips that the game addresses by number. "" where a number has no sound. See SoundClips::AddFolder.
+    // The clips of a list in slots.json (see SoundClips::AddFolder), which the game addresses by their index in it.
+    // "" where an index has no sound. If the list is unknown, logs an error and returns an empty list.
     std::vector<std::string> ClipList(std::string_view list) const;
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
     // For error messages: "; the nearest is kitchen/sizzle", or "".

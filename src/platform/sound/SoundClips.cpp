@@ -40,6 +40,7 @@ void SoundClips::AddFolder(const fs::path& folder) {
     if (!slots) return;
     try {
         auto json = nlohmann::json::parse(slots);
+        // "names" are the aliases.
         for (auto& [name, clip] : json.at("names").items()) aliases[name] = clip;
         for (auto& [name, clips] : json.at("lists").items()) lists[name] = clips;
         for (auto& [song, seconds] : json.at("phrases").items()) phraseSeconds[song] = seconds;

@@ -18,7 +18,7 @@ class SoundClips {
     // addressed by number, aliases of single clips, and the phrase lengths of songs.
     void AddFolder(const std::filesystem::path& folder);
 
-    const std::string& Find(std::string_view name) const;   // the clip for a name or alias; "" if unknown
+    const std::string& Find(std::string_view name) const;   // resolves an alias; "" if unknown
     std::string HintFor(std::string_view wrongName) const;  // "; the nearest is kitchen/sizzle", or ""
     const std::vector<std::string>* List(std::string_view name) const;  // nullptr if unknown
 
@@ -37,6 +37,6 @@ class SoundClips {
     std::map<std::string, double> phraseSeconds;
 
     std::mutex decodedMutex;  // guards `decoded`, the only data that the threads share
-    std::map<std::filesystem::path, Mix_Chunk*> decoded;
+    std::map<std::filesystem::path, Mix_Chunk*> decoded;  // by file; kept until the program ends
     std::vector<std::jthread> decoders;
 };

@@ -1,4 +1,5 @@
-// Plays the sounds of a node, one clip at a time. The sound stops when the node becomes inactive.
+// Plays the sounds of a node, one clip at a time. The sound stops when the node becomes inactive. For an effect
+// that should play on, use Sound::PlayOnce.
 #pragma once
 #include <string>
 #include <string_view>
@@ -14,8 +15,8 @@ class SoundSource : public Component {
     float volume = 1;                // 1: as recorded
     std::string group = "SoundVol";  // volume group, see Sound.h; "" plays even while effects are muted
 
-    void Play();  // from the start; does nothing on an inactive node
-    void Play(std::string_view newClip);
+    void Play();                          // from the start; does nothing on an inactive node
+    void Play(std::string_view newClip);  // also changes `clip`
     void Stop();
     bool IsPlaying() const;
 

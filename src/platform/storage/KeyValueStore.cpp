@@ -52,7 +52,8 @@ struct KeyValueStore::Data {
         LogWarning(
             file.string() + " is damaged or missing; " +
             (previous ? "using its previous version" : "so is its previous version: starting without data"));
-        // Moves the damaged file away. Otherwise the next write would keep it as the previous version.
+        // Moves the damaged file away. Otherwise the next write would keep it as the previous version. An error is
+        // ignored, because the file may be missing.
         std::error_code error;
         fs::rename(file, WithSuffix(file, ".damaged"), error);
         if (previous) values = std::move(*previous);

@@ -46,4 +46,6 @@ class KeyValueStore {
     std::unique_ptr<Data> data;
 };
 
+// The player's local storage. A value set here stays on this device. To sync it with the game server, too, set it
+// with UserDataUtils instead.
 KeyValueStore& Storage();

@@ -70,6 +70,7 @@ std::optional<StoredValues> ParseValues(const std::string& text) {
     while (!lines.empty()) {
         std::string_view line = lines.substr(0, lines.find('\n'));
         lines.remove_prefix(line.size() + 1);
+        // The positions of the tabs. Without a first tab, there is no second one either.
         size_t first = line.find('\t'), second = line.find('\t', first + 1);
         if (second == std::string_view::npos) return {};
         auto value = ReadValue(line.substr(first + 1, second - first - 1), line.substr(second + 1));

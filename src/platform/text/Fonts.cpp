@@ -15,7 +15,8 @@ constexpr int MeasuringPixels = 64;   // font size for measuring widths
 constexpr char32_t LatinEnd = 0x250;  // the first character after the Latin letters
 
 // An open font needs up to a megabyte for its glyph positions. Therefore each face is opened only once for each
-// of these purposes, and changes its size as needed. Filling is for the letters themselves, without outline.
+// of these purposes, and changes its size as needed. Filling is for the letters themselves, without outline;
+// letters of exactly MeasuringPixels share the font for measuring, which does no harm.
 enum Purpose { Measuring, Filling, Outlining };
 struct OpenFont {
     TTF_Font* font = nullptr;

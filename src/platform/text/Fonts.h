@@ -9,9 +9,10 @@ namespace Fonts {
 // Half the height of a capital letter, relative to the font size. Texts are vertically centred at this height.
 inline constexpr float HalfCapHeight = 0.305f;
 
-// Chooses the face for a character. If the text is in a non-Latin script, pass one of its letters as
-// `scriptSample`. Latin letters, digits and punctuation then use the face of that script, too, if they look good in
-// it: in the Latin face they would look smaller and thinner than the rest.
+// Chooses the face for a character; `heavy` asks for the bolder one if its script has two. If the text is in a
+// non-Latin script, pass one of its letters as `scriptSample`. Latin letters, digits and punctuation then use
+// the face of that script, too, if they look good in it: in the Latin face they would look smaller and thinner than
+// the rest.
 int FaceFor(char32_t character, bool heavy, char32_t scriptSample = 0);
 float Width(std::string_view text, int face);  // at font size 1
 // Sizes are in pixels. The font is shared: the next call may change its size and outline. nullptr if its file is

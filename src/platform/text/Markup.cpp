@@ -25,7 +25,7 @@ struct OpenTag {
     MarkupSpan before;  // restored when the tag closes
 };
 
-constexpr size_t MaxTagLength = 23;  // a later ">" doesn't belong to the "<"
+constexpr size_t MaxTagLength = 23;  // if ">" is further away, "<" is ordinary text
 
 // Applies a tag, given without its angle brackets, to `current`. Returns false if it isn't a valid tag.
 bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& openTags) {

@@ -19,7 +19,7 @@ bool MayBreak(char32_t before, char32_t after) {
     if (after == ' ' || after == ZeroWidthSpace || after == '\n')
         return false;  // these belong to the word before them
     if (before == ' ') return true;
-    if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';  // before a letter of either case
+    if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';  // a letter, unlike in "5-10"
     return IsIn(before, U"、。，！？：；") && !IsIn(after, U"、。，！？：；」』）”…");
 }
 
@@ -98,7 +98,8 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
     return words;
 }
 
-// Words are measured at full font size. To lay them out at a smaller size, pass a larger width.
+// Words are measured at full font size. To lay them out at a smaller size, pass a larger width
+// (0: unlimited).
 Lines BreakLines(const std::vector<Word>& words, float maxWidth) {
     Lines lines(1);
     float width = 0;
@@ -153,6 +154,7 @@ Lines Balance(const Lines& filled, float maxWidth) {
                 if (to > from && maxWidth > 0 && width + last.width > maxWidth) break;
                 const float length = width + last.width;
                 const bool endsAtPause = last.endsAtPause || last.endsLine || to + 1 == words.size();
+                // The sum of the squared lengths is smallest if all lines are equally long.
                 const float cost = costBefore + length * length + (endsAtPause ? 0 : noPausePenalty);
                 if (Best& entry = best[line][to + 1]; cost < entry.cost) entry = {cost, from};
                 if (last.endsLine) break;

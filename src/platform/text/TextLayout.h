@@ -15,7 +15,7 @@ struct TextFormat {            // sizes are in canvas units
     float minSize = 0;         // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
     Vec2 maxBounds{};          // the text wraps and shrinks to fit into this size; 0: unlimited
-    float preferredWidth = 0;  // wraps at this width instead if the text then fits into `preferredLines`
+    float preferredWidth = 0;  // replaces maxBounds.x if the text then fits into `preferredLines`
     int preferredLines = 0;
     Align align = Align::Centre;
     bool heavy = true;  // weight 800 instead of 700
@@ -44,4 +44,4 @@ struct TextLayout {
 };
 
 TextLayout LayOutText(std::string_view markup, const TextFormat& format);
-std::string StripMarkup(std::string_view markup);
+std::string StripMarkup(std::string_view markup);  // the text without its tags

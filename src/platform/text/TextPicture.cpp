@@ -12,7 +12,7 @@ constexpr float OutlineWidth = 0.1f, ShadowOffset = 0.07f;  // relative to the f
 constexpr float Oversampling = 2;                           // see TextPicture.h
 
 enum class Pass { Shadow, Outline, Fill };  // in the order of drawing
-struct RenderedRun {                        // letters, and their position in pixels with y pointing down
+struct RenderedRun {  // letters, and their upper left corner in pixels, with y pointing down
     std::shared_ptr<SDL_Surface> letters;
     int x, y;
     Color colour;

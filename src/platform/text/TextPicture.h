@@ -6,7 +6,7 @@
 
 struct TextPicture {
     Pixels pixels;     // colours premultiplied by their opacity
-    Rect destination;  // relative to the text's origin
+    Rect destination;  // where to draw them: in units of the layout, relative to the text's origin
 };
 
 struct TextAppearance {

@@ -105,7 +105,7 @@ bool Translations::Has(std::string_view textKey) const { return Find(textKey) !=
 std::string Translations::Format(std::string_view text, const std::vector<std::string>& values) {
     std::string filled;
     while (!text.empty()) {
-        size_t number = 0, end = 1;  // of a placeholder such as {0}
+        size_t number = 0, end = 1;  // the number in a placeholder such as {0}, and where its digits end
         if (text[0] == '{')
             while (end < text.size() && end < 4 && text[end] >= '0' && text[end] <= '9')
                 number = number * 10 + static_cast<size_t>(text[end++] - '0');

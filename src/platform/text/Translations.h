@@ -46,5 +46,5 @@ class Translations {
 };
 
 Translations& Texts();
-// The text for a key, with the values in its placeholders. Without values, the placeholders stay as they are.
+// Short for Texts().Get and Format. Without values, the placeholders stay, so that the caller can fill them later.
 std::string Translate(std::string_view textKey, const std::vector<std::string>& values = {});

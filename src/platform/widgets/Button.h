@@ -9,7 +9,7 @@ class Button : public TouchTarget {
     Actions OnClick;
     bool interactable = true;
     std::string argument;           // extra data that OnClick handlers can read, such as the number of a tab
-    bool hasPressAnimation = true;  // shrinks under the finger and springs back
+    bool hasPressAnimation = true;  // shrinks under the finger and springs back ("springs" in scenes)
 
     void Press();  // calls OnClick like a tap, even on an inactive node, but not if it isn't interactable
 

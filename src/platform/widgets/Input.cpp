@@ -39,6 +39,7 @@ std::vector<TouchTarget*> Input::TargetsAt(Vec2 position) const {
     std::vector<Hit> hits;
     CollectHits(TheStage().Root(), 0, 0, position, hits);
     CollectHits(TheStage().Persistent(), 0, 0, position, hits);
+    // From bottom to top, as they are drawn.
     std::ranges::stable_sort(hits, [](const Hit& a, const Hit& b) {
         return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
     });

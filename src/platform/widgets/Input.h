@@ -48,6 +48,7 @@ class Input {
     Ref<TextInput> inputLeftByBack;  // lost the focus by Key::Back; Enter gives it back
 
     void Step();
+    // `number` identifies the finger, as `finger` does in Down.
     void FingerDown(Vec2 position, int number);
     void FingerMoved(Finger& finger, Vec2 position);
     void FingerUp(int number, Vec2 position);

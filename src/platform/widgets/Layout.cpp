@@ -40,6 +40,7 @@ void Layout::Arrange() {
     if (direction != Direction::Row) total.y -= gap;
     if (growsNode) node().size = total + Vec2{margin, margin} * 2;
 
+    // The upper left corner of all children together, relative to the node's position.
     Vec2 upperLeft =
         growsNode ? Vec2{margin - node().pivot.x * node().size.x, (1 - node().pivot.y) * node().size.y - margin}
         : centred ? Vec2{-total.x / 2, total.y / 2}

@@ -1,5 +1,5 @@
 // Shows a value from 0 to 1. The part that grows with the value is the filling. If it is an Image with a fill
-// direction, this fraction of the picture is visible. Otherwise the filling's width changes.
+// direction, the value is the visible fraction of the picture. Otherwise it changes the filling's width.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -20,6 +20,7 @@ void ScrollBar::OnUpdate() {
     bool canScroll = listHeight > viewHeight + 1;
     node().opacity = canScroll ? 1.0f : 0.0f;  // SetActive(false) would stop these updates for good
     thumb->SetActive(canScroll);
+    // A list that needs no scroll bar is centred.
     scrollView->content->position.x = canScroll ? contentX : scrollView->node().Bounds().Centre().x;
     if (!canScroll) return;
     thumb->size.y =
@@ -31,6 +32,6 @@ void ScrollBar::OnUpdate() {
 }
 
 void ScrollBar::Fields(FieldList& f) {
-    f("of", scrollView);
+    f("of", scrollView);  // the scroll view that this bar belongs to
     f("thumb", thumb);
 }

@@ -35,6 +35,7 @@ Vec2 ScrollView::EndPosition() const {
     return StartPosition() + Vec2{-std::max(0.0f, excess.x), std::max(0.0f, excess.y)};
 }
 
+// Scrolling right moves the content left, and scrolling down moves it up: `end` has the smaller x and the larger y.
 Vec2 ScrollView::Clamped(Vec2 position) const {
     Vec2 start = StartPosition(), end = EndPosition();
     if (horizontal) position.x = std::clamp(position.x, end.x, start.x);

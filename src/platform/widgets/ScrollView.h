@@ -9,10 +9,11 @@ class ScrollView : public TouchTarget {
     bool horizontal = false, vertical = true;
     bool elastic = true;  // the content can be pulled a little beyond its ends and springs back
 
-    Vec2 ScrollFraction() const;            // 0,0 at the upper left end, 1,1 at the lower right
+    // 0,0 at the upper left end, 1,1 at the lower right; outside this range while pulled beyond an end.
+    Vec2 ScrollFraction() const;
     void SetScrollFraction(Vec2 fraction);  // clamped to 0..1
     // Scrolls until the target is in the middle of the window, or `offsetFromMiddle` away from there. Stops at
-    // the ends.
+    // the ends. Moves at once if `overSeconds` is 0.
     void ScrollTo(const Node& target, float overSeconds = 0, Vec2 offsetFromMiddle = {});
     void Stop() { velocity = {}; }  // ends the movement after a finger has let go, but not that of ScrollTo
 

@@ -1,5 +1,5 @@
 // A dimming overlay for the whole screen, behind a popup or with holes around what a tutorial points out. Blocks
-// taps outside the holes.
+// taps outside the holes. To block taps without dimming, use a Blocker.
 #pragma once
 #include "platform/draw/Painter.h"
 #include "platform/scene/FieldList.h"

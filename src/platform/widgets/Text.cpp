@@ -52,7 +52,7 @@ void Text::Draw(Painter& painter) {
     if (!painter.IsVisible({layout.bounds.origin + LayoutOrigin(), layout.bounds.size})) return;
     float scale = painter.PixelsPerUnit(), renderedScale = cache.pixelsPerUnit;
     // While the scale is animated, the texture is scaled instead of rendering the text again in each frame. A
-    // text that grows from nothing is rendered once, at full size.
+    // text that grows from nothing is rendered once, at full size: PixelsPerCanvasUnit ignores the node's scale.
     const bool isSteady = std::exchange(cache.lastDrawnScale, scale) == scale;
     const bool isSharp = scale <= renderedScale * 1.2f && (scale >= renderedScale * 0.6f || !isSteady);
     if (!cache.texture || cache.appearance != appearance || !isSharp) {

@@ -71,7 +71,7 @@ void TextInput::SetFocus(bool gainsFocus) {
 
 void TextInput::OnTapped(const Pointer&) { SetFocus(true); }
 void TextInput::OnDisable() {
-    if (HasFocus()) TheInput().focusedInput = {};
+    if (HasFocus()) TheInput().focusedInput = {};  // not SetFocus(false), which would call OnDone
 }
 
 void TextInput::Fields(FieldList& f) {

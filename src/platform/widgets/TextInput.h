@@ -7,10 +7,10 @@ class Text;
 
 class TextInput : public TouchTarget {
   public:
-    Ref<Text> label;     // shows the input; default: the first Text below this node
-    int maxLength = 16;  // in characters
-    std::string hint;    // text key; shown while the field is empty
-    Actions OnChange, OnEnter;
+    Ref<Text> label;            // shows the input; default: the first Text below this node
+    int maxLength = 16;         // in characters
+    std::string hint;           // text key; shown while the field is empty
+    Actions OnChange, OnEnter;  // OnChange: also for changes by code; OnEnter: for the Enter key, after OnDone
     Actions OnDone;  // called when the field has lost the keyboard focus, unless it became inactive
 
     const std::string& Value() const { return value; }
@@ -18,6 +18,7 @@ class TextInput : public TouchTarget {
     // Fills the field with a text that the first typed letter replaces and Backspace deletes as a whole. The empty
     // field then shows it as a hint.
     void SetSuggestion(const std::string& text);
+    // Input calls these three for the text field that has the focus.
     void Type(const std::string& text);
     void Backspace();
     void Enter();

@@ -6,7 +6,7 @@
 class Toggle : public TouchTarget {
   public:
     Actions OnChange;
-    bool interactable = true;
+    bool interactable = true;   // false: ignores taps, but not Set
     Ref<Node> whenOn, whenOff;  // active only while the switch is on, or off
 
     bool IsOn() const { return on; }
