@@ -33,7 +33,7 @@ void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
         if (currentProduct.Get() != event.place) return resetTime();
         if (!places.empty()) return showNextStep();
-        // Without `places`, the hand points at burnt food.
+        // Without `places`, the hand points at burnt food, which a double tap throws away.
         if (!event.place->_clock->IsBurnt())
             destroyHand(), timeShowAT = 0;  // thrown away: the next hint comes at once
     });
@@ -96,7 +96,7 @@ static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& placesToTap) {
     return nullptr;
 }
 
-// Starts only while the chef's hands are empty and nothing is cooking.
+// Starts only while the chef's hands are empty and no pan holds food, except burnt food.
 void AutoTutorial::StartHint() {
     places.clear();
     auto chef = CharacterObject::Instance();
@@ -107,6 +107,7 @@ void AutoTutorial::StartHint() {
                !place->_clock->IsBurnt();
     };
     if (std::ranges::any_of(level->LstItemClick, isBusy)) return;
+    // The first dish that the guest is still waiting for; those already served are -1.
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int id) { return id > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
     const auto found = PlacesFor(*dish, /*usesTrays=*/true);

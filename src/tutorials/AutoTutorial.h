@@ -34,7 +34,7 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
     Ref<CustomerObject> minCus;          // the least patient guest
     std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty at burnt food or the guest
     size_t nextPlace = 0;                // index in `places` of the next one to show
-    bool showAT = false;                 // a hint is visible
+    bool showAT = false;                 // a hint has begun; it has no hand while food cooks
     Ref<Node> hand;
-    Ref<ItemClick> currentProduct;  // the place where the hand points; null: the guest, or no hand
+    Ref<ItemClick> currentProduct;  // the place where the hand points; null: it points at the guest, or is hidden
 };

@@ -24,6 +24,7 @@ Hole RectangularHole(Vec2 centre, Vec2 halfSize) {
 
 Hole ToHole(const BoundingBox& box) { return RectangularHole(box.ToRect().Centre(), box.ToRect().size / 2); }
 
+// Where the hand points at a guest.
 Hole ChestOf(const CustomerObject& guest) {
     return RectangularHole(AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y);
 }
@@ -103,7 +104,7 @@ TutorialSpotlight::Panel SpotlightFor(const TutorialPanel& panel, ItemClick* pla
     if (secondHighlight) spotlight.highlights.push_back(AreaOf(*secondHighlight));
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest && guest->node().IsActive()) spotlight.keepVisible.push_back(areaAround(*guest));
-    // While the player waits for food, the guide must not cover the pans.
+    // While the player waits for food, the guide must not cover the pans. Only their clocks have `burns` set.
     for (auto* clock : TheStage().Root().GetAll<ClockManage>())
         if (!spotlight.isDark && clock->burns)
             spotlight.keepVisible.push_back(AreaOf(*clock->node().Parent()));

@@ -69,8 +69,8 @@ NextTap WhenCooked(ItemClick& pan) {
     return {&pan};
 }
 
-// The next tap for a dish that is cooked in the pans of this box; 0: the only one they make. If all pans are in
-// use for other food, this is the tap that empties one.
+// The next tap for a dish that is cooked in the pans of this box; `dish` 0: the only one they make. If all
+// pans are in use for other food, this is the tap that empties one.
 NextTap FromPans(ItemClick& box, int dish) {
     NextTap next;
     for (auto& pan : box.pans) {
@@ -126,7 +126,7 @@ NextTap NextTapFor(const CustomerObject& guest) {
     auto chef = CharacterObject::Instance();
     if (!chef || !guest.Place()) return {};
     Hands remaining = chef->hands;
-    int missing = 0;
+    int missing = 0;  // the first ordered dish that she doesn't hold; 0: she holds them all
     for (int dish : guest.ProductID) {
         const int hand = remaining.Find(dish);
         if (hand >= 0) remaining.dishes[static_cast<size_t>(hand)] = 0;
@@ -136,7 +136,8 @@ NextTap NextTapFor(const CustomerObject& guest) {
     const NextTap next = TapTowards(missing);
     if (!next.place || chef->CanUse(*next.place)) return next;
     if (guest.Wants(chef->hands)) return {guest.Place()};
-    // If her hands are full, a dish must first go on a tray or into the bin. Half-made dishes can't go on a tray.
+    // If her hands are full, a dish must first go on a tray or, unless the level forbids it, into the bin. Half-made
+    // dishes can't go on a tray.
     const bool isFull = chef->hands.FreeHand() < 0;
     for (PlaceAction action : {PlaceAction::Tray, PlaceAction::Trash})
         for (auto& place : Places()) {

@@ -45,7 +45,7 @@ ItemClick* FindPlace(const std::string& name) {
     return found;
 }
 
-// For places that have no panel in the script.
+// For places that have no panel in the script. The strings are text keys.
 const TutorialPanel& DefaultPanelFor(const ItemClick& place) {
     static const TutorialPanel pickUp{"Tus4"}, add{"TusFinish"}, putOnTray{"Tip2"}, throwAway{"Tus18"};
     if (place.action == PlaceAction::Trash) return throwAway;
@@ -53,6 +53,7 @@ const TutorialPanel& DefaultPanelFor(const ItemClick& place) {
     return place.action == PlaceAction::Tray && !place.idFood ? putOnTray : pickUp;
 }
 
+// Whether the node's screen is still opening, or the node is still shrunk to nothing before its entrance.
 bool IsSpringingIn(const Node& node) {
     auto* screen = node.GetInParents<UIPopup>();
     return (screen && !screen->HasOpened()) || node.ToCanvas().a == 0;
@@ -139,7 +140,8 @@ void TutorialHC::SetPanel(const TutorialPanel& next, ItemClick* nextPlace) {
     secondHighlight = panel->secondHighlight.empty() ? nullptr : TheStage().Find(panel->secondHighlight);
 }
 
-// For players who do something else than the script expects.
+// For players who do something else than the script expects. Waits until the chef has followed all taps
+// (ListTypePos).
 void TutorialHC::GuideByOrder() {
     const bool isForKitchen = !panel || place || panel->tap == "wait";
     auto* guest = LeastPatientGuest();
@@ -178,8 +180,8 @@ void TutorialHC::UpdatePanel() {
         End();
     } else if (!isShown && panel) {
         constexpr float OpeningSeconds = 0.9f;
-        if (TheStage().Find("new-dish"))
-            waitedSeconds = -OpeningSeconds;  // the card about a new dish comes first
+        // The panel waits until the card about a new dish has gone, and OpeningSeconds more.
+        if (TheStage().Find("new-dish")) waitedSeconds = -OpeningSeconds;
         if (waitedSeconds >= 0 && CanShow()) Show();
     }
 }
@@ -187,6 +189,7 @@ void TutorialHC::UpdatePanel() {
 bool TutorialHC::CanShow() const {
     if (place) {
         auto chef = CharacterObject::Instance();
+        // A double tap throws food away at once, so the chef needn't be free.
         return panel->afterTap == "twice" || (chef->ListTypePos.empty() && chef->CanUse(*place));
     }
     const Node* litNode = target ? target.Get() : secondHighlight.Get();

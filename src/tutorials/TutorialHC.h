@@ -60,7 +60,7 @@ class TutorialHC : public TouchTarget {
     Ref<Node> secondHighlight;  // see TutorialPanel::secondHighlight
     Ref<ItemClick> place;       // null if the panel is about a button or is only to be read
     Ref<TutorialSpotlight> spotlight;
-    Ref<TouchGroup> touchGroup;
+    Ref<TouchGroup> touchGroup;  // keeps taps from the scene below, see BlocksScene()
     bool isShown = false;
     bool hasShownPanel = false;
     float waitedSeconds = 0;  // since the next panel was chosen; it may have to wait until its tap is possible

@@ -12,7 +12,7 @@
 #include "state/Restaurants.h"
 
 namespace {
-// The words are explained in the header.
+// The header explains the words. Those for boosters and cupcakes are true in the level that unlocks them.
 bool IsWordTrue(const std::string& word) {
     int level = GameSetting.Num_Levels;
     if (word == "any") return true;

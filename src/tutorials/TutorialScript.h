@@ -3,7 +3,7 @@
 //
 // Conditions are words: "2" is true in level 2, "1 guest 2" for the second guest of level 1, "F4" and "Speed" in
 // the levels that unlock food 4 and the speed booster, "Rule2" in levels with rule 2
-// (GameSetting.Condition_Level), "any" always. Commas mean "or".
+// (nothing burnt, see LevelSetting::Condition_Level), "any" always. Commas mean "or".
 //
 // The events cover what players usually do. If a player does something else, TutorialHC chooses the next panel
 // with the help of Recipes.h. The tutorials of the maps have no conditions: the screens there start them by key.
@@ -18,7 +18,7 @@ class Json;
 
 struct TutorialStart {
     std::string when;          // conditions
-    std::string key;           // stored when the player has completed it; "": the key of the level
+    std::string key;           // stored when the player has completed it; "": TutorialKeyOfLevel()
     int panel = -1;            // shown at once; -1: the first panel follows an event
     bool bringsGuest = false;  // a guest comes in
     // Guests who are at their places from the start: {node of the walking grid, route that ends there}.

@@ -16,6 +16,8 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
+// Stored when the player no longer needs the tutorial. Storage() reads such keys; UserDataUtils writes them, because
+// it also syncs them with the game server.
 constexpr const char* BurnKey = "TutorialItemBurn";
 constexpr const char* MoreGuestsKey = "TutorialNMC";
 constexpr int MoreGuestsBooster = 7;
@@ -63,7 +65,8 @@ void ExplainBurntFood(int clockKind) {
     tutorial.ContinueWith(next);
 }
 
-// The player has thrown away burnt food. If they did so unaided, they need no explanation later.
+// The player has thrown away burnt food, or good food from a board. If they did so unaided, they need no
+// explanation later. Only the tutorial about burnt food keeps the level paused.
 void MarkBurntFoodExplained() {
     auto tutorial = TutorialHC::Instance();
     if (tutorial && tutorial->keepsLevelPaused) tutorial->Complete();
@@ -83,7 +86,7 @@ void ExplainMoreGuests() {
     level->After(0.5f, "more guests", explain, Time::Real);
 }
 
-// Returns whether the running tutorial continues with this event.
+// Returns whether the running tutorial has a next step for this event. CountCusTus is the last guest's number.
 bool ContinueAfter(const std::string& event) {
     auto tutorial = TutorialHC::Instance();
     auto level = GameManage::Instance();
@@ -110,10 +113,12 @@ class Tutorials : public Component {
             if (isFirstPlace) ContinueAfter("bar");
         });
         Subscribe(LevelEvent::GuestAtSeat, *this, [](Event) { ContinueAfter("seat"); });
+        // The panels after "paid" are only for guests at the bar, not at tables.
         Subscribe(LevelEvent::GuestPaid, *this, [](Event event) {
             if (!event.guest->IsSeated()) ContinueAfter("paid");
         });
-        // A player who cooks while nobody is waiting needs no explanation yet.
+        // A player who cooks while nobody is waiting needs no explanation yet. Serving the only guest also
+        // leaves nobody waiting, but the tutorial must continue.
         Subscribe(LevelEvent::PlaceUsed, *this, [](Event event) {
             if (event.place->action == PlaceAction::Serve || LeastPatientGuest())
                 ContinueAfter("chef " + NameOf(event.place->TypePos));

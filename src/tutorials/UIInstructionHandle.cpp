@@ -26,7 +26,8 @@ constexpr Vec2 MaxPictureSize{62, 54};
 
 std::string NumberedName(const char* name, int number) { return name + std::to_string(number); }
 
-// A pan is represented by the food it cooks, and a machine that fills a tray by the tray.
+// A pan (its clock has `burns` set) is represented by the food it cooks, and a machine that fills a tray by the
+// tray.
 std::string PictureOf(const ItemClick& place, int panDish) {
     const Station& station = *place.station;
     if (place.machine && !place.machine->trayPicture.empty())

@@ -18,7 +18,7 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
 
   private:
     void ShowRecipe();
-    bool isLock = false;                     // the card is moving and ignores taps
+    bool isLock = false;                     // the card is sliding out and ignores taps
     float startBarPosX = 0, endBarPosX = 0;  // x when hidden and when out, which depends on the recipe's length
     int shownDish = 0;
 };

@@ -3,6 +3,7 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
+// Each step is {scale, seconds}.
 constexpr ScaleStep shrink[]{{{0.7f, 0.7f}, 0.2f}};
 constexpr ScaleStep tremble[]{{{1, 1}, 0.15f},         {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f},
                               {{1.01f, 1.01f}, 0.04f}, {{0.98f, 0.98f}, 0.04f}, {{1, 1}, 0.04f}};
@@ -11,6 +12,7 @@ constexpr ScaleStep dip[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.
                           {{1, 1}, 0.03f}};
 constexpr ScaleStep wobble[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
 
+// {name in scene files, animation when pressed, animation when released}
 constexpr PressKind kinds[]{
     {"UIButtonHandle", {shrink}, {tremble}},  // stays small while the finger is down
     {"UIButtonClickHandle", {dip}, {}},

@@ -7,7 +7,7 @@
 
 struct PressKind {
     const char* name;
-    ScaleAnimation down, up;
+    ScaleAnimation down, up;  // for pressing and releasing; if `up` is empty, `down` ends at the normal size
 };
 
 class ButtonFeedback : public Button {

@@ -29,6 +29,7 @@ CoinGemEffect::Done CoinGemEffect::DeactivateThen(Done done) {
 
 void CoinGemEffect::Jump(Tween tween, Vec2 to, Done done) {
     constexpr float Height = 120;
+    // JumpTo takes a position in the parent, but `to` is on the canvas.
     Vec2 goal = node().position + to - node().CanvasPosition(), scale = _localScale * EndScale;
     tween.JumpTo(goal, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(DeactivateThen(std::move(done)));
 }

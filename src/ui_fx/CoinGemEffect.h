@@ -13,7 +13,7 @@ class CoinGemEffect : public Component {
     void JumpEffect(Vec2 to, Done done = {});
     void JumpEffect(Vec2 via, Vec2 to, Done done = {});              // glides to `via`, then jumps
     void MoveWithSpeed(float seconds, Vec2 target, Done done = {});  // takes a duration, not a speed
-    void FadEffect(float y, Done done = {});  // rises to this y in its parent and fades out
+    void FadEffect(float y, Done done = {});  // rises to this y in its parent and fades out, then calls `done`
 
     void OnCreate() override;
     void OnDisable() override;

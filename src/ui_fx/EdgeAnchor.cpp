@@ -17,6 +17,7 @@ void EdgeAnchor::OnUpdate() {
                 edge.y < 0   ? safe.origin.y + HalfCanvas.y
                 : edge.y > 0 ? safe.origin.y + safe.size.y - HalfCanvas.y
                              : 0};
+    // With a fraction in `edge`, the node moves only part of the way.
     offset = offset * Vec2{std::abs(edge.x), std::abs(edge.y)};
     if (offset == appliedOffset) return;
     node().position += offset - std::exchange(appliedOffset, offset);

@@ -27,5 +27,6 @@ struct EffectPath {
 namespace EffectController {
 // Plays an effect once at a position on the canvas, in real time.
 void RunEffectTransForm(Vec2 position, std::string_view effect);
+// Moves a continuous effect along a path, in game time.
 void MoveEffect(const EffectPath& path, std::function<void()> onArrival = {});
 }

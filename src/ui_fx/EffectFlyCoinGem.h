@@ -1,5 +1,5 @@
-// Flies coins or gems from a button or picture to their counter. This is only an animation: the screen that
-// uses it grants the reward.
+// Flies coins or gems from a button or picture to their counter: FlyRewards() with settings from a scene file.
+// This is only an animation: the screen that uses it grants the reward.
 #pragma once
 #include "platform/scene/Component.h"
 

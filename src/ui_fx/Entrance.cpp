@@ -2,6 +2,7 @@
 
 #include "platform/motion/Tween.h"
 
+// As spelt in scene files.
 std::span<const std::string_view> NamesOf(MoveType) {
     static constexpr std::string_view names[]{"MoveLeftToRight",
                                               "MoveRightToLeft",

@@ -25,7 +25,7 @@ class Entrance {
     Entrance() = default;
     Entrance(Node& node, ::MoveType type) : ob(node), MoveType(type) {}
 
-    Ref<Node> ob;
+    Ref<Node> ob;  // the part that appears
     ::MoveType MoveType = ::MoveType::Scale;
     // Despite their names, these are delays: seconds until a part starts to fade, turn or scroll. Other parts ignore them.
     // `durationShowFull` applies when the shop expands to show all its packs. `duration` is also how long a fade takes.
@@ -38,7 +38,7 @@ class Entrance {
     };
     void Hide();                       // shrinks the part to nothing until Begin() is called
     void Begin(const Timing& timing);  // does nothing unless Hide() was called before
-    void SnapToRest();                 // stops the motion and restores position and scale
+    void SnapToRest();                 // stops the motion and restores the values at rest
     void FadeOut();                    // takes `duration` seconds
     bool PulsesPanel() const;          // whether the panel shrinks a little when this part slides onto it
     // Whether this part fades out when the event HideCombo is dispatched. At present, only tests do that.

@@ -5,6 +5,7 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
+// {name in scene files, from, to, seconds, isFill}
 constexpr FadeKind kinds[]{
     {"FadeDown", 1, 0, 1.2f},
     {"FadeImage", 0.5f, 1, 0.7f},

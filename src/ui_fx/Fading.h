@@ -5,8 +5,8 @@
 
 struct FadeKind {
     const char* name;
-    float from, to, seconds;
-    bool isFill = false;  // animates how much of the picture is drawn (Image::amount), not its opacity
+    float from, to, seconds;  // `from` and `to` are opacities from 0 to 1
+    bool isFill = false;      // they are how much of the picture is drawn (Image::amount) instead
 };
 
 class Fading : public Component {

@@ -21,7 +21,7 @@ Vec2 ScatterOffset(int pictureCount) {
 void AddTrail(Node& flying) {
     auto& trail = flying.Add<Particles>();
     trail.repeating = trail.inWorldSpace = trail.realTime = true;
-    trail.Play(EffectName::EffectKey);
+    trail.Play(EffectName::EffectKey);  // despite the name, not only for keys
 }
 }  // namespace
 

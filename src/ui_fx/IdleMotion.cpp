@@ -38,6 +38,7 @@ void IdleMotion::OnUpdate() {
     Node& self = node();
     self.position = rest + Vec2{0, movement.riseHeight * amount};
     self.scale = restScale * (1 + movement.growth * amount);
+    // Fades in during the first quarter of the cycle, and out until its end.
     if (movement.fades) self.opacity = restOpacity * std::min(1.0f, 4 * progress) * (1 - progress);
     self.rotation =
         restRotation + movement.rockAngle * std::sin(angle) + std::fmod(movement.turnSpeed * time, 360.0f);

@@ -9,6 +9,7 @@ void PlayPoin2::OnEnable() { Run(AnimateDots()); }
 Task PlayPoin2::AnimateDots() {
     constexpr float Interval = 0.3f;
     static constexpr ScaleStep pop[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}};
+    // Hides all dots, then shows one after the other.
     while (node().ChildCount() > 0) {
         for (Node* dot : node().Children()) dot->SetActive(false);
         co_await RealSeconds(Interval);

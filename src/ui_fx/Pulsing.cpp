@@ -3,6 +3,7 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
+// Each step is {scale, seconds}; a step that repeats the scale before it is a pause.
 constexpr ScaleStep breathe[]{{{0.98f, 1.03f}, 0.6f}, {{1.02f, 0.98f}, 0.6f}};
 constexpr ScaleStep swell[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
 constexpr ScaleStep shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
@@ -11,6 +12,7 @@ constexpr ScaleStep bounce[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}
 constexpr ScaleStep blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
 constexpr float OpeningSeconds = 1.5f;  // until the buttons of a new screen have come to rest
 
+// Time::Game and Time::Real say which clock an animation follows; only game time can be slowed down or stopped.
 constexpr PulseKind kinds[]{
     {.name = "AnimationButtonScale",
      .animation = {breathe, Ease::OutQuad, Time::Game},

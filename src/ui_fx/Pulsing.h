@@ -9,7 +9,7 @@ struct PulseKind {
     ScaleAnimation animation;
     bool repeats = false;
     float startScale = 1;   // relative to the scale at rest
-    float delay = 0;        // seconds
+    float delay = 0;        // seconds of real time before the animation begins
     float fadeSeconds = 0;  // if set, the node also fades out, taking this long
 };
 

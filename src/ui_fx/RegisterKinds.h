@@ -1,5 +1,5 @@
 // Registers one component class under several names, one for each row of a table. Scene files use each name
-// like a component of its own.
+// like a component of its own. A row has at least a `name`; the component is constructed from its row.
 #pragma once
 #include <memory>
 #include <utility>

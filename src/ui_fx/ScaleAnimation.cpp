@@ -25,6 +25,7 @@ void PlayFromRest(Node& node, const ScaleAnimation& animation) {
 }
 
 void Pulse(Node& counter) {
+    // The second step only holds the size.
     static constexpr ScaleStep steps[]{{{1.5f, 1.5f}, 0.3f}, {{1.5f, 1.5f}, 0.2f}, {{1, 1}, 0.3f}};
     PlayFromRest(counter, {steps, Ease::OutExpo, Time::Game});
 }

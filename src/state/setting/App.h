@@ -23,7 +23,8 @@ struct AppSetting {
     std::string strVersion, strTitle, strContent, strForce, strState;
     std::vector<std::string> LstAppName, LstLinkGoodglePlay;  // names and links of our other games
 
-    // The newest version of each pack. The key is Pack::suffix, such as "Res4".
+    // The newest version of each downloadable pack of pictures and music, see app/Packs.h. The key is Pack::suffix,
+    // such as "Res4".
     std::map<std::string, std::string> versionBundle;
 
     // 1: the language is offered to the player.

@@ -4,18 +4,19 @@
 
 struct BoosterSetting {
     // Prices are in gems.
-    int PriceNoFire = 0, PriceTimer = 0, PriceDoubleCoin = 0;  // no burning, quick pans, double coins
-    int Price3Customer = 0, Price30s = 0, priceChance = 0;     // more guests, more time, second chance
+    int PriceNoFire = 0, PriceTimer = 0, PriceDoubleCoin = 0;  // no burning, cooking in half the time, double coins
+    int Price3Customer = 0, Price30s = 0, priceChance = 0;  // more guests, more time, second chance
     int PriceSpeed = 0, PricePartience = 0, PriceFastcook = 0;
     int priceBuyHeart = 0;
     int QuantityBoot = 0;  // boosters in one purchase
     int _x3boost = 0;      // gems saved by buying three at once
 
     float _boostSpeed = 0;    // time of the chef's steps with the speed booster, in percent of the usual time
-    float TimeBoostCook = 0;  // seconds to cook anything with the fast-cook booster
+    float TimeBoostCook = 0;  // seconds to cook anything with the fast-cook booster, instead of its own time
     int timeAdsHeart = 0;     // minutes between two ads that give a heart
 
-    // The levels that unlock the boosters; LevBossterPrice is for double coins.
+    // The levels that unlock the boosters; LevBossterTimer is for half the cooking time, LevBossterPrice for double
+    // coins.
     int LevBossterNofire = 0, LevBossterTimer = 0, LevBossterPrice = 0;
     int UnlockBoostSpeed = 0, UnlockBoostPatience = 0, UnlockBoostFastCook = 0;
     int UnlockDecorate = 0;  // the level that unlocks the resort

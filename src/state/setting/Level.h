@@ -8,7 +8,7 @@
 struct LevelSetting {
     int Mode_Level = 0;       // 1: the level ends when its time is up; otherwise after a number of guests
     int Type_Level = 0;       // the goal: 1 coins, 2 dishes, 3 likes
-    int Condition_Level = 0;  // 0 none, 1 nothing thrown away, 2 nothing burnt, 3 nobody leaves
+    int Condition_Level = 0;  // the rule: 0 none, 1 nothing thrown away, 2 nothing burnt, 3 nobody leaves
     int GOAL = 0;             // how many coins, dishes or likes the player needs
     int CUS_NUM = 0;          // seconds or guests left; rescue offers add more
     int Max_Cus = 0;          // number of guests in _infoCusLevel
@@ -19,7 +19,7 @@ struct LevelSetting {
     float calExtraTime = 0;   // the result of that division
     float Time_Combo = 0;     // seconds until the combo clock has run out
     int Bonus3Star = 0;       // gems for winning the level, whichever star it is
-    int Recommend_Boost = 0;  // the booster recommended before the level, 1 to 3; 0 or 4: none
+    int Recommend_Boost = 0;  // recommended before the level: 1 no burning, 2 timer, 3 double coins; else none
     // The level that introduces each food of the restaurant; 0: the restaurant has no food of this number.
     Numbered<int, 11> UnlockFood;
 };

@@ -1,4 +1,5 @@
 // The player's position in the game and progress: world, restaurant, level, keys, cards and stars.
+// Cards pay for jobs in the resort.
 #pragma once
 #include <vector>
 
@@ -17,9 +18,10 @@ struct ProgressSetting {
     // True if the player didn't come to the map from a level but from the title or the resort. The map then opens
     // no level by itself, and its wallet doesn't count up.
     bool isPlayGame = false;
-    int GameLost = 0;         // number of lost levels; if it is odd, the map offers help
-    bool isTruHeart = false;  // a heart is withheld while the game is in the background during a level
-    // The player has replayed a lost level since the start of the program. A win then makes GameLost even.
+    int GameLost = 0;         // lost levels, plus what ReplayGame adds; if odd, the map offers help
+    bool isTruHeart = false;  // a heart was taken because the game is in the background, see HeldHeart.h
+    // The player has replayed a lost level since the start of the program. A win then adds 1 to an odd
+    // GameLost, so that the map offers no help.
     bool ReplayGame = false;
     int _NumberWinAds = 0;  // wins since a guest on the map last offered an ad
 

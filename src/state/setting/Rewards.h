@@ -6,8 +6,9 @@
 #include "state/Kinds.h"
 #include "state/Numbered.h"
 
+// Amounts of hearts are minutes of unlimited hearts.
 struct RewardSetting {
-    int FB_RewardGem = 0, FB_RewardHeart = 0;  // hearts here are minutes of unlimited hearts
+    int FB_RewardGem = 0, FB_RewardHeart = 0;  // for the first social login
     int World_RewardCoin = 0, World_RewardGem = 0, World_RewardHeart = 0;
     Numbered<int, 3> World_RewardBoost;  // numbers of the boosters that a finished world brings; 0: none
 

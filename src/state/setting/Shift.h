@@ -10,7 +10,7 @@ class CustomerObject;
 
 // Boosters chosen before the level.
 struct ChosenBoosterSetting {
-    bool isNofire = false, isNoTimer = false, isNoPrice = false;  // no burning, quick pans, double coins
+    bool isNofire = false, isNoTimer = false, isNoPrice = false;  // no burning, half the cooking time, double coins
     bool isUsingSpeed = false;                                    // cleared when the level starts and uses it
 };
 
@@ -18,10 +18,10 @@ struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
     int Coins_Recycle = 0;                     // lost by throwing food away
     int Coins_Combo = 0, Coins_DecoBonus = 0;  // extra coins for combos and for decorated tables
-    int CountPointNull = 0;                    // guests present; at most 4
+    int CountPointNull = 0;                    // guests who aren't done yet; a pair counts as one; at most 4
 
-    std::vector<Ref<CustomerObject>> LstCustomerCreate;    // present
-    std::vector<Ref<CustomerObject>> LstCustomerComplete;  // served and leaving
+    std::vector<Ref<CustomerObject>> LstCustomerCreate;    // all guests until they walk out
+    std::vector<Ref<CustomerObject>> LstCustomerComplete;  // walking out, served or not
     std::vector<int> LstCusID;                             // guests who were served, for the analytics
 
     bool isHungry = false;       // a guest left unserved
@@ -38,7 +38,7 @@ struct ShiftSetting {
     bool isNeedTimer = false, isNeedCus = false, isNeedBoostChance = false;
     bool isUsedChanceBoost = false;  // the second chance was taken
 
-    bool isUsingFaskcook = false;  // the fast-cook booster works until the level ends
+    bool isUsingFaskcook = false;  // the fast-cook booster is active, until the level ends
 
     // How often boosters were used in this level: more guests, more time, second chance, speed, patience
     int Count_NMC = 0, Count_NMT = 0, Count_2nd = 0, Count_Speed = 0, Count_Pacitence = 0;

@@ -7,6 +7,7 @@
 #include "state/Kinds.h"
 #include "state/Numbered.h"
 
+// Sold in a sale of limited time, see SaleWindow.h. The starter pack is another product: CoinStarterPack etc. below.
 struct StarterKit {
     std::string Name;  // not shown
     int Gem = 0, Coin = 0;
