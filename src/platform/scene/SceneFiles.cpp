@@ -106,7 +106,7 @@ SceneJson ExpandTemplate(const SceneJson& node, int depth) {
     for (const char* kind : {"template", "layout"}) {
         auto reference = node.find(kind);
         if (reference == node.end()) continue;
-        constexpr int MaxDepth = 3;
+        constexpr int MaxDepth = 3;  // also catches a template that is based on itself
         if (depth > MaxDepth)
             throw std::runtime_error("templates are nested too deeply: " + reference->get<std::string>());
         std::string file = std::string(kind) + "s/" + reference->get<std::string>(), partName;

@@ -64,6 +64,7 @@ bool Scheduler::IsScheduled(const Component& owner, std::string_view name) const
         calls, [&](auto& call) { return call->owner == &owner && call->name == name && !call->isOver; });
 }
 
+// Doesn't check whether owners are active: calls continue while they aren't, and tasks have been stopped by then.
 void Scheduler::Step() {
     uint64_t currentStep = TheStage().steps;
     for (size_t i = 0, count = calls.size(); i < count; ++i) {

@@ -1,4 +1,5 @@
-// Runs the tasks and the delayed and repeating calls of all components.
+// Runs the tasks and the delayed and repeating calls of all components, which start them with Component::Run,
+// After and Every.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -16,6 +17,7 @@ class Scheduler {
     TaskHandle Run(Component& owner, Task task);  // starts the task and returns at its first wait
     void StopTasks(const Component& owner);
 
+    // `name` identifies a call for Cancel and IsScheduled. Several calls can share a name.
     void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
                   Time time);
     void CallRepeatedly(Component& owner, float interval, std::string_view name, std::function<void()> callback,

@@ -54,7 +54,7 @@ void Stage::Open(std::string_view scene) {
 
 // Does one part of the work per step, so that the loading screen stays animated.
 void Stage::ContinueLoading() {
-    constexpr float BuiltProgress = 0.3f, PreloadProgress = 0.6f;  // the rest is for opening the scene
+    constexpr float BuiltProgress = 0.3f, PreloadProgress = 0.6f;  // shares; the rest is for opening the scene
     if (!pendingScene) return;
     auto loading = pendingScene->loading;
     if (!pendingScene->tree) {

@@ -50,7 +50,7 @@ class Stage {
 
     Node* Find(std::string_view path) const;  // searches the open scene first, then the persistent nodes
     template <class T>
-    T* Find() const {  // the first component of this type
+    T* Find() const {  // the first component of this type, even an inactive one; nullptr if there is none
         for (Node* tree : {root.get(), persistent.get()})
             if (auto found = tree->GetAll<T>(); !found.empty()) return found.front();
         return nullptr;
@@ -62,7 +62,7 @@ class Stage {
         return nullptr;
     }
 
-    void RunFrame(double realSeconds);  // runs as many steps as fit into this time, at most five
+    void RunFrame(double realSeconds);  // runs the steps that fit into this time; drops all beyond five
     void Step();                        // runs exactly one
 
     float timeScale = 1;  // speed of game time; 0 stops it
@@ -71,7 +71,7 @@ class Stage {
     uint64_t steps = 0;   // number of steps so far
     float GameStep() const { return StepSeconds * timeScale; }  // seconds of game time in each step
 
-    // Runs `call` at the end of the step, when nothing else is running.
+    // Runs `call` once, at the end of the step, when nothing else is running.
     void AtStepEnd(std::function<void()> call);
     // Runs `call` in every step from now on: at its beginning (Input), or after the component updates (Motion).
     enum class Phase { Input, Motion };
@@ -126,7 +126,7 @@ class Stage {
 
 Stage& TheStage();
 
-// Finds the first component of this type in the running game, even an inactive one. Empty if there is none.
+// Like TheStage().Find<T>(), but returns a Ref, which becomes empty when the component is removed.
 template <class T>
 Ref<T> FindComponent() {
     return Ref<T>(TheStage().Find<T>());

@@ -12,7 +12,7 @@ const Task::Wait& Task::Resume() {
             if (!outer) {  // the outermost task is done
                 if (auto error = std::exchange(innermost.promise().error, nullptr))
                     std::rethrow_exception(error);
-                return innermost.promise().wait;
+                return innermost.promise().wait;  // has no meaning now; callers check IsDone()
             }
             outer.promise().inner = {};  // its await_resume rethrows what the inner task threw
             continue;

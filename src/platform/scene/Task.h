@@ -5,7 +5,7 @@
 //         co_await Seconds(0.4f);
 //         steam.SetActive(true);
 //     }
-//     ... Run(Open());
+//     ... Run(Open());  // Component::Run
 //
 // Pass parameters by value, and don't use lambdas with captures as coroutines: what they refer to may be gone
 // after the first wait. Inside a co_await expression, write no lambda that captures an object with a destructor
@@ -17,7 +17,7 @@
 #include <memory>
 #include <utility>
 
-enum class Time { Game, Real };  // game time follows Stage::timeScale, real time doesn't
+enum class Time { Game, Real };  // a clock: game time follows Stage::timeScale, real time doesn't
 
 // What a task can wait for, besides another task. A step is 1/60 s.
 struct Seconds {  // of game time; Seconds(0) waits for the next step
@@ -28,8 +28,8 @@ struct Seconds {  // of game time; Seconds(0) waits for the next step
 struct RealSeconds : Seconds {
     explicit RealSeconds(float length) : Seconds(length) { time = Time::Real; }
 };
-struct NextStep {};
-struct Until {  // the condition is checked in every step, from the next one on
+struct NextStep {};  // does the same as Seconds(0)
+struct Until {       // the condition is checked in every step, from the next one on
     explicit Until(std::function<bool()> newCondition) : condition(std::move(newCondition)) {}
     std::function<bool()> condition;
 };

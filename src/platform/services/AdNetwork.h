@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 
+// Players choose to watch a rewarded ad and get something for it. An interstitial ad appears unasked.
 enum class AdFormat { Rewarded, Interstitial };
 
 class AdNetwork {  // callbacks are called later, between two updates of the game

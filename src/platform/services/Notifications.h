@@ -20,6 +20,7 @@ class Notifications {
     virtual std::string RegistrationId() const = 0;
 
     // Called when the player has opened the game from a notification. `data` is its payload, such as {"coins": 50}.
+    // The default implementation never calls it; CheatForQA does, for testers.
     std::function<void(const Json& data)> onOpened;
 };
 

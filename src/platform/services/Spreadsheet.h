@@ -1,7 +1,7 @@
 // Interface to tables that the developers keep online, such as gift codes and newsletter subscribers. A row
 // is an object of strings and numbers. The default implementation stores each table in the data folder, as
 // tables/NAME.json, and adds the rows of the same table on the web host. In these, "THIS DEVICE" stands for
-// the ID of the device that reads them.
+// the ID of the device that reads them. Added and changed rows are stored only on this device.
 //
 //     TheSpreadsheet()->FindRows("GiftCode", "code", typedCode, *this, [this](auto& rows) { ... });
 //

@@ -1,5 +1,6 @@
-// An app store for testers, where nothing costs money. Its prices come from test-store.json on the web host.
-// Purchases that are not finished yet are kept in test-payments.json in the data folder.
+// The default app store. It is for people who test the game, so nothing costs money. Its prices come
+// from test-store.json on the web host. Purchases that are not finished yet are kept in test-payments.json in the
+// data folder.
 #pragma once
 #include "platform/base/Ref.h"
 #include "platform/services/ProductStore.h"

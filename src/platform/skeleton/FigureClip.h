@@ -55,6 +55,7 @@ struct FigureClip {
     int pictureLevel = 0;       // "lv2-idle" shows a station as upgraded to level 2; 0: keeps the pictures
     bool animatesFace = false;  // changes the face itself, so automatic blinking is off
 
+    // Changes `pose`, which already contains the rest pose and any clips below this one.
     void Apply(double clipTime, float figureAmplitude, FigurePose& pose) const {
         for (const Layer& layer : layers) layer.Apply(clipTime, figureAmplitude, pose);
     }

@@ -123,7 +123,7 @@ FigureClip::Layer ReadLayer(const Figure& figure, const json& data) {
 }
 
 // The clips that this one is based on (`on` in the file) become its lower layers. `speed` in the file changes only
-// these layers, not the clip's own.
+// these layers, not the clip's own; `size` changes both.
 FigureClip ReadClip(const Figure& figure, const json& data) {
     FigureClip clip;
     clip.duration = std::max(0.01f, data.value("time", 0.0f));

@@ -47,6 +47,7 @@ struct Figure {
 
 namespace Figures {
 // Set by the game: returns the figure that shows the player's outfit, "chef-3" for "chef" for example.
+// Returns the names of all other figures unchanged.
 inline std::function<std::string(std::string_view figure)> dressedFigure;
 inline std::string WithOutfit(std::string_view figure) {
     return dressedFigure ? dressedFigure(figure) : std::string(figure);

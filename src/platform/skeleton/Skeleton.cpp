@@ -61,7 +61,7 @@ void Skeleton::SetFigureData(const Figure& newData) {
     if (std::exchange(figureData, &newData) == &newData) return;
     blendElapsed = BlendSeconds;  // no blending between figures
     isPoseStale = true;
-    actions.clear();
+    actions.clear();  // without calling their `onEnd`
     activeEffects.clear();
     secondsUntilBlink = TheRandom().Range(0.0f, 5.0f);
     if (mainClip.clip) {
@@ -73,6 +73,7 @@ void Skeleton::SetFigureData(const Figure& newData) {
     else if (Has("idle")) Play("idle");
 }
 
+// The pose stays valid, because Draw looks up the pictures every time.
 void Skeleton::SwapPicture(std::string_view boneOrAlias, Picture picture) {
     RestorePicture(boneOrAlias);
     pictureOverrides.emplace_back(Figures::AliasId(boneOrAlias), picture);

@@ -24,7 +24,7 @@ class Skeleton : public Component {
     void SetSkin(std::string_view outfit);
 
     // Replaces the current clip. With `loop`, the new clip is repeated, and `onEnd` is called after each round. A
-    // loop that is already playing goes on without a restart.
+    // loop that is already playing goes on without a restart. A clip that is replaced early doesn't call `onEnd`.
     void Play(std::string_view clip, bool loop, std::function<void()> onEnd = {});
     void Play(std::string_view clip) { Play(clip, LoopsByDefault(clip)); }
     void Restart();  // starts the current clip again, without blending

@@ -67,6 +67,7 @@ std::vector<std::string> Sound::ClipList(std::string_view list) const {
 
 // Effects
 
+// Ignores further calls for the same clip in the same step.
 void Sound::PlayOnce(std::string_view clip, float volume) {
     if (std::exchange(lastStep, TheStage().steps) != TheStage().steps) playedThisStep.clear();
     const std::string& found = Find(clip);
@@ -93,8 +94,8 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
 }
 
 int Sound::FreeChannel() const {
-    int channel = Mix_GroupAvailable(-1);  // -1: of any group
-    return channel >= 0 ? channel : Mix_GroupOldest(Once);
+    int channel = Mix_GroupAvailable(-1);                   // -1: of any group
+    return channel >= 0 ? channel : Mix_GroupOldest(Once);  // -1 if all channels play loops
 }
 
 int Sound::ChannelOf(int playbackId) const {
@@ -134,7 +135,8 @@ void Sound::PlayMusic() {
     if (musicStarted && musicPaused) return SetMusicPaused(false);  // resumes
     Mix_HaltMusic();  // otherwise SDL_mixer blocks until the previous fade-out has ended
     Mix_VolumeMusic(MixerVolume("MusicVol", 1));
-    // This function is used for its start position. The fade-in takes 0 ms.
+    // This function is used for its start position. The fade-in takes 0 ms. The second argument counts how often
+    // the song is played (-1: endlessly), not its repetitions as in Mix_PlayChannel.
     musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, musicStartSeconds[songName]) == 0;
     musicPaused = false;
     if (allPaused) Mix_PauseMusic();
@@ -197,6 +199,7 @@ float Sound::Volume(std::string_view group) const {
     return 0;
 }
 
+// Runs in every step: moves the music towards its volume, or towards silence before a pause.
 void Sound::FadeMusic() {
     constexpr auto MaxChange = static_cast<int>(MIX_MAX_VOLUME * StepSeconds * 1000 / MusicFadeMilliseconds);
     constexpr int OnlyQuery = -1;
@@ -205,6 +208,7 @@ void Sound::FadeMusic() {
     else if (musicPaused) Mix_PauseMusic();
 }
 
+// Only for effects: FadeMusic adjusts the volume of the music.
 void Sound::ApplyVolumes() {
     for (size_t i = 0; i < channels.size(); ++i)
         if (auto& [playbackId, volume, group, loop] = channels[i]; playbackId)
