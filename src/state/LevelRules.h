@@ -7,7 +7,8 @@
 
 struct ShiftSetting;
 
-struct GoalKind {  // GameSetting.Type_Level is the number of the current level's goal kind
+// GameSetting.Type_Level selects the current level's goal: 1 coins, 2 dishes, 3 likes. These aren't LEVEL_TYPE values.
+struct GoalKind {
     LEVEL_TYPE type;
     const char* picture;
     const char* counterPicture;  // the small picture on the top bar
@@ -18,7 +19,8 @@ struct GoalKind {  // GameSetting.Type_Level is the number of the current level'
     int maxPerGuest;             // how much one guest can add at most; 0: unknown
 };
 
-struct RuleKind {  // GameSetting.Condition_Level is the number of the current level's rule kind
+// GameSetting.Condition_Level selects the current level's rule: 1 no throwing away, 2 no burning, 3 no guest leaves.
+struct RuleKind {
     LEVEL_TYPE type;
     const char* picture;
     bool ShiftSetting::*isBroken;
@@ -41,7 +43,7 @@ bool WouldWin();      // the player would win if the level ended now
 std::string LevelName();  // "12-2": the current level, and the star that the player is trying to win
 
 int CheckLevelRest();  // the level's number within its restaurant; 0 if the restaurant isn't in the current world
-bool CheckTypeLevel();                                            // the goal is coins, or unknown
-int getScore();                                                   // for the high scores: the goal in points
+bool CheckTypeLevel();  // the goal is coins, or unknown
+int getScore();         // the goal in points, not the player's score; for the high scores
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal = 0);  // "Serve 12 dishes"; also for rules
 std::string GetLevelTrackingFormat(int level);                    // 7 is "0007"

@@ -26,8 +26,7 @@ constexpr Vec2 MaxPictureSize{62, 54};
 
 std::string NumberedName(const char* name, int number) { return name + std::to_string(number); }
 
-// A pan (its clock has `burns` set) is represented by the food it cooks, and a machine that fills a tray by the
-// tray.
+// A pan (its clock has `burns` set) is shown as the food it cooks, and a machine that fills a tray as that tray.
 std::string PictureOf(const ItemClick& place, int panDish) {
     const Station& station = *place.station;
     if (place.machine && !place.machine->trayPicture.empty())
@@ -77,7 +76,7 @@ void UIInstructionHandle::ShowRecipe() {
     const auto& orders = GameSetting._infoCusLevel;
     if (!dish && !orders.empty()) dish = orders.begin()->second.IDFood1;  // the first guest's order
     std::vector<std::string> ingredients;
-    int panDish = 0;  // what the previous box puts into its pans
+    int panDish = 0;  // the dish that the next pan cooks, set by the box before it
     const auto places = PlacesFor(dish);
     const bool isTooLong =
         std::ranges::count_if(places, [](auto* place) { return place && place->station; }) > MaxIngredients;

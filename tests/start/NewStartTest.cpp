@@ -24,6 +24,7 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
         EXPECT_EQ(GameConstan.GetCoin(), 300);
         EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);
         EXPECT_EQ(GameData.BoosterCount(2), 7);
+        // In the second round these keys exist again, because the first one ends with new progress.
         for (const char* gone : {"Levels", "RankLevel_1_1"})
             EXPECT_EQ(Storage().HasKey(gone), round == 1) << gone;
         for (const char* kept : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "MusicVol",

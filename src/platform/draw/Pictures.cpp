@@ -50,7 +50,7 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
         data.scale = entry.value("scale", 2.0f);
         data.pageCorner = toVec2(entry.at("at"));
         Vec2 size = toVec2(entry.at("size")), anchor = toVec2(entry.at("anchor"));
-        if (entry.contains("panel")) {  // the file anchors panels at the upper left, the game at the centre
+        if (entry.contains("panel")) {  // a panel's anchor is its upper left corner in the file, but its centre in the game
             Vec2 panelSize = toVec2(entry["panel"]);
             anchor += panelSize / 2;
             data.bounds = {-panelSize / 2, panelSize};
@@ -62,8 +62,8 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
             data.sliceWidths = entry["slice"].get<std::array<float, 4>>();
             data.isNineSlice = true;
         }
-        // Draws two pixels of the transparent edge around the picture, too. Map tiles have no such edge, so that
-        // they join without a seam: each fills a page of its own, from the corner 0,0.
+        // Also draws two pixels of the transparent edge around the picture, which keeps its outline smooth. Map tiles have
+        // no such edge, or seams would show. They start at the corner 0,0 of their page, so the condition skips them.
         constexpr float EdgePixels = 2;
         if (data.pageCorner.x >= EdgePixels && data.pageCorner.y >= EdgePixels) {
             float edge = EdgePixels / data.scale;

@@ -29,8 +29,8 @@ bool IsPause(char32_t lastVisible, char32_t before, char32_t after) {
            (before == ' ' && IsThai(lastVisible) && IsThai(after));
 }
 
-// The first letter of a non-Latin script, or 0 if there is none. Fonts::FaceFor needs it. The gap from 0x1e00
-// to 0x3040 leaves out Vietnamese letters, punctuation and symbols.
+// The first letter in the text that isn't Latin, or 0. It tells Fonts::FaceFor which face suits the digits and Latin
+// letters beside it. The gap from 0x1e00 to 0x3040 leaves out Vietnamese letters, punctuation and symbols.
 char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
     for (const MarkupSpan& span : spans)
         for (std::string_view rest = span.text; !rest.empty();)
@@ -45,7 +45,7 @@ char32_t FirstNonLatin(const std::vector<MarkupSpan>& spans) {
 struct Word {
     std::vector<TextRun> runs;
     float width = 0, trailingSpace = 0;
-    bool endsLine = false;     // a line break follows
+    bool endsLine = false;     // '\n' follows
     bool endsAtPause = false;  // a good end for a line
 };
 using Lines = std::vector<std::vector<const Word*>>;

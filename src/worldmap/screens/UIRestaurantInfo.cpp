@@ -24,7 +24,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     }
     imgRes->SetPicture(LandmarkPicture(info, /*isOpen*/ false));
     txtRestaurant->SetTextKey("ResName" + std::to_string(restaurant));
-    ShowKeys(progress.keys, info.firstLevel - 1);
+    ShowKeys(progress.keys, info.firstLevel - 1);  // it takes the key of each level before the restaurant
     SetTextKey(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});
     const auto reward = RestaurantReward::Of(restaurant);
     SetText(*this, "reward-coins", reward.coins);
@@ -34,6 +34,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
 
 void UIRestaurantInfo::OnClickOKButton() {
     AudioManage::PlayButtonClose();
+    // Where the player can win a missing key; 0 until the next gate is reached.
     const int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant();
     if (level > 0 && !canOpen) return ManageLevel::CloseAndOpenLevel(level, *this);
     onClosed = [canOpen = canOpen] {
