@@ -12,7 +12,7 @@ struct DateTime {
 
     int Day() const;        // 1 to 31
     int DayOfYear() const;  // 1 to 366
-    // Whole days since 1970; the number grows at local midnight. The formula also rounds down before 1970.
+    // Grows by one at each local midnight. The formula also rounds down before 1970.
     int64_t DayNumber() const { return (seconds - (seconds % 86400 + 86400) % 86400) / 86400; }
     std::string ToString() const;
 

@@ -1,5 +1,5 @@
-// Reads and writes whole files. Use ReplaceFile for everything that must survive a crash: readers see either the
-// old content or the new, never a partial file.
+// Reads and replaces whole files. Readers find either the old content or the new, even after a crash, never a
+// partial file.
 #pragma once
 #include <filesystem>
 #include <optional>

@@ -20,7 +20,7 @@ class Reader : public nlohmann::json_sax<NlohmannJson> {
     }
     bool number_float(double number, const std::string&) override { return Add(number); }
     bool string(std::string& text) override { return Add(std::move(text)); }
-    bool binary(NlohmannJson::binary_t&) override { return false; }  // text has none
+    bool binary(NlohmannJson::binary_t&) override { return false; }  // JSON text can't contain any
 
     bool start_object(size_t) override { return stack.push_back({.isObject = true}), true; }
     bool key(std::string& name) override { return stack.back().key = std::move(name), true; }
@@ -65,7 +65,7 @@ std::optional<Number> ParseNumber(const std::string& text) {
     return number;
 }
 
-struct Writer {
+struct Writer {  // a visitor of Json::content
     std::string operator()(std::monostate) const { return "null"; }
     std::string operator()(const Json::List& list) const {
         std::string text = "[";

@@ -42,7 +42,7 @@ class Json {
     int64_t Int(int64_t fallback = 0) const;
     double Number(double fallback = 0) const;
     bool Bool(bool fallback = false) const;
-    // Strings as they are, null as the fallback, and all other values as JSON: 12, true, [1,2].
+    // Returns strings as they are, the fallback for null, and all other values as JSON: 12, true, [1,2].
     std::string Text(const std::string& fallback = "") const;
 
     const Json& operator[](std::string_view key) const&;  // null if missing

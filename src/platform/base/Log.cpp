@@ -5,7 +5,7 @@
 
 namespace {
 std::mutex mutex;
-std::vector<std::string> errors;
+std::vector<std::string> errors;  // collected for tests, which fetch them with TakeLoggedErrors
 
 void Write(const char* prefix, const std::string& text) {
     std::lock_guard lock(mutex);

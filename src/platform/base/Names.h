@@ -1,5 +1,5 @@
-// Helps error messages name things, and suggests the right spelling: "there is no picture ui/coins; the nearest is
-// ui/coin".
+// For error messages: names of C++ types, and suggestions for misspelt names, as in "there is no picture ui/coins;
+// the nearest is ui/coin".
 #pragma once
 #include <string>
 #include <string_view>

@@ -11,7 +11,7 @@ class Random {
         return end <= min ? min : min + static_cast<int>(engine() % static_cast<unsigned>(end - min));
     }
     float Range(float min, float max) { return min + (max - min) * Fraction(); }
-    // 0 <= result < 1
+    // 0 <= result < 1. Uses 24 random bits, as many as a float can hold exactly.
     float Fraction() { return static_cast<float>(engine() >> 8) / static_cast<float>(1u << 24); }
     template <class T>  // throws if there are no items
     T& Pick(std::vector<T>& items) {

@@ -32,7 +32,7 @@ class Removable {
         uint32_t refCount = 1;  // the target itself counts as one
         bool alive = true;
     };
-    // Not inline, because g++ 12 would then warn about a case that cannot happen.
+    // Not inline, because g++ 12 would then give a false warning.
     [[gnu::noinline]] static void Release(ControlBlock* block) {
         if (--block->refCount == 0) delete block;
     }
@@ -45,7 +45,7 @@ class RefBase {
     RefBase() = default;
     explicit RefBase(Removable* target) {
         if (!target) return;
-        if (!target->block) target->block = new Removable::ControlBlock{1, !target->removed};
+        if (!target->block) target->block = new Removable::ControlBlock{.alive = !target->removed};
         block = target->block;
         ++block->refCount;
     }
@@ -54,7 +54,8 @@ class RefBase {
     }
     RefBase& operator=(const RefBase& other) {
         RefBase copy(other);
-        return std::swap(block, copy.block), *this;
+        std::swap(block, copy.block);
+        return *this;
     }
     ~RefBase() {
         if (block) Removable::Release(block);
@@ -70,8 +71,8 @@ class Ref : private RefBase {
   public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* to) : RefBase(to), target(to) {}
-    Ref(T& to) : Ref(&to) {}
+    Ref(T* object) : RefBase(object), target(object) {}
+    Ref(T& object) : Ref(&object) {}
     template <class U>
         requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) : Ref(other.Get()) {}

@@ -19,6 +19,7 @@ char32_t TakeCharacter(std::string_view& text) {
     constexpr char32_t minByLength[]{0, 0, 0x80, 0x800, 0x10000};
     auto first = static_cast<unsigned char>(text.front());
     size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 0;
+    // In a longer character, the first byte starts with `length` ones and a zero. The mask removes them.
     char32_t character = length == 1 ? first : first & (0x7f >> length);
     bool isValid = length > 0 && length <= text.size();
     for (size_t i = 1; isValid && i < length; ++i) {
@@ -26,7 +27,7 @@ char32_t TakeCharacter(std::string_view& text) {
         character = character << 6 | (static_cast<unsigned char>(text[i]) & 0x3f);
     }
     isValid = isValid && character >= minByLength[length] && character <= 0x10ffff &&
-              (character < 0xd800 || character > 0xdfff);
+              (character < 0xd800 || character > 0xdfff);  // surrogates belong to UTF-16
     text.remove_prefix(isValid ? length : 1);
     return isValid ? character : 0xfffd;  // the replacement character
 }

@@ -45,7 +45,7 @@ bool DebugWindow::HandleEvent(const SDL_Event& event) {
         case SDL_TEXTINPUT: return io.WantTextInput;
         // F1 must reach the game even while the tester types, because it hides this window.
         case SDL_KEYDOWN: return io.WantTextInput && event.key.keysym.sym != SDLK_F1;
-        default: return false;
+        default: return false;  // also for moves and releases: the game may have seen the press
     }
 }
 

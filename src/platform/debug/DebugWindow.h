@@ -1,6 +1,6 @@
 // The debug window on top of the game, for testers. One tab shows the scene tree and lets testers edit the selected
-// node, another shows the clocks and frame times; other parts of the game can add tabs of their own. F1 shows and
-// hides the window if the setting testerTools is on.
+// node, another shows frame times and changes the game's speed. Other parts of the game can add tabs of their own.
+// F1 shows and hides the window if the setting testerTools is on.
 #pragma once
 #include <functional>
 #include <string>

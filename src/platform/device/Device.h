@@ -21,8 +21,8 @@ class Device {
     std::string SystemLanguage() const;  // "de", "en" ...; "en" if unknown
     std::string SystemInfo() const;      // one line for support mails
     std::string AppVersion() const;
-    // Opens only http(s) and mailto links, and pages in the local folder that stands in for the web
-    // host. Returns false if nothing was opened.
+    // Opens only http(s) and mailto links, and file:// links to pages in HttpClient::webFolder. Returns false if
+    // nothing was opened.
     bool OpenLink(const std::string& url);
     void Quit();  // the main loop ends after this frame; then onQuit is called
 
@@ -31,7 +31,7 @@ class Device {
 
     // Called when the window is hidden, minimised or closed, and when it is shown again. Losing the focus doesn't
     // count.
-    std::vector<std::function<void(bool hidden)>> onVisibilityChange;
+    std::vector<std::function<void(bool isHidden)>> onVisibilityChange;
     std::vector<std::function<void()>> onQuit;
     std::function<void(const std::string& url)> fakeBrowser;  // for tests: called instead of opening a browser
     bool quitRequested = false;

@@ -13,9 +13,10 @@ using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) {
 std::optional<Pixels> DecodePicture(std::string_view bytes) {
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     if (!source) return {};  // `bytes` is empty
-    Surface decoded(IMG_isPNG(source) || IMG_isJPG(source) ? IMG_Load_RW(source, 0) : nullptr);
+    Surface decoded(IMG_isPNG(source) || IMG_isJPG(source) ? IMG_Load_RW(source, /*freesrc=*/0) : nullptr);
     SDL_RWclose(source);
-    Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+    Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, /*flags=*/0)
+                            : nullptr);
     if (!surface) return {};
 
     Pixels pixels{surface->w, surface->h, {}};
@@ -34,6 +35,7 @@ std::optional<Pixels> LoadPicture(const std::filesystem::path& file) {
 }
 
 bool SavePng(const Pixels& pixels, const std::filesystem::path& file) {
+    // The const_cast is safe, because saving only reads the pixels.
     Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.rgba.data()), pixels.width,
                                                        pixels.height, 32, pixels.width * 4,
                                                        SDL_PIXELFORMAT_RGBA32));

@@ -1,4 +1,4 @@
-// Pictures as raw pixels, for screenshots and for players' profile photos. The game's own pictures come from the
+// Pictures as raw pixels, for screenshots, profile photos and drawn text. The game's own pictures come from the
 // atlases (draw/Picture.h).
 #pragma once
 #include <cstdint>
@@ -9,7 +9,7 @@
 
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<uint8_t> rgba;  // rows from the top; the colours are not premultiplied with alpha
+    std::vector<uint8_t> rgba;  // rows from the top; only pixels made for a Texture are premultiplied with alpha
 };
 
 std::optional<Pixels> DecodePicture(std::string_view bytes);  // PNG or JPEG; nullopt for anything else

@@ -35,6 +35,7 @@ Settings Load() {
     settings.Read(TheDevice().DataFolder() / "settings.json");
     if (settings.webAddress.empty())
         settings.webAddress = "file://" + (TheDevice().AssetFolder().parent_path() / "webhost").string();
+    // Links that begin with / are relative to the web host.
     for (auto* link : {&settings.privacyLink, &settings.storeLink, &settings.newsletterLink,
                        &settings.pageLink, &settings.countryLink})
         if (link->starts_with('/')) link->insert(0, settings.webAddress);

@@ -41,10 +41,9 @@ Window::~Window() = default;  // the system frees the window and the context whe
 void Window::Open(int width, int height) {
     if (window) return SDL_SetWindowSize(window, width, height), UpdateViewport();
 #ifdef __GLIBC__
-    // Freed atlas pages should return their memory to the system. Unless the threshold is fixed, glibc raises
-    // it when a page is freed, and keeps the memory of all later ones. Smaller blocks, which every frame
-    // needs, stay in the heap, because requesting them from the system each time would take longer than
-    // drawing.
+    // Freed atlas pages should return their memory to the system. Unless the mmap threshold is fixed, glibc
+    // raises it when a page is freed, and keeps the memory of all later pages. Smaller blocks, which every
+    // frame needs, stay in the heap: requesting them from the system each time would take longer than drawing.
     mallopt(M_MMAP_THRESHOLD, 1 << 18);
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
     mallopt(M_ARENA_MAX, 1);  // otherwise, threads get heaps of their own, which keep freed memory, too
@@ -94,7 +93,8 @@ void Window::RecreateContext() {
     InitRenderer();
 }
 
-// The canvas is 720 high on wide windows and 1280 wide on narrow ones.
+// The canvas is 720 high in wide windows and 1280 wide in narrow ones. In very wide or tall windows, the
+// canvas ends at MaxCanvas, and the rest of the window is an empty border.
 void Window::UpdateViewport() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
@@ -113,7 +113,7 @@ int Window::BatchCount() const { return renderer ? renderer->batchCount : 0; }
 
 Rect Window::ToPixels(Rect area) const {
     float pixelsPerUnit = viewport.size.x / TheDevice().canvasSize.x;
-    Vec2 centre = viewport.Centre();
+    Vec2 centre = viewport.Centre();  // the origin of the canvas
     return {{centre.x + area.origin.x * pixelsPerUnit,
              windowPixels.y - centre.y - (area.origin.y + area.size.y) * pixelsPerUnit},
             area.size * pixelsPerUnit};
@@ -125,7 +125,7 @@ bool Window::DrawFrame(Redraw redraw) {
     std::swap(painter, lastPainter);
     painter->Begin(canvas, viewport.size.x / canvas.x);
     painter->DrawTree(TheStage().Root());
-    // Comes before the persistent nodes are drawn, because they belong to no scene.
+    // Marks atlas pages for preloading when the scene opens again. The persistent nodes belong to no scene.
     painter->MarkPagesShownIn(TheStage().SceneName());
     painter->DrawTree(TheStage().Persistent());
     // Once the debug window has been opened, every frame is drawn, even while the debug window is hidden.

@@ -21,7 +21,7 @@ class Window {
 
     void Open(int width, int height);  // only resizes an open window; throws without a display or OpenGL
     bool IsOpen() const { return window != nullptr; }
-    bool IsHidden() const { return hidden; }  // hidden, minimised or closed, not just without focus
+    bool IsHidden() const { return hidden; }  // minimised, hidden or closed, but not if it only lacks focus
 
     bool HandleEvents();  // true if there were any
     // Draws a frame; Present then shows it.
@@ -35,8 +35,8 @@ class Window {
     Rect ToPixels(Rect area) const;  // from canvas units to pixels of the window, y down
     Pixels CaptureFrame();           // draws a frame and reads its pixels back
 
-    struct FrameTimes {                // milliseconds that the last frame took
-        float steps = 0, drawing = 0;  // the steps of the game (set by the main loop), and drawing the result
+    struct FrameTimes {                // how long the last frame took, in milliseconds
+        float steps = 0, drawing = 0;  // running the steps of the game (set by the main loop), and drawing
     } frameTimes;
 
     void RecreateContext();  // for tests: simulates the loss of the OpenGL context
@@ -53,7 +53,7 @@ class Window {
 
     SDL_Window* window = nullptr;
     void* glContext = nullptr;
-    std::unique_ptr<Painter> painter, lastPainter;  // this frame and the last one
+    std::unique_ptr<Painter> painter, lastPainter;  // what this frame and the last one draw
     uint64_t lastTextureCount = 0;                  // Texture::CreatedCount() after the last frame
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<DebugWindow> debugWindow;  // created when F1 is first pressed
@@ -61,7 +61,7 @@ class Window {
     // The part of the window that the game fills, in pixels with y up. Very wide or tall windows have borders.
     Rect viewport;
     bool hidden = false, hasVsync = false;
-    bool needsRedraw = true;  // even if the scene has not changed
+    bool needsRedraw = true;  // DrawIfChanged draws the next frame even if the scene is the same
 };
 
 Window& TheWindow();

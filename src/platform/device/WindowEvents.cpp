@@ -11,7 +11,7 @@
 #include "platform/widgets/Input.h"
 
 Vec2 Window::ToCanvas(float x, float y) const {
-    Vec2 pixel = Vec2{x, 1 - y} * windowPixels - viewport.origin;
+    Vec2 pixel = Vec2{x, 1 - y} * windowPixels - viewport.origin;  // with y up
     return Vec2{pixel.x / viewport.size.x - 0.5f, pixel.y / viewport.size.y - 0.5f} * TheDevice().canvasSize;
 }
 

@@ -22,7 +22,8 @@ void Camera::Apply() {
         target = {clamped(target.x, limits.origin.x, limits.size.x, halfView.x),
                   clamped(target.y, limits.origin.y, limits.size.y, halfView.y)};
     node().scale = {zoom, zoom};
-    node().position = target * -zoom;  // moves `target` to the centre of the screen
+    // This node is the parent of the world, so moving the node puts `target` at the centre of the screen.
+    node().position = target * -zoom;
 }
 
 Rect Camera::VisibleArea() const {

@@ -1,16 +1,17 @@
-// Pans and zooms everything below its node, the "world" (a map, for example), by moving and scaling that node.
-// Taps therefore hit what the player sees. Nodes outside the world, such as the interface, are not affected.
+// Pans and zooms everything below its node, such as a landscape, by moving and scaling that node. Taps therefore hit
+// what the player sees. Other nodes, such as the interface, are not affected. World coordinates are those inside the
+// node.
 #pragma once
 #include "platform/scene/Component.h"
 
 class Camera : public Component {
   public:
-    Vec2 target;     // the position in the world shown at the centre of the screen
+    Vec2 target;     // the position shown at the centre of the screen, in world coordinates
     float zoom = 1;  // 2 shows everything twice as large
-    Rect limits;     // the view stays within this part of the world; no limits if the size is 0
+    Rect limits;     // the view stays within this area of the world; no limits if its size is 0
 
-    void LookAt(Vec2 worldPosition, float newZoom);
-    void Apply();              // updates the node now; otherwise, the next step does it
+    void LookAt(Vec2 worldPosition, float newZoom);  // at once, without an animation
+    void Apply();  // moves and scales the node now; after a change of a field, the next step does it
     Rect VisibleArea() const;  // in world coordinates
     Vec2 ToWorld(Vec2 canvasPosition) const;
 

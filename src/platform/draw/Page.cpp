@@ -8,7 +8,7 @@
 #include "platform/base/Log.h"
 
 namespace {
-constexpr size_t MaxBytes = 80 << 20, MaxBytesBetweenScenes = 40 << 20;  // of all pages together
+constexpr size_t MaxBytes = 80 << 20, MaxBytesBetweenScenes = 40 << 20;  // of all atlas pages together
 // Pages drawn this recently are never freed. Between scenes, these are the pages of the loading screen.
 constexpr int RecentFrames = 10, RecentFramesBetweenScenes = 2;
 
@@ -38,6 +38,7 @@ const Texture& Page::GetTexture() {
 }
 
 bool Page::Preload(int keepFrames) {
+    // A frame in the future, so that FreeOldest keeps the page until then.
     lastDrawn = std::max(lastDrawn, currentFrame + static_cast<uint64_t>(keepFrames));
     if (texture) return true;
     if (!loading.valid()) loading = std::async(std::launch::async, [this] { return Load(); });
@@ -50,7 +51,7 @@ void Page::FreeOldest(int recentFrames, size_t maxBytes) {
     while (bytes > maxBytes) {
         auto oldest = std::ranges::min_element(loadedPages, {}, &Page::lastDrawn);
         if ((*oldest)->lastDrawn + static_cast<uint64_t>(recentFrames) > currentFrame)
-            break;  // the other pages were drawn even later
+            break;  // the other pages were needed even later
         bytes -= (*oldest)->texture.Bytes();
         (*oldest)->texture = {};
         loadedPages.erase(oldest);

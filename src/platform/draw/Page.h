@@ -29,7 +29,7 @@ class Page {
     bool WasShownIn(const std::string& scene) const { return sceneBits & BitOf(scene); }
 
   private:
-    using Surface = std::shared_ptr<SDL_Surface>;  // not Pixels, because copying a page is slow
+    using Surface = std::shared_ptr<SDL_Surface>;  // the file's pixels; copying them into a Pixels is slow
     Surface Load() const;
     // Frees the least recently drawn pages until all together need at most `maxBytes`, but keeps those drawn
     // in the last `recentFrames`.
@@ -40,6 +40,6 @@ class Page {
     std::filesystem::path file;
     Texture texture;
     std::future<Surface> loading;
-    uint64_t lastDrawn = 0;  // number of a frame; a later one than the current if Preload keeps the page
+    uint64_t lastDrawn = 0;  // frame number; it lies in the future while Preload keeps the page
     uint64_t sceneBits = 0;  // one for each scene that has shown the page
 };

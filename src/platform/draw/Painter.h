@@ -29,7 +29,7 @@ struct Hole {
 
 class Painter {
   public:
-    struct Look {
+    struct Look {        // how a picture, texture or photo is drawn
         Color colour{};  // tint; white leaves the picture unchanged
         Blend blend = Blend::Normal;
         Fill fill = Fill::None;
@@ -49,9 +49,10 @@ class Painter {
     float PixelsPerCanvasUnit() const { return pixelsPerCanvasUnit; }
     bool IsVisible(Rect area) const;  // true if any part of it may be visible
 
-    void Begin(Vec2 canvas, float pixelsPerUnit);  // starts a new frame
+    void Begin(Vec2 canvas, float pixelsPerUnit);  // starts a new frame; `canvas` is its size
     void DrawTree(const Node& root);
-    // Calls Page::MarkShownIn for the pages used so far in this frame, except those on the Street layer.
+    // Remembers the atlas pages used so far in this frame, so that they are preloaded when the scene opens again.
+    // Skips the layer Street, because it holds the whole landscape of a map.
     void MarkPagesShownIn(const std::string& scene) const;
     bool HasSameFrameAs(const Painter& other) const;  // ignores changed textures; Window checks those
 

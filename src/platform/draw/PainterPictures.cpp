@@ -53,7 +53,7 @@ void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad>
         for (const Quad& quad : quads) {
             auto corners = cornersOf(quad);
             std::vector<Vertex> polygon(corners.begin(), corners.end());
-            for (const HalfPlane& halfPlane : part) {  // cuts off what lies outside
+            for (const HalfPlane& halfPlane : part) {  // Sutherland-Hodgman clipping
                 auto distanceInside = [&](const Vertex& vertex) {
                     Vec2 offset = (vertex.position - halfPlane.point) * halfPlane.inwards;
                     return offset.x + offset.y;  // the dot product
@@ -61,11 +61,13 @@ void Painter::AddQuads(Page* page, const Texture* texture, std::span<const Quad>
                 std::vector<Vertex> kept;
                 for (size_t i = 0; i < polygon.size(); ++i) {
                     const Vertex &current = polygon[i], &next = polygon[(i + 1) % polygon.size()];
-                    float a = distanceInside(current), b = distanceInside(next);
-                    if (a >= 0) kept.push_back(current);
-                    if ((a >= 0) != (b >= 0))
-                        kept.push_back({Mix(current.position, next.position, a / (a - b)),
-                                        Mix(current.texel, next.texel, a / (a - b)), colour});
+                    float distance = distanceInside(current), nextDistance = distanceInside(next);
+                    bool isInside = distance >= 0, isNextInside = nextDistance >= 0;
+                    if (isInside) kept.push_back(current);
+                    if (isInside == isNextInside) continue;
+                    float crossing = distance / (distance - nextDistance);  // as a fraction of the edge
+                    kept.push_back({Mix(current.position, next.position, crossing),
+                                    Mix(current.texel, next.texel, crossing), colour});
                 }
                 polygon = std::move(kept);
             }
@@ -99,8 +101,8 @@ void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
     };
     auto cutsFor = [](float start, float length, float drawnStart, float drawnLength, float boundsStart,
                       float boundsLength, float firstSlice, float lastSlice) {
-        float corners = firstSlice + lastSlice;
-        float scale = corners > length ? length / corners : 1;  // for areas smaller than the corners
+        float minLength = firstSlice + lastSlice;
+        float scale = minLength > length ? length / minLength : 1;  // for areas smaller than the corners
         float shadowBefore = boundsStart - drawnStart, shadowAfter = drawnLength - shadowBefore - boundsLength;
         return Cuts{{0, shadowBefore + firstSlice, drawnLength - shadowAfter - lastSlice, drawnLength},
                     {start - shadowBefore * scale, start + firstSlice * scale,
@@ -117,7 +119,7 @@ void Painter::DrawStretched(Picture picture, Rect area, const Look& look) {
         for (size_t i = 0; i < 3; ++i) {
             Vec2 low{x.inArea[i], y.inArea[j]}, size{x.inArea[i + 1] - low.x, y.inArea[j + 1] - low.y};
             if (size.x <= 0 || size.y <= 0) continue;
-            Vec2 upperLeft{x.inPicture[i], drawn.size.y - y.inPicture[j + 1]};
+            Vec2 upperLeft{x.inPicture[i], drawn.size.y - y.inPicture[j + 1]};  // on the page, y points down
             Vec2 pictureSize{x.inPicture[i + 1] - x.inPicture[i], y.inPicture[j + 1] - y.inPicture[j]};
             quads[count++] = {{low, size}, data.pageCorner + upperLeft * data.scale, pictureSize * data.scale};
         }
@@ -145,6 +147,7 @@ void Painter::DrawOverlay(Color colour, const std::vector<Hole>& holes) {
     colour.a *= nodeState.opacity;
     if (colour.a <= 0) return;
     constexpr int FullSize = 0;  // mip level; overlays have no texture
-    CommandFor(nullptr, nullptr, FullSize, static_cast<int>(overlays.size()));
+    const auto newOverlay = static_cast<int>(overlays.size());
     overlays.push_back({colour, holes});
+    CommandFor(nullptr, nullptr, FullSize, newOverlay);
 }

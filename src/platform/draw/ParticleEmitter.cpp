@@ -15,8 +15,8 @@ using std::numbers::pi_v;
 
 namespace {
 constexpr float Degree = pi_v<float> / 180;
-constexpr float GoldenRatio = 0.618f;  // without the 1 before the point, which makes no difference here
-constexpr float SwaySpeed = 5;         // radians per second
+constexpr float GoldenRatioFraction = 0.618f;  // the golden ratio is 1.618
+constexpr float SwaySpeed = 5;                 // radians per second
 using Effects = std::map<std::string, Effect, std::less<>>;
 
 template <class T>
@@ -81,9 +81,9 @@ ParticleEmitter::ParticleEmitter(const Effect& effect, std::optional<Vec2> targe
     Random& random = TheRandom();
     for (int i = 0; i < effect.count; ++i) {
         auto index = static_cast<float>(i);
-        // Multiples of the golden ratio spread the directions evenly, but successive particles fly apart. A little
-        // randomness hides the pattern; dividing by 1.2 brings the sum back to 0 to 1.
-        float fraction = (std::fmod(index * GoldenRatio, 1.0f) + random.Fraction() * 0.2f) / 1.2f;
+        // With multiples of the golden ratio, the directions are spread evenly, and successive particles fly in very
+        // different ones. A little randomness hides the pattern; dividing by 1.2 keeps the sum between 0 and 1.
+        float fraction = (std::fmod(index * GoldenRatioFraction, 1.0f) + random.Fraction() * 0.2f) / 1.2f;
         float direction = ValueIn(effect.direction, fraction) * Degree, rimAngle = fraction * 2 * pi_v<float>;
         Vec2 offset = effect.onRim ? Vec2{std::cos(rimAngle), std::sin(rimAngle)}
                                    : Vec2{random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f)};
@@ -111,22 +111,23 @@ void ParticleEmitter::StopEmitting() {
 void ParticleEmitter::Draw(Painter& painter, const Matrix& transform) const {
     if (definition->pictures.empty()) return;
     for (const Particle& particle : particles) {
-        float elapsed = age - particle.startTime, fraction = elapsed / particle.lifetime;
-        if (elapsed < 0 || fraction >= 1) continue;
+        float elapsed = age - particle.startTime, lifeFraction = elapsed / particle.lifetime;
+        if (elapsed < 0 || lifeFraction >= 1) continue;
         const float drag = definition->drag;
         // The time in which a particle without drag would get as far as this one.
         float slowedTime = drag > 0 ? (1 - std::exp(-drag * elapsed)) / drag : elapsed;
         Vec2 position = particle.position + particle.velocity * slowedTime;
         position.x += definition->sway * std::sin(elapsed * SwaySpeed + particle.index * 2);
         position.y += definition->gravity * elapsed * elapsed / 2;
-        if (target) position = Mix(position, *target, fraction * fraction);
-        float size = ValueAt(definition->size, fraction), rotation = particle.rotation + particle.spin * elapsed;
+        if (target) position = Mix(position, *target, lifeFraction * lifeFraction);
+        float size = ValueAt(definition->size, lifeFraction);
+        float rotation = particle.rotation + particle.spin * elapsed;
         float flipAngle = elapsed * definition->flipsPerSecond * 2 * pi_v<float> + particle.index;
         float width = definition->flipsPerSecond > 0 ? std::cos(flipAngle) : 1;  // relative; negative is mirrored
         float c = std::cos(rotation) * size, s = std::sin(rotation) * size;
         Painter::Look look;
-        if (!definition->colour.empty()) look.colour = ValueAt(definition->colour, fraction);
-        look.colour.a = ValueAt(definition->alpha, fraction);
+        if (!definition->colour.empty()) look.colour = ValueAt(definition->colour, lifeFraction);
+        look.colour.a = ValueAt(definition->alpha, lifeFraction);
         Picture picture =
             definition->pictures[static_cast<size_t>(particle.index) % definition->pictures.size()];
         painter.Draw(picture, look, transform * Matrix{c * width, s * width, -s, c, position.x, position.y});

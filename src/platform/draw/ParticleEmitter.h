@@ -1,5 +1,5 @@
 // Plays a particle effect once: emits its particles, moves them and lets them disappear. The owner, which is a
-// Particles component or a figure whose animation clip names the effect, decides where they are drawn.
+// Particles component or a Skeleton whose animation starts the effect, decides where they are drawn.
 #pragma once
 #include <optional>
 #include <string_view>

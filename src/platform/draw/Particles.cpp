@@ -51,7 +51,7 @@ void Particles::OnUpdate() {
         secondsUntilRepeat -= seconds;
         if (float overshoot = -secondsUntilRepeat; overshoot >= 0) {  // the next burst was due `overshoot` ago
             Play();
-            secondsUntilRepeat -= overshoot;
+            secondsUntilRepeat -= overshoot;  // Play() has set it to the whole interval
             emitters.back().emitter.Step(overshoot);
         }
     }

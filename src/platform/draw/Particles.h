@@ -1,4 +1,5 @@
-// Plays an effect of effects.json, such as steam, sparkles or confetti, at the node's position.
+// Plays a particle effect, such as steam, sparkles or confetti, at the node's position. The effects are defined in
+// content/art/motion/effects.json.
 #pragma once
 #include <string>
 #include <string_view>
@@ -10,10 +11,10 @@
 class Particles : public Component {
   public:
     std::string effect;  // its name in effects.json
-    // If true, the effect starts whenever the node becomes active. Play sets this; Stop and StopEmitting clear it. It
-    // stays true after a single burst has ended: HasParticles tells whether there is still something to see.
+    // Starts the effect whenever the node becomes active. Play sets this; Stop and StopEmitting clear it. The end of
+    // a burst doesn't change it.
     bool isOn = true;
-    bool repeating = false;     // a continuous stream instead of a single burst
+    bool repeating = false;     // starts one burst after another, which form a continuous stream
     bool realTime = false;      // continues while game time stands still
     bool inWorldSpace = false;  // each burst stays where it started while the node moves on; leaves a trail
 

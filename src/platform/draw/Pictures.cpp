@@ -21,7 +21,7 @@ constexpr int KeepFrames = 240;
 
 struct PictureIndex {
     std::map<std::string, Picture::Data, std::less<>> pictures;
-    std::vector<std::vector<std::unique_ptr<Page>>> sets;
+    std::vector<std::vector<std::unique_ptr<Page>>> pagesBySet;
 };
 
 // Large maps extend far to the left and right of the screen. Their distant parts are loaded when they come near.
@@ -35,10 +35,11 @@ bool IsNearScreen(const Image& image) {
     return box.min.x < halfWidth && box.max.x > -halfWidth;
 }
 
+// Pictures.h describes the format of the file.
 void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std::filesystem::path& file) {
     std::ifstream stream(file);
     json set = json::parse(stream);
-    auto& pages = index.sets.emplace_back();
+    auto& pages = index.pagesBySet.emplace_back();
     for (auto& page : set.at("pages"))
         pages.push_back(std::make_unique<Page>(assets / page.get<std::string>()));
 
@@ -71,7 +72,7 @@ void ReadSet(PictureIndex& index, const std::filesystem::path& assets, const std
             data.drawnArea = {data.drawnArea.origin - Vec2{edge, edge},
                               data.drawnArea.size + Vec2{2 * edge, 2 * edge}};
         }
-        index.pictures[name] = std::move(data);  // in place, so existing handles show the new picture
+        index.pictures[name] = std::move(data);  // in place, so existing Picture objects show the new one
     }
 }
 
@@ -111,12 +112,13 @@ float Pictures::Preload(Node& scene) {
         for (const Picture& picture : figure->Pictures()) pagesInUse.insert(picture.data->page);
     size_t total = 0, ready = 0, loading = 0;  // pages
     size_t uploadedBytes = 0;                  // to the graphics card, in this step
-    for (auto& set : TheIndex().sets)
-        for (auto& page : set) {
+    for (auto& pages : TheIndex().pagesBySet)
+        for (auto& page : pages) {
             // Pages that this scene has shown before are included, because its popups may need them.
             if (!pagesInUse.contains(page.get()) && !page->WasShownIn(scene.name)) continue;
             ++total;
-            if (!page->IsReady() && ++loading > MaxLoadingPages) continue;
+            const bool mustWait = !page->IsReady() && ++loading > MaxLoadingPages;
+            if (mustWait) continue;
             const bool isRead = page->Preload(KeepFrames);  // from the disk
             if (isRead && !page->IsReady() && uploadedBytes < MaxUploadBytes)
                 uploadedBytes += page->GetTexture().Bytes();  // GetTexture uploads the page

@@ -9,10 +9,10 @@
 //
 // `page` is an index in `pages`, and `at` the upper left corner on that page, in pixels. The other values are in
 // canvas units, with positions relative to that corner. A canvas unit is 2 pixels of the page, or `scale` pixels if
-// the picture has that key. `panel` is the size of a panel without its shadow. The `anchor` of a panel is its upper
-// left corner in this file, but its centre in the game. `slice` has the widths of the left, upper, right and lower
-// borders, which keep their size when the picture is stretched. The colours of the pages are premultiplied with
-// alpha.
+// the picture has that key. A panel is a picture with a shadow or glow; `panel` is its size without them. The
+// `anchor` of a panel is its upper left corner in this file, but its centre in the game. `slice` has the widths of
+// the left, upper, right and lower borders, which keep their size when the picture is stretched. The colours of the
+// pages are premultiplied with alpha.
 #pragma once
 #include <array>
 #include <filesystem>
@@ -37,7 +37,7 @@ struct Picture::Data {
 
 namespace Pictures {
 // Adds the pictures of a downloaded pack, which replace those of the same name. The pictures that ship with the
-// game are always there.
+// game are always there. `assets` is the folder of the unpacked files.
 void AddFolder(const std::filesystem::path& assets);
 std::vector<std::string> Names();  // of all pictures
 

@@ -9,10 +9,10 @@
 #include "platform/widgets/Input.h"
 
 namespace {
-constexpr int MaxHoles = 8;  // in an overlay, further ones are ignored; also the size of the shader's arrays
+constexpr int MaxHoles = 8;  // per overlay, further holes are ignored; also the size of the shader's arrays
 constexpr float HoleCornerRadius = 54;  // canvas units
-// Per draw call. Software drivers split larger ones, often in the middle of a picture, which slows them down. It is
-// a multiple of 3, so that no triangle is split.
+// Per draw call. Software drivers split larger calls, often in the middle of a picture, which slows them down. The
+// number is a multiple of 3, so that no triangle is split.
 constexpr size_t MaxIndices = 1020;
 
 // `colour` must be the first output here and the first input of the fragment shader, because the fast path of
@@ -133,15 +133,16 @@ void Renderer::Render(const Painter& painter, Rect area) {
             ++i;
             continue;
         }
-        size_t count = 0;
-        for (; i < commands.size() && command.CanBatchWith(*commands[i]); ++i) count += commands[i]->count;
+        size_t batchSize = 0;  // in indices
+        for (; i < commands.size() && command.CanBatchWith(*commands[i]); ++i)
+            batchSize += commands[i]->count;
         const Texture& texture = command.page      ? command.page->GetTexture()
                                  : command.texture ? *command.texture
                                                    : white;
         if (currentProgram != pictureProgram) UseProgram(pictureProgram);
         texture.Bind(command.mipLevel);
         glUniform2f(texelSizeLocation, 1 / texture.Size().x, 1 / texture.Size().y);
-        for (size_t end = drawnIndices + count, callSize = 0; drawnIndices < end; drawnIndices += callSize) {
+        for (size_t end = drawnIndices + batchSize, callSize = 0; drawnIndices < end; drawnIndices += callSize) {
             callSize = std::min(end - drawnIndices, MaxIndices);
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(callSize), GL_UNSIGNED_INT,
                            reinterpret_cast<const void*>(drawnIndices * sizeof(uint32_t)));
@@ -152,8 +153,9 @@ void Renderer::Render(const Painter& painter, Rect area) {
     Page::EndFrame();
 }
 
-// Loads the atlas pages of pictures just outside the screen, so that maps scroll smoothly. At most one page per
-// frame is uploaded to the graphics card.
+// Loads the atlas pages of pictures just outside the screen, so that maps scroll smoothly. Page::Preload reads the
+// file in the background and returns true when that is done. At most one page per frame is then uploaded to the
+// graphics card.
 void Renderer::PreloadPagesNearScreen(const Painter& painter) {
     for (const DrawCommand& command : painter.commands)
         if (command.isNear && command.page && command.page->Preload() && !command.page->IsReady())

@@ -13,15 +13,16 @@ class Renderer {
     // Draws into this area of the window, in pixels from the lower left.
     void Render(const Painter& painter, Rect area);
 
-    int batchCount = 0;  // in the last frame; a batch is a run of triangles with the same settings, or an overlay
+    // In the last frame. A batch is an overlay, or a run of triangles with the same texture, mip level and clipping.
+    int batchCount = 0;
 
   private:
     using DrawCommand = Painter::DrawCommand;
-    static std::vector<const DrawCommand*> Sorted(const Painter& painter);
-    static void PreloadPagesNearScreen(const Painter& painter);
+    static std::vector<const DrawCommand*> Sorted(const Painter& painter);  // in drawing order
+    static void PreloadPagesNearScreen(const Painter& painter);  // atlas pages of pictures just off screen
     void Upload(const Painter& painter, const std::vector<const DrawCommand*>& commands);
     void UseProgram(uint32_t program);
-    void SetScissor(Rect area);
+    void SetScissor(Rect area);  // in canvas units
     void DrawOverlay(const Painter::Overlay& overlay);
 
     uint32_t pictureProgram, overlayProgram, overlayWithHolesProgram;  // OpenGL shader programs
@@ -29,6 +30,6 @@ class Renderer {
     int texelSizeLocation = 0;  // of the uniform `texelSize` in `pictureProgram`
     uint32_t vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
     Texture white;  // for triangles without a picture
-    Vec2 canvas;    // its size in the current frame
-    Rect viewport;  // the area given to Render
+    Vec2 canvas;    // in canvas units, in the current frame
+    Rect viewport;  // the area given to Render, in pixels
 };

@@ -30,7 +30,8 @@ Texture& Texture::operator=(Texture&& other) noexcept {
 }
 
 Texture::~Texture() {
-    if (*this) glDeleteTextures(1, &id);  // false if the texture was lost with its OpenGL context
+    // If the texture was lost with its OpenGL context, `id` may now belong to another texture in the new context.
+    if (*this) glDeleteTextures(1, &id);
 }
 
 void Texture::Bind(int mipLevel) const {

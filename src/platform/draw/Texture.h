@@ -25,13 +25,13 @@ class Texture {
         return static_cast<size_t>(size.x * size.y) * 4 + (nextMipmap ? nextMipmap->Bytes() : 0);
     }
 
-    // Binds the texture for the next triangles. Mip level 1 has half the size, level 2 a quarter, and so on. Mipmaps
-    // are made on first use, because most textures never need them. Only a few are made per frame, because many are
-    // needed for just a moment, while a picture grows as it appears. If the mipmap for this level is missing, the
-    // next larger one is bound.
+    // Binds the texture for the next triangles. Mip level 1 has half the size, level 2 a quarter, and so on. Each
+    // mipmap is a texture of its own, made on first use, because most textures never need one. Only a few are made
+    // per frame, because many are needed for just a moment, while a picture grows as it appears. If the mipmap for
+    // this level is missing, the next larger one is bound.
     void Bind(int mipLevel) const;
     static void BeginFrame() { mipmapBudget = MaxNewMipmapsPerFrame; }
-    // True if some were missing in the last frame. The window then draws another frame, which makes more.
+    // Whether some mipmaps were missing in the last frame. The window then draws another frame, which makes more.
     static bool LacksMipmaps() { return mipmapBudget < 0; }
 
     static void ContextLost() { ++currentContext; }

@@ -5,20 +5,20 @@
 namespace {
 using std::numbers::pi_v;
 
-// The "in" curve of each family. The families are numbered from 0 in the order of the enum. EaseAt derives the "out"
-// and "in-out" curves from it.
-float EaseIn(int family, float t) {
+// The "in" curve of each family. EaseAt derives the "out" and "in-out" curves from these.
+float EaseIn(Ease inEase, float t) {
     constexpr float Overshoot = 1.70158f;  // makes Back overshoot by 10 %
-    switch (family) {
-        case 0: return t * t;                                      // Quad
-        case 1: return t * t * t;                                  // Cubic
-        case 2: return t * t * t * t;                              // Quart
-        case 3: return std::exp2(10 * (t - 1));                    // Expo
-        case 4: return 1 - std::sqrt(1 - t * t);                   // Circ
-        case 5: return 1 - std::cos(t * pi_v<float> / 2);          // Sine
-        case 6: return t * t * ((Overshoot + 1) * t - Overshoot);  // Back
-        default:                                                   // Elastic, with a period of 0.3
-            return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi_v<float> / 0.3f);
+    constexpr float Period = 0.3f;         // of Elastic
+    switch (inEase) {
+        case Ease::InQuad: return t * t;
+        case Ease::InCubic: return t * t * t;
+        case Ease::InQuart: return t * t * t * t;
+        case Ease::InExpo: return std::exp2(10 * (t - 1));
+        case Ease::InCirc: return 1 - std::sqrt(1 - t * t);
+        case Ease::InSine: return 1 - std::cos(t * pi_v<float> / 2);
+        case Ease::InBack: return t * t * ((Overshoot + 1) * t - Overshoot);
+        default:  // InElastic
+            return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi_v<float> / Period);
     }
 }
 }
@@ -30,11 +30,13 @@ float EaseAt(Ease ease, float t) {
     if (ease == Ease::Linear) return t;
     if (ease == Ease::Spring) return 1 - std::cos(3.5f * pi_v<float> * t) * (1 - t) * (1 - t);
     if (ease == Ease::Hold) return 0;
-    int index = static_cast<int>(ease) - 1, family = index / 3;  // three curves per family, after Linear
-    switch (index % 3) {
-        case 0: return EaseIn(family, t);
-        case 1: return 1 - EaseIn(family, 1 - t);
-        default: return t < 0.5f ? EaseIn(family, 2 * t) / 2 : 1 - EaseIn(family, 2 - 2 * t) / 2;
+    // After Linear, the enum lists three curves per family: in, out and in-out.
+    const int variant = (static_cast<int>(ease) - static_cast<int>(Ease::InQuad)) % 3;
+    const Ease inEase = static_cast<Ease>(static_cast<int>(ease) - variant);
+    switch (variant) {
+        case 0: return EaseIn(inEase, t);
+        case 1: return 1 - EaseIn(inEase, 1 - t);
+        default: return t < 0.5f ? EaseIn(inEase, 2 * t) / 2 : 1 - EaseIn(inEase, 2 - 2 * t) / 2;
     }
 }
 

@@ -18,6 +18,6 @@ enum class Ease {
 // clang-format on
 
 float EaseAt(Ease ease, float t);  // t and result from 0 to 1, but Back, Elastic and Spring overshoot
-// Finds an ease by its name in animation clips and effects.json: "linear", "in" (InQuad), "out" (OutQuad), "soft"
-// (InOutSine), "in-back", "out-back", "spring" or "hold". Throws if there is no such ease.
+// Animation clips and effects.json use these names: "linear", "in" (InQuad), "out" (OutQuad), "soft" (InOutSine),
+// "in-back", "out-back", "spring" and "hold". Throws an exception for any other name.
 Ease EaseNamed(std::string_view name);

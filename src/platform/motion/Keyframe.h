@@ -8,7 +8,7 @@
 
 template <class T>
 struct Keyframe {
-    float time;
+    float time;  // in seconds, or as a fraction of a particle's lifetime
     T value;
     Ease ease;
 };
@@ -25,7 +25,8 @@ template <class T>
 KeyframeSpan FindKeyframes(const std::vector<Keyframe<T>>& keyframes, float time, float loopLength = 0) {
     size_t next = 0, count = keyframes.size();
     while (next < count && keyframes[next].time <= time) ++next;
-    if (loopLength <= 0 && (next == 0 || next == count)) return {next ? next - 1 : 0, next ? next - 1 : 0, 0};
+    if (loopLength <= 0 && next == 0) return {0, 0, 0};
+    if (loopLength <= 0 && next == count) return {count - 1, count - 1, 0};
     KeyframeSpan span{next ? next - 1 : count - 1, next < count ? next : 0, 0};
     const Keyframe<T>&from = keyframes[span.previous], &to = keyframes[span.next];
     // Adds `loopLength` where the span or the time has passed the end of the loop.

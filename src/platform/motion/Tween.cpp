@@ -9,8 +9,8 @@ using tween::RunningTween;
 using tween::Segment;
 
 namespace {
-// The segment added last, which the calls on a Tween describe. nullptr if the tween is over or the segment's node
-// has been removed. Throws if the tween is already running.
+// Returns the segment added last: MoveTo(), Over() and similar calls apply to it. nullptr if the tween is over or
+// the segment's node has been removed. Throws if the tween is already running.
 Segment* LastSegment(int id) {
     RunningTween* tween = TheTweens().FindEditable(id);
     return tween && tween->segments.Last().node ? &tween->segments.Last() : nullptr;
@@ -31,16 +31,17 @@ void Add(Segment& segment, Color* value, Color to, Mode mode) {
     Add(segment, &value->a, to.a, mode);
 }
 
-// `memberOf` takes the node and returns a pointer to the value that the tween changes.
+// `pointerToValue` takes the node and returns a pointer to the value that the tween changes.
 template <class Value>
-void Change(int id, auto&& memberOf, Value to, Mode mode = Absolute) {
-    if (Segment* segment = LastSegment(id)) Add(*segment, memberOf(*segment->node), to, mode);
+void Change(int id, auto&& pointerToValue, Value to, Mode mode = Absolute) {
+    if (Segment* segment = LastSegment(id)) Add(*segment, pointerToValue(*segment->node), to, mode);
 }
 
 void AddPath(int id, Path path) {
     Segment* segment = LastSegment(id);
     if (!segment || path.points.empty()) return;
-    path.points.insert(path.points.begin(), Vec2{});  // replaced by the start position when the segment begins
+    // The start position and the distances are filled in when the segment begins.
+    path.points.insert(path.points.begin(), Vec2{});
     path.distances.resize(path.points.size());
     segment->paths.push_back(std::move(path));
 }
@@ -111,7 +112,7 @@ Tween& Tween::Ease(::Ease ease) {
 }
 Tween& Tween::Then(std::function<void()> callback) {
     RunningTween* tween = TheTweens().FindEditable(id);
-    // After Loop(), the callback belongs to the whole tween. Callers may pass on an empty one.
+    // After Loop(), the callback belongs to the whole tween. An empty callback is ignored.
     if (tween && callback)
         (tween->isLooped ? tween->atEnd : tween->segments.Last().atEnd).push_back(std::move(callback));
     return *this;
@@ -127,9 +128,11 @@ Tween& Tween::Next(Node& node) {
 }
 
 Tween& Tween::Loop(int times, LoopKind kind) {
-    if (RunningTween* tween = TheTweens().FindEditable(id))
-        tween->isLooped = true, tween->roundsLeft = times == Forever ? Forever : std::max(1, times),
+    if (RunningTween* tween = TheTweens().FindEditable(id)) {
+        tween->isLooped = true;
+        tween->roundsLeft = times == Forever ? Forever : std::max(1, times);
         tween->isBackAndForth = kind == LoopKind::BackAndForth;
+    }
     return *this;
 }
 Tween& Tween::RealTime() {

@@ -34,7 +34,7 @@ class Tween {  // only a handle: it can be copied, and the tween runs on without
     Tween& MoveToCanvas(Vec2 position);                         // in canvas coordinates
     Tween& JumpTo(Vec2 position, float height, int jumps = 1);  // like MoveTo, but in arcs of this height
     // From the current position through these points, which are relative to the anchor, as in MoveTo. The ease
-    // applies to the whole way, not to each part.
+    // applies to the whole way, not to each part. `smooth` rounds the corners.
     Tween& MoveAlong(std::vector<Vec2> points, bool smooth = true);
     Tween& MoveAlong(std::string_view pathNode);  // through the children of the node with this name
     Tween& ScaleTo(float scale);

@@ -16,6 +16,7 @@ void CallAll(const Segment& segment, const std::vector<std::function<void()>>& c
         Stage::Guard(segment.node.Get(), callbacks[i]);
 }
 
+// The seconds that all segments take, one after the other. A loop consists of several rounds.
 float RoundDuration(RunningTween& tween) {
     float duration = 0;
     for (size_t i = 0; i < tween.segments.Count(); ++i)
@@ -44,8 +45,8 @@ Vec2 Path::PositionAt(float easedProgress, float progress) const {
     Vec2 position =
         smooth ? SmoothCurve(points[next > 1 ? next - 2 : 0], a, b, points[std::min(next + 1, last)], t)
                : Vec2{Interpolate(a.x, b.x, t), Interpolate(a.y, b.y, t)};
-    float jump = std::fmod(progress * static_cast<float>(jumps), 1.0f);  // 0 to 1 in each jump
-    return position + Vec2{0, height * 4 * jump * (1 - jump)};
+    float jumpProgress = std::fmod(progress * static_cast<float>(jumps), 1.0f);  // 0 to 1 in each jump
+    return position + Vec2{0, height * 4 * jumpProgress * (1 - jumpProgress)};   // a parabola
 }
 
 void Segment::Begin() {
@@ -145,13 +146,14 @@ void Tweens::Advance(RunningTween& tween) {
 
 void Tweens::EndSegment(RunningTween& tween) {
     const Segment& ended = tween.segments[tween.current];
-    tween.segments[0].delay = 0;  // applies only to the first round
-    bool restarts = false, isLast = tween.current == (tween.isBackwards ? 0 : tween.segments.Count() - 1);
-    if (!isLast) tween.isBackwards ? --tween.current : ++tween.current;
+    tween.segments[0].delay = 0;  // the first segment is delayed only in the first round
+    const bool isLastOfRound = tween.current == (tween.isBackwards ? 0 : tween.segments.Count() - 1);
+    bool restarts = false;
+    if (!isLastOfRound) tween.isBackwards ? --tween.current : ++tween.current;
     else if (tween.roundsLeft != Forever && --tween.roundsLeft == 0) tween.isOver = true;
     else if (tween.isBackAndForth) tween.isBackwards = !tween.isBackwards;
     else restarts = true, tween.current = 0;
-    if (isLast && RoundDuration(tween) <= Tolerance)
+    if (isLastOfRound && RoundDuration(tween) <= Tolerance)
         tween.time = 0;  // a loop of length 0 would keep Advance busy for ever
 
     bool isComplete = tween.isOver;  // noted now, because the callbacks may also stop the tween

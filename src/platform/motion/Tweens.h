@@ -14,11 +14,11 @@
 #include "platform/scene/Node.h"
 
 namespace tween {
-struct AnimatedValue {  // a member of the node or of one of its components
-    float* value;
+struct AnimatedValue {
+    float* value;  // a member of the node or of one of its components
     float to;
-    bool isRelative = false;  // `to` is relative to the start value until the segment begins
-    float from = 0;
+    bool isRelative = false;  // until the segment begins, `to` is an offset from the start value
+    float from = 0;           // the start value, known when the segment begins
 };
 
 struct Path {                        // for moves that are more than a straight line within the parent
@@ -74,7 +74,9 @@ struct RunningTween {
     size_t current = 0;           // index of the current segment
     int roundsLeft = 1;           // including the current one
     bool isBackAndForth = false;  // every second round runs backwards
-    bool isBackwards = false, usesRealTime = false, isLooped = false, isOver = false;
+    bool isBackwards = false;     // in the current round
+    bool usesRealTime = false, isOver = false;
+    bool isLooped = false;                     // Loop() has been called, perhaps for a single round
     std::vector<std::function<void()>> atEnd;  // after all rounds
     std::string name;
 };

@@ -8,8 +8,9 @@
 
 namespace {
 std::string Hex(std::span<const unsigned char> bytes) {
+    constexpr std::string_view Digits = "0123456789abcdef";
     std::string text;
-    for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
+    for (unsigned char byte : bytes) text += {Digits[byte >> 4], Digits[byte & 15]};
     return text;
 }
 
@@ -46,6 +47,7 @@ std::string Sha256OfFile(const std::filesystem::path& file) {
     if (!in) return "";
     Digest digest(EVP_sha256());
     std::vector<char> buffer(1 << 16);
+    // The last read fails, because the file ends, but may still have filled a part of the buffer.
     while (in.read(buffer.data(), static_cast<std::streamsize>(buffer.size())), in.gcount() > 0)
         digest.Add({buffer.data(), static_cast<size_t>(in.gcount())});
     return in.bad() ? "" : digest.Finish();

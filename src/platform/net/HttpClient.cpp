@@ -17,7 +17,7 @@ struct HttpClient::Data {
     // libcurl's handle for all requests together. Shared with the transfers, because some may outlive the client
     // when the program ends.
     std::shared_ptr<CURLM> multi{curl_multi_init(), curl_multi_cleanup};
-    std::vector<std::weak_ptr<HttpRequest::Transfer>> localTransfers;  // those that don't use libcurl
+    std::vector<std::weak_ptr<HttpRequest::Transfer>> localTransfers;  // from files and fake servers
 
     struct Callback {
         HttpRequest request;
@@ -72,14 +72,14 @@ std::optional<fs::path> HttpClient::LocalFile(const std::string& url) const {
 }
 
 void HttpClient::Step() {
-    int running = 0;  // libcurl requires this, but the game doesn't use it
-    curl_multi_perform(data->multi.get(), &running);
-    while (CURLMsg* message = curl_multi_info_read(data->multi.get(), &running)) {
+    int unusedCount = 0;  // required by libcurl
+    curl_multi_perform(data->multi.get(), &unusedCount);
+    while (CURLMsg* message = curl_multi_info_read(data->multi.get(), &unusedCount)) {
         HttpRequest::Transfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
         transfer->OnServerDone(message->data.result);
     }
-    // Both loops take the list away first, because fake servers and callbacks may start new requests.
+    // The next two loops empty their list first, because fake servers and callbacks may start new requests.
     for (auto& weakTransfer : std::exchange(data->localTransfers, {}))
         if (auto transfer = weakTransfer.lock(); transfer && !transfer->done) {
             transfer->Step();
@@ -94,7 +94,7 @@ void HttpClient::Step() {
 
 bool HttpClient::HasNetwork() const {
     if (offline) return false;
-    if (!webFolder.empty()) return true;
+    if (!webFolder.empty()) return true;  // the game needs no network then
     ifaddrs* interfaces = nullptr;
     if (getifaddrs(&interfaces) != 0) return false;
     bool found = false;

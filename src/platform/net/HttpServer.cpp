@@ -65,10 +65,11 @@ struct HttpServer::Data {
             *size = 0;  // tells libmicrohttpd that all of the data has been processed
             return MHD_YES;
         }
-        HttpResponse response{500, "", "the server failed to handle this request"};
+        HttpResponse response{.status = 500, .error = "", .body = "the server failed to handle this request"};
         // If the handler throws, the error is logged and the response above is sent.
         Stage::Guard(nullptr, [&] { response = static_cast<Data*>(self)->handler(incoming.request); });
-        return response.Arrived() ? Send(connection, response) : MHD_NO;  // MHD_NO closes the connection
+        // A handler returns status 0 to close the connection without a response. Arrived() is then false.
+        return response.Arrived() ? Send(connection, response) : MHD_NO;
     }
 };
 

@@ -1,6 +1,6 @@
 // A small web server inside the game, for services that are simulated locally. Only this machine can reach it, at a
-// port chosen by the system. Like HttpClient, it runs on the main thread between two game updates, so a test that
-// steps the game also steps the server. A response takes a few steps.
+// port chosen by the system. Like HttpClient, it works on the main thread, at the beginning of each step of the
+// game, so a test that advances the game also runs the server. A response takes a few steps.
 #pragma once
 #include <functional>
 #include <map>
@@ -16,7 +16,7 @@ class HttpServer {
         std::map<std::string, std::string> form;  // fields of the query string and of a posted form
         const std::string& operator[](const std::string& field) const;  // "" if the field is missing
     };
-    // If the status of the response is 0, the connection is closed without one.
+    // If the status of the response is 0, the server closes the connection without a response.
     using Handler = std::function<HttpResponse(const Request&)>;
 
     explicit HttpServer(Handler handler);  // throws if the server cannot be started

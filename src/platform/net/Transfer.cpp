@@ -109,7 +109,7 @@ void HttpRequest::Transfer::OnServerDone(CURLcode result) {
 
 void HttpRequest::Transfer::Finish(int status) {
     response.status = status;
-    partialStream.close();
+    partialStream.close();  // sets the stream's error flag if the last bytes can't be written
     std::error_code error;
     if (!partialFile.empty() && response.Ok()) {
         if (partialStream) std::filesystem::rename(partialFile, options.toFile, error);
@@ -119,7 +119,7 @@ void HttpRequest::Transfer::Finish(int status) {
 }
 
 void HttpRequest::Transfer::Fail(const std::string& reason) {
-    response = {0, reason, ""};
+    response = {.status = 0, .error = reason, .body = ""};
     Close();
 }
 

@@ -56,13 +56,14 @@ std::set<fs::path> UnpackAll(const fs::path& archiveFile, const fs::path& folder
     zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     Require(count <= limit.entries, "it has too many entries");
 
+    uint64_t remainingBytes = limit.bytes;
     std::set<fs::path> fileNames;  // if the archive has a name twice, the later file counts
     for (uint64_t i = 0; i < static_cast<uint64_t>(count); ++i) {
         const char* name = zip_get_name(archive.get(), i, 0);
         Require(name && IsInsideFolder(name),
                 std::string("an entry leads out of the folder: ") + (name ? name : "?"));
         if (std::string_view(name).ends_with('/')) continue;  // folders are created with their files
-        UnpackEntry(archive.get(), i, folder / name, limit.bytes);
+        UnpackEntry(archive.get(), i, folder / name, remainingBytes);
         fileNames.insert(fs::path(name).lexically_normal());
     }
     return fileNames;

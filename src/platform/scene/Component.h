@@ -37,7 +37,7 @@ class Component : public Removable {
     virtual void Draw(Painter&) {}      // must not change the game's state
     // Stores the area that the component occupies, relative to its node, for layouts and taps. Returns false if
     // the component has no area.
-    virtual bool Bounds(Rect&) const { return false; }
+    virtual bool Bounds(Rect& /*bounds*/) const { return false; }
 
     Node& node() const { return *owner; }
     void SetEnabled(bool isEnabled);
@@ -52,7 +52,8 @@ class Component : public Removable {
     void StopTasks();
 
     // The name is for Cancel and IsScheduled. Several calls may have the same name; Cancel then cancels them all.
-    // `time` chooses the clock: game time follows Stage::timeScale, real time doesn't.
+    // `time` chooses the clock: game time follows Stage::timeScale, real time doesn't. The first call of Every comes
+    // after `seconds`, not at once.
     void After(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Every(float seconds, std::string_view name, std::function<void()> callback, Time time = Time::Game);
     void Cancel(std::string_view name);
@@ -72,7 +73,7 @@ class Component : public Removable {
     bool activeAndEnabled = false;  // true from OnEnable to OnDisable
     bool needsUpdates = true;
     bool isInUpdateList = false;
-    void Enable();
+    void Enable();  // calls OnEnable, unless `enabled` is false
     void Disable();
 };
 

@@ -11,6 +11,7 @@ void Actions::operator()() const {
     for (auto& call : copy) call();
 }
 
+// In all these functions, context.Fail() throws an exception.
 void ReadField(const SceneJson& value, bool& field, FieldContext& context) {
     if (!value.is_boolean()) context.Fail("must be true or false");
     field = value.get<bool>();
@@ -61,6 +62,7 @@ void ReadField(const SceneJson& value, Ref<Node>& field, FieldContext& context) 
     field = ReadNode(value, context);
 }
 
+// Adds to the actions that the field already has.
 void ReadField(const SceneJson& value, Actions& field, FieldContext& context) {
     if (value.is_array()) {
         for (auto& entry : value) ReadField(entry, field, context);

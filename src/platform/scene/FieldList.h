@@ -111,7 +111,7 @@ class FieldList {
         void (*read)(const SceneJson& value, void* address, FieldContext& context);
         const std::type_info* type;  // for the debug window
     };
-    struct NamedAction {
+    struct NamedAction {  // a method of the component that Actions in scene files can call
         const char* name;
         std::function<void(const std::string& argument)> run;
     };

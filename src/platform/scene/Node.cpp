@@ -33,11 +33,11 @@ void Node::SetSiblingIndex(int index) {
 Node* Node::Find(std::string_view path) const {
     auto slash = path.find('/');
     std::string_view firstName = path.substr(0, slash);
-    std::vector<const Node*> depth{this}, nextDepth;  // all nodes at one depth of the tree
-    for (; !depth.empty(); depth = std::exchange(nextDepth, {}))
-        for (const Node* node : depth)
+    std::vector<const Node*> nodes{this}, nextNodes;  // all nodes at one depth of the tree, and at the next
+    for (; !nodes.empty(); nodes = std::exchange(nextNodes, {}))
+        for (const Node* node : nodes)
             for (auto& child : node->children) {
-                nextDepth.push_back(child.get());
+                nextNodes.push_back(child.get());
                 if (child->name != firstName) continue;
                 if (slash == std::string_view::npos) return child.get();
                 if (Node* found = child->Find(path.substr(slash + 1))) return found;
@@ -45,6 +45,7 @@ Node* Node::Find(std::string_view path) const {
     return nullptr;
 }
 
+// The path doesn't contain the name of the root.
 std::string Node::Path() const { return parent && parent->parent ? parent->Path() + "/" + name : name; }
 
 Node& Node::AddChild(std::string nodeName) {
@@ -94,15 +95,15 @@ void Node::Activate() {
         for (auto& child : activated[i]->children)
             if (child->activeSelf) activated.push_back(child.get());
     }
-    std::vector<Component*> found;
-    CollectComponents(found);
-    std::erase_if(found, [](Component* component) { return !component->node().activeInTree; });
-    for (Component* component : found) {
+    std::vector<Component*> treeComponents;
+    CollectComponents(treeComponents);
+    std::erase_if(treeComponents, [](Component* component) { return !component->node().activeInTree; });
+    for (Component* component : treeComponents) {
         if (component->created || !component->node().activeInTree) continue;
         component->created = true;
         Stage::Guard(component, [component] { component->OnCreate(); });
     }
-    for (Component* component : found)
+    for (Component* component : treeComponents)
         if (component->node().activeInTree) component->Enable();
 }
 
@@ -113,9 +114,9 @@ void Node::Deactivate() {
         for (auto& child : deactivated[i]->children)
             if (child->activeInTree) deactivated.push_back(child.get());
     }
-    std::vector<Component*> found;
-    CollectComponents(found);
-    for (Component* component : found)
+    std::vector<Component*> treeComponents;
+    CollectComponents(treeComponents);
+    for (Component* component : treeComponents)
         if (!component->node().activeInTree) component->Disable();
 }
 
@@ -139,9 +140,9 @@ void Node::MarkTreeRemoved() {
 }
 
 void Node::DestroyComponents() {
-    std::vector<Component*> found;
-    CollectComponents(found);
-    for (Component* component : found)
+    std::vector<Component*> treeComponents;
+    CollectComponents(treeComponents);
+    for (Component* component : treeComponents)
         if (std::exchange(component->created, false))  // OnDestroy is only for those that had OnCreate
             Stage::Guard(component, [component] { component->OnDestroy(); });
 }

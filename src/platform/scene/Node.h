@@ -57,7 +57,7 @@ class Node final : public Removable {
     bool IsActive() const { return activeInTree; }    // this node and all its parents are set to active
     bool IsSelfActive() const { return activeSelf; }  // this node is set to active; its parents may not be
     void SetActive(bool active);  // calls OnEnable or OnDisable of the components before it returns
-    void Remove();                // detaches the node at once; frees it at the end of the step
+    void Remove();                // detaches the node at once; frees it at the end of the game step (1/60 s)
     void KeepBetweenScenes();     // moves the node out of its scene, so that it survives scene changes
 
     template <class T>
@@ -78,7 +78,8 @@ class Node final : public Removable {
     Matrix ToCanvas() const;
     Vec2 CanvasPosition() const;
     void SetCanvasPosition(Vec2 canvasPosition);
-    // The node's size or, if it has none, the area of its components, relative to the node. Children don't count.
+    // The node's size or, if it has none, the area that its components occupy, relative to the node's origin.
+    // Children don't count.
     Rect Bounds() const;
 
   private:

@@ -31,12 +31,12 @@ namespace {
 // Finds a node below the root of `tree` by name or path ("card/title"). Searches breadth first, like Node::Find.
 SceneJson* FindPart(SceneJson& tree, std::string_view path) {
     auto slash = path.find('/');
-    std::vector<SceneJson*> depth{&tree}, nextDepth;  // all nodes at one depth of the tree
-    for (; !depth.empty(); depth = std::exchange(nextDepth, {}))
-        for (SceneJson* node : depth)
+    std::vector<SceneJson*> generation{&tree}, nextGeneration;  // nodes at the same depth
+    for (; !generation.empty(); generation = std::exchange(nextGeneration, {}))
+        for (SceneJson* node : generation)
             if (auto children = node->find("children"); children != node->end())
                 for (SceneJson& child : *children) {
-                    nextDepth.push_back(&child);
+                    nextGeneration.push_back(&child);
                     if (child.value("name", "") != path.substr(0, slash)) continue;
                     if (slash == std::string_view::npos) return &child;
                     if (SceneJson* found = FindPart(child, path.substr(slash + 1))) return found;
@@ -110,7 +110,7 @@ SceneJson ExpandTemplate(const SceneJson& node, int depth) {
         if (depth > MaxDepth)
             throw std::runtime_error("templates are nested too deeply: " + reference->get<std::string>());
         std::string file = std::string(kind) + "s/" + reference->get<std::string>(), partName;
-        if (auto hash = file.find('#'); hash != file.npos)
+        if (auto hash = file.find('#'); hash != file.npos)  // "map1/interface#tab-map": only this part of the file
             partName = file.substr(hash + 1), file.resize(hash);
         SceneJson base = ExpandTemplate(SceneFile(file), depth + 1);
         SceneJson overrides = node;

@@ -19,7 +19,7 @@ class Builder : public FieldContext {
         SceneJson expanded;
         const SceneJson* keys = &json;
         if (json.contains("template") || json.contains("layout")) {
-            templateRoots.push_back(&node);
+            templateRoots.push_back(&node);  // a layout, made from a screen's SVG file, works like a template
             WithErrorContext("", [&] { expanded = ExpandTemplate(json); });
             keys = &expanded;
         }
@@ -59,20 +59,20 @@ class Builder : public FieldContext {
         auto parenthesis = std::min(text.find('('), text.size());
         std::string name = text.substr(0, parenthesis), argument;
         if (parenthesis < text.size()) argument = text.substr(parenthesis + 1, text.size() - parenthesis - 2);
-        std::vector<std::string> known;
+        std::vector<std::string> actionNames;
         if (auto dot = name.find('.'); dot != name.npos) {
             std::string type = name.substr(0, dot);
             name.erase(0, dot + 1);
             Component* component = FindComponent(type);
             if (!component)
                 throw std::runtime_error("there is no " + type + " here" + Hint(type, ComponentTypes()));
-            if (auto call = FindActionOf(*component, name, argument, known)) return call;
-            throw std::runtime_error(type + " has no action " + name + Hint(name, known));
+            if (auto call = FindActionOf(*component, name, argument, actionNames)) return call;
+            throw std::runtime_error(type + " has no action " + name + Hint(name, actionNames));
         }
         for (Node* node = current; node; node = node->Parent())
             for (auto& component : node->Components())
-                if (auto call = FindActionOf(*component, name, argument, known)) return call;
-        throw std::runtime_error("nothing here has an action " + name + Hint(name, known));
+                if (auto call = FindActionOf(*component, name, argument, actionNames)) return call;
+        throw std::runtime_error("nothing here has an action " + name + Hint(name, actionNames));
     }
 
     [[noreturn]] void Fail(const std::string& reason) override { throw std::runtime_error(reason); }
@@ -102,7 +102,8 @@ class Builder : public FieldContext {
             auto name = value.get<std::string>();
             auto found = std::ranges::find(Layer::Names, name, [](auto& layer) { return layer.first; });
             if (found == Layer::Names.end()) Fail("there is no layer " + name);
-            return void(node.layer = found->second);
+            node.layer = found->second;
+            return;
         }
         if (key == "children" || key == "template" || key == "layout" || key == "//")
             return;  // "//": a comment
@@ -111,8 +112,10 @@ class Builder : public FieldContext {
         pendingFields.emplace_back(&node.Add(key), value);
     }
 
+    // Returns null if there is no such action. `actionNames` gets the names of the others, for the error message.
     static std::function<void()> FindActionOf(Component& component, const std::string& name,
-                                              const std::string& argument, std::vector<std::string>& known) {
+                                              const std::string& argument,
+                                              std::vector<std::string>& actionNames) {
         FieldList fields(&component);
         component.Fields(fields);
         for (auto& action : fields.actions) {
@@ -120,7 +123,7 @@ class Builder : public FieldContext {
                 return [target = Ref<Component>(component), run = action.run, argument] {
                     if (target) run(argument);
                 };
-            known.emplace_back(action.name);
+            actionNames.emplace_back(action.name);
         }
         return nullptr;
     }

@@ -5,8 +5,7 @@
 namespace {
 constexpr double Tolerance = 1e-4;  // seconds; for the rounding errors that the clocks gather in many steps
 
-// A `Time` says which clock, not which moment.
-double CurrentTime(Time time) { return time == Time::Game ? TheStage().gameTime : TheStage().realTime; }
+double CurrentTime(Time clock) { return clock == Time::Game ? TheStage().gameTime : TheStage().realTime; }
 }
 
 TaskHandle Scheduler::Run(Component& owner, Task task) {
@@ -38,14 +37,15 @@ void Scheduler::StopTasks(const Component& owner) {
 }
 
 void Scheduler::CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
-                         Time time) {
+                         Time clock) {
     calls.push_back(std::make_unique<DelayedCall>(&owner, std::string(name), std::move(callback),
-                                                  CurrentTime(time) + delay, 0, time, TheStage().steps));
+                                                  CurrentTime(clock) + delay, /*interval=*/0, clock,
+                                                  TheStage().steps));
 }
 
 void Scheduler::CallRepeatedly(Component& owner, float interval, std::string_view name,
-                               std::function<void()> callback, Time time) {
-    CallOnce(owner, interval, name, std::move(callback), time);
+                               std::function<void()> callback, Time clock) {
+    CallOnce(owner, interval, name, std::move(callback), clock);
     calls.back()->interval = std::max(interval, StepSeconds);
 }
 
@@ -64,7 +64,7 @@ bool Scheduler::IsScheduled(const Component& owner, std::string_view name) const
         calls, [&](auto& call) { return call->owner == &owner && call->name == name && !call->isOver; });
 }
 
-// Doesn't check whether owners are active: calls continue while they aren't, and tasks have been stopped by then.
+// Calls run even while their owner is inactive. Tasks don't, because Component::Disable has stopped them.
 void Scheduler::Step() {
     uint64_t currentStep = TheStage().steps;
     for (size_t i = 0, count = calls.size(); i < count; ++i) {

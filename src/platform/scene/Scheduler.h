@@ -17,11 +17,12 @@ class Scheduler {
     TaskHandle Run(Component& owner, Task task);  // starts the task and returns at its first wait
     void StopTasks(const Component& owner);
 
-    // `name` identifies a call for Cancel and IsScheduled. Several calls can share a name.
+    // Delays and intervals are in seconds. `name` identifies a call for Cancel and IsScheduled. Several calls can
+    // share a name.
     void CallOnce(Component& owner, float delay, std::string_view name, std::function<void()> callback,
                   Time time);
     void CallRepeatedly(Component& owner, float interval, std::string_view name, std::function<void()> callback,
-                        Time time);  // for the first time after one interval
+                        Time time);  // the first call comes after one interval
     void Cancel(const Component& owner, std::string_view name);
     void CancelAll(const Component& owner);  // all calls; tasks go on
     bool IsScheduled(const Component& owner, std::string_view name) const;
@@ -34,11 +35,11 @@ class Scheduler {
         Component* owner;
         Task coroutine;
         std::shared_ptr<bool> isRunning;  // shared with its TaskHandle
-        // The task continues once the time `due` has come and `condition`, if there is one, is true.
+        // The task continues once `due` has come and `condition`, if there is one, is true.
         double due = 0;
         Time time = Time::Game;  // the clock of `due`
         std::function<bool()> condition;
-        uint64_t waitingSinceStep = 0;
+        uint64_t waitingSinceStep = 0;  // it continues in the next step at the earliest
     };
     struct DelayedCall {
         Component* owner;

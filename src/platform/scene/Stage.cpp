@@ -54,7 +54,7 @@ void Stage::Open(std::string_view scene) {
 
 // Does one part of the work per step, so that the loading screen stays animated.
 void Stage::ContinueLoading() {
-    constexpr float BuiltProgress = 0.3f, PreloadProgress = 0.6f;  // shares; the rest is for opening the scene
+    constexpr float BuildShare = 0.3f, PreloadShare = 0.6f;  // of the progress; the rest is for opening the scene
     if (!pendingScene) return;
     auto loading = pendingScene->loading;
     if (!pendingScene->tree) {
@@ -63,11 +63,11 @@ void Stage::ContinueLoading() {
             loading->failed = true;
             return pendingScene.reset();
         }
-        loading->progress = BuiltProgress;
+        loading->progress = BuildShare;
         return;
     }
     float readyFraction = Preload(*pendingScene->tree);
-    loading->progress = std::max(loading->progress, BuiltProgress + PreloadProgress * readyFraction);
+    loading->progress = std::max(loading->progress, BuildShare + PreloadShare * readyFraction);
     if (readyFraction < 1 || !loading->mayOpen) return;
     auto tree = std::move(pendingScene->tree);
     pendingScene.reset();
@@ -154,6 +154,7 @@ void Stage::StartComponents() {
 }
 
 void Stage::UpdateComponents() {
+    // Components that are added by an OnUpdate get their first update in the next step.
     for (size_t i = 0, count = componentsToUpdate.size(); i < count; ++i) {
         Component* component = componentsToUpdate[i];
         if (component->activeAndEnabled && component->started)

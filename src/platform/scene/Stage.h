@@ -89,10 +89,10 @@ class Stage {
         }
     }
 
-    // Preloads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that
-    // is ready. Callers repeat the call in each step until it returns 1.
-    std::function<float(Node& node)> preload;
+    // Loads what a scene or screen needs before it is shown, such as its textures. Returns the fraction that is
+    // ready. Callers repeat the call in each step until it returns 1.
     float Preload(Node& node) const { return preload ? preload(node) : 1; }
+    std::function<float(Node& node)> preload;  // set by main(); without it, everything counts as ready
 
   private:
     friend class Component;

@@ -65,6 +65,7 @@ class Task {
         void return_void() {}
         void unhandled_exception() { error = std::current_exception(); }
 
+        // Called by co_await. The first three store the wait that Resume() returns.
         Awaiter await_transform(const Seconds& s) { return wait = {s.seconds, s.time, nullptr}, Awaiter{}; }
         Awaiter await_transform(NextStep) { return wait = {}, Awaiter{}; }
         Awaiter await_transform(const Until& u) { return wait = {0, Time::Game, u.condition}, Awaiter{}; }
@@ -79,7 +80,7 @@ class Task {
     }
 
     bool IsDone() const { return !handle || handle.done(); }
-    const Wait& Resume();  // runs to the next wait and returns it; rethrows what the task threw
+    const Wait& Resume();  // runs to the next wait and returns it, or to the end; rethrows what the task threw
 
   private:
     Handle handle;
@@ -101,7 +102,7 @@ inline Task::TaskAwaiter Task::promise_type::await_transform(Task&& task) {
 class TaskHandle {
   public:
     TaskHandle() = default;
-    explicit TaskHandle(std::shared_ptr<bool> isRunning) : running(std::move(isRunning)) {}
+    explicit TaskHandle(std::shared_ptr<bool> runningFlag) : running(std::move(runningFlag)) {}
     void Stop() {
         if (running) *running = false;
         running.reset();
@@ -109,5 +110,5 @@ class TaskHandle {
     bool IsRunning() const { return running && *running; }
 
   private:
-    std::shared_ptr<bool> running;
+    std::shared_ptr<bool> running;  // shared with the Scheduler; false ends the task
 };

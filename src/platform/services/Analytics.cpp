@@ -12,10 +12,11 @@ namespace fs = std::filesystem;
 namespace {
 constexpr uintmax_t MaxLogBytes = 2'000'000;  // Start renames a longer file to NAME.old and begins a new one
 
+// Writes events to a file instead of sending them.
 class EventLog : public Analytics {
   public:
     explicit EventLog(std::string logFileName) : fileName(std::move(logFileName)) {}
-    void Start(std::function<void(bool)> callback) override {
+    void Start(std::function<void(bool ready)> callback) override {
         fs::path file = TheDevice().DataFolder() / fileName;
         std::error_code error;
         fs::create_directories(file.parent_path(), error);
@@ -46,6 +47,7 @@ std::unique_ptr<Analytics>& TheAnalytics() {
     static std::unique_ptr<Analytics> service = std::make_unique<EventLog>("events.log");
     return service;
 }
+// The social network has its own analytics service.
 std::unique_ptr<Analytics>& TheSocialAnalytics() {
     static std::unique_ptr<Analytics> service = std::make_unique<EventLog>("social-events.log");
     return service;

@@ -29,7 +29,7 @@ class Friends {  // callbacks are called later, between two updates of the game
                              std::function<void(std::vector<std::string> deliveredIds)> callback) = 0;
     // Passes nullopt if the inbox cannot be read.
     virtual void ReadInbox(std::function<void(std::optional<std::vector<FriendMessage>>)> callback) = 0;
-    virtual void DeleteMessage(const std::string& messageId, std::function<void(bool done)> callback) = 0;
+    virtual void DeleteMessage(const std::string& messageId, std::function<void(bool isDeleted)> callback) = 0;
 };
 
 std::unique_ptr<Friends>& TheFriends();  // null if the settings select no network

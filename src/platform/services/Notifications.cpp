@@ -8,8 +8,11 @@
 #include "platform/net/Digest.h"
 
 namespace {
-constexpr std::string_view TagPrefix = "tag ";  // marks the lines of tags; all others are notifications
+// Tags are facts about the player, by which a push service selects whom to notify. In the file, their lines begin
+// with this prefix; all others are notifications.
+constexpr std::string_view TagPrefix = "tag ";
 
+// Writes notifications to a file instead of showing them.
 class NotificationFile : public Notifications {
   public:
     void Schedule(const std::string& title, const std::string& text, int64_t delaySeconds) override {

@@ -14,14 +14,14 @@ struct StoreProduct {
 };
 
 struct StorePurchase {
-    std::string transaction, product;  // their IDs
-    std::string currency{}, title{};   // "USD", and the product's name in the store
+    std::string transaction, product;
+    std::string currency{}, title{};  // "USD", and the product's name in the store
 };
 
 class ProductStore {  // callbacks are called later, between two updates of the game
   public:
     virtual ~ProductStore() = default;
-    virtual void Connect(const std::vector<std::string>& productIds) = 0;  // fetches their prices
+    virtual void Connect(const std::vector<std::string>& productIds) = 0;  // fetches the products' prices
     virtual void Buy(const std::string& productId) = 0;
     virtual void Finish(const std::string& transactionId) = 0;
 

@@ -3,12 +3,13 @@
 #include "platform/device/Settings.h"
 #include "platform/net/HttpClient.h"
 
-void RemoteSettings::Fetch(Removable& owner, std::function<void(bool)> callback) {
+void RemoteSettings::Fetch(Removable& owner, std::function<void(bool succeeded)> callback) {
     HttpRequest request = Http().Get(TheSettings().webAddress + "/remote-settings.json", {.timeoutSeconds = 15});
     request.Then(owner, [this, callback](const HttpResponse& response) {
         Json fetched = response.Ok() ? Json::Parse(response.body) : Json();
-        if (fetched.IsObject()) values = fetched;
-        if (callback) callback(fetched.IsObject());
+        const bool succeeded = fetched.IsObject();
+        if (succeeded) values = fetched;
+        if (callback) callback(succeeded);
     });
 }
 

@@ -11,6 +11,7 @@ std::filesystem::path FileOf(const std::string& table) {
     return TheDevice().DataFolder() / "tables" / (table + ".json");
 }
 
+// Parses a table from the web host, in which "THIS DEVICE" stands for the id of the device that reads it.
 Json ParseForThisDevice(std::string text) {
     constexpr std::string_view Placeholder = "THIS DEVICE";
     for (size_t position; (position = text.find(Placeholder)) != std::string::npos;)
@@ -18,8 +19,8 @@ Json ParseForThisDevice(std::string text) {
     return Json::Parse(text);
 }
 
-// A row on the web host and a stored one count as the same if their first fields are equal. Several rows may
-// have the same first field, so Fetch counts them.
+// Identifies a row: a stored row replaces the row on the web host with the same first field. Several rows may have
+// the same first field, so Fetch counts them.
 std::string FirstField(const Json& row) {
     return row.Fields().empty() ? "" : row.Fields().front().second.Text();
 }

@@ -12,7 +12,7 @@
 namespace {
 std::filesystem::path PurchasesFile() { return TheDevice().DataFolder() / "test-payments.json"; }
 
-// Unfinished purchases: {"transaction ID": "product ID"}
+// Purchases that the game hasn't confirmed with Finish yet: {"transaction ID": "product ID"}
 Json::Object ReadPurchases() { return Json::Parse(ReadFile(PurchasesFile()).value_or("")).Fields(); }
 
 bool WritePurchases(const Json::Object& purchases) {
@@ -45,9 +45,10 @@ void TestStore::Connect(const std::vector<std::string>& productIds) {
     HttpRequest request = Http().Get(TheSettings().webAddress + "/test-store.json", {.timeoutSeconds = 15});
     request.Then(lifetime, [this, productIds](const HttpResponse& response) {
         Json catalogue = response.Ok() ? Json::Parse(response.body) : Json();
-        if (!catalogue["prices"].IsObject()) return;
+        if (!catalogue["prices"].IsObject()) return;  // the store counts as unreachable
         currency = catalogue["currency"].Text();
         if (onConnected) onConnected(ProductsWithPrices(productIds, catalogue));
+        // Reports earlier purchases again, in case the game closed before the player received what they bought.
         for (auto& [transactionId, productId] : ReadPurchases())
             ReportPurchase(PurchaseOf(transactionId, productId.Text(), currency));
     });
@@ -55,8 +56,8 @@ void TestStore::Connect(const std::vector<std::string>& productIds) {
 
 void TestStore::Buy(const std::string& productId) {
     if (!confirm) return ReportFailure(productId);
-    confirm(productId, [this, self = Ref<Removable>(lifetime), productId](bool confirmed) {
-        if (!self) return;
+    confirm(productId, [this, alive = Ref<Removable>(lifetime), productId](bool confirmed) {
+        if (!alive) return;
         if (confirmed) OnConfirmed(productId);
         else ReportFailure(productId);
     });
@@ -70,15 +71,16 @@ void TestStore::OnConfirmed(const std::string& productId) {
     else ReportFailure(productId);
 }
 
+// This function and ReportPurchase wait for the end of the step, so that no callback runs inside Buy.
 void TestStore::ReportFailure(const std::string& productId) {
-    TheStage().AtStepEnd([this, self = Ref<Removable>(lifetime), productId] {
-        if (self && onFailed) onFailed(productId);
+    TheStage().AtStepEnd([this, alive = Ref<Removable>(lifetime), productId] {
+        if (alive && onFailed) onFailed(productId);
     });
 }
 
 void TestStore::ReportPurchase(const StorePurchase& purchase) {
-    TheStage().AtStepEnd([this, self = Ref<Removable>(lifetime), purchase] {
-        if (self && onPurchase) onPurchase(purchase);
+    TheStage().AtStepEnd([this, alive = Ref<Removable>(lifetime), purchase] {
+        if (alive && onPurchase) onPurchase(purchase);
     });
 }
 

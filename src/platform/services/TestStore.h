@@ -1,6 +1,6 @@
 // The default app store. It is for people who test the game, so nothing costs money. Its prices come
-// from test-store.json on the web host. Purchases that are not finished yet are kept in test-payments.json in the
-// data folder.
+// from test-store.json on the web host. Purchases are kept in test-payments.json in the data folder until the game
+// has given the player what they bought and calls Finish.
 #pragma once
 #include "platform/base/Ref.h"
 #include "platform/services/ProductStore.h"
@@ -21,5 +21,5 @@ class TestStore : public ProductStore {
     void ReportFailure(const std::string& productId);
 
     std::string currency;
-    Removable lifetime;  // owns the callbacks, so that they end with this store
+    Removable lifetime;  // callbacks hold a Ref to it, so they do nothing after this store is destroyed
 };

@@ -10,9 +10,10 @@ void FigureClip::Layer::Apply(double clipTime, float figureAmplitude, FigurePose
         static_cast<float>(loop ? std::fmod(layerTime, duration) : std::min<double>(layerTime, duration));
     float loopLength = loop ? duration : 0;  // 0: doesn't loop
     if (!poseChanges.empty()) {
-        auto [current, next, fraction] = FindKeyframes(poseChanges, time, loopLength);
-        for (const PoseChange& change : poseChanges[current].value) {
+        auto [previous, next, fraction] = FindKeyframes(poseChanges, time, loopLength);
+        for (const PoseChange& change : poseChanges[previous].value) {  // the changes from this keyframe to the next
             float& value = pose.values[change.index];
+            // NAN: the pose at this end leaves the value as the layers below have set it.
             value = Mix(std::isnan(change.from) ? value : change.from,
                         std::isnan(change.to) ? value : change.to, fraction);
         }

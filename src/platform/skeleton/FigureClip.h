@@ -14,7 +14,7 @@ struct FigurePose {  // the state of all bones at one moment
     std::vector<int> pictureAliases;  // the Figures::AliasId of each bone's picture; 0: the bone's own picture
 
     float& At(size_t bone, Channel channel) { return values[bone * Count + channel]; }
-    void BlendFrom(const FigurePose& previous, float fraction);  // blends the values; pictures switch at once
+    void BlendFrom(const FigurePose& previous, float fraction);  // doesn't blend the pictures
 };
 
 struct FigureClip {
@@ -38,7 +38,8 @@ struct FigureClip {
     struct Layer {
         float duration = 0;
         bool loop = false;
-        // Already multiplied by those of the clips based on this one. The amplitude scales only `offsetTracks`.
+        // Factors for the playback speed and for the values of `offsetTracks`. In a layer copied from another clip,
+        // they include the factors of the clip that contains the copy.
         float speed = 1, amplitude = 1;
         std::vector<Keyframe<std::vector<PoseChange>>> poseChanges;  // from each key's pose to the next
         std::vector<OffsetTrack> offsetTracks;
@@ -55,7 +56,8 @@ struct FigureClip {
     int pictureLevel = 0;       // "lv2-idle" shows a station as upgraded to level 2; 0: keeps the pictures
     bool animatesFace = false;  // changes the face itself, so automatic blinking is off
 
-    // Changes `pose`, which already contains the rest pose and any clips below this one.
+    // Changes `pose`, which already contains the rest pose and any clips below this one. `clipTime` is in seconds,
+    // `figureAmplitude` is Figure::amplitude.
     void Apply(double clipTime, float figureAmplitude, FigurePose& pose) const {
         for (const Layer& layer : layers) layer.Apply(clipTime, figureAmplitude, pose);
     }

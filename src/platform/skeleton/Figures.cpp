@@ -15,6 +15,7 @@ namespace {
 struct FigureData {
     json data;                                           // the content of skeletons.json
     std::map<std::string, Figure, std::less<>> figures;  // the figures used so far
+    // Clips name the picture of a bone by an alias such as "happy". "-" is the bone's usual picture.
     std::map<std::string, int, std::less<>> aliasIds{{"-", 0}};
     std::map<int, Picture> sharedPictures;  // the default picture for each alias; a bone can have its own
 
@@ -70,7 +71,7 @@ std::vector<Keyframe<T>> ReadKeys(const json& track, const std::function<T(const
 using PoseValues = std::map<size_t, float>;  // by ChannelIndex
 PoseValues ReadPose(const Figure& figure, const std::string& name) {
     PoseValues values;
-    if (name == "-") return values;  // the pose that the layers below give
+    if (name == "-") return values;  // keeps the pose of the lower layers, see ReadClip
     for (auto& [key, value] : TheData().data["poses"].at(name).items())
         if (auto index = ChannelIndex(figure, key)) values[*index] = value;
     return values;
@@ -89,7 +90,7 @@ std::vector<Keyframe<std::vector<FigureClip::PoseChange>>> ReadPoseChanges(const
             for (auto& [index, value] : *pose) changedIndexes.insert(index);
         auto valueAt = [](const PoseValues& values, size_t index) {
             auto value = values.find(index);
-            return value == values.end() ? NAN : value->second;
+            return value == values.end() ? NAN : value->second;  // NAN: the value from the lower layers
         };
         std::vector<FigureClip::PoseChange> changes;
         for (size_t index : changedIndexes)
@@ -139,6 +140,7 @@ FigureClip ReadClip(const Figure& figure, const json& data) {
             }
     clip.layers.push_back(ReadLayer(figure, data));
     clip.layers.back().amplitude = amplitude;
+    // While a clip changes the face itself, the figure doesn't blink.
     for (auto& layer : clip.layers)
         for (auto& track : layer.pictureTracks)
             clip.animatesFace |= static_cast<int>(track.bone) == figure.faceBone;
@@ -162,7 +164,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
     for (const json& boneJson : data["bones"]) {
         FigureBone bone;
         bone.name = boneJson["name"];
-        bone.aliasId = Figures::AliasId(bone.name);
+        bone.aliasId = Figures::AliasId(bone.name);  // Skeleton::SwapPicture accepts bones as well as aliases
         if (boneJson.contains("parent")) bone.parent = figure.FindBone(boneJson["parent"].get<std::string>());
         bone.position = {boneJson["at"][0], boneJson["at"][1]};
         if (boneJson["at"].size() > 2) bone.scale = boneJson["at"][2];
@@ -172,6 +174,7 @@ Figure ReadFigure(std::string_view name, const json& data) {
         // Nine-slice pictures have their anchor in the centre, but the file measures `pivot` from the upper left.
         if (auto* picture = bone.pictures[0].data; picture && picture->isNineSlice)
             bone.pivot -= picture->bounds.size * Vec2{0.5f, -0.5f};
+        // Index 0 is the picture without an upgrade level.
         for (size_t i = 0; boneJson.contains("levels") && i < 3; ++i)
             bone.pictures[i + 1] = findPicture(boneJson["levels"][i]);
         // The file calls aliases `words`.

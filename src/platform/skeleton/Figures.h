@@ -1,8 +1,9 @@
-// The figures of skeletons.json (format: tools/art/README.md) with their bones, clips and pictures. A clip is
-// prepared for a figure when it is first needed.
+// The figures of skeletons.json (format: tools/art/README.md) with their bones, clips and pictures. Each figure gets
+// its own version of a clip (FigureClip.h), made when the clip is first needed.
 //
-// Clips choose the pictures of bones by aliases such as "happy" or "cup-full" (`words` in the file). An alias
-// usually stands for one picture, but a bone can have its own. Skeleton::SwapPicture replaces pictures at run time.
+// Clips choose the pictures of bones by aliases such as "happy" or "cup-full"; the file calls them `words`. An alias
+// usually stands for the same picture on every bone, but a bone can have its own picture for it.
+// Skeleton::SwapPicture replaces pictures at run time.
 #pragma once
 #include <array>
 #include <functional>
@@ -17,13 +18,13 @@
 
 struct FigureBone {
     std::string name;
-    int aliasId = 0;  // Figures::AliasId of its name: Skeleton::SwapPicture accepts bones as well as aliases
+    int aliasId = 0;  // Figures::AliasId of `name`, because Skeleton::SwapPicture accepts bones and aliases
     int parent = -1;
     Vec2 position;           // of the joint, relative to the parent bone
     Vec2 pivot;              // position of the joint on the picture, relative to the picture's anchor
     float scale = 1, z = 0;  // bones with a higher z cover the others
     std::array<Picture, 4> pictures;       // by upgrade level, 1 to 3; index 0: no level set
-    std::map<int, Picture> aliasPictures;  // this bone's own, by Figures::AliasId
+    std::map<int, Picture> aliasPictures;  // its own pictures for aliases, by Figures::AliasId
 };
 
 struct Figure {
@@ -32,13 +33,13 @@ struct Figure {
     std::vector<FigureBone> bones;
     FigurePose restPose;
     int faceBone = -1;  // shows moods and blinks; -1: none
-    // How this kind of person moves: a granny slower than a child, for example.
+    // Factors for the speed and size of its movements: a granny moves slower than a child, for example.
     float clipSpeed = 1, amplitude = 1;
     std::map<std::string, std::string, std::less<>> clipOverrides;  // plays the second clip instead of the first
 
     int FindBone(std::string_view bone) const;                // -1: none
     const FigureClip* FindClip(std::string_view clip) const;  // nullptr if unknown
-    // The picture of a bone, for one of its aliases or, with alias 0, as it usually looks at an upgrade level.
+    // The picture of a bone for an alias (a Figures::AliasId). Alias 0: its usual picture at this upgrade level.
     Picture PictureOf(size_t bone, int alias, int level) const;
 
   private:
@@ -53,7 +54,7 @@ inline std::string WithOutfit(std::string_view figure) {
     return dressedFigure ? dressedFigure(figure) : std::string(figure);
 }
 const Figure* Find(std::string_view name);  // nullptr if unknown, which is logged
-// Numbers the names of aliases and bones, so that playback compares no strings. "-" is 0, the bone's usual
-// picture.
+// Returns a number for the name of an alias or bone, so that playback compares no strings. "-" is 0, the bone's
+// usual picture.
 int AliasId(std::string_view alias);
 }

@@ -1,3 +1,4 @@
+// The playback part of Skeleton. SkeletonLook.cpp poses the bones and draws them.
 #include "platform/skeleton/Skeleton.h"
 
 #include "platform/base/Log.h"
@@ -110,7 +111,7 @@ float Skeleton::WalkSpeed(std::string_view name) const {
 
 void Skeleton::MatchGroundSpeed(float groundSpeed) {
     Matrix transform = node().ToCanvas();
-    float normalSpeed = WalkSpeed(playing) * std::hypot(transform.a, transform.b);
+    float normalSpeed = WalkSpeed(playing) * std::hypot(transform.a, transform.b);  // at `speed` 1
     constexpr float MaxSpeed = 4;  // faster legs would be a blur
     if (normalSpeed > 0 && groundSpeed > 0) speed = std::min(groundSpeed / normalSpeed, MaxSpeed);
 }
@@ -173,17 +174,18 @@ void Skeleton::Advance(ClipPlayback& playback, double seconds, StepEvents& trigg
     if (playback.IsOver()) return;
     const FigureClip& clip = *playback.clip;
     double from = playback.elapsed, length = clip.duration, to = from + seconds;
-    bool ends = std::floor(to / length) > std::floor(from / length);  // a round of a loop, or the whole clip
+    bool endsRound = std::floor(to / length) > std::floor(from / length);  // without `loop`, there is one round
     playback.elapsed = to;
-    if (!ends || (playback.loop && clip.loop)) {  // CollectEvents repeats the events of looping clips itself
+    if (!endsRound || (playback.loop && clip.loop)) {  // CollectEvents repeats the events of looping clips itself
         clip.CollectEvents(from, to, triggered.events);
     } else {
-        // HUGE_VAL includes events at the very end of the clip.
+        // HUGE_VAL includes events at the very end of the clip. In a looping clip,
+        // those events belong to the next round.
         clip.CollectEvents(from, clip.loop ? length : HUGE_VAL, triggered.events);
         playback.elapsed = playback.loop ? std::fmod(to, length) : length;
         if (playback.loop) clip.CollectEvents(0, playback.elapsed, triggered.events);
     }
-    if (ends && playback.onEnd) triggered.endCallbacks.push_back(playback.onEnd);
+    if (endsRound && playback.onEnd) triggered.endCallbacks.push_back(playback.onEnd);
 }
 
 // An event named after an effect starts that effect. All others go to `onEvent`.

@@ -35,13 +35,12 @@ class Skeleton : public Component {
     bool LoopsByDefault(std::string_view clip) const;
     float Duration(std::string_view clip) const;   // seconds at speed 1; 0 if unknown
     float WalkSpeed(std::string_view clip) const;  // distance covered per second, at speed and scale 1
-    const std::string& Playing() const { return playing; }  // the current clip
+    const std::string& Playing() const { return playing; }
     // Sets the speed so that the feet don't slide while the figure covers this distance on the canvas per second.
     void MatchGroundSpeed(float groundSpeed);
 
-    // Replaces the picture of a bone ("body", "food", "held-near"), or the one that clips show under an alias
-    // ("cup-full", "locked"). While a clip shows an alias on a bone, the bone's own picture isn't drawn. An empty
-    // picture shows nothing.
+    // Replaces the usual picture of a bone ("body", "food", "held-near"), or the one that clips show under an alias
+    // ("cup-full", "locked"; see Figures.h). An empty picture shows nothing.
     void SwapPicture(std::string_view boneOrAlias, Picture picture);
     void RestorePicture(std::string_view boneOrAlias);
     void SetMood(std::string_view newMood);  // a face: "happy", "calm", "angry" ...; clips may show another
@@ -69,7 +68,7 @@ class Skeleton : public Component {
 
         bool IsOver() const { return !loop && elapsed >= clip->duration; }
     };
-    struct StepEvents;     // what the clips have triggered in one step
+    struct StepEvents;     // what the clips have triggered in one update
     struct ActiveEffect {  // an effect started by a clip
         ParticleEmitter emitter;
         Matrix transform;  // relative to the figure, or to the canvas if the effect doesn't follow the figure
@@ -94,7 +93,7 @@ class Skeleton : public Component {
         Picture near, far;
         void Fields(FieldList& f);
     } held;
-    std::string playing, mood, outfit;  // `playing` is the name of the current clip
+    std::string playing, mood, outfit;
     const Figure* figureData = nullptr;
     ClipPlayback mainClip;
     std::vector<ClipPlayback> actions;

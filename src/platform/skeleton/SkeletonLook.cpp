@@ -1,4 +1,5 @@
-// The drawing part of Skeleton: blends the clips into one pose and draws the pictures of the bones.
+// The drawing part of Skeleton: blends the clips into one pose and draws the pictures of the bones. Clips choose a
+// bone's picture by an alias such as "happy"; alias 0 is its usual picture.
 #include <numbers>
 #include <numeric>
 
@@ -30,20 +31,20 @@ std::vector<Skeleton::PosedBone> Skeleton::PoseBones(const FigurePose& figurePos
     std::vector<PosedBone> posed(figureData->bones.size());
     for (size_t i = 0; i < posed.size(); ++i) {
         const FigureBone& bone = figureData->bones[i];
-        const float* value = &figurePose.values[i * FigurePose::Count];
+        const float* values = &figurePose.values[i * FigurePose::Count];
         const PosedBone parent = bone.parent < 0 ? PosedBone{} : posed[static_cast<size_t>(bone.parent)];
-        float radians = value[FigurePose::Turn] * std::numbers::pi_v<float> / 180;
+        float radians = values[FigurePose::Turn] * std::numbers::pi_v<float> / 180;
         float c = std::cos(radians), s = std::sin(radians);
-        float scale = bone.scale * value[FigurePose::Scale];
-        float sx = scale * value[FigurePose::ScaleX], sy = scale * value[FigurePose::ScaleY];
+        float scale = bone.scale * values[FigurePose::Scale];
+        float sx = scale * values[FigurePose::ScaleX], sy = scale * values[FigurePose::ScaleY];
         Matrix local{c * sx,
                      s * sx,
                      -s * sy,
                      c * sy,
-                     bone.position.x + value[FigurePose::X],
-                     bone.position.y + value[FigurePose::Y]};
-        posed[i] = {parent.transform * local, parent.z + value[FigurePose::Z],
-                    parent.alpha * value[FigurePose::Alpha]};
+                     bone.position.x + values[FigurePose::X],
+                     bone.position.y + values[FigurePose::Y]};
+        posed[i] = {parent.transform * local, parent.z + values[FigurePose::Z],
+                    parent.alpha * values[FigurePose::Alpha]};
     }
     return posed;
 }
@@ -72,17 +73,17 @@ void Skeleton::Draw(Painter& painter) {
     std::iota(drawOrder.begin(), drawOrder.end(), 0);
     std::ranges::sort(drawOrder, {},
                       [&](size_t i) { return std::pair(figureData->bones[i].z + posedBones[i].z, i); });
-    DrawEffects(painter, /*behind*/ true);
+    DrawEffects(painter, /*behind=*/true);
     for (size_t i : drawOrder) {
         Picture picture = PictureOf(i, pose.pictureAliases[i]);
         if (!picture || posedBones[i].alpha <= 0) continue;
         Painter::Look look;
         look.colour.a = posedBones[i].alpha;
         Vec2 pivot = figureData->bones[i].pivot;
-        painter.Draw(picture, look,
-                     MirrorMatrix() * posedBones[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y});
+        const Matrix pivotToJoint{1, 0, 0, 1, -pivot.x, -pivot.y};
+        painter.Draw(picture, look, MirrorMatrix() * posedBones[i].transform * pivotToJoint);
     }
-    DrawEffects(painter, /*behind*/ false);
+    DrawEffects(painter, /*behind=*/false);
 }
 
 std::vector<Picture> Skeleton::Pictures() const {
@@ -101,7 +102,8 @@ bool Skeleton::Bounds(Rect& bounds) const {
         Picture picture = PictureOf(i, 0);
         if (!picture) continue;
         Vec2 pivot = figureData->bones[i].pivot;
-        box.Add(MirrorMatrix() * rest[i].transform * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, picture.Bounds());
+        const Matrix pivotToJoint{1, 0, 0, 1, -pivot.x, -pivot.y};
+        box.Add(MirrorMatrix() * rest[i].transform * pivotToJoint, picture.Bounds());
     }
     bounds = box.ToRect();
     return bounds.size.x > 0;

@@ -10,9 +10,10 @@ struct ClipName {
     std::string name;
 
     ClipName(std::string_view clipName = "") : name(clipName) {}
-    ClipName(const char* clipName) : name(clipName) {}
+    ClipName(const char* clipName) : name(clipName) {}  // allows `ClipName clip = "tap"`
     operator std::string_view() const { return name; }
     bool Empty() const { return name.empty(); }
 };
 
+// Called by FieldList when a scene file sets a field of this type.
 void ReadField(const nlohmann::ordered_json& value, ClipName& field, FieldContext& context);

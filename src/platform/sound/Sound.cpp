@@ -11,7 +11,7 @@ constexpr int SampleRate = 44100;   // of all our files; the loop points of song
 constexpr int BufferFrames = 1024;  // samples; causes a latency of about 1/40 s
 constexpr int FadeOutMilliseconds = 30;  // an abrupt stop would click
 constexpr int MusicFadeMilliseconds = 300;
-constexpr size_t MaxRecordedClips = 1000;  // for TakePlayedClips
+constexpr size_t MaxRecordedClips = 1000;  // for TakePlayedClips, which only tests call
 enum ChannelGroup { Once, Loop };          // SDL_mixer's channel groups; unrelated to the volume groups
 
 bool OpenDevice(const char* driver) {
@@ -84,7 +84,8 @@ int Sound::Play(std::string_view clip, float volume, bool loop, std::string_view
     int channel = FreeChannel();
     if (!chunk || channel < 0) return 0;
 
-    channels[static_cast<size_t>(channel)] = {++lastPlaybackId, volume, std::string(group), loop};
+    channels[static_cast<size_t>(channel)] = {
+        .playbackId = ++lastPlaybackId, .volume = volume, .group = std::string(group), .loop = loop};
     Mix_HaltChannel(channel);  // if all channels are busy, this stops the oldest effect
     Mix_GroupChannel(channel, loop ? Loop : Once);
     Mix_Volume(channel, MixerVolume(group, volume, loop));
@@ -135,8 +136,8 @@ void Sound::PlayMusic() {
     if (musicStarted && musicPaused) return SetMusicPaused(false);  // resumes
     Mix_HaltMusic();  // otherwise SDL_mixer blocks until the previous fade-out has ended
     Mix_VolumeMusic(MixerVolume("MusicVol", 1));
-    // This function is used for its start position. The fade-in takes 0 ms. The second argument counts how often
-    // the song is played (-1: endlessly), not its repetitions as in Mix_PlayChannel.
+    // Mix_PlayMusic takes no start position, hence this function with a fade-in of 0 ms. The second argument counts
+    // how often the song is played (-1: endlessly), not its repetitions as in Mix_PlayChannel.
     musicStarted = Mix_FadeInMusicPos(song, musicLoops ? -1 : 1, 0, musicStartSeconds[songName]) == 0;
     musicPaused = false;
     if (allPaused) Mix_PauseMusic();

@@ -43,8 +43,8 @@ class Sound {
     void SetAllPaused(bool paused);
 
     bool HasClip(std::string_view clip) const { return !clips.Find(clip).empty(); }
-    // The clips of a list in slots.json (see SoundClips::AddFolder), which the game addresses by their index in it.
-    // "" where an index has no sound. If the list is unknown, logs an error and returns an empty list.
+    // The clip names of a list in slots.json (see SoundClips::AddFolder). Callers use numbers from that file as
+    // indices; a number without a sound has the name "". If the list is unknown, logs an error and returns no names.
     std::vector<std::string> ClipList(std::string_view list) const;
     void AddClips(const std::filesystem::path& folder) { clips.AddFolder(folder); }
     // For error messages: "; the nearest is kitchen/sizzle", or "".
@@ -71,7 +71,7 @@ class Sound {
     void RecordPlayed(const std::string& clip);
     int FreeChannel() const;              // if all are busy, that of the oldest effect that doesn't loop
     int ChannelOf(int playbackId) const;  // -1 if the clip has ended
-    int MixerVolume(std::string_view group, float volume, bool loop = false) const;  // in units of SDL_mixer
+    int MixerVolume(std::string_view group, float volume, bool loop = false) const;  // MIX_MAX_VOLUME: as recorded
     void ApplyVolumes();
     void RememberMusicPosition();
     void FadeMusic();  // called every step: fades to the set volume, or to silence and then pauses the song

@@ -24,7 +24,7 @@ void SoundClips::AddFolder(const fs::path& folder) {
     for (auto& entry : fs::recursive_directory_iterator(folder)) {
         const fs::path& file = entry.path();
         if (!entry.is_regular_file() || file.extension() == ".json") continue;
-        // Removes ".ogg", and then ".2" if there is one.
+        // "station.2.ogg" is the second take (recording) of the clip "station".
         fs::path clip = fs::relative(file, folder).replace_extension().replace_extension();
         newTakes[clip.generic_string()].push_back(file);
         if (entry.file_size() < MaxDecodedAheadBytes) shortFiles.push_back(file);
@@ -40,7 +40,8 @@ void SoundClips::AddFolder(const fs::path& folder) {
     if (!slots) return;
     try {
         auto json = nlohmann::json::parse(slots);
-        // "names" are the aliases.
+        // "names" holds aliases of clips, "lists" the clips that are addressed by number, and "phrases" the length
+        // of a musical phrase in each song.
         for (auto& [name, clip] : json.at("names").items()) aliases[name] = clip;
         for (auto& [name, clips] : json.at("lists").items()) lists[name] = clips;
         for (auto& [song, seconds] : json.at("phrases").items()) phraseSeconds[song] = seconds;

@@ -22,7 +22,7 @@ class SoundClips {
     std::string HintFor(std::string_view wrongName) const;  // "; the nearest is kitchen/sizzle", or ""
     const std::vector<std::string>* List(std::string_view name) const;  // nullptr if unknown
 
-    // The file of a song or, for a clip with several takes, the one decoded last.
+    // The file of the current take, which DecodeNextTake changes. Songs have only one.
     const std::filesystem::path& File(const std::string& clip) const { return takes.at(clip).front(); }
     double PhraseSeconds(const std::string& song) const;  // length of a musical phrase (see Sound::PlayMusic), or 0
     Mix_Chunk* DecodeNextTake(const std::string& clip);  // nullptr if the file is damaged

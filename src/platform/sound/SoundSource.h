@@ -25,5 +25,5 @@ class SoundSource : public Component {
     void OnDisable() override;
 
   private:
-    int playbackId = 0;  // of Sound::Play
+    int playbackId = 0;  // returned by Sound::Play
 };

@@ -153,7 +153,7 @@ void KeyValueStore::Batch(const std::function<void()>& changes) {
 
 bool KeyValueStore::Flush() {
     data->flushAfterBatch = data->openBatches > 0;
-    if (data->openBatches) return false;
+    if (data->openBatches) return false;  // Batch calls Flush again at its end
     if (data->file.empty()) return true;  // in memory only
     data->FinishWriting();
     if (!std::exchange(data->changed, false)) return true;

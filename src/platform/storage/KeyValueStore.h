@@ -19,8 +19,8 @@ class KeyValueStore {
     void Open(const std::filesystem::path& file);  // throws if the file exists but can't be read
 
     bool HasKey(const std::string& key) const;
-    int GetInt(const std::string& key, int fallback = 0) const;  // also reads floats, as GetFloat reads integers
-    float GetFloat(const std::string& key, float fallback = 0) const;
+    int GetInt(const std::string& key, int fallback = 0) const;        // converts stored floats
+    float GetFloat(const std::string& key, float fallback = 0) const;  // converts stored integers
     std::string GetString(const std::string& key, const std::string& fallback = "") const;
     std::vector<std::string> Keys() const;
 

@@ -5,7 +5,7 @@
 #include "platform/net/Digest.h"
 
 namespace {
-const std::string headerStart = "Skillet Legend values 1, checksum ";  // 1 is the version of the format
+const std::string HeaderStart = "Skillet Legend values 1, checksum ";  // 1 is the version of the format
 
 std::string Escaped(const std::string& text) {
     std::string result;
@@ -47,7 +47,7 @@ std::optional<KeyValueStore::Value> ReadValue(std::string_view kind, std::string
     return {};
 }
 
-struct ValueText {
+struct KindAndText {
     std::string operator()(int64_t number) const { return "int\t" + ToDigits(number); }
     std::string operator()(double number) const { return "float\t" + ToDigits(number); }
     std::string operator()(const std::string& text) const { return "text\t" + Escaped(text); }
@@ -56,26 +56,27 @@ struct ValueText {
 
 std::string FormatValues(const StoredValues& values) {
     std::string lines;
-    for (auto& [key, value] : values) lines += Escaped(key) + "\t" + std::visit(ValueText{}, value) + "\n";
-    return headerStart + Sha256(lines) + "\n" + lines;
+    for (auto& [key, value] : values) lines += Escaped(key) + "\t" + std::visit(KindAndText{}, value) + "\n";
+    return HeaderStart + Sha256(lines) + "\n" + lines;
 }
 
 std::optional<StoredValues> ParseValues(const std::string& text) {
     size_t start = text.find('\n') + 1;  // of the second line; 0 if there is none
     std::string_view lines = std::string_view(text).substr(start);
     if (!lines.empty() && lines.back() != '\n') return {};  // cut off in the middle of a line
-    if (text.substr(0, start) != headerStart + Sha256(lines) + "\n") return {};
+    if (text.substr(0, start) != HeaderStart + Sha256(lines) + "\n") return {};
 
     StoredValues values;
     while (!lines.empty()) {
         std::string_view line = lines.substr(0, lines.find('\n'));
         lines.remove_prefix(line.size() + 1);
-        // The positions of the tabs. Without a first tab, there is no second one either.
-        size_t first = line.find('\t'), second = line.find('\t', first + 1);
-        if (second == std::string_view::npos) return {};
-        auto value = ReadValue(line.substr(first + 1, second - first - 1), line.substr(second + 1));
+        // If there is no first tab, `firstTab + 1` is 0, so no second one is found either.
+        size_t firstTab = line.find('\t'), secondTab = line.find('\t', firstTab + 1);
+        if (secondTab == std::string_view::npos) return {};
+        auto kind = line.substr(firstTab + 1, secondTab - firstTab - 1);
+        auto value = ReadValue(kind, line.substr(secondTab + 1));
         if (!value) return {};
-        values.emplace_hint(values.end(), Unescaped(line.substr(0, first)), std::move(*value));
+        values.emplace_hint(values.end(), Unescaped(line.substr(0, firstTab)), std::move(*value));
     }
     return values;
 }

@@ -15,8 +15,8 @@ constexpr int MeasuringPixels = 64;   // font size for measuring widths
 constexpr char32_t LatinEnd = 0x250;  // the first character after the Latin letters
 
 // An open font needs up to a megabyte for its glyph positions. Therefore each face is opened only once for each
-// of these purposes, and changes its size as needed. Filling is for the letters themselves, without outline;
-// letters of exactly MeasuringPixels share the font for measuring, which does no harm.
+// of these purposes, and Fonts::Get changes its size as needed. Filling is for drawing letters without an outline.
+// Letters of exactly MeasuringPixels are drawn with the font for measuring, which does no harm.
 enum Purpose { Measuring, Filling, Outlining };
 struct OpenFont {
     TTF_Font* font = nullptr;
@@ -64,6 +64,7 @@ TTF_Font* Fonts::Get(int face, int pixels, int outline) {
     return font;
 }
 
+// `scriptSample` is a letter of a non-Latin text. Latin characters in this text use the same face if they look good.
 int Fonts::FaceFor(char32_t character, bool heavy, char32_t scriptSample) {
     if (scriptSample && character < LatinEnd) {
         const int face = FaceFor(scriptSample, heavy);

@@ -15,7 +15,7 @@ inline constexpr float HalfCapHeight = 0.305f;
 // the rest.
 int FaceFor(char32_t character, bool heavy, char32_t scriptSample = 0);
 float Width(std::string_view text, int face);  // at font size 1
-// Sizes are in pixels. The font is shared: the next call may change its size and outline. nullptr if its file is
-// missing.
+// `pixels` is the font size, `outline` the width of the outline in pixels. The font is shared: the next call may
+// change both. Returns nullptr if the font's file is missing.
 TTF_Font* Get(int face, int pixels, int outline = 0);
 }

@@ -25,7 +25,7 @@ struct OpenTag {
     MarkupSpan before;  // restored when the tag closes
 };
 
-constexpr size_t MaxTagLength = 23;  // if ">" is further away, "<" is ordinary text
+constexpr size_t MaxTagLength = 23;  // if ">" is further away or missing, "<" is ordinary text
 
 // Applies a tag, given without its angle brackets, to `current`. Returns false if it isn't a valid tag.
 bool Apply(const std::string& tag, MarkupSpan& current, std::vector<OpenTag>& openTags) {
@@ -70,18 +70,19 @@ std::vector<MarkupSpan> ParseMarkup(std::string_view text) {
         current.text.clear();
     };
     while (!text.empty()) {
-        auto end = text[0] == '<' ? text.find('>') : std::string_view::npos;
-        if (end <= MaxTagLength) {
+        size_t tagEnd = text[0] == '<' ? text.find('>') : std::string_view::npos;
+        if (tagEnd <= MaxTagLength) {
             std::string tag;  // in lower case and without spaces, because some texts write "< Color=red >"
-            for (char character : text.substr(1, end - 1))
+            for (char character : text.substr(1, tagEnd - 1))
                 if (character != ' ')
-                    tag += character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character;
+                    tag += character >= 'A' && character <= 'Z' ? static_cast<char>(character - 'A' + 'a')
+                                                                : character;
             MarkupSpan next = current;
             next.text.clear();
             if (Apply(tag, next, openTags)) {
                 finishSpan();
                 current = next;
-                text.remove_prefix(end + 1);
+                text.remove_prefix(tagEnd + 1);
                 continue;
             }
         }

@@ -14,12 +14,15 @@ bool IsIn(char32_t character, std::u32string_view characters) {
     return characters.find(character) != characters.npos;
 }
 bool IsThai(char32_t character) { return character >= 0xe00 && character < 0xe80; }
+bool IsAsciiLetter(char32_t character) {
+    return (character >= 'a' && character <= 'z') || (character >= 'A' && character <= 'Z');
+}
 bool MayBreak(char32_t before, char32_t after) {
     if (before == ZeroWidthSpace || before == '\n') return true;
     if (after == ' ' || after == ZeroWidthSpace || after == '\n')
         return false;  // these belong to the word before them
     if (before == ' ') return true;
-    if (before == '-') return (after | 32) >= 'a' && (after | 32) <= 'z';  // a letter, unlike in "5-10"
+    if (before == '-') return IsAsciiLetter(after);  // "5-10" stays on one line
     return IsIn(before, U"、。，！？：；") && !IsIn(after, U"、。，！？：；」』）”…");
 }
 
@@ -87,7 +90,10 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
         }
     }
     for (Word& word : words) {
-        for (TextRun& run : word.runs) word.width += run.width = Fonts::Width(run.text, run.face) * run.size;
+        for (TextRun& run : word.runs) {
+            run.width = Fonts::Width(run.text, run.face) * run.size;
+            word.width += run.width;
+        }
         if (word.runs.empty()) continue;
         const TextRun& last = word.runs.back();
         std::string_view trimmed = last.text;
@@ -98,8 +104,8 @@ std::vector<Word> WordsOf(std::string_view markup, const TextFormat& format) {
     return words;
 }
 
-// Words are measured at full font size. To lay them out at a smaller size, pass a larger width
-// (0: unlimited).
+// Fills each line with as many words as fit. The words are measured at the original font size: to lay them out at
+// half that size, pass twice the width. 0: unlimited.
 Lines BreakLines(const std::vector<Word>& words, float maxWidth) {
     Lines lines(1);
     float width = 0;
@@ -127,8 +133,8 @@ bool Fits(const std::vector<Word>& words, int maxLines, float width) {
            std::ranges::all_of(lines, [&](auto& line) { return WidthOf(line) <= width; });
 }
 
-// Moves the line breaks, without adding a line: centred lines look best at about the same length, and read best
-// if they end where a speaker would pause. The lines of `filled` are as full as possible.
+// Moves the line breaks of a text whose lines are as full as possible, but keeps the number of lines. Centred lines
+// look best if they are about equally wide, and read best if they end where a speaker would pause.
 Lines Balance(const Lines& filled, float maxWidth) {
     std::vector<const Word*> words;
     for (auto& line : filled) words.insert(words.end(), line.begin(), line.end());
@@ -152,13 +158,13 @@ Lines Balance(const Lines& filled, float maxWidth) {
             for (size_t to = from; to < words.size(); ++to) {
                 const Word& last = *words[to];
                 if (to > from && maxWidth > 0 && width + last.width > maxWidth) break;
-                const float length = width + last.width;
+                const float lineWidth = width + last.width;
                 const bool endsAtPause = last.endsAtPause || last.endsLine || to + 1 == words.size();
-                // The sum of the squared lengths is smallest if all lines are equally long.
-                const float cost = costBefore + length * length + (endsAtPause ? 0 : noPausePenalty);
+                // The sum of the squared widths is smallest if all lines are equally wide.
+                const float cost = costBefore + lineWidth * lineWidth + (endsAtPause ? 0 : noPausePenalty);
                 if (Best& entry = best[line][to + 1]; cost < entry.cost) entry = {cost, from};
                 if (last.endsLine) break;
-                width = length + last.trailingSpace;
+                width = lineWidth + last.trailingSpace;
             }
         }
 
@@ -178,7 +184,7 @@ float HeightOf(const std::vector<const Word*>& line, const TextFormat& format) {
     return (size > 0 ? size : format.size) * format.lineHeight;
 }
 
-// Merges neighbouring runs with the same look.
+// Adds a run to a line. If it looks like the last one, the two are merged.
 void Append(std::vector<TextRun>& runs, const TextRun& run) {
     if (runs.empty()) return runs.push_back(run);
     TextRun& last = runs.back();
@@ -207,11 +213,14 @@ TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
         maxSize.x = format.preferredWidth;
     Lines lines;
     float size = format.size, scale = 1;
-    for (;; size -= 0.5f) {
+    for (;; size -= 0.5f) {  // shrinks the font until the text fits
         scale = size / format.size;
         lines = BreakLines(words, maxSize.x / scale);
         float width = 0, height = 0;
-        for (auto& line : lines) width = std::max(width, WidthOf(line)), height += HeightOf(line, format);
+        for (auto& line : lines) {
+            width = std::max(width, WidthOf(line));
+            height += HeightOf(line, format);
+        }
         // A slight excess isn't visible.
         bool fits = (maxSize.x <= 0 || width * scale <= maxSize.x + 0.5f) &&
                     (maxSize.y <= 0 || height * scale <= maxSize.y + 2);
@@ -233,8 +242,11 @@ TextLayout LayOutText(std::string_view markup, const TextFormat& format) {
         lineLayout.position = {-lineLayout.width * alignFactor, top - lineHeight / 2};
         top -= lineHeight;
         for (const Word* word : line)
-            for (TextRun run : word->runs)
-                run.size *= scale, run.width *= scale, Append(lineLayout.runs, run);
+            for (TextRun run : word->runs) {
+                run.size *= scale;
+                run.width *= scale;
+                Append(lineLayout.runs, run);
+            }
     }
     layout.bounds = {{-widest * alignFactor, -height / 2}, {widest, height}};
     return layout;

@@ -1,5 +1,5 @@
-// Lays out a text with markup: breaks it into lines where the script allows, shrinks it until it fits, and
-// chooses the fonts.
+// Lays out a text with markup (see Markup.h): breaks it into lines where the script allows, shrinks it until it
+// fits, and chooses the fonts.
 #pragma once
 #include <string>
 #include <vector>
@@ -15,7 +15,7 @@ struct TextFormat {            // sizes are in canvas units
     float minSize = 0;         // the font may shrink to this size so that the text fits; 0: never shrinks
     float lineHeight = 1.15f;  // relative to the font size
     Vec2 maxBounds{};          // the text wraps and shrinks to fit into this size; 0: unlimited
-    float preferredWidth = 0;  // replaces maxBounds.x if the text then fits into `preferredLines`
+    float preferredWidth = 0;  // the text wraps at about this width if it then fits into `preferredLines`
     int preferredLines = 0;
     Align align = Align::Centre;
     bool heavy = true;  // weight 800 instead of 700
@@ -24,7 +24,7 @@ struct TextFormat {            // sizes are in canvas units
 
 struct TextRun {  // a part of a line with one font, size and colour
     std::string text;
-    int face = 0;    // see Fonts.h
+    int face = 0;    // number of the font file, see Fonts.h
     float size = 0;  // of the font, after shrinking
     Color colour;
     bool coloured = false;   // `colour` is set by markup; otherwise the run has the colour of the whole text

@@ -19,15 +19,16 @@ struct RenderedRun {  // letters, and their upper left corner in pixels, with y 
     Pass pass;
 };
 
-void Render(const TextRun& run, const std::string& text, int pixels, int outline, int x, int y, Color colour,
-            Pass pass, std::vector<RenderedRun>& renderedRuns) {
-    TTF_Font* font = Fonts::Get(run.face, pixels, outline);
+// Lengths are in pixels. `x` and `y` are the start of the baseline.
+void Render(const TextRun& run, const std::string& text, int fontSize, int outlineWidth, int x, int y,
+            Color colour, Pass pass, std::vector<RenderedRun>& renderedRuns) {
+    TTF_Font* font = Fonts::Get(run.face, fontSize, outlineWidth);
     if (!font || text.empty()) return;
     std::shared_ptr<SDL_Surface> letters(TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}),
                                          SDL_FreeSurface);
-    int ascent = TTF_FontAscent(Fonts::Get(run.face, pixels));  // outlined fonts have a different ascent
+    int ascent = TTF_FontAscent(Fonts::Get(run.face, fontSize));  // outlined fonts have a different ascent
     if (letters)
-        renderedRuns.push_back({std::move(letters), x - outline, y - ascent - outline, colour, pass});
+        renderedRuns.push_back({std::move(letters), x - outlineWidth, y - ascent - outlineWidth, colour, pass});
 }
 
 // Blends the letters over the picture, whose upper left corner is at `left`, `top`.
@@ -56,25 +57,25 @@ void DrawOnto(Pixels& picture, const RenderedRun& run, int left, int top) {
 TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearance, float pixelsPerUnit) {
     float scale = pixelsPerUnit * Oversampling;
     std::vector<RenderedRun> renderedRuns;
-    int remaining = appearance.visibleCharacters < 0 ? INT_MAX : appearance.visibleCharacters;
+    int remainingCharacters = appearance.visibleCharacters < 0 ? INT_MAX : appearance.visibleCharacters;
     for (const TextLayout::Line& line : layout.lines)
         for (const TextRun& run : line.runs) {
-            std::string text = FirstCharacters(run.text, remaining);
-            remaining = std::max(0, remaining - CharacterCount(run.text));
-            int pixels = std::max(1, static_cast<int>(std::lround(run.size * scale)));
+            std::string text = FirstCharacters(run.text, remainingCharacters);
+            remainingCharacters = std::max(0, remainingCharacters - CharacterCount(run.text));
+            int fontSize = std::max(1, static_cast<int>(std::lround(run.size * scale)));
             int x = static_cast<int>(std::lround((line.position.x + run.x) * scale));
             // The baseline, with y pointing down.
             int y = static_cast<int>(std::lround((Fonts::HalfCapHeight * run.size - line.position.y) * scale));
             bool hasOutline = appearance.outline.a > 0;
-            size_t first = renderedRuns.size();
-            int outline = std::max(1, static_cast<int>(std::lround(run.size * scale * OutlineWidth)));
+            size_t firstCaster = renderedRuns.size();
+            int outlineWidth = std::max(1, static_cast<int>(std::lround(run.size * scale * OutlineWidth)));
             int shadowOffset = static_cast<int>(std::lround(run.size * scale * ShadowOffset));
             if (hasOutline)
-                Render(run, text, pixels, outline, x, y, appearance.outline, Pass::Outline, renderedRuns);
-            Render(run, text, pixels, 0, x, y, run.coloured ? run.colour : appearance.fill, Pass::Fill,
+                Render(run, text, fontSize, outlineWidth, x, y, appearance.outline, Pass::Outline, renderedRuns);
+            Render(run, text, fontSize, 0, x, y, run.coloured ? run.colour : appearance.fill, Pass::Fill,
                    renderedRuns);
-            // The outline and the letters both cast a shadow.
-            for (size_t i = first, end = renderedRuns.size(); hasOutline && i < end; ++i) {
+            // The outline and the letters both cast a shadow. Text without an outline has none.
+            for (size_t i = firstCaster, end = renderedRuns.size(); hasOutline && i < end; ++i) {
                 const RenderedRun& caster = renderedRuns[i];
                 renderedRuns.push_back(
                     {caster.letters, caster.x, caster.y + shadowOffset, appearance.outline, Pass::Shadow});
@@ -97,7 +98,7 @@ TextPicture RenderText(const TextLayout& layout, const TextAppearance& appearanc
     Pixels picture{right - left, bottom - top, {}};
     picture.rgba.resize(static_cast<size_t>(picture.width) * static_cast<size_t>(picture.height) * 4);
     for (const RenderedRun& run : renderedRuns) DrawOnto(picture, run, left, top);
-    auto units = [&](int pixels) { return static_cast<float>(pixels) / scale; };
-    Rect destination{{units(left), -units(bottom)}, {units(right - left), units(bottom - top)}};
+    auto toUnits = [&](int pixels) { return static_cast<float>(pixels) / scale; };
+    Rect destination{{toUnits(left), -toUnits(bottom)}, {toUnits(right - left), toUnits(bottom - top)}};
     return {std::move(picture), destination};
 }

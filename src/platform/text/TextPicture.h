@@ -6,11 +6,11 @@
 
 struct TextPicture {
     Pixels pixels;     // colours premultiplied by their opacity
-    Rect destination;  // where to draw them: in units of the layout, relative to the text's origin
+    Rect destination;  // where to draw them, in the coordinates of the TextLayout
 };
 
 struct TextAppearance {
-    Color fill, outline;         // `outline` is also the colour of the shadow; transparent: neither
+    Color fill, outline;  // the shadow has the colour of the outline; if that is transparent, neither is drawn
     int visibleCharacters = -1;  // -1: all
     friend bool operator==(const TextAppearance&, const TextAppearance&) = default;
 };

@@ -35,8 +35,8 @@ std::string Translate(std::string_view textKey, const std::vector<std::string>& 
 Translations::Translations(std::filesystem::path textFolder) : folder(std::move(textFolder)) {
     english = selected = &Read("en");
     for (auto& [textKey, text] : *english) {
-        auto [spelling, isNew] = spellings.try_emplace(Lower(textKey), textKey);
-        if (!isNew) spelling->second.clear();  // ambiguous
+        auto [entry, isNew] = spellings.try_emplace(Lower(textKey), textKey);
+        if (!isNew) entry->second.clear();  // two text keys differ only in case
     }
 }
 
@@ -71,7 +71,7 @@ bool Translations::SetLanguage(std::string_view name) {
     if (found == Names.end()) return false;
     currentIndex = static_cast<size_t>(found - Names.begin());
     selected = &Read(Codes[currentIndex]);
-    ++version;
+    ++version;  // visible texts notice it
     return true;
 }
 
@@ -83,8 +83,8 @@ const std::string* Translations::FindExact(std::string_view textKey) const {
 
 const std::string* Translations::Find(std::string_view textKey) const {
     if (auto* text = FindExact(textKey)) return text;
-    auto spelling = spellings.find(Lower(textKey));
-    return spelling == spellings.end() || spelling->second.empty() ? nullptr : FindExact(spelling->second);
+    auto entry = spellings.find(Lower(textKey));
+    return entry == spellings.end() || entry->second.empty() ? nullptr : FindExact(entry->second);
 }
 
 std::string Translations::Get(std::string_view textKey) const {
@@ -103,11 +103,12 @@ void Translations::LogMissing(std::string_view textKey) const {
 bool Translations::Has(std::string_view textKey) const { return Find(textKey) != nullptr; }
 
 std::string Translations::Format(std::string_view text, const std::vector<std::string>& values) {
+    constexpr size_t MaxDigits = 3;
     std::string filled;
     while (!text.empty()) {
         size_t number = 0, end = 1;  // the number in a placeholder such as {0}, and where its digits end
         if (text[0] == '{')
-            while (end < text.size() && end < 4 && text[end] >= '0' && text[end] <= '9')
+            while (end < text.size() && end <= MaxDigits && text[end] >= '0' && text[end] <= '9')
                 number = number * 10 + static_cast<size_t>(text[end++] - '0');
         bool isPlaceholder = end > 1 && end < text.size() && text[end] == '}';
         if (isPlaceholder && number < values.size()) filled += values[number];

@@ -1,5 +1,5 @@
-// A button. Its node needs a size or a picture. That area can be tapped; if it is small, also the space around it
-// (see TouchTarget::smallestArea).
+// A button. Its node needs a size or a picture, which is the area that can be tapped. If this area is small, taps
+// right beside it count, too (see TouchTarget::smallestArea).
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"
@@ -8,7 +8,7 @@ class Button : public TouchTarget {
   public:
     Actions OnClick;
     bool interactable = true;
-    std::string argument;           // extra data that OnClick handlers can read, such as the number of a tab
+    std::string argument;           // data for OnClick handlers; no scene or handler uses it yet
     bool hasPressAnimation = true;  // shrinks under the finger and springs back ("springs" in scenes)
 
     void Press();  // calls OnClick like a tap, even on an inactive node, but not if it isn't interactable

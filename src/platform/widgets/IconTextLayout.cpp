@@ -13,8 +13,8 @@ void IconTextLayout::OnUpdate() {
     Rect textBounds, iconBounds = icon.Bounds();
     // If the text itself is the first child, there is no icon, and the text stays where it is.
     if (&icon == &text || !text.Get<Text>()->Bounds(textBounds)) return;
-    float iconWidth = icon.IsSelfActive() ? iconBounds.size.x * icon.scale.x + gap : 0;
-    float left = -(iconWidth + textBounds.size.x * text.scale.x) / 2;
+    float textOffset = icon.IsSelfActive() ? iconBounds.size.x * icon.scale.x + gap : 0;
+    float left = -(textOffset + textBounds.size.x * text.scale.x) / 2;
     icon.position.x = left - iconBounds.origin.x * icon.scale.x;
-    text.position.x = left + iconWidth - textBounds.origin.x * text.scale.x;
+    text.position.x = left + textOffset - textBounds.origin.x * text.scale.x;
 }

@@ -4,6 +4,7 @@
 
 REGISTER_COMPONENT(Image);
 
+// The names in scene files, in the order of the enumerators.
 std::span<const std::string_view> NamesOf(Fill) {
     static constexpr std::string_view names[]{"None", "Right", "Left", "Up", "Down", "Clockwise"};
     return names;

@@ -12,7 +12,7 @@ class Image : public Component {
     Blend blend = Blend::Normal;
     bool shown = true;  // false hides the picture, but not the node's children
 
-    void SetPicture(std::string_view name);
+    void SetPicture(std::string_view name);  // such as "ui/popup-panel"; an unknown name logs an error
 
     void Fields(FieldList& f) override;
     void Draw(Painter& painter) override;

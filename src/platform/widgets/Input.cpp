@@ -94,6 +94,7 @@ void Input::KeyPressed(Key key) {
         if (onBack) onBack();
         return;
     }
+    // Enter returns to the text field that Back has just left.
     if (!focusedInput && key == Key::Enter && inputLeftByBack && inputLeftByBack->node().IsActive())
         inputLeftByBack->SetFocus(true);
     if (!focusedInput) return;
@@ -106,13 +107,13 @@ void Input::KeyPressed(Key key) {
 void Input::FingerDown(Vec2 position, int number) {
     if (fingers.contains(number)) FingerUp(number, position);  // its last Up event got lost
     Finger finger;
-    finger.pointer = {number, position, position, {}, 0};
+    finger.pointer = {.finger = number, .position = position, .start = position, .delta = {}};
     for (TouchTarget* target : TargetsAt(position)) finger.targets.emplace_back(target);
     if (focusedInput && (finger.targets.empty() || finger.targets.front() != focusedInput.Get()))
         focusedInput->SetFocus(false);
     fingers[number] = finger;
     inputLeftByBack = {};
-    lastDownTime = TheStage().realTime, lastDownPosition = position;
+    lastDownTime = TheStage().realTime, lastDownPosition = position;  // popups use them to ignore stray taps
     for (auto& callback : onAnyDown) callback(finger.pointer);
     for (auto& target : finger.targets)
         if (target) Stage::Guard(target.Get(), [&] { target->OnDown(finger.pointer); });

@@ -22,9 +22,8 @@ void Layout::Arrange() {
     }
 
     bool isGrid = direction == Direction::Grid;
-    int perRow = direction == Direction::Row ? static_cast<int>(children.size())
-                 : isGrid                    ? std::max(1, columns)
-                                             : 1;
+    // Only grids use `perRow`, `rows` and `cellSize`.
+    int perRow = std::max(1, columns), rows = (static_cast<int>(children.size()) + perRow - 1) / perRow;
     Vec2 cellSize = cell == Vec2{} ? children.front()->Bounds().size : cell;
     Vec2 total;  // size of all children together
     for (Node* child : children) {
@@ -32,7 +31,6 @@ void Layout::Arrange() {
         if (direction == Direction::Row) total = {total.x + size.x + gap, std::max(total.y, size.y)};
         if (direction == Direction::Column) total = {std::max(total.x, size.x), total.y + size.y + gap};
     }
-    int rows = (static_cast<int>(children.size()) + perRow - 1) / perRow;
     if (isGrid)
         total = {static_cast<float>(perRow) * (cellSize.x + gap), static_cast<float>(rows) * (cellSize.y + gap)};
     // There is no gap after the last child.

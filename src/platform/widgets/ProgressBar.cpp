@@ -20,7 +20,7 @@ void ProgressBar::Set(float fraction) {
     if (!filling || fullWidth == 0) return;  // before OnCreate, which shows the value later
     auto* image = filling->Get<Image>();
     if (image && image->fill != Fill::None) {
-        image->amount = value;
+        image->amount = value;  // the node keeps its size, and the image shows a part of the picture
     } else {
         filling->size.x = fullWidth * value;
         filling->position.x = left + filling->size.x * filling->pivot.x;

@@ -1,5 +1,5 @@
-// Shows a value from 0 to 1. The part that grows with the value is the filling. If it is an Image with a fill
-// direction, the value is the visible fraction of the picture. Otherwise it changes the filling's width.
+// Shows a value from 0 to 1. The part that grows with the value is the filling. If the filling is an Image with a
+// fill direction, the value is the visible fraction of the picture. Otherwise the value changes the filling's width.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -16,6 +16,6 @@ class ProgressBar : public Component {
 
   private:
     float value = 0;
-    float fullWidth = 0;
-    float left = 0;  // left edge of the full filling, relative to its parent
+    float fullWidth = 0;  // of the filling when the value is 1
+    float left = 0;       // left edge of the full filling, relative to its parent
 };

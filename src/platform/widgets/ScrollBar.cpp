@@ -5,7 +5,7 @@
 REGISTER_COMPONENT(ScrollBar);
 
 namespace {
-constexpr float MinThumbHeight = 48;  // for very long lists; the round ends alone need 24
+constexpr float MinThumbHeight = 48;  // keeps the thumb visible in very long lists; its round ends alone need 24
 }
 
 void ScrollBar::OnStart() {
@@ -25,10 +25,10 @@ void ScrollBar::OnUpdate() {
     if (!canScroll) return;
     thumb->size.y =
         std::clamp(trackHeight * viewHeight / listHeight, std::min(MinThumbHeight, trackHeight), trackHeight);
-    // `range` is how far the thumb can move, `position` where it is: 0 at the top, 1 at the bottom.
-    float range = trackHeight - thumb->size.y, position = std::clamp(scrollView->ScrollFraction().y, 0.0f, 1.0f);
-    Vec2 middle = node().Bounds().Centre() + Vec2{0, range * (0.5f - position)};
-    thumb->SetCanvasPosition(node().ToCanvas() * middle);
+    float freeHeight = trackHeight - thumb->size.y;
+    float scrollFraction = std::clamp(scrollView->ScrollFraction().y, 0.0f, 1.0f);  // 0 at the top, 1 at the bottom
+    Vec2 thumbCentre = node().Bounds().Centre() + Vec2{0, freeHeight * (0.5f - scrollFraction)};
+    thumb->SetCanvasPosition(node().ToCanvas() * thumbCentre);
 }
 
 void ScrollBar::Fields(FieldList& f) {

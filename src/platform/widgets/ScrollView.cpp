@@ -23,11 +23,11 @@ void ScrollView::OnCreate() {
     SetScrollFraction({0, 0});
 }
 
-// If the content is smaller than the window, start and end position are the same.
+// If the content is smaller than the viewport, start and end position are the same.
 Vec2 ScrollView::StartPosition() const {
-    Rect window = node().Bounds();
+    Rect viewport = node().Bounds();
     Vec2 size = content->size, pivot = content->pivot;
-    return {window.origin.x + size.x * pivot.x, window.origin.y + window.size.y - size.y * (1 - pivot.y)};
+    return {viewport.origin.x + size.x * pivot.x, viewport.origin.y + viewport.size.y - size.y * (1 - pivot.y)};
 }
 
 Vec2 ScrollView::EndPosition() const {
@@ -61,8 +61,8 @@ void ScrollView::SetScrollFraction(Vec2 fraction) {
 }
 
 void ScrollView::ScrollTo(const Node& target, float overSeconds, Vec2 offsetFromMiddle) {
-    Vec2 inWindow = node().ToCanvas().Inverse() * target.CanvasPosition();
-    Vec2 offset = node().Bounds().Centre() + offsetFromMiddle - inWindow;
+    Vec2 targetPosition = node().ToCanvas().Inverse() * target.CanvasPosition();
+    Vec2 offset = node().Bounds().Centre() + offsetFromMiddle - targetPosition;
     Vec2 position = Clamped(content->position + Vec2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
     Stop();
     StopTweens(*content, "scroll");
@@ -81,11 +81,12 @@ void ScrollView::OnUp(const Pointer&) { held = false; }
 bool ScrollView::OnDrag(const Pointer& pointer) {
     if (!content) return false;
     Vec2 movement{horizontal ? pointer.delta.x : 0, vertical ? pointer.delta.y : 0};
-    // Leaves a drag across the scrolling direction to this node's parents if it began on a child, such as a button.
+    // A drag that began on a child, such as a button, and moves only across the scrolling direction is left to this
+    // node's parents.
     if (movement == Vec2{} && !held) return false;
     held = true;
-    Vec2 beyond = content->position - Clamped(content->position);
-    if (beyond.Length() > 0) movement *= PullBeyondEnds;
+    Vec2 overshoot = content->position - Clamped(content->position);
+    if (overshoot.Length() > 0) movement *= PullBeyondEnds;
     ScrollBy(movement);
     velocity = velocity * 0.6f + movement * (0.4f / StepSeconds);  // a moving average
     return true;
@@ -94,7 +95,7 @@ bool ScrollView::OnDrag(const Pointer& pointer) {
 bool ScrollView::OnWheel(float lines) {
     if (!content) return false;
     StopTweens(*content, "scroll");
-    float distance = lines * WheelDistance;
+    float distance = lines * WheelDistance;  // positive: towards the start
     content->position = Clamped(content->position + (vertical ? Vec2{0, -distance} : Vec2{distance, 0}));
     return true;
 }
@@ -106,9 +107,9 @@ void ScrollView::OnUpdate() {
         velocity *= 0.94f;  // friction
     }
     // Springs back if it is beyond its ends.
-    Vec2 end = Clamped(content->position), distance = end - content->position;
+    Vec2 restPosition = Clamped(content->position), distance = restPosition - content->position;
     if (distance == Vec2{}) return;
-    content->position = distance.Length() < 0.5f ? end : content->position + distance * 0.2f;
+    content->position = distance.Length() < 0.5f ? restPosition : content->position + distance * 0.2f;
     velocity *= 0.5f;
 }
 

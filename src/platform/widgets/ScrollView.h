@@ -1,5 +1,5 @@
-// A window onto a larger node, its content. Scrolling changes the position of the content, and other code may do
-// so, too. A finger that has moved 12 units scrolls; when it is lifted, this no longer counts as a tap.
+// A window onto a larger node, the content. Scrolling moves the content node; other code may move it, too. A touch
+// scrolls once the finger has moved 12 units, and from then on it isn't a tap on a button in the content.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
@@ -13,9 +13,9 @@ class ScrollView : public TouchTarget {
     Vec2 ScrollFraction() const;
     void SetScrollFraction(Vec2 fraction);  // clamped to 0..1
     // Scrolls until the target is in the middle of the window, or `offsetFromMiddle` away from there. Stops at
-    // the ends. Moves at once if `overSeconds` is 0.
-    void ScrollTo(const Node& target, float overSeconds = 0, Vec2 offsetFromMiddle = {});
-    void Stop() { velocity = {}; }  // ends the movement after a finger has let go, but not that of ScrollTo
+    // the ends. Jumps there if `seconds` is 0.
+    void ScrollTo(const Node& target, float seconds = 0, Vec2 offsetFromMiddle = {});
+    void Stop() { velocity = {}; }  // the content keeps moving after a flick; this doesn't stop a ScrollTo
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -31,6 +31,6 @@ class ScrollView : public TouchTarget {
     Vec2 Clamped(Vec2 position) const;
     void ScrollBy(Vec2 offset);
 
-    Vec2 velocity;      // units per second
-    bool held = false;  // by a finger
+    Vec2 velocity;  // units per second
+    bool held = false;
 };

@@ -5,11 +5,11 @@ REGISTER_COMPONENT(Shade);
 Hole HoleAround(const Node& node, float margin) {
     Rect bounds = node.Bounds();
     Matrix toCanvas = node.ToCanvas();
-    Vec2 half = bounds.size * 0.5f;
+    Vec2 localHalfSize = bounds.size * 0.5f;
     // Half the size of the bounding box on the canvas, where the node may be scaled or rotated.
-    half = {std::abs(toCanvas.a) * half.x + std::abs(toCanvas.c) * half.y,
-            std::abs(toCanvas.b) * half.x + std::abs(toCanvas.d) * half.y};
-    return {.centre = toCanvas * bounds.Centre(), .halfSize = half + Vec2{margin, margin}, .isRound = false};
+    Vec2 halfSize{std::abs(toCanvas.a) * localHalfSize.x + std::abs(toCanvas.c) * localHalfSize.y,
+                  std::abs(toCanvas.b) * localHalfSize.x + std::abs(toCanvas.d) * localHalfSize.y};
+    return {.centre = toCanvas * bounds.Centre(), .halfSize = halfSize + Vec2{margin, margin}, .isRound = false};
 }
 
 void Shade::AddHole(const Node& target, float margin) { holes.push_back(HoleAround(target, margin)); }
@@ -29,7 +29,7 @@ bool Shade::IsInHole(Vec2 position) const {
 }
 
 void Shade::Draw(Painter& painter) {
-    std::vector<Hole> drawnHoles = holes;
+    std::vector<Hole> drawnHoles = holes;  // larger than `holes` while an animation closes in on them
     for (Hole& hole : drawnHoles) hole.halfSize = hole.halfSize + Vec2{holeGrowth, holeGrowth};
     painter.DrawOverlay(colour, drawnHoles);
 }

@@ -11,8 +11,8 @@ class Shade : public TouchTarget {
   public:
     Color colour = Color::Hex("#2318528c");
     std::vector<Hole> holes;  // in canvas coordinates; at most eight
-    float holeGrowth = 0;     // enlarges the drawn holes; an animation that closes in on them lowers it to 0
-    float touchMargin = 0;    // makes the holes larger for taps than they look
+    float holeGrowth = 0;     // makes the holes look larger; when a tutorial step begins, it shrinks to 0
+    float touchMargin = 0;    // makes the holes larger for taps, without changing how they look
     Actions OnClick;          // called for taps outside the holes
 
     void AddHole(const Node& target, float margin = 12);

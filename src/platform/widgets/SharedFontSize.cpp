@@ -8,13 +8,13 @@
 REGISTER_COMPONENT(SharedFontSize);
 
 void SharedFontSize::OnStart() {
-    for (const std::string& name : rows) {
+    for (const std::string& name : rows) {  // texts with the same node name form a row
         std::vector<Text*> row = node().GetAllActive<Text>();
         std::erase_if(row, [&](const Text* text) { return text->node().name != name; });
-        float size = std::numeric_limits<float>::max();
-        // The shown size is the one after shrinking to fit.
-        for (const Text* text : row) size = std::min(size, text->ShownFontSize());
-        for (Text* text : row) text->fontSize = size;
+        float smallestSize = std::numeric_limits<float>::max();
+        // ShownFontSize is below fontSize if the text had to shrink to fit.
+        for (const Text* text : row) smallestSize = std::min(smallestSize, text->ShownFontSize());
+        for (Text* text : row) text->fontSize = smallestSize;
     }
 }
 

@@ -1,4 +1,5 @@
-// Gives all texts of a row the same font size: that of the text that had to shrink most to fit.
+// Gives texts that belong together, such as the captions of all tabs, the same font size: that of the text that had
+// to shrink most to fit.
 #pragma once
 #include <string>
 #include <vector>
@@ -7,7 +8,7 @@
 
 class SharedFontSize : public Component {
   public:
-    std::vector<std::string> rows;  // node names; all texts below this node that share such a name form a row
+    std::vector<std::string> rows;  // for each row of texts, the node name that all its texts have
 
     void Fields(FieldList& f) override;
     void OnStart() override;

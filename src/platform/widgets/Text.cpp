@@ -13,7 +13,7 @@ std::span<const std::string_view> NamesOf(Align) {
 }
 
 void Text::SetText(std::string newText) {
-    wasSet = true;
+    wasSet = true;  // for ShowsSampleText()
     textKey.clear();
     text = std::move(newText);
 }
@@ -30,16 +30,23 @@ std::string Text::PlainText() const { return StripMarkup(CurrentText()); }
 int Text::CharacterCount() const { return ::CharacterCount(PlainText()); }
 
 const TextLayout& Text::Layout() const {
-    const Node& self = node();
-    TextFormat format{fontSize, minFontSize, lineHeight, self.size, width, lines, align, heavy};
+    TextFormat format{.size = fontSize,
+                      .minSize = minFontSize,
+                      .lineHeight = lineHeight,
+                      .maxBounds = node().size,
+                      .preferredWidth = width,
+                      .preferredLines = lines,
+                      .align = align,
+                      .heavy = heavy};
     if (format.maxBounds == Vec2{}) format.maxBounds.x = width;  // the node has no size
-    int language = Texts().version;
+    int translationsVersion = Texts().version;
     std::string markup = CurrentText();
-    if (cache.text == markup && cache.format == format && cache.language == language) return cache.layout;
+    if (cache.text == markup && cache.format == format && cache.language == translationsVersion)
+        return cache.layout;
     cache.layout = LayOutText(markup, format);
     cache.text = std::move(markup);
     cache.format = format;
-    cache.language = language;
+    cache.language = translationsVersion;
     cache.texture = {};
     return cache.layout;
 }

@@ -49,7 +49,7 @@ class Text : public Component {
     struct RenderCache {  // the last layout and texture, and what they were made from
         std::string text;
         TextFormat format;
-        int language = -1;  // Translations::version
+        int language = -1;
         TextLayout layout;
         TextAppearance appearance;
         float pixelsPerUnit = 0;   // resolution of the texture

@@ -38,10 +38,12 @@ void TextInput::SetSuggestion(const std::string& text) {
     isSuggestionUntouched = true;
 }
 void TextInput::Type(const std::string& text) {
-    Set((std::exchange(isSuggestionUntouched, false) ? "" : value) + text);
+    const bool replacesSuggestion = std::exchange(isSuggestionUntouched, false);
+    Set(replacesSuggestion ? text : value + text);
 }
 void TextInput::Backspace() {
-    Set(std::exchange(isSuggestionUntouched, false) ? "" : FirstCharacters(value, CharacterCount(value) - 1));
+    const bool deletesSuggestion = std::exchange(isSuggestionUntouched, false);
+    Set(deletesSuggestion ? "" : FirstCharacters(value, CharacterCount(value) - 1));
 }
 void TextInput::Enter() {
     SetFocus(false);
@@ -64,6 +66,7 @@ void TextInput::SetFocus(bool gainsFocus) {
     if (gainsFocus == HasFocus()) return;
     Ref<TextInput> previous = TheInput().focusedInput;
     TheInput().focusedInput = gainsFocus ? Ref<TextInput>(this) : Ref<TextInput>();
+    // Normally Input has already taken the focus from the previous field, which called its OnDone.
     if (previous && previous != this) previous->UpdateLabel();
     UpdateLabel();
     if (!gainsFocus) OnDone();

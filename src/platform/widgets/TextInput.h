@@ -7,23 +7,25 @@ class Text;
 
 class TextInput : public TouchTarget {
   public:
-    Ref<Text> label;            // shows the input; default: the first Text below this node
-    int maxLength = 16;         // in characters
-    std::string hint;           // text key; shown while the field is empty
-    Actions OnChange, OnEnter;  // OnChange: also for changes by code; OnEnter: for the Enter key, after OnDone
-    Actions OnDone;  // called when the field has lost the keyboard focus, unless it became inactive
+    Ref<Text> label;     // shows the input; default: the first Text below this node
+    int maxLength = 16;  // in characters
+    std::string hint;    // text key; shown while the field is empty
+    Actions OnChange;    // called for every change, even by code
+    Actions OnDone;      // called when Enter, Esc or a tap elsewhere has taken the focus away
+    Actions OnEnter;     // called only for Enter, after OnDone
 
     const std::string& Value() const { return value; }
     void Set(const std::string& text);  // cut to `maxLength`, without control characters
     // Fills the field with a text that the first typed letter replaces and Backspace deletes as a whole. The empty
     // field then shows it as a hint.
     void SetSuggestion(const std::string& text);
-    // Input calls these three for the text field that has the focus.
+    void SetFocus(bool gainsFocus);
+    bool HasFocus() const;
+
+    // Called by Input when the player types while this field has the focus.
     void Type(const std::string& text);
     void Backspace();
     void Enter();
-    void SetFocus(bool gainsFocus);
-    bool HasFocus() const;
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

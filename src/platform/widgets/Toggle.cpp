@@ -3,7 +3,8 @@
 REGISTER_COMPONENT(Toggle);
 
 void Toggle::Set(bool newOn) {
-    if (std::exchange(on, newOn) == newOn) return;
+    if (newOn == on) return;
+    on = newOn;
     UpdateNodes();
     OnChange();
 }

@@ -6,8 +6,9 @@
 class Toggle : public TouchTarget {
   public:
     Actions OnChange;
-    bool interactable = true;   // false: ignores taps, but not Set
-    Ref<Node> whenOn, whenOff;  // active only while the switch is on, or off
+    bool interactable = true;  // false: ignores taps, but not Set
+    Ref<Node> whenOn;          // active only while the switch is on
+    Ref<Node> whenOff;         // active only while the switch is off
 
     bool IsOn() const { return on; }
     void Set(bool newOn);  // calls OnChange only if this changes something

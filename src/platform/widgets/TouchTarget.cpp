@@ -5,13 +5,14 @@
 REGISTER_COMPONENT(Blocker);
 REGISTER_COMPONENT(TouchGroup);
 
-// `smallestArea` is in canvas units. The test uses the units of the node, which may be scaled.
-static bool IsWithin(const Node& node, Vec2 smallestArea, Vec2 position) {
+// Whether a position on the canvas is within the node's bounds. Bounds smaller than `minCanvasSize` are enlarged
+// to it on all sides, so that small buttons are easy to hit.
+static bool IsWithin(const Node& node, Vec2 minCanvasSize, Vec2 position) {
     Rect area = node.Bounds();
     Matrix toCanvas = node.ToCanvas();
     Vec2 scale{std::hypot(toCanvas.a, toCanvas.b), std::hypot(toCanvas.c, toCanvas.d)};
     if (scale.x == 0 || scale.y == 0) return false;
-    Vec2 minSize{smallestArea.x / scale.x, smallestArea.y / scale.y};
+    Vec2 minSize{minCanvasSize.x / scale.x, minCanvasSize.y / scale.y};  // in the node's own units
     Vec2 extra{std::max(0.0f, minSize.x - area.size.x), std::max(0.0f, minSize.y - area.size.y)};
     return Rect{area.origin - extra / 2, area.size + extra}.Contains(toCanvas.Inverse() * position);
 }

@@ -20,9 +20,9 @@ class TouchTarget : public Component {
     // Pressed and released on this target, and no target handled a drag.
     virtual void OnTapped(const Pointer&) {}
     virtual void OnHeld(const Pointer&) {}  // pressed for half a second; called once
-    // These return true if they handle the event. Otherwise it goes to the targets on the parents.
+    // OnDrag and OnWheel return true if they handle the event. Otherwise it goes to the targets on the parents.
     virtual bool OnDrag(const Pointer&) { return false; }
-    virtual bool OnWheel(float /*lines*/) { return false; }
+    virtual bool OnWheel(float /*linesUp*/) { return false; }
 
     virtual bool HitTest(Vec2 canvasPosition) const;
 
