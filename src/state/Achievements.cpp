@@ -5,8 +5,9 @@
 #include "state/UserDataUtils.h"
 
 void AddScoreAchiment(int type, int count) {
-    // Levels of the restaurants that are only for testers, which belong to no world, don't count.
-    if (GameSetting.isStartGame && !GameSetting.IDWorldMap) return;
-    std::string key = "ScoreType" + std::to_string(type);
+    // Restaurants that are only for testers belong to world 0, and levels there don't count. Outside a level, 0 only
+    // means that no world has been opened since the game started.
+    if (GameSetting.isStartGame && GameSetting.IDWorldMap == 0) return;
+    std::string key = "ScoreType" + std::to_string(type);  // `type` is the achievement's number in awards.txt
     UserDataUtils::SetInt(key, Storage().GetInt(key) + count);
 }

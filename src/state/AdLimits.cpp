@@ -8,16 +8,18 @@
 
 namespace {
 constexpr int64_t DaySeconds = 86400;
-constexpr const char *DayKey = "DayWatchAds", *FirstAfterShopKey = "DAY_IAPADS", *AfterShopKey = "Num_IAPAds";
+constexpr const char *DayKey = "DayWatchAds", *AfterShopStartKey = "DAY_IAPADS",
+                     *AfterShopCountKey = "Num_IAPAds";
 
 bool AreCountsFromToday() {
     auto day = StoredTime(DayKey);
     return day && day->DayNumber() == Now().DayNumber();
 }
 
+// The limit of AfterShopAdLimit applies to the 24 hours after the first ad.
 bool IsAfterShopPeriodRunning() {
-    auto first = StoredTime(FirstAfterShopKey);
-    return first && Now() - *first < DaySeconds;
+    auto start = StoredTime(AfterShopStartKey);
+    return start && Now() - *start < DaySeconds;
 }
 }  // namespace
 
@@ -58,14 +60,14 @@ void DoubledWinLimit::RecordWatched() {
 }
 
 int AfterShopAdLimit::Remaining() {
-    int watched = IsAfterShopPeriodRunning() ? Storage().GetInt(AfterShopKey) : 0;
+    int watched = IsAfterShopPeriodRunning() ? Storage().GetInt(AfterShopCountKey) : 0;
     return std::max(0, GameSetting.IAPAds_State - watched);  // IAPAds_State is the limit
 }
 
 void AfterShopAdLimit::RecordWatched() {
     Storage().Batch([] {
         bool isFirst = !IsAfterShopPeriodRunning();
-        if (isFirst) UserDataUtils::SetString(FirstAfterShopKey, Now().ToString());
-        UserDataUtils::SetInt(AfterShopKey, isFirst ? 1 : Storage().GetInt(AfterShopKey) + 1);
+        if (isFirst) UserDataUtils::SetString(AfterShopStartKey, Now().ToString());
+        UserDataUtils::SetInt(AfterShopCountKey, isFirst ? 1 : Storage().GetInt(AfterShopCountKey) + 1);
     });
 }

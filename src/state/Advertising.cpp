@@ -9,11 +9,12 @@ namespace {
 void ShowIfDue(const std::string& placement) {
     const int levelsSinceAd = GameSetting.MaxAdsEndgameTemp;
     if (!GameSetting.Ads_On || Storage().HasKey("NoAds")) return;
-    // Ads_Num is the number of levels without an ad between two ads.
+    // Ads_Num is the number of levels without an ad between two ads. Even if it is negative, at least one level must
+    // end between them.
     if (levelsSinceAd < 1 || levelsSinceAd <= GameSetting.Ads_Num) return;
     GameSetting.isShowadsBackmap = true;  // nothing reads this at present
-    AppHooks.ShowInterstitial(
-        placement, [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); });
+    auto onAdStart = [] { UserDataUtils::SetInt("MaxAdsEndgameTemp", GameSetting.MaxAdsEndgameTemp = 0); };
+    AppHooks.ShowInterstitial(placement, onAdStart);
     AppHooks.LogAppEvent("Ads GameWin", 1);  // despite the event's name, also after a lost level
 }
 }  // namespace

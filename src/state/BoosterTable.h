@@ -21,14 +21,15 @@ struct BoosterRow {
     const char* introducedKey = nullptr;
     bool ChosenBoosterSetting::*isChosen = nullptr;  // the player takes one into the next level
 
-    // How analytics names a purchase. The shop doesn't sell boosters without these names.
+    // How analytics names a purchase: why gems were spent, and the id and name of what was bought. The shop doesn't
+    // sell boosters without these names.
     struct {
         const char *reason = nullptr, *item = nullptr, *name = nullptr;
     } sale{};
 };
 
 inline constexpr BoosterRow BoosterRows[]{
-    // Chosen before a level: food doesn't burn, cooks twice as fast, earns twice the coins
+    // Chosen before a level: food doesn't burn, food cooks in half the time, dishes earn twice the coins
     {.number = 1,
      .countKey = "BossterNofire",
      .analyticsName = "Nofire",
@@ -65,7 +66,7 @@ inline constexpr BoosterRow BoosterRows[]{
      .introducedKey = "UnlockPrice",
      .isChosen = &ChosenBoosterSetting::isNoPrice,  // despite its name: double coins
      .sale = {"BUY_bstPrice", "boost_pack_2", "booster_price"}},
-    // Used during a level
+    // Used during a level: the chef runs, waiting guests become patient again, food cooks almost at once
     {.number = 4,
      .countKey = "BoostGameplay1",
      .analyticsName = "Speed",

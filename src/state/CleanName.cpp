@@ -21,12 +21,13 @@ std::string CleanName(std::string_view name) {
     for (auto& span : ParseMarkup(name)) text += span.text;
     int length = 0;
     for (std::string_view rest = text; !rest.empty() && length < MaxCharacters;) {
-        std::string_view before = rest;
-        char32_t character = TakeCharacter(rest);
+        const std::string_view textFromHere = rest;
+        char32_t character = TakeCharacter(rest);  // removes it from `rest`
+        const std::string_view characterBytes = textFromHere.substr(0, textFromHere.size() - rest.size());
         if (IsInvisible(character) || character == ReplacementCharacter || (character == ' ' && clean.empty()))
             continue;
         if (character == '<') continue;  // could begin a tag together with the text that follows
-        clean += before.substr(0, before.size() - rest.size());
+        clean += characterBytes;
         ++length;
     }
     return clean;

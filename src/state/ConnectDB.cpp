@@ -25,16 +25,16 @@ void RunAll(std::initializer_list<void (*)()> readers) {
 // Ignores a downloaded file that is missing or too small. For one that can't be read, deletes the stored path and
 // version, so that the next start downloads it again.
 bool ReadDownload(ConnectDBState& database) {
-    std::string version = TheDevice().AppVersion(), key = GameConstan.PATH_DATABASE + version;
-    std::filesystem::path file = Storage().GetString(key);
+    std::string appVersion = TheDevice().AppVersion(), pathKey = GameConstan.PATH_DATABASE + appVersion;
+    std::filesystem::path file = Storage().GetString(pathKey);
     std::error_code error;
     uintmax_t size = file.empty() ? 0 : std::filesystem::file_size(file, error);
     if (error || size <= MinDownloadBytes) return false;
     // Our own web host uses the file's SHA-256 (64 digits) as its version. Other versions can't be checked.
-    const std::string checksum = Storage().GetString("VersionDB" + version);
-    bool isComplete = checksum.size() != 64 || Sha256OfFile(file) == checksum;
+    const std::string databaseVersion = Storage().GetString("VersionDB" + appVersion);
+    bool isComplete = databaseVersion.size() != 64 || Sha256OfFile(file) == databaseVersion;
     if (isComplete && database.tables.Read(file)) return database.path = file, true;
-    for (const std::string& staleKey : {key, "dataName" + version, "VersionDB" + version})
+    for (const std::string& staleKey : {pathKey, "dataName" + appVersion, "VersionDB" + appVersion})
         Storage().DeleteKey(staleKey);
     return false;
 }
@@ -58,7 +58,7 @@ bool ConnectDBState::Connect() {
         return false;
     }
     Log("using the configuration database " + path.string());
-    RunAll({LoadKeyIAP, LoadKeysBundle});
+    RunAll({LoadKeyIAP, LoadKeysBundle});  // LoadDataGame() reads them again with the other tables
     return GameSetting.isCheckConnected = true;
 }
 

@@ -24,9 +24,9 @@ struct ConnectDBState {
     static void LoadCusNum(const std::string& table, int idLevel);         // the guests
     static void LoadTimeInitCus(int idLevel);                              // the time between two guests
     static void LoadUnlockFood(int IDRes);    // the levels that introduce the restaurant's foods
-    static void LoadIndexRankKey(int level);  // the stars that bring the level's key and card
-    // Whether the starter pack is offered in the restaurant of the current level. Also sets GameSetting.IDRestaurant
-    // to that restaurant.
+    static void LoadIndexRankKey(int level);  // which star also brings a key, and which a card for the resort
+    // Loads whether the starter pack is offered in the restaurant of the current level. This also makes it the
+    // current restaurant (GameSetting.IDRestaurant).
     static void LoadShowSPRest();
     static void InitStar();  // fills GameSetting.LstStar from the saved game, not from the database
 
@@ -36,7 +36,7 @@ struct ConnectDBState {
     static void LoadCoinsData();            // how many coins the packs contain
     static void LoadGemsData();             // how many gems the packs contain
     static void LoadGemSalesPercent();      // how many percent more gems the packs contain during a sale
-    static void LoadGemSalesQuantity();     // how many gems that is
+    static void LoadGemSalesQuantity();     // how many gems the packs contain during a sale, bonus included
     static void LoadInfoCombo();            // how many boosters the packs contain
     static void LoadStaterKit(int idPack);  // 1, 2: starter kits; 3, 4: piggy bank; 5: bundle
     static void LoadPriceBoostShop();       // prices of boosters and hearts
@@ -66,7 +66,7 @@ struct ConnectDBState {
     static void LoadInfoTestButton();        // whether this is a test device
     static void LoadSpeedChar();             // how fast the chef and the guests walk
 
-    // Look up an item at one of its upgrade levels. The default restaurant is the current one. If the tables lack
+    // Look up an item at one of its upgrade levels, in the current restaurant if none is given. If the tables lack
     // the item, these functions log an error and return null or 0.
     static const ConfigRow* FindUpgrade(int item, int level, int restaurant);
     static std::array<float, 2> GetCookingTime(int item, int level, int restaurant);  // seconds to cook; to burn

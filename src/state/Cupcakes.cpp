@@ -36,14 +36,14 @@ int Cupcakes::SecondsUntilNextBatch() {
     return static_cast<int>(std::max<int64_t>(0, left));
 }
 
-// The base price buys the last half hour. Each earlier half hour adds it once more, up to four times in total.
+// Less than half an hour costs the base price. Each full half hour adds it once more, up to four times in total.
 int Cupcakes::SkipWaitPrice(int secondsLeft) {
     constexpr int HalfHour = 1800;
     return GameSetting.priceTimeCupcake * std::min(4, secondsLeft / HalfHour + 1);
 }
 
 void Cupcakes::CollectBatch() {
-    Storage().Batch([] {
+    Storage().Batch([] {  // stores all values in one write
         Add(BatchSize());
         UserDataUtils::SetString(LastTimeKey, Now().ToString());
         UserDataUtils::SetString(TutorialKey, "Ok");  // completes the cupcake tutorial

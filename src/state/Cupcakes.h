@@ -13,8 +13,8 @@ int SecondsUntilNextBatch();         // 0 if a batch is ready
 int SkipWaitPrice(int secondsLeft);  // gems
 int UpgradePrice();                  // gems; 0 at the highest level
 
-void CollectBatch();   // adds the batch, up to MaxCount cupcakes, and starts the next wait
-void Add(int number);  // a negative number uses some
+void CollectBatch();   // adds the batch and starts the next wait
+void Add(int number);  // a negative number uses some; the player can't have more than MaxCount
 
 // These two don't charge the player. Call them when the price has been paid.
 void SkipWait();

@@ -6,19 +6,19 @@
 
 namespace {
 constexpr const char *LastTakenKey = "TimeLogin", *NextDayKey = "DailyBonus";
-constexpr int DaysInCalendar = 7;
+constexpr int DaysInCalendar = 7, SecondsPerDay = 86400;
 }  // namespace
 
 int DailyGift::DaysBetween(DateTime last, DateTime now) {
-    // Only the days of the current year count: see the header.
-    DateTime newYear{(now.DayNumber() + 1 - now.DayOfYear()) * 86400};
+    // If the last gift was taken in an earlier year, only the days since New Year count.
+    DateTime newYear{(now.DayNumber() + 1 - now.DayOfYear()) * SecondsPerDay};
     return last < newYear ? now.DayOfYear() : now.DayOfYear() - last.DayOfYear();
 }
 
 DailyGift DailyGift::At(DateTime now, std::optional<DateTime> lastTaken, int nextDay) {
     // A new player's first gift is due at once.
     int daysSince = lastTaken ? DaysBetween(*lastTaken, now) : 1;
-    return {daysSince > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), daysSince > 0};
+    return {.day = daysSince > 1 ? 1 : std::clamp(nextDay, 1, DaysInCalendar), .isDue = daysSince > 0};
 }
 
 DailyGift DailyGift::Current() {

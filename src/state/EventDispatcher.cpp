@@ -18,7 +18,7 @@ std::span<const std::string_view> NamesOf(EventName) {
 void EventDispatcherState::AddListener(EventName event, Removable& owner, std::function<void(int)> handler,
                                        int priority) {
     if (!listeners[event].Add(owner, std::move(handler), priority))
-        LogWarning("EventDispatcher: this owner already has a listener for " +
+        LogWarning("EventDispatcher: ignored a second listener of the same owner for " +
                    std::string(NamesOf(event)[static_cast<size_t>(event)]));
 }
 

@@ -8,6 +8,6 @@ void EventListener::Fields(FieldList& f) {
 }
 
 void EventListener::OnEnable() {
-    EventDispatcher.AddListener(eventName, *this, [this](int) { handler(); });
+    EventDispatcher.AddListener(eventName, *this, [this](int /*data*/) { handler(); });
 }
 void EventListener::OnDisable() { EventDispatcher.RemoveListener(eventName, *this); }

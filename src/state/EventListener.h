@@ -1,5 +1,5 @@
-// Runs actions of a scene when an event is dispatched, so that the scene needs no code of its own:
-// "EventListener": {"eventName": "SwitchScene", "handler": "..."}. Ignores events while it is inactive.
+// Runs actions when an event is dispatched, as a button does when it is tapped. So a scene needs no code of its own:
+// "EventListener": {"eventName": "SwitchScene", "handler": "HidePopup"}. Ignores events while it is inactive.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "state/EventDispatcher.h"

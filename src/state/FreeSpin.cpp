@@ -5,7 +5,8 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-constexpr const char* SpinTimeKey = "FreeSpin";  // when the free spin was used; no such key: it is still free
+// When today's free spin of the wheel of fortune was used. The key doesn't exist while that spin is still free.
+constexpr const char* SpinTimeKey = "FreeSpin";
 }
 
 bool IsSpinFree() {
@@ -13,14 +14,16 @@ bool IsSpinFree() {
     return !Storage().HasKey(SpinTimeKey);
 }
 
-void MarkFreeSpinUsed() {
+void MarkFreeSpinUsed() {  // called after every spin; does nothing after a paid one
     if (IsSpinFree()) UserDataUtils::SetString(SpinTimeKey, Now().ToString());
 }
 
 void RenewFreeSpin() {
-    auto spin = StoredTime(SpinTimeKey);
-    // The 86400 seconds rule out the same day of an earlier year.
-    if (!spin || (spin->DayOfYear() == Now().DayOfYear() && Now() - *spin < 86400)) return;
+    constexpr int SecondsPerDay = 86400;
+    auto spinTime = StoredTime(SpinTimeKey);
+    // The second condition rules out the same day of an earlier year.
+    bool wasToday = spinTime && spinTime->DayOfYear() == Now().DayOfYear() && Now() - *spinTime < SecondsPerDay;
+    if (!spinTime || wasToday) return;
     UserDataUtils::DeleteKey(SpinTimeKey);
     Storage().DeleteKey("Auto_show_comingsoon");  // only other versions of the game write this key
 }

@@ -27,6 +27,7 @@ std::optional<std::vector<int>> SplitNumbers(const std::string& text, char separ
 
 bool GameConstanState::HasInternet() { return AppHooks.HasInternet(); }
 
+// True if `newVersion` is later than `oldVersion`.
 bool GameConstanState::compareString(const std::string& oldVersion, const std::string& newVersion) {
     auto oldNumbers = SplitNumbers(oldVersion, '.'), newNumbers = SplitNumbers(newVersion, '.');
     return oldNumbers && newNumbers && *newNumbers > *oldNumbers;  // 1.2.0 comes after 1.2
@@ -39,8 +40,8 @@ std::string GameConstanState::getMaxLevelPassed() {
     return best && best->size() == 2 ? _getLevel(best->front(), best->back()) : "1-1";
 }
 
-std::string GameConstanState::_getLevel(int level, int rank) {
-    return std::to_string(ToWorldLevel(level).level) + "-" + std::to_string(rank);
+std::string GameConstanState::_getLevel(int globalLevel, int star) {
+    return std::to_string(ToWorldLevel(globalLevel).level) + "-" + std::to_string(star);
 }
 
 void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* remoteSettings) {
@@ -68,7 +69,10 @@ void GameConstanState::CheckIDAdmob(const std::map<std::string, std::string>* re
     auto stored = [&](const char* key) {
         return storage.HasKey(key) ? std::optional(storage.GetString(key)) : std::nullopt;
     };
-    AdSettings ads{stored("id_interstitial"), stored("id_reward"), stored("iron_source_key"), {}};
+    AdSettings ads{.interstitial = stored("id_interstitial"),
+                   .reward = stored("id_reward"),
+                   .ironSource = stored("iron_source_key"),
+                   .mediation = {}};
     if (storage.HasKey("mediation_type")) ads.mediation = storage.GetInt("mediation_type");
     AppHooks.StartAds(ads);
 }

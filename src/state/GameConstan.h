@@ -27,7 +27,7 @@ struct GameConstanState {
     static constexpr const char* isLikeFB = "isLikeFB";
 
     std::string dataLocal = "DataSkilletLegend_101.db";  // the database shipped with the game
-    std::string dataName = "DataSkilletLegend_101.db";   // file name for a downloaded one
+    std::string dataName = "DataSkilletLegend_101.db";   // name of the downloaded database
     std::string RemoteDbName1 = "R1_DataSkilletLegend_101.db", RemoteDbName2 = "R2_DataSkilletLegend_101.db";
     std::string RemoteDbName;  // unused, like the two above
     int GemConvert = 0;        // coins per gem
@@ -38,7 +38,7 @@ struct GameConstanState {
     std::string IAP_STARTERPARK, IAP_STARTERPARK_SALESOFF, IAP_SPECIAL_OFFER, IAP_SPECIAL_OFFER_SALEOFF;
     std::string IAP_Bundle1, IAP_Bundle1_Sale, IAP_LimatedSale, IAP_HELPER_PACK, IAP_PiggyBank;
     std::string IAP_StarterKit1, IAP_StarterKit1_Sale, IAP_StarterKit2, IAP_StarterKit2_Sale;
-    Numbered<int, 24> localPricePack;  // whole prices, to add up what the player has spent; see shop/Products.cpp
+    Numbered<int, 24> localPricePack;  // rounded prices, for the total that the player has spent; see Products.cpp
     int localPricePiggy = 0;
 
     static int GetCoin();
@@ -56,9 +56,9 @@ struct GameConstanState {
     static bool HasInternet();
     // Returns true if newVersion is later than oldVersion. Versions are texts such as "1.0.9".
     static bool compareString(const std::string& oldVersion, const std::string& newVersion);
-    // The highest unlocked level, numbered within its world, and the star whose win unlocked it: "12-2".
+    // "12-2": the player last unlocked level 12 of its world, by winning the second star of the level before.
     static std::string getMaxLevelPassed();
-    static std::string _getLevel(int level, int rank);  // the same text for a level numbered across all worlds
+    static std::string _getLevel(int level, int rank);  // the same text; `level` counts on through all worlds
     // Stores the ad settings from the web host's version file (null if there is none), then starts the ads.
     static void CheckIDAdmob(const std::map<std::string, std::string>* remoteSettings);
 };

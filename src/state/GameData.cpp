@@ -22,13 +22,13 @@ std::string OutfitKey(int id) { return "IS_BOUGHT_CHARACTER_BURGER" + std::to_st
 }  // namespace
 
 StoredCount::operator int() const {
-    constexpr int MaxCount = 1'000'000;  // a damaged saved game could contain more
+    constexpr int MaxCount = 1'000'000;  // a damaged saved game could contain any number
     return std::clamp(Storage().GetInt(BoosterRows[number - 1].countKey, GameDataState::DEFAULT_BOOST_QUANTITY),
                       -MaxCount, MaxCount);
 }
 
 StoredCount& StoredCount::operator=(int count) {
-    UserDataUtils::SetInt(BoosterRows[number - 1].countKey, count);
+    UserDataUtils::SetInt(BoosterRows[number - 1].countKey, count);  // also queues it for the game server
     return *this;
 }
 
@@ -43,7 +43,7 @@ StoredCount& GameDataState::BoosterCount(int number) {
 int GameDataState::OnGetLevel() {
     int level = LevelProgress::CurrentLevel(GameSetting.IDWorldMap);
     const World* world = FindWorld(GameSetting.IDWorldMap);
-    return world ? std::min(level, world->levels) : level;
+    return world ? std::min(level, world->levels) : level;  // a damaged saved game could contain a higher level
 }
 
 bool GameDataState::IsBoughtCharacter(int id) { return Storage().HasKey(OutfitKey(id)); }
@@ -57,6 +57,7 @@ int GameDataState::OnGetUseCharacter() { return Storage().GetInt("USE_CHARACTER_
 void GameDataState::OnSetUseCharacter(int id) { UserDataUtils::SetInt("USE_CHARACTER_BURGER", id); }
 
 float GameDataState::OnGetDeltaSpeed() {
+    // Despite the name, this is a time: how many seconds the chef saves per step.
     return Common.TimeWalkChar * OutfitBonus("DELTA_SPEED_CHARACTER_BURGER") / 100;
 }
 float GameDataState::OnGetDeltaTimeWait() {

@@ -26,7 +26,8 @@ struct GameDataState {
 
     static int OnGetLevel();  // LevelProgress::CurrentLevel() of the current world, at most its last level
 
-    // The chef's outfits, which these functions call characters. The one she wears gives one of three bonuses.
+    // The chef's outfits, which these functions call characters. The outfit she wears gives at most one bonus. No
+    // outfit on sale raises tips.
     static bool IsBoughtCharacter(int id);
     static void OnSaveBoughtCharacter(int id);
     static int OnGetUseCharacter();

@@ -1,7 +1,8 @@
-// The global state of the running game: `GameSetting.IDRestaurant`. All scenes read and write it directly. Many
-// fields are filled from the configuration tables, some from the saved game. Changing a field doesn't save it.
-// `GameSetting = {}` resets everything, and `static_cast<ShiftSetting&>(GameSetting) = {}` resets one group
-// (one of the base classes below). Unused fields are at the end of their group.
+// The global state of the running game, which all scenes read and write directly, for example
+// `GameSetting.IDRestaurant`. Many fields are filled from the configuration tables, some from the saved game.
+// Changing a field doesn't save it. `GameSetting = {}` resets everything. Each base class below is a group that can
+// be reset alone: `static_cast<ShiftSetting&>(GameSetting) = {}` resets the state of the running level. Fields that
+// the game never reads are at the end of their group.
 #pragma once
 #include "state/setting/App.h"
 #include "state/setting/Boosters.h"

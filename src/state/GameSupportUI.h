@@ -7,8 +7,9 @@
 class Text;
 
 namespace GameSupportUI {
-// Seconds in which a panel grows to full size, a popup closes, and things fade in or out
-inline constexpr float timeStart = 0.5f, timeClose = 0.1f, timeFade = 0.4f;
+inline constexpr float timeStart = 0.5f;  // seconds in which a popup's panel grows to full size
+inline constexpr float timeClose = 0.1f;  // seconds in which a popup closes
+inline constexpr float timeFade = 0.4f;   // seconds in which the dark overlay behind a closed popup fades out
 // A closing panel shrinks to this fraction of its size.
 inline constexpr float endScale = 0.7f;
 

@@ -7,16 +7,16 @@
 
 namespace {
 constexpr int MaxHearts = GameConstan.maxHeart, SecondsPerHeart = GameConstan.timeCoutHeart;
-constexpr const char* SinceKey = "TimeHeartBar";
+constexpr const char* WaitingSinceKey = "TimeHeartBar";
 }  // namespace
 
 HeartClock HeartClock::At(DateTime now) const {
     if (hearts >= MaxHearts) return {MaxHearts, {}};
     DateTime start = waitingSince.value_or(now);
-    int64_t returned = (now - start) / SecondsPerHeart;
+    int64_t regained = (now - start) / SecondsPerHeart;
     // All hearts also come back if the device's clock was set back.
-    if (now < start || hearts + returned >= MaxHearts) return {MaxHearts, {}};
-    return {hearts + static_cast<int>(returned), start + returned * SecondsPerHeart};
+    if (now < start || hearts + regained >= MaxHearts) return {MaxHearts, {}};
+    return {hearts + static_cast<int>(regained), start + regained * SecondsPerHeart};
 }
 
 int HeartClock::SecondsToNext(DateTime now) const {
@@ -27,18 +27,19 @@ int HeartClock::SecondsToNext(DateTime now) const {
 }
 
 HeartClock RefillHeart() {
-    // Doesn't use StoredTime(): it would replace a time in the future, but At() needs that to refill all hearts.
-    HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(SinceKey))};
+    // Doesn't use StoredTime(), which replaces a time in the future: At() needs that time to refill all hearts.
+    HeartClock before{GameConstan.GetHeart(), DateTime::Parse(Storage().GetString(WaitingSinceKey))};
     HeartClock after = before.At(Now());
     if (after == before) return after;
-    Storage().Batch([&] {
+    Storage().Batch([&] {  // UserDataUtils writes to Storage(), too, and syncs the change with the game server
         if (after.hearts != before.hearts) GameConstan.AddHeart(after.hearts - before.hearts);
-        if (after.waitingSince) UserDataUtils::SetString(SinceKey, after.waitingSince->ToString());
-        else UserDataUtils::DeleteKey(SinceKey);
+        if (after.waitingSince) UserDataUtils::SetString(WaitingSinceKey, after.waitingSince->ToString());
+        else UserDataUtils::DeleteKey(WaitingSinceKey);
     });
     return after;
 }
 
+// CheckImmortalHeart: hearts are unlimited at the moment, so a loss costs none.
 bool CanPlay() { return CheckImmortalHeart() || RefillHeart().hearts > 0; }
 
 bool TakeHeart() {

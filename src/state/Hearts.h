@@ -7,7 +7,7 @@
 
 // Calculates how hearts come back. It neither reads nor writes local storage.
 struct HeartClock {
-    int hearts = 5;
+    int hearts = 5;                        // the maximum is GameConstan.maxHeart
     std::optional<DateTime> waitingSince;  // start of the wait for the next heart; empty if none is missing
 
     HeartClock At(DateTime now) const;      // adds the hearts that have come back by then

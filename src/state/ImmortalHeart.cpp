@@ -6,29 +6,30 @@
 
 namespace {
 constexpr const char *StartKey = "ImmortalHeart", *MinutesKey = "TimeImmortalHeart";
+constexpr int DefaultMinutes = 30;  // for saves that hold only the start
 
 // When the unlimited hearts end; nullopt if hearts aren't unlimited now. A start in the future doesn't count,
 // because the device's clock was wrong when it was stored.
 std::optional<DateTime> UnlimitedUntil() {
     auto start = DateTime::Parse(Storage().GetString(StartKey));
     if (!start || *start > Now()) return {};
-    DateTime end = *start + int64_t{60} * Storage().GetInt(MinutesKey, 30);
+    DateTime end = *start + int64_t{60} * Storage().GetInt(MinutesKey, DefaultMinutes);
     return end < Now() ? std::nullopt : std::optional(end);
 }
 }  // namespace
 
 void AddTimeInfinity(int minutes) {
     auto currentEnd = UnlimitedUntil();
-    if (currentEnd && *currentEnd > Now() + int64_t{60} * minutes) return;
+    if (currentEnd && *currentEnd > Now() + int64_t{60} * minutes) return;  // already unlimited for longer
     Storage().Batch([&] {
         UserDataUtils::SetString(StartKey, Now().ToString());
         UserDataUtils::SetInt(MinutesKey, minutes);
     });
 }
 
-int UnlimitedHeartMinutes(int minutes) {
-    // AddTimeInfinity() counts from now, so a shorter reward starts the running period again at its full length.
-    return UnlimitedUntil() ? std::max(minutes, Storage().GetInt(MinutesKey)) : minutes;
+// A reward that is shorter than the running period starts this period again, at its full length.
+int UnlimitedHeartMinutes(int rewardMinutes) {
+    return UnlimitedUntil() ? std::max(rewardMinutes, Storage().GetInt(MinutesKey)) : rewardMinutes;
 }
 
 bool CheckImmortalHeart() { return UnlimitedUntil().has_value(); }

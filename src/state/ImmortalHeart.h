@@ -1,9 +1,10 @@
 // Unlimited hearts: for a limited time, losing a level costs no heart.
 #pragma once
 
-void AddTimeInfinity(int minutes);  // from now on; does nothing if hearts are already unlimited for longer
-// Returns how many minutes to grant for a reward of `minutes`. If hearts are already unlimited, the reward starts
-// that period again, so the result is at least the period's whole length.
+// Hearts are unlimited for this long, counted from now. Does nothing if they are already unlimited for longer.
+void AddTimeInfinity(int minutes);
+// How many minutes to grant for a reward of `minutes`. These are the same, unless hearts are already unlimited for a
+// longer period: then the reward starts that period again at its full length.
 int UnlimitedHeartMinutes(int minutes);
-bool CheckImmortalHeart();        // hearts are unlimited now
+bool CheckImmortalHeart();        // whether hearts are unlimited now
 int UnlimitedHeartSecondsLeft();  // how much longer; 0 if hearts aren't unlimited

@@ -1,7 +1,8 @@
-// The table of all items. Its columns are the fields of Item in Items.h: kind, restaurant, number there (0: none),
-// stored key of the upgrade level, text key of the name, picture, and stored keys of the value and the burning time.
-// The stored keys follow an older numbering of the restaurants: Res3 is breakfast, Res8 the cakes. Many contain
-// Vietnamese words, such as "Kem" for cream.
+// The table of all items. Its columns are the fields of Item in Items.h: kind, restaurant, number there, stored key
+// of the upgrade level, text key of the name, picture, stored key of the cooking time, price or bonus, and stored
+// key of the burning time. Items without the first key can't be upgraded. The game uses no item with the number 0.
+// The stored keys follow an older numbering of the restaurants: Res3 is breakfast, Res6 pizza, Res8 the cakes and
+// Res9 the grill. Many keys contain Vietnamese words: "Kem" is cream, "Banh" a cake or dough, "Khoai" a potato.
 #include "state/Items.h"
 
 namespace {

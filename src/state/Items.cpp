@@ -15,30 +15,37 @@ int LevelOf(const Item& item) {
     return std::clamp(Storage().GetInt(std::string(item.levelKey), 1), 1, GameConstan.MaxUpgrade);
 }
 
-// Stations: seconds to cook and seconds to burn. Food and decorations: the price or bonus, and an unused value.
-std::array<float, 2> ValuesOf(const Item& item) {
-    return ConnectDB.GetCookingTime(item.number, LevelOf(item), item.restaurant);
+struct ItemValues {
+    float value;        // of a station: seconds to cook; of food: its price; of a decoration: its bonus
+    float burnSeconds;  // only used for stations
+};
+ItemValues ValuesOf(const Item& item) {
+    auto [value, burnSeconds] = ConnectDB.GetCookingTime(item.number, LevelOf(item), item.restaurant);
+    return {value, burnSeconds};
 }
 
-// This version of the game never reads these values, but stores them because other versions read them from the
-// saved game.
+// Stores the item's values for other versions of the game, which read them from the saved game. This version never
+// reads them there. `isSynced`: also sends them to the game server.
 void StoreValues(const Item& item, bool isSynced) {
-    auto [value, burning] = ValuesOf(item);
+    auto [value, burnSeconds] = ValuesOf(item);
     std::string key(item.valueKey);
     bool isStation = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
     auto storeSeconds = [&](const std::string& timeKey, float seconds) {
-        isSynced ? UserDataUtils::SetFloat(timeKey, seconds) : Storage().SetFloat(timeKey, seconds);
+        if (isSynced) UserDataUtils::SetFloat(timeKey, seconds);
+        else Storage().SetFloat(timeKey, seconds);
     };
     if (isStation && !key.empty()) storeSeconds(key, value);
-    if (!item.burnTimeKey.empty()) storeSeconds(std::string(item.burnTimeKey), burning);
+    if (!item.burnTimeKey.empty()) storeSeconds(std::string(item.burnTimeKey), burnSeconds);
+    if (isStation) return;
     // Unlike some stations, all food and decorations that get here have a valueKey.
     int coins = static_cast<int>(value);
-    if (!isStation) isSynced ? UserDataUtils::SetInt(key, coins) : Storage().SetInt(key, coins);
+    if (isSynced) UserDataUtils::SetInt(key, coins);
+    else Storage().SetInt(key, coins);
 }
 }  // namespace
 
 const Item* FindItem(int itemNumber, int restaurant) {
-    // Several items of a restaurant can have the number 0, so it finds none of them.
+    // The number 0 finds nothing, because several items of a restaurant can have it.
     for (const Item& item : Items)
         if (item.number == itemNumber && item.restaurant == restaurant && itemNumber) return &item;
     LogError("restaurant " + std::to_string(restaurant) + " has no item " + std::to_string(itemNumber));
@@ -67,7 +74,7 @@ void RaiseUpgradeLevel(int itemNumber) {
     int level = item->kind == ItemKind::Decoration ? GameConstan.MaxUpgrade : LevelOf(*item) + 1;
     Storage().Batch([&] {
         UserDataUtils::SetInt(std::string(item->levelKey), std::min(level, GameConstan.MaxUpgrade));
-        StoreValues(*item, true);
+        StoreValues(*item, /*isSynced*/ true);
     });
     const Restaurant* restaurant = FindRestaurant(item->restaurant);
     // isUpgrade collects new upgrades for the next level to show off. Restaurants for testers don't do that.
@@ -77,16 +84,17 @@ void RaiseUpgradeLevel(int itemNumber) {
 std::set<int> TakeNewUpgrades() { return std::exchange(GameSetting.isUpgrade[GameSetting.IDRestaurant], {}); }
 
 float CookSeconds(int itemNumber) {
-    // isUsingFaskcook: the fast-cook booster is active, and everything takes the same short time.
+    // isUsingFaskcook: the player has used the fast-cook booster in this level. Everything takes the same short time.
     if (GameSetting.isUsingFaskcook) return GameSetting.TimeBoostCook;
     const Item* item = FindItem(itemNumber);
-    float seconds = item ? ValuesOf(*item)[0] : 0;
-    return GameSetting.isNoTimer ? seconds / 2 : seconds;  // isNoTimer: the booster for faster cooking is active
+    float seconds = item ? ValuesOf(*item).value : 0;
+    // isNoTimer: the player chose the booster for quick pans before the level.
+    return GameSetting.isNoTimer ? seconds / 2 : seconds;
 }
 
 float BurnSeconds(int itemNumber) {
     const Item* item = FindItem(itemNumber);
-    return item ? ValuesOf(*item)[1] : 0;
+    return item ? ValuesOf(*item).burnSeconds : 0;
 }
 
 int ItemPrice(int itemNumber, int restaurant) {
@@ -96,7 +104,7 @@ int ItemPrice(int itemNumber, int restaurant) {
 
 void LoadFoodPrice() {
     for (const Item& item : Items)
-        if (item.restaurant == GameSetting.IDRestaurant && item.number) StoreValues(item, false);
+        if (item.restaurant == GameSetting.IDRestaurant && item.number) StoreValues(item, /*isSynced*/ false);
     if (GameSetting.IDRestaurant != 1) return;
     constexpr int Table = 9, Flowers = 10, Chair = 11;
     Common.Res1_DecoTable_Bonus = ItemPrice(Table, 1);

@@ -15,7 +15,7 @@ struct Item {
     std::string_view levelKey;       // stored key of the upgrade level; "": always at level 1
     std::string_view nameTextKey{};  // text key; "": the item isn't on the upgrade screen
     std::string_view picture{};      // in the restaurant's folder "stations", unless it names another folder
-    std::string_view valueKey{};  // stored key of the cooking time, price or bonus; only other versions read it
+    std::string_view valueKey{};  // stored key of the cooking time, price or bonus, for other versions of the game
     std::string_view burnTimeKey{};  // for pans, stored key of the seconds until the food burns
 };
 
@@ -33,7 +33,7 @@ std::set<int> TakeNewUpgrades();  // returns and clears the items upgraded since
 
 float CookSeconds(int itemNumber);              // including the effect of active boosters
 float BurnSeconds(int itemNumber);              // from cooked to burnt
-int ItemPrice(int itemNumber, int restaurant);  // coins, or the bonus of a decoration
+int ItemPrice(int itemNumber, int restaurant);  // coins it adds to a dish; a decoration's bonus
 
 // Called before a level starts: writes the values of the restaurant's items to local storage, and the bonuses of
 // the donut shop's decorations to Common.

@@ -19,19 +19,19 @@ enum class LevelEvent {
     LevelStarted,
     PlaceTapped,          // place that the player tapped
     PlaceUsed,            // place where the chef has just done something
-    FoodCooked,           // detail: ClockManage::kind, which says what was cooking; canBurn
+    FoodCooked,           // detail: ClockManage::kind, the kind of pan or machine; canBurn
     FoodBurnt,            // detail: ClockManage::kind
-    BurntFoodThrownAway,  // despite the name, also sent for good food from a board
+    BurntFoodThrownAway,  // burnt food from a pan, or good food from a board
     GuestAtEntrance,      // guest
-    GuestAtBar,           // guest; detail: index of the place at the bar
-    GuestAtSeat,          // guest; detail: index of the seat
+    GuestAtBar,           // guest; detail: 0 or 1, the place at the bar
+    GuestAtSeat,          // guest; detail: Seat::exitRoute
     DishServed,           // guest
-    PatienceRefilled,     // partly or completely, for example by a dish
-    GuestLiked,           // guest, who has just given the player a like
+    PatienceRefilled,     // a dish has restored some of a guest's patience
+    GuestLiked,           // guest
     GuestPaid,            // guest; detail: coins
     RuleBroken,           // the level's rule, see LevelRules.h
     ShiftEnded,           // no more guests come, and all have paid; a running combo ends now
-    OutOfGuests           // all guests have left, but the goal isn't reached
+    OutOfGuests           // follows ShiftEnded if the goal isn't reached, but not in timed levels
 };
 
 struct LevelEventData {

@@ -7,14 +7,17 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// Returns the storage key of a value for a world or level. (KeyCount() and HasLevelKey() are about the keys that
-// open gates on the map.)
-std::string KeyFor(const char* key, int world) { return key + std::to_string(world); }
-std::string KeyFor(const char* key, int world, int level) {
-    return key + std::to_string(world) + "_" + std::to_string(level);
+// Returns the storage key of a value for one world, restaurant or level. (KeyCount() and HasLevelKey() are about
+// the keys that open gates on the map.)
+std::string KeyFor(const char* prefix, int worldOrRestaurant) {
+    return prefix + std::to_string(worldOrRestaurant);
+}
+std::string KeyFor(const char* prefix, int world, int level) {
+    return prefix + std::to_string(world) + "_" + std::to_string(level);
 }
 
-// Called after a win of GameSetting.Num_Levels. "MAX_LEVEL" numbers the levels of all worlds consecutively.
+// Called after a win of GameSetting.Num_Levels. "MAX_LEVEL" holds a level, counted through all worlds, and a star:
+// "82-2".
 void UnlockNextLevel(const World& world) {
     int next = std::min(GameSetting.Num_Levels + 1, world.levels);
     if (next <= LevelProgress::CurrentLevel(world.id, 0)) return;
@@ -98,6 +101,7 @@ bool LevelProgress::AwardCard(int world, int level) {
     return true;
 }
 
+// Only for testers, so the player's total numbers of keys and stars stay as they are.
 void LevelProgress::UndoWin(int world, int level, int rank) {
     Storage().Batch([&] {
         UserDataUtils::DeleteKey(KeyFor("GetKeyDone_", world, level));
@@ -108,11 +112,11 @@ void LevelProgress::UndoWin(int world, int level, int rank) {
 void LevelProgress::RecordWin() {
     const World* world = FindWorld(GameSetting.IDWorldMap);
     if (!world || GameSetting.Num_Levels < 1) return;
-    int level = GameSetting.Num_Levels, rank = GameSetting.RankLevel;
+    const int level = GameSetting.Num_Levels, star = GameSetting.RankLevel;  // the star just won, 1 to 3
     Storage().Batch([&] {
-        // IndexRankKey and IndexRankCard are the stars that also bring the level's key and card.
-        if (GameSetting.IndexRankKey == rank && AwardKey(world->id, level)) GameSetting.isShowKey = true;
-        if (GameSetting.IndexRankCard == rank && AwardCard(world->id, level)) GameSetting.isShowCard = true;
+        // IndexRankKey and IndexRankCard say which stars also bring the level's key and card.
+        if (GameSetting.IndexRankKey == star && AwardKey(world->id, level)) GameSetting.isShowKey = true;
+        if (GameSetting.IndexRankCard == star && AwardCard(world->id, level)) GameSetting.isShowCard = true;
         const std::string starsKey = KeyFor("CurrentStarWorld", world->id);
         const int stars = Storage().GetInt(starsKey) + 1;
         UserDataUtils::SetInt(starsKey, stars);
@@ -120,9 +124,9 @@ void LevelProgress::RecordWin() {
          : world->id == 2 ? GameSetting.CurrentStarWorld2
                           : GameSetting.CurrentStarWorld3) = stars;
         UnlockNextLevel(*world);
-        UserDataUtils::SetInt(KeyFor("RankLevel_", world->id, level), rank);
+        UserDataUtils::SetInt(KeyFor("RankLevel_", world->id, level), star);
     });
     auto& levelStars = GameSetting.LstStar;
     if (levelStars.size() < static_cast<size_t>(level)) levelStars.resize(static_cast<size_t>(level));
-    levelStars[static_cast<size_t>(level) - 1] = rank;
+    levelStars[static_cast<size_t>(level) - 1] = star;
 }

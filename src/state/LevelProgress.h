@@ -1,7 +1,6 @@
 // The player's progress in the three worlds, read from local storage each time. Other code should use these
-// functions, not the stored keys. Levels are numbered within their world. A level can be won three times; its rank
-// is the number of stars won so far. Some stars also bring a key or a card: keys open the gates on the map, and
-// cards pay for jobs in the resort.
+// functions, not the stored keys. Levels are numbered within their world. A level can be won three times, for a star
+// each. Some stars also bring a key or a card: keys open the gates on the map, and cards pay for jobs in the resort.
 #pragma once
 
 class Json;
@@ -38,6 +37,6 @@ bool AwardCard(int world, int level);
 
 // Stores a win of GameSetting's level in one write: the star, any key or card, and the next level.
 void RecordWin();
-// For testers: they can win this star and the level's key again, but not its card.
+// For testers: they can win this star (1 to 3) and the level's key again, but not its card.
 void UndoWin(int world, int level, int rank);
 }  // namespace LevelProgress

@@ -19,7 +19,7 @@ constexpr GoalKind Goals[]{
      .missingTextKey = "MissingCoins",
      .count = &Shift::Current_Coins,
      .lossCode = "Thieu_coin",
-     .maxPerGuest = 0},
+     .maxPerGuest = 0},  // unknown
     {.type = LEVEL_TYPE::DISH,
      .picture = "screens/parts/goal-dishes",
      .counterPicture = "screens/parts/goal-dishes",
@@ -38,15 +38,27 @@ constexpr GoalKind Goals[]{
      .maxPerGuest = 1},
 };
 
-// The no-burning pack also helps with NO_RECYLE, because burnt food has to be thrown away. isHungry: a guest gave
-// up waiting and left.
-// In the order of GameSetting.Condition_Level
+// In the order of GameSetting.Condition_Level. The no-burning pack also helps with NO_RECYLE, because burnt food has
+// to be thrown away.
 constexpr RuleKind Rules[]{
-    {LEVEL_TYPE::NO_RECYLE, "screens/parts/rule-no-trash", &Shift::isItemRecebin, NoBurnPack, "2nd2",
-     "ItemRecebin"},
-    {LEVEL_TYPE::NO_BURN, "screens/parts/rule-no-burn", &Shift::isItemFire, NoBurnPack, "2nd3", "ItemFire"},
-    {LEVEL_TYPE::NO_CUSTOMER_LEAVE, "screens/parts/rule-no-anger", &Shift::isHungry, PatiencePack, "2nd4",
-     "Hungry"},
+    {.type = LEVEL_TYPE::NO_RECYLE,
+     .picture = "screens/parts/rule-no-trash",
+     .isBroken = &Shift::isItemRecebin,
+     .helperPack = NoBurnPack,
+     .brokenTextKey = "2nd2",
+     .lossCode = "ItemRecebin"},
+    {.type = LEVEL_TYPE::NO_BURN,
+     .picture = "screens/parts/rule-no-burn",
+     .isBroken = &Shift::isItemFire,
+     .helperPack = NoBurnPack,
+     .brokenTextKey = "2nd3",
+     .lossCode = "ItemFire"},
+    {.type = LEVEL_TYPE::NO_CUSTOMER_LEAVE,
+     .picture = "screens/parts/rule-no-anger",
+     .isBroken = &Shift::isHungry,  // a guest gave up waiting and left
+     .helperPack = PatiencePack,
+     .brokenTextKey = "2nd4",
+     .lossCode = "Hungry"},
 };
 
 template <class Kind, size_t N>
@@ -71,17 +83,18 @@ std::string LevelName() {
     return std::to_string(GameSetting.Num_Levels) + "-" + std::to_string(GameSetting.RankLevel);
 }
 
+// The level's number within its restaurant
 int CheckLevelRest() {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     if (!restaurant || restaurant->world != GameSetting.IDWorldMap) return 0;
     return GameSetting.Num_Levels - restaurant->firstLevel + 1;
 }
 
-bool CheckTypeLevel() { return GameSetting.Type_Level != 2 && GameSetting.Type_Level != 3; }
+bool CheckTypeLevel() { return !HasGoal(LEVEL_TYPE::DISH) && !HasGoal(LEVEL_TYPE::LIKE); }
 
 int getScore() {  // a dish or like counts as much as ten coins
-    int type = GameSetting.Type_Level;
-    return type == 1 ? GameSetting.GOAL : type == 2 || type == 3 ? GameSetting.GOAL * 10 : 0;
+    if (!Goal()) return 0;
+    return HasGoal(LEVEL_TYPE::COIN) ? GameSetting.GOAL : GameSetting.GOAL * 10;
 }
 
 std::string OnGetGoalDescription(LEVEL_TYPE type, int goal) {

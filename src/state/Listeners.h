@@ -28,8 +28,8 @@ class Listeners {
         std::erase_if(entries, [&](const Entry& entry) { return entry.owner == &owner; });
     }
 
-    // Handlers added during the call aren't called yet, and those removed by Remove() still are. A handler is
-    // skipped if its owner has been destroyed. If a handler throws, the error is logged and the others still run.
+    // Calls all current handlers. If a handler adds or removes others, that only affects the next call. A handler
+    // is skipped if its owner has been destroyed. If a handler throws, the error is logged and the others still run.
     void Call(const Data& data) const {
         for (const Entry& entry : std::vector(entries))
             if (entry.owner) Stage::Guard(entry.owner.Get(), [&] { entry.handler(data); });

@@ -1,5 +1,6 @@
-// The jobs that rebuild the resort. Each job builds one piece of it, which has the same number as the job. Only the
-// style of each piece and the claimed presents are stored. Phase and progress are calculated from them.
+// The jobs that rebuild the resort; players read "mission" for a job. Each job builds one piece of the resort, which
+// has the same number as the job. Only the style of each piece and the claimed presents are stored. Phase and
+// progress are calculated from them.
 #pragma once
 #include <array>
 #include <vector>
@@ -9,13 +10,14 @@ struct Job {
     int phase = 0;  // the jobs of a phase can be done in any order; when all are done, the next phase opens
     int cards = 0;  // price of the job in cards, which the player wins in levels
     int gems = 0;   // price of another style for the piece
-    int pack = 0;   // the pack with the pictures of the piece, see resort.json, written by the content build
+    int pack = 0;   // 4: the pictures of the piece are in the pack "resort4"; 0: they come with the game
 };
 
 // Every few jobs the player reaches a milestone and can claim its present: a box with up to three gifts.
 struct Milestone {
     struct Gift {
-        int kind = 0, amount = 0;  // resort/Presents.h says what the kinds are
+        int kind = 0;  // 0: coins, 1: gems, 5: minutes of unlimited hearts; others: see resort/Presents.cpp
+        int amount = 0;
     };
     int number = 0;                    // 0: the table has no milestones
     int neededJobs = 0, doneJobs = 0;  // both counted from the previous milestone

@@ -7,5 +7,5 @@
 
 namespace MyUtils {
 bool CacheImage(const Pixels& picture, const std::string& url);  // returns false if the file can't be written
-std::optional<Pixels> LoadImageCache(const std::string& url);
+std::optional<Pixels> LoadImageCache(const std::string& url);    // nullopt if the picture isn't cached
 }  // namespace MyUtils

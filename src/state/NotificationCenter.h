@@ -1,6 +1,7 @@
 // Sends notifications between parts of the game by name, such as "HasAnotherDeviceLogined" or "PackArrived", with
 // any JSON data. (EventDispatcher asks screens to open or refresh; LevelEvents.h has the events of a running
-// level.) An observer can have one handler for each name, which is removed when the observer is destroyed.
+// level.) An observer has at most one handler for each name: a second one is ignored. Destroying the observer
+// removes its handlers.
 #pragma once
 #include <map>
 #include <string>
@@ -10,7 +11,7 @@
 
 struct NotificationCenterState {
     void AddObserver(Removable& observer, const std::string& name, std::function<void(const Json&)> handler) {
-        observers[name].Add(observer, std::move(handler), 0);
+        observers[name].Add(observer, std::move(handler), /*priority=*/0);
     }
     void RemoveObserver(const Removable& observer, const std::string& name) {
         observers[name].Remove(observer);

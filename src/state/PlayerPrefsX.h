@@ -1,4 +1,4 @@
-// Stored on/off settings. 1 means on, every other value off.
+// Stored on/off settings, which are synced with the game server. 1 means on, every other value off.
 #pragma once
 #include "platform/storage/KeyValueStore.h"
 #include "state/UserDataUtils.h"

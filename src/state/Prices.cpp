@@ -38,10 +38,11 @@ int PriceOfDish(int restaurant, int dish) {
     if (!found) return 0;
     int price = 0;
     for (int ingredient : found->ingredients)
-        if (ingredient) price += ItemPrice(ingredient, restaurant);
+        if (ingredient != 0) price += ItemPrice(ingredient, restaurant);  // 0: no ingredient in this slot
     return GameSetting.isNoPrice ? price * 2 : price;  // isNoPrice: the double-coins booster is active
 }
 
+// Gives the player no coins yet: a guest pays for the whole order at once.
 int SellDish(int restaurant, int dish) {
     const Dish* found = FindDish(restaurant, dish);
     if (found && found->achievement) AddScoreAchiment(found->achievement);

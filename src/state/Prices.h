@@ -1,4 +1,5 @@
-// The dishes of all restaurants and their prices: the sum of the ingredients at the player's upgrade levels.
+// The dishes of all restaurants and their prices. A dish costs the sum of what its ingredients cost at the player's
+// upgrade levels.
 #pragma once
 #include <array>
 #include <span>

@@ -4,20 +4,21 @@
 
 #include "platform/scene/Stage.h"
 
-// The levels of a world must be divided among its restaurants without gaps.
 static_assert(
     [] {
-        int id = 0;
-        for (const Restaurant& restaurant : Restaurants)
-            if (restaurant.id != ++id ||
-                (restaurant.world && (restaurant.outlineColour.empty() || !restaurant.achievement)))
-                return false;
+        int expectedId = 1;
+        for (const Restaurant& restaurant : Restaurants) {
+            if (restaurant.id != expectedId++) return false;
+            const bool isOnMap = restaurant.world != 0;
+            if (isOnMap && (restaurant.outlineColour.empty() || !restaurant.achievement)) return false;
+        }
+        // The levels of a world must be divided among its restaurants without gaps.
         for (const World& world : Worlds) {
-            int levels = 0;
+            int lastLevel = 0;  // of the restaurants so far
             for (const Restaurant& restaurant : Restaurants)
-                if (restaurant.world == world.id && restaurant.firstLevel == levels + 1)
-                    levels = restaurant.lastLevel;
-            if (levels != world.levels) return false;
+                if (restaurant.world == world.id && restaurant.firstLevel == lastLevel + 1)
+                    lastLevel = restaurant.lastLevel;
+            if (lastLevel != world.levels) return false;
         }
         return true;
     }(),
@@ -31,7 +32,7 @@ const Restaurant* FindRestaurant(int id) {
 }
 
 const Restaurant* RestaurantOfLevel(int world, int level) {
-    // The table lists the restaurants of a world in the order of their levels.
+    // The table lists the restaurants of a world in the order of their levels. A level below 1 gets the first.
     const Restaurant* found = nullptr;
     for (const Restaurant& restaurant : Restaurants)
         if (restaurant.world == world && (!found || level >= restaurant.firstLevel)) found = &restaurant;
@@ -57,7 +58,7 @@ int LevelsBefore(int world) {
 }
 
 WorldLevel ToWorldLevel(int globalLevel) {
-    const World* world = std::end(Worlds) - 1;
-    while (world != Worlds && globalLevel <= LevelsBefore(world->id)) --world;
+    const World* world = std::end(Worlds) - 1;  // searches from the last world to the first
+    while (world != std::begin(Worlds) && globalLevel <= LevelsBefore(world->id)) --world;
     return {world->id, globalLevel - LevelsBefore(world->id)};
 }

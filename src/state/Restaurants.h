@@ -28,13 +28,15 @@ struct Restaurant {
     int floorPlanOf = 0;   // the restaurant whose doors and routes this one shares; 0: it has its own
 };
 
+// id, levels, scene, pack, analyticsSuffix
 inline constexpr World Worlds[] = {
     {1, 70, 1, "", ""},
     {2, 90, 10, "map3", "Map3"},
     {3, 90, 9, "map2", "Map2"},
 };
 
-// The two bools are showsHints and hasUpgradeGifts.
+// id, theme, world, scene, pack, firstLevel, lastLevel, upgradeKeyPrefix, foodKeyPrefix, outlineColour, achievement,
+// showsHints, hasUpgradeGifts, floorPlanOf
 inline constexpr Restaurant Restaurants[] = {
     {1, "donut", 1, 2, "", 1, 10, "DONUT", "Res1_Food", "#8f1f4c", 10, true, false},
     {2, "breakfast", 1, 11, "", 11, 40, "BREAKFAST", "UnlockRes3_Food", "#14588f", 16, true, true},
@@ -49,6 +51,7 @@ inline constexpr Restaurant Restaurants[] = {
     {11, "mexican", 0, 16, "", 11, 20, "MEXICAN", "Res6_Food", "", 0, false, true, 10},
 };
 
+// Returns the restaurant whose floor plan this one uses, usually itself.
 constexpr int FloorPlanOf(int restaurant) {
     for (const Restaurant& row : Restaurants)
         if (row.id == restaurant && row.floorPlanOf) return row.floorPlanOf;

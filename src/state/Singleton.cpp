@@ -4,6 +4,7 @@
 #include "platform/device/Device.h"
 #include "platform/scene/Stage.h"
 
+// A scene that is still loading has a root of its own, so this returns false for its nodes.
 bool IsOnStage(const Node& node) {
     const Node* top = &node;
     while (top->Parent()) top = top->Parent();

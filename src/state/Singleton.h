@@ -7,8 +7,8 @@
 
 #include "platform/scene/Component.h"
 
-bool IsOnStage(const Node& node);                            // false in a scene that is still loading
-Node* CreateSingletonNode(const std::type_info& component);  // returns null while the program ends
+bool IsOnStage(const Node& node);                                // false in a scene that is still loading
+Node* CreateSingletonNode(const std::type_info& componentType);  // returns null while the program ends
 
 // Belongs to its scene and doesn't survive a scene change. In other scenes, Instance() returns null.
 template <class T>

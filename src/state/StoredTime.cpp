@@ -12,6 +12,7 @@ std::optional<DateTime> StoredTime(const std::string& key) {
     DateTime now = Now();
     auto time = DateTime::Parse(text);
     if (time && *time <= now) return time;
+    // Replaces a time that is unreadable or in the future, so that no wait lasts for ever.
     if (UserDataUtils::LIST_KEY_IN_GAME().contains(key)) UserDataUtils::SetString(key, now.ToString());
     else Storage().SetString(key, now.ToString());  // the key belongs to the device and isn't synced
     return now;

@@ -1,14 +1,15 @@
-// Reads times from local storage. They may be in the future if the device's clock was wrong at that time.
+// Reads times from local storage. The time of a past event can lie in the future if the device's clock was wrong
+// then.
 #pragma once
 #include <optional>
 #include <string>
 
 #include "platform/base/Calendar.h"
 
-// When something happened; nullopt if it never did. If the stored time is unreadable or in the future, stores and
-// returns the current time, so that a wait starts again instead of lasting for ever.
+// When a past event happened; nullopt if it never did. If the stored time is unreadable or in the future, this
+// function replaces it with the current time, so that a wait starts again instead of lasting for ever.
 std::optional<DateTime> StoredTime(const std::string& key);
 
-// When something ends. An unreadable time counts as long past.
+// When something ends, such as a sale. A missing or unreadable time counts as long past.
 DateTime StoredEnd(const std::string& key);
-int SecondsUntil(const std::string& key);  // 0 if the time has passed
+int SecondsUntil(const std::string& key);  // until StoredEnd(key); 0 if it has passed

@@ -6,12 +6,12 @@
 #include "state/UserDataUtils.h"
 
 void UsingTestButton(int level) {
-    if (!GameSetting.isUnlockAll) return;
+    if (!GameSetting.isUnlockAll) return;  // set by the button that unlocks levels on test devices
     struct StoredText {
         int fromLevel;
         const char *key, *text;
     };
-    // Of the keys below, the game reads only "TutorialUpgrade" and the boosters.
+    // The game itself never reads "IsFinish1" to "IsFinish3" and "Congratulation".
     constexpr StoredText texts[] = {{40, "IsFinish1", "Ok"},
                                     {40, "IsFinish2", "Ok"},
                                     {40, "IsFinish3", "Ok"},
@@ -19,7 +19,7 @@ void UsingTestButton(int level) {
     struct StoredNumber {
         int fromLevel;
         const char* key;
-        int count;
+        int number;
     };
     // GameSetting.LevBosster... are the levels that unlock these boosters.
     const StoredNumber numbers[] = {
@@ -30,7 +30,7 @@ void UsingTestButton(int level) {
     Storage().Batch([&] {
         for (auto& [fromLevel, key, text] : texts)
             if (level >= fromLevel && !Storage().HasKey(key)) UserDataUtils::SetString(key, text);
-        for (auto& [fromLevel, key, count] : numbers)
-            if (level >= fromLevel && !Storage().HasKey(key)) UserDataUtils::SetInt(key, count);
+        for (auto& [fromLevel, key, number] : numbers)
+            if (level >= fromLevel && !Storage().HasKey(key)) UserDataUtils::SetInt(key, number);
     });
 }

@@ -117,7 +117,7 @@ bool UserDataSyncTaskState::SurvivesRestore(const std::string& key) {
 }
 
 bool UserDataSyncTaskState::IsProgressKey(const std::string& key) {
-    // The keys of introduced foods are written as soon as a restaurant opens.
+    // Which foods were introduced isn't progress: the game stores that at the start of a level.
     auto isFoodKey = [&](const Restaurant& restaurant) { return key.starts_with(restaurant.foodKeyPrefix); };
     return !IsDeviceKey(key) && !std::ranges::count(NonProgressKeys, key) &&
            !StartsWithAny(NonProgressPrefixes, key) && std::ranges::none_of(Restaurants, isFoodKey);
@@ -157,10 +157,10 @@ bool UserDataSyncTaskState::IsUsableSave(const std::string& save) try {
 bool UserDataSyncTaskState::ForceUseDataFromServer(const std::string& save, int clearAllOldData) try {
     auto values = ParseSave(save);
     Storage().Batch([&] {
-        if (clearAllOldData == 1) ClearProgress();
+        if (clearAllOldData == 1) ClearProgress();  // the server sends this number: 1 means yes
         for (auto& [key, value] : values) std::visit(WriteValue{key}, value);
     });
-    Log("ForceUseDataFromServer finished ");
+    Log("restored the saved game from the server");
     return true;
 } catch (const std::exception& error) {
     LogWarning(std::string("cannot restore the saved game from the server: ") + error.what());
@@ -174,6 +174,7 @@ std::string UserDataSyncTaskState::GetLoginType() {
     return std::to_string(Storage().GetInt("SYNC_LOGIN_TYPE"));
 }
 
+// The server's "user name" is an id: that of the social network or, without a login, that of the device.
 std::string UserDataSyncTaskState::GetUserName() {
     return Storage().HasKey("SYNC_USERNAME") ? Storage().GetString("SYNC_USERNAME") : GetDeviceID();
 }

@@ -9,6 +9,8 @@
 namespace {
 using UserDataUtils::KeyTypes;
 
+// The stored list of all keys written by UserDataUtils and not deleted since, with their types:
+// {"GameLost":0,"Decorate":2}.
 constexpr const char* ListKey = "LIST_KEY_IN_GAME";
 
 // A parsed copy of the stored list. Keys() parses the list again whenever the stored text has changed, for example
@@ -18,12 +20,12 @@ struct {
     KeyTypes keys;
 } parsed;
 
-void StoreText(std::string text) { Storage().SetString(ListKey, parsed.text = std::move(text)); }
+void StoreListText(std::string text) { Storage().SetString(ListKey, parsed.text = std::move(text)); }
 
 void StoreParsedKeys() {
     Json::Object list;
     for (auto& [key, type] : parsed.keys) list.emplace_back(key, static_cast<int>(type));
-    StoreText(Json(std::move(list)).Serialize());
+    StoreListText(Json(std::move(list)).Serialize());
 }
 
 KeyTypes& Keys() {
@@ -36,12 +38,14 @@ KeyTypes& Keys() {
         return parsed.keys;
     }
     parsed = {text, {}};
-    // Leaves out keys whose type isn't a DATA_TYPE.
-    for (auto& [key, type] : list.Fields())
-        if (type.Int(-1) >= 0 && type.Int() <= 2) parsed.keys[key] = static_cast<DATA_TYPE>(type.Int());
+    constexpr int LastType = static_cast<int>(DATA_TYPE::STRING);
+    for (auto& [key, type] : list.Fields())  // leaves out keys whose type isn't a DATA_TYPE
+        if (type.Int(-1) >= 0 && type.Int() <= LastType)
+            parsed.keys[key] = static_cast<DATA_TYPE>(type.Int());
     return parsed.keys;
 }
 
+// Changing a key that records progress updates the time when the player last made progress.
 void UpdateLastPlayed(const std::string& key) {
     if (!UserDataSyncTaskState::IsProgressKey(key)) return;
     std::string time = Now().ToString();
@@ -59,8 +63,8 @@ void RecordWrite(const std::string& key, DATA_TYPE type, const Json& value) {
     // hundreds of keys is restored. The first key needs no comma, so the whole list is written for it.
     if (isNew && keys.size() > 1 && parsed.text.ends_with('}')) {
         std::string text = parsed.text.substr(0, parsed.text.size() - 1);
-        return StoreText(text + "," + Json(key).Serialize() + ":" + std::to_string(static_cast<int>(type)) +
-                         "}");
+        return StoreListText(text + "," + Json(key).Serialize() + ":" +
+                             std::to_string(static_cast<int>(type)) + "}");
     }
     if (!isNew && entry->second == type) return;
     entry->second = type;

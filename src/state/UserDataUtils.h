@@ -14,6 +14,7 @@ void SetString(const std::string& key, const std::string& value);
 void DeleteKey(const std::string& key);
 
 using KeyTypes = std::map<std::string, DATA_TYPE>;
-const KeyTypes& LIST_KEY_IN_GAME();  // the keys written by these functions and not deleted since, with their types
-void ReloadListKey();                // drops keys that no longer exist in local storage
+// Named after its stored value: the keys written by these functions and not deleted since, with their types.
+const KeyTypes& LIST_KEY_IN_GAME();
+void ReloadListKey();  // drops keys that no longer exist in local storage
 }  // namespace UserDataUtils

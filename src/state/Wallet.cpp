@@ -1,4 +1,5 @@
-// The wallet functions of GameConstan: coins, gems and hearts.
+// The wallet functions of GameConstan: coins, gems and hearts. UserDataUtils::SetInt writes a value to Storage() and
+// queues it for the next sync with the game server.
 #include "platform/base/ClampToInt.h"
 #include "platform/storage/KeyValueStore.h"
 #include "state/AppHooks.h"
@@ -9,19 +10,19 @@
 namespace {
 constexpr const char *CoinsKey = "PlayerCoins", *GemsKey = "PlayerGems1", *HeartsKey = "PlayerHeart";
 
-void ReportBalance(const char* key, int balance) { AppHooks.SetUserProperty(key, std::to_string(balance)); }
+void SendToAnalytics(const char* key, int balance) { AppHooks.SetUserProperty(key, std::to_string(balance)); }
 
 // Unlike AddToBalance(), also redraws the top bar of the map.
 void SetBalance(const char* key, int balance) {
     UserDataUtils::SetInt(key, balance);
-    ReportBalance(key, balance);
+    SendToAnalytics(key, balance);
     AppHooks.RedrawTopBarMap();
 }
 
-void AddToBalance(const char* key, int number) {
-    int balance = ClampToInt(int64_t{Storage().GetInt(key)} + number);
+void AddToBalance(const char* key, int change) {
+    int balance = ClampToInt(int64_t{Storage().GetInt(key)} + change);
     UserDataUtils::SetInt(key, balance);
-    ReportBalance(key, balance);
+    SendToAnalytics(key, balance);
 }
 
 // Redraws the top bar of the map and the small ones on popups.
@@ -30,7 +31,7 @@ void RedrawWallets() { AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar(); 
 void StoreHearts(int hearts) {
     hearts = std::clamp(hearts, 0, GameConstan.maxHeart);
     UserDataUtils::SetInt(HeartsKey, hearts);
-    ReportBalance(HeartsKey, hearts);
+    SendToAnalytics(HeartsKey, hearts);
 }
 }  // namespace
 
@@ -42,7 +43,7 @@ void GameConstanState::SetGem(int gem) { SetBalance(GemsKey, gem); }
 void GameConstanState::AddCoin(int number, bool refresh) {
     Storage().Batch([&] {
         AddToBalance(CoinsKey, number);
-        // A copy for each world, which the game never reads
+        // Also stores the balance under a key of the current world. The game never reads that key.
         UserDataUtils::SetInt(CoinsKey + std::to_string(GameSetting.IDWorldMap), GetCoin());
     });
     if (refresh) RedrawWallets();

@@ -43,7 +43,7 @@ void ConnectDBState::CheckMaxDoubleCoin() {
     if (lastDoubledAt && lastDoubledAt->DayNumber() != Now().DayNumber())
         for (const char* key : {"MaxDoubleCoin", "DayDoubleCoin", "_countDoubleCoin"})
             Storage().DeleteKey(key);
-    else if (limitReachedAt) return;  // no more today: AdLimits.cpp checks "MaxDoubleCoin" first
+    else if (limitReachedAt) return;  // while "MaxDoubleCoin" is stored, AdLimits.cpp ignores the count
     g._countDoubleCoin = Storage().GetInt("_countDoubleCoin", g._maxDoubleCoin);
 }
 
@@ -101,6 +101,7 @@ void ConnectDBState::LoadThanksUpdate() {
     Load("ThanksUpdate", "ID", 1, {{1, &g.textThanks}, {2, &g.coinThanks}});
 }
 
+// Only called while the lists are empty.
 void ConnectDBState::LoadMorgame() {
     for (const ConfigRow& row : ConnectDB.Table("Moregame").rows) {
         g.LstAppName.push_back(row.Text(1));
@@ -122,7 +123,7 @@ const ConfigRow* ConnectDBState::FindUpgrade(int item, int level, int restaurant
     int levelColumn = table.ColumnIndex("Rank");
     const ConfigRow* found = nullptr;
     for (const ConfigRow* row : table.Where("IdProduct", item))
-        if (row->Int(levelColumn) == level) found = row;
+        if (row->Int(levelColumn) == level) found = row;  // an item has one row for each level
     if (!found)
         LogError(table.name + " has no item " + std::to_string(item) + " at level " + std::to_string(level));
     return found;

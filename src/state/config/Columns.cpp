@@ -7,12 +7,12 @@ void Read(const ConfigRow& row, int column, int& field) { field = row.Int(column
 void Read(const ConfigRow& row, int column, float& field) { field = row.Float(column); }
 void Read(const ConfigRow& row, int column, std::string& field) { field = row.Text(column); }
 
-// Copies `count` neighbouring columns to as many consecutive fields.
-void Copy(const ConfigRow& row, const Column& column) {
+// Copies neighbouring columns to consecutive fields, the first of which is `mapping.field`.
+void CopyColumns(const ConfigRow& row, const Column& mapping) {
     auto copy = [&](auto* field) {
-        for (int i = 0; i < column.count; ++i) Read(row, column.index + i, field[i]);
+        for (int i = 0; i < mapping.count; ++i) Read(row, mapping.index + i, field[i]);
     };
-    std::visit(copy, column.field);
+    std::visit(copy, mapping.field);
 }
 }  // namespace
 
@@ -20,6 +20,6 @@ bool Load(std::string_view table, std::string_view key, const ConfigRow::Cell& v
           std::initializer_list<Column> columns) {
     auto rows = ConnectDB.Table(table).Where(key, value);
     for (const ConfigRow* row : rows)  // if several match, the last one wins
-        for (const Column& column : columns) Copy(*row, column);
+        for (const Column& mapping : columns) CopyColumns(*row, mapping);
     return !rows.empty();
 }

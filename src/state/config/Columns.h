@@ -9,7 +9,7 @@
 #include "state/config/ConfigTables.h"
 
 struct Column {
-    int index;
+    int index;  // of the table's column, from 0
     std::variant<int*, float*, std::string*> field;
     int count = 1;
 };

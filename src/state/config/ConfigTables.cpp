@@ -7,7 +7,7 @@
 #include "platform/base/Names.h"
 
 namespace {
-char ToLower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
+char ToLower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
 }  // namespace
 
 const ConfigRow::Cell& ConfigRow::At(int column) const {
@@ -18,7 +18,7 @@ const ConfigRow::Cell& ConfigRow::At(int column) const {
 
 double ConfigRow::Number(int column) const {
     const Cell& cell = At(column);
-    if (auto* whole = std::get_if<int64_t>(&cell)) return static_cast<double>(*whole);
+    if (auto* integer = std::get_if<int64_t>(&cell)) return static_cast<double>(*integer);
     if (auto* real = std::get_if<double>(&cell)) return *real;
     const std::string& text = std::get<std::string>(cell);
     double number = 0;
@@ -38,7 +38,7 @@ float ConfigRow::Float(int column) const { return static_cast<float>(Number(colu
 
 std::string ConfigRow::Text(int column) const {
     const Cell& cell = At(column);
-    if (auto* whole = std::get_if<int64_t>(&cell)) return std::to_string(*whole);
+    if (auto* integer = std::get_if<int64_t>(&cell)) return std::to_string(*integer);
     if (auto* real = std::get_if<double>(&cell)) return std::to_string(*real);
     return std::get<std::string>(cell);
 }
@@ -69,7 +69,7 @@ bool ConfigTables::CaseInsensitiveLess::operator()(std::string_view a, std::stri
 const ConfigTable& ConfigTables::Table(std::string_view name) const {
     auto found = tables.find(name);
     if (found != tables.end()) return found->second;
-    std::vector<std::string> names;  // Hint() suggests the most similar one
-    for (const auto& [other, table] : tables) names.push_back(other);
-    throw std::runtime_error("the configuration has no table " + std::string(name) + Hint(name, names));
+    std::vector<std::string> knownNames;  // Hint() suggests the most similar one
+    for (const auto& [knownName, table] : tables) knownNames.push_back(knownName);
+    throw std::runtime_error("the configuration has no table " + std::string(name) + Hint(name, knownNames));
 }

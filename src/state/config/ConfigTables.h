@@ -1,6 +1,7 @@
-// The configuration database, read completely into memory. Rows are found by the name of a key column, such as "ID".
-// Read their values by column index, counted from 0: the other columns have different names in some versions of the
-// database, but always the same order. Upper and lower case don't matter in the names of tables and key columns.
+// The configuration database, which holds the balance tables, read completely into memory. Rows are found by the
+// name of a key column, such as "ID". Read their values by column index, counted from 0: the other columns have
+// different names in some versions of the database, but always the same order. Upper and lower case don't matter in
+// the names of tables and key columns.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -17,7 +18,7 @@ class ConfigRow {
     using Cell = std::variant<int64_t, double, std::string>;
 
     ConfigRow(const ConfigTable& owner, std::vector<Cell> values) : table(&owner), cells(std::move(values)) {}
-    int Int(int column) const;  // cuts off decimals; for a text that isn't a number, logs an error and returns 0
+    int Int(int column) const;  // truncates; for a text that isn't a number, logs an error and returns 0
     float Float(int column) const;
     std::string Text(int column) const;
     const Cell& At(int column) const;  // throws if the table has no such column

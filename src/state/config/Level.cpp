@@ -21,11 +21,13 @@ bool ConnectDBState::LoadInfoGameplay(const std::string& table, int idLevels) {
                        {11, &level.Time_Combo},
                        {12, &level.extraTime}});
     if (!found) LogError("the table " + table + " has no level " + std::to_string(idLevels));
-    // The seconds of patience that each served dish restores. If extraTime is 0, they are infinite: all patience.
+    // The seconds of patience that each served dish restores. If extraTime is 0, the result is infinite, which
+    // restores all patience.
     level.calExtraTime = 1 / level.extraTime * level.TIME_CUS;
     return found;
 }
 
+// Loads the guests of the level, with their orders and the seats that they accept.
 void ConnectDBState::LoadCusNum(const std::string& table, int idLevel) {
     auto& guests = GameSetting._infoCusLevel;
     guests.clear();
@@ -69,6 +71,8 @@ void ConnectDBState::InitStar() {
     if (!world) return;
     int currentLevel = GameData.OnGetLevel();
     GameSetting.LstStar.clear();
-    for (int level = 1; level <= world->levels; ++level)
-        GameSetting.LstStar.push_back(level <= currentLevel ? LevelProgress::Rank(world->id, level) : 0);
+    for (int level = 1; level <= world->levels; ++level) {
+        const bool isLocked = level > currentLevel;
+        GameSetting.LstStar.push_back(isLocked ? 0 : LevelProgress::Rank(world->id, level));
+    }
 }

@@ -1,5 +1,5 @@
-// Reads the tables for the shop, offers, boosters and gifts. {1, &field, 4} copies columns 1 to 4 to four consecutive
-// fields, see Columns.h.
+// Reads the tables for the shop, offers, boosters and gifts. {1, &field, 4} copies columns 1 to 4 to four
+// consecutive fields, see Columns.h.
 #include "state/BoosterTable.h"
 #include "state/Common.h"
 #include "state/ConnectDB.h"
@@ -54,6 +54,8 @@ void ConnectDBState::LoadKeysBundle() {
           {9, &c.localPricePack[18], 5}});
 }
 
+// The table "Shop" has a column for each product: 1 to 6 gem packs, 7 to 10 and 16 to 17 combo packs, 11 the starter
+// pack, 12 the special offer, 15 the helper pack.
 void ConnectDBState::LoadCoinsData() {
     Load("Shop", "ID", 1, {{1, &g.CoinsPack[1], 10}, {11, &g.CoinStarterPack}, {12, &g.CoinSpecialOffer}});
 }
@@ -102,7 +104,8 @@ void ConnectDBState::LoadStaterKit(int idPack) {
              {{1, &g.B[1].Title}, {2, &g.B[1].Gem}, {4, &g.B[1].Boost[1], 8}, {15, &g.B[1].Extra}});
 }
 
-// In PriceBoostShop, the column "Level" only numbers the rows: 1 holds prices, 2 effects and times, 3 levels.
+// In PriceBoostShop, the column "Level" only numbers the rows: 1 holds prices, 2 effects and times, 3 the
+// levels that unlock boosters and the resort.
 void ConnectDBState::LoadPriceBoostShop() {
     for (const BoosterRow& row : BoosterRows)
         Load("PriceBoostShop", "Level", 1, {{row.column, &(g.*row.price)}});
@@ -114,7 +117,6 @@ void ConnectDBState::LoadInfoBosster() {
          {{7, &g._boostSpeed}, {8, &g.TimeWait}, {9, &g.TimeBoostCook}, {12, &g.timeAdsHeart}});
 }
 
-// Row 3 holds the levels that unlock the boosters and the resort.
 void ConnectDBState::LoadLevelBoost() {
     for (const BoosterRow& row : BoosterRows)
         if (row.unlockLevel) Load("PriceBoostShop", "Level", 3, {{row.column, &(g.*row.unlockLevel)}});

@@ -10,17 +10,18 @@ struct AppSetting {
     int State_AdsWin = 0;       // whether there are ads after a win
     float TimeCallAds = 0;      // how many seconds before an ad an overlay announces it
     int MaxAdsEndgameTemp = 0;  // levels that have ended since the last ad
-    int MaxWatchAds = 0;        // rewarded ads per day on the map
-    int MaxWatchShop = 0;       // rewarded ads per day in the shop
+    int MaxWatchAds = 0;        // daily limit of rewarded ads on the map
+    int MaxWatchShop = 0;       // daily limit of rewarded ads in the shop
     int Count_Ads = 0;          // all rewarded ads that the player has watched so far
 
     int Rate_Num = 5, _showRate = 0;  // wins between two requests for a rating; wins since the last one
-    int SP_On = 1, SP_Res = 0;        // both 1: some wins bring an offer of the starter pack
+    int SP_On = 1, SP_Res = 0;        // both 1: the starter pack is offered after some wins
     int SP_Num = 4, _showSP = 0;      // wins between two such offers; wins since the last one
 
     bool isCheckConnected = false;  // the configuration tables have been read
-    // The notice about a newer version. It is shown if strState is "ON", and can't be put off if strForce is "YES".
-    std::string strVersion, strTitle, strContent, strForce, strState;
+    std::string strVersion;         // the newest version of the game, not always the installed one
+    // The request to update. It is shown if strState is "ON", and can't be put off if strForce is "YES".
+    std::string strTitle, strContent, strForce, strState;
     std::vector<std::string> LstAppName, LstLinkGoodglePlay;  // names and links of our other games
 
     // The newest version of each downloadable pack of pictures and music, see app/Packs.h. The key is Pack::suffix,

@@ -3,13 +3,13 @@
 #include "state/Numbered.h"
 
 struct BoosterSetting {
-    // Prices are in gems.
+    // All prices in this file are in gems.
     int PriceNoFire = 0, PriceTimer = 0, PriceDoubleCoin = 0;  // no burning, cooking in half the time, double coins
     int Price3Customer = 0, Price30s = 0, priceChance = 0;  // more guests, more time, second chance
     int PriceSpeed = 0, PricePartience = 0, PriceFastcook = 0;
-    int priceBuyHeart = 0;
-    int QuantityBoot = 0;  // boosters in one purchase
-    int _x3boost = 0;      // gems saved by buying three at once
+    int priceBuyHeart = 0;  // of one heart
+    int QuantityBoot = 0;   // how many boosters a card in the shop sells at once
+    int _x3boost = 0;       // gems saved by buying three at once in a BoosterOffer
 
     float _boostSpeed = 0;    // time of the chef's steps with the speed booster, in percent of the usual time
     float TimeBoostCook = 0;  // seconds to cook anything with the fast-cook booster, instead of its own time

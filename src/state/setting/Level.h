@@ -1,4 +1,4 @@
-// The rules of the chosen level, from the configuration tables.
+// The rules of the level that the player has chosen, from the balance tables.
 #pragma once
 #include <map>
 
@@ -17,9 +17,9 @@ struct LevelSetting {
     float TIME_CUS = 0;                         // seconds of patience
     float extraTime = 0;      // a served dish restores TIME_CUS / extraTime seconds of patience
     float calExtraTime = 0;   // the result of that division
-    float Time_Combo = 0;     // seconds until the combo clock has run out
+    float Time_Combo = 0;     // seconds until a full combo clock has run out
     int Bonus3Star = 0;       // gems for winning the level, whichever star it is
-    int Recommend_Boost = 0;  // recommended before the level: 1 no burning, 2 timer, 3 double coins; else none
+    int Recommend_Boost = 0;  // the recommended booster: 1 no burning, 2 timer, 3 double coins; otherwise none
     // The level that introduces each food of the restaurant; 0: the restaurant has no food of this number.
     Numbered<int, 11> UnlockFood;
 };

@@ -18,7 +18,7 @@ struct ProgressSetting {
     // True if the player didn't come to the map from a level but from the title or the resort. The map then opens
     // no level by itself, and its wallet doesn't count up.
     bool isPlayGame = false;
-    int GameLost = 0;         // lost levels, plus what ReplayGame adds; if odd, the map offers help
+    int GameLost = 0;         // counts lost levels, but see ReplayGame; if odd, the map offers help
     bool isTruHeart = false;  // a heart was taken because the game is in the background, see HeldHeart.h
     // The player has replayed a lost level since the start of the program. A win then adds 1 to an odd
     // GameLost, so that the map offers no help.

@@ -15,9 +15,9 @@ struct RewardSetting {
     std::map<int, InfoDaily> _infoDaily;  // by day, from 0
     int Max_Day = 0;                      // number of days in _infoDaily
 
-    Numbered<int, 5> videoGem;  // gems that an ad on the map can give ...
-    Numbered<int, 5> Per_gems;  // ... and how likely each amount is, see ads/Tickets.h
-    int GemsWatchShop = 0, CoinsWatchShop = 0;
+    Numbered<int, 5> videoGem;                  // gems that an ad on the map can give ...
+    Numbered<int, 5> Per_gems;                  // ... and how likely each amount is, see ads/Tickets.h
+    int GemsWatchShop = 0, CoinsWatchShop = 0;  // for an ad in the shop: the player chooses gems or coins
 
     // The guest on the map who offers an ad: the possible rewards, and how likely each one is.
     int Customerads_coins = 0, Customerads_gems = 0, Customerads_HeartIntinifi = 0;
@@ -31,7 +31,7 @@ struct RewardSetting {
     int ratioGemUpdate = 0;  // gems for each level reached in the first edition, see RewardNewGame
     int _countDoubleCoin = 3, _maxDoubleCoin = 3;  // wins that can still be doubled today; the limit per day
 
-    // Never read by the game.
+    // Loaded from the tables, but without effect in the game.
     int SoCloseState = 0, Per_customerAds_heart = 0;
     std::string textThanks;
 };

@@ -11,18 +11,18 @@ class CustomerObject;
 // Boosters chosen before the level.
 struct ChosenBoosterSetting {
     bool isNofire = false, isNoTimer = false, isNoPrice = false;  // no burning, half the cooking time, double coins
-    bool isUsingSpeed = false;                                    // cleared when the level starts and uses it
+    bool isUsingSpeed = false;  // the speed booster; false again once it is in use
 };
 
 struct ShiftSetting {
     int Current_Coins = 0, Current_Likes = 0, Current_Dishes = 0;
     int Coins_Recycle = 0;                     // lost by throwing food away
     int Coins_Combo = 0, Coins_DecoBonus = 0;  // extra coins for combos and for decorated tables
-    int CountPointNull = 0;                    // guests who aren't done yet; a pair counts as one; at most 4
+    int CountPointNull = 0;  // guests who have yet to pay or give up, at most 4; a pair counts once
 
     std::vector<Ref<CustomerObject>> LstCustomerCreate;    // all guests until they walk out
     std::vector<Ref<CustomerObject>> LstCustomerComplete;  // walking out, served or not
-    std::vector<int> LstCusID;                             // guests who were served, for the analytics
+    std::vector<int> LstCusID;                             // CustomerObject::ID_Cus of each guest served
 
     bool isHungry = false;       // a guest left unserved
     bool isItemFire = false;     // food was burnt

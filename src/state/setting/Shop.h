@@ -7,11 +7,11 @@
 #include "state/Kinds.h"
 #include "state/Numbered.h"
 
-// Sold in a sale of limited time, see SaleWindow.h. The starter pack is another product: CoinStarterPack etc. below.
+// Sold only for a limited time, see SaleWindow.h. The starter pack is another product: CoinStarterPack etc. below.
 struct StarterKit {
     std::string Name;  // not shown
     int Gem = 0, Coin = 0;
-    Numbered<int, 8> Boost;  // how many of each booster, in the order of the table, see ContentsOf in Products.cpp
+    Numbered<int, 8> Boost;  // how many of each booster; ContentsOf in Products.cpp knows their order
     int SaleOffer = 0;       // 1: the kit goes on sale again after a sale has ended
     int TimeSale = 0;        // duration of the sale in hours
 };
@@ -24,28 +24,31 @@ struct GemBundle {
 };
 
 struct ShopSetting {
-    Numbered<int, 12> CoinsPack, GemsPack;  // coin packs 11 and 12 hold no coins
-    Numbered<int, 12> GemsPackSales;        // the gems in each pack during a sale ...
-    Numbered<int, 6> GemsPackSalesOff;      // ... and how many percent more that is
+    // What packs hold, by number from 1. Numbers 1 to 6 are the gem packs, and 7 to 12 the combo packs 1 to 6.
+    Numbered<int, 12> CoinsPack, GemsPack;  // GemsPack: for gem packs, without the bonus
+    Numbered<int, 12> GemsPackSales;        // gems including the bonus, which is what a gem pack really holds
+    Numbered<int, 6> GemsPackSalesOff;      // the bonus in percent
     // QuantityBoot...: boosters of each kind in the pack.
     int CoinStarterPack = 0, GemStarterPack = 0, QuantityBootSP = 0;
     int CoinSpecialOffer = 0, GemSpecialOffer = 0, QuantityBootSO = 0;
     int GemHelperPack = 0, BoostHelperPack = 0;
     Numbered<int, 6> Cb_BoostX;  // boosters of each kind in a combo pack
-    Numbered<StarterKit, 6> P;   // only kits 1 and 2 are in the tables
-    Numbered<GemBundle, 6> B;    // only bundle 1 is in the tables
+    Numbered<StarterKit, 6> P;   // the starter kits; only 1 and 2 are in the tables
+    Numbered<GemBundle, 6> B;    // the bundles; only 1 is in the tables
 
-    int GemPiggyMin = 0, GemPiggyMax = 0;
-    int GemColPiggy1 = 0, GemColPiggy2 = 0;  // gems that a win adds: below GemPiggyMin, and from there on
-    int TimePiggy = 0;                       // hours that the piggy bank is on offer
-    int GemCollectPiggy = 0;                 // gems added by the last win
-    bool CollectPiggy = false;               // the map still has to show them
-    int OpenPiggy = 0;                       // not 0: the piggy bank is offered at all
+    int GemPiggyMin = 0, GemPiggyMax = 0;  // gems at which the piggy bank can be bought, and is full
+    int GemColPiggy1 = 0;                  // gems that a win adds while there are fewer than GemPiggyMin
+    int GemColPiggy2 = 0;                  // gems that a win adds after that
+    int TimePiggy = 0;                     // hours that the piggy bank is on offer
+    int GemCollectPiggy = 0;               // gems added by the last win
+    bool CollectPiggy = false;             // the map still has to show how these gems arrive
+    int OpenPiggy = 0;                     // 0: the game never offers a piggy bank
 
     std::map<std::string, std::string> localPriceDictionary;  // by product id, as shown to the player
     std::map<std::string, float> _priceDictionary;            // the same prices as numbers
 
-    int Current_Coins_Temp = 0, Current_Gems_Temp = 0;  // the map's wallet counts up from here
+    // What the player had before the level. Back on the map, the wallet counts up from there.
+    int Current_Coins_Temp = 0, Current_Gems_Temp = 0;
 
     // Never read by the game: the helper pack uses the stored key "Helper".
     int HP_TypeBoost = 0;  // 1 no burning, 2 timer, 3 double coins, 4 patience

@@ -1,8 +1,8 @@
-// Passes the player's purchases from the upgrade screen to the next level.
+// The newest kitchen upgrades. The next level in their restaurant shows them with an animation.
 #pragma once
 #include <map>
 #include <set>
 
 struct UpgradeSetting {
-    std::map<int, std::set<int>> isUpgrade;  // by restaurant: numbers of the items upgraded since its last level
+    std::map<int, std::set<int>> isUpgrade;  // by restaurant: numbers of the items upgraded since the last level
 };
