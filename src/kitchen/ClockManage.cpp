@@ -18,7 +18,7 @@ REGISTER_COMPONENT(ClockManage);
 namespace {
 constexpr float TutorialPourSeconds = 0.5f;  // a tutorial doesn't make the player wait for machines
 
-// isNoTimer: the booster that halves cooking times is active. Its dial looks different, so that the player notices.
+// isNoTimer: the booster that halves cooking times is active. A different dial shows this to the player.
 const char* CookingDial() { return GameSetting.isNoTimer ? "cooking-quick" : "cooking"; }
 
 // The tick springs in, then pulsates with short pauses until the food is taken or about to burn.
@@ -61,8 +61,8 @@ void ClockManage::SetTimes() {
 }
 
 void ClockManage::OnEnable() {
-    isOpenClock = isNull = true;  // isNull means occupied, despite the name
-    isComplete = isDone = hasWarned = false;
+    isOpenClock = isNull = true;              // isNull means occupied, despite the name
+    isComplete = isDone = hasWarned = false;  // isComplete means cooked, isDone burnt
     time = 0;
     SetTimes();
     ShowDial(CookingDial(), 0);
@@ -80,7 +80,7 @@ void ClockManage::OnDisable() {
 }
 
 Node& ClockManage::ShowSign(std::string_view name) {
-    for (Node* sign : node().Children()) sign->SetActive(sign->name == name);
+    for (Node* child : node().Children()) child->SetActive(child->name == name);
     return Part(*this, name);
 }
 
@@ -128,7 +128,7 @@ void ClockManage::BurnFood() {
 }
 
 void ClockManage::GetFood() {
-    isComplete = isDone = isNull = false;
+    isComplete = isDone = isNull = false;  // the pan is free again
     node().SetActive(false);
     if (station) station->Show(Station::Look::Idle);
 }
@@ -139,6 +139,7 @@ void ClockManage::OnUsingBoostCookfast() {
     time = std::min(time, TimeCook);
 }
 
+// A booster rescues a lost level: food that can burn becomes freshly cooked, whether it was raw or burnt.
 void ClockManage::ResetUsingBoost() {
     const bool cannotBurn = !burns || (isComplete && !isOpenClock);
     if (!isNull || cannotBurn) return;  // !isNull: the pan is empty

@@ -1,7 +1,7 @@
-// The clock over a pan or a machine. It starts when its node becomes active. Food in a pan first cooks, then
-// burns; what a machine makes never burns. The clock shows the cooking progress, then a tick mark and how soon the
-// food burns. In the last quarter of that time a fire replaces the tick mark. Times depend on the item's upgrade
-// level. The clock may cover other stations, so a tap on it counts as a tap on its own station.
+// The clock over a pan, pot or machine. It starts when its node becomes active. Food in a pan first cooks, then
+// burns; what a pot or machine makes never burns. The clock shows the cooking progress, then a tick mark and how
+// soon the food burns. In the last quarter of that time a fire replaces the tick mark. Times depend on the item's
+// upgrade level. The clock may cover other stations, so a tap on it counts as a tap on its own station.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 
@@ -10,8 +10,8 @@ class Station;
 class ClockManage : public TouchTarget {
   public:
     int item = 0;        // the item whose upgrade level sets the times; 0: the station's item
-    bool burns = true;   // true for pans; pots and machines never burn food
-    int soundGroup = 0;  // a SoundLoops::Group
+    bool burns = true;   // true for pans, false for pots and machines
+    int soundGroup = 0;  // the SoundLoops::Group that its sounds belong to
     int kind = -1;  // identifies this kind of pan in the events FoodCooked and FoodBurnt; -1: sends no events
 
     float TimeCook = 10, TimeBurnt = 8;  // seconds until the food is cooked, and from then until it is burnt
@@ -46,5 +46,5 @@ class ClockManage : public TouchTarget {
     void ShowDial(std::string_view name, float fraction);
 
     Ref<Station> station;
-    bool hasWarned = false;  // the fire is visible
+    bool hasWarned = false;
 };

@@ -14,7 +14,7 @@ void DishView::Show(int newDish) {
     dish = newDish;
     parts.clear();
     fitTransform = {};
-    if (!dish) return;
+    if (dish == 0) return;  // shows nothing
     for (const DishPart& part : PicturesOfDish(GameSetting.IDRestaurant, dish))
         if (Picture picture = Picture::Find(part.picture))
             parts.push_back({picture, {part.size, 0, 0, part.size, 0, part.offsetY}});
@@ -32,8 +32,8 @@ void DishView::ShrinkToFit() {
     for (Part& part : parts) part.transform = fitTransform * part.transform;
 }
 
-void DishView::PointOutMissing(int offered) {
-    for (const DishPart& part : MissingParts(GameSetting.IDRestaurant, dish, offered)) {
+void DishView::PointOutMissing(int offeredDish) {
+    for (const DishPart& part : MissingParts(GameSetting.IDRestaurant, dish, offeredDish)) {
         const Picture picture = Picture::Find(part.picture);
         const Matrix transform = fitTransform * Matrix{part.size, 0, 0, part.size, 0, part.offsetY};
         const Vec2 centre = picture.Bounds().Centre();

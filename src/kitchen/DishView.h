@@ -1,4 +1,4 @@
-// Draws a dish at the player's upgrade levels: in an order bubble, on a tray or in the chef's hand.
+// Draws a dish in an order bubble, on a tray or in the chef's hand. Its picture improves with kitchen upgrades.
 #pragma once
 #include <vector>
 
@@ -7,9 +7,10 @@
 
 class DishView : public Component {
   public:
-    void Show(int dish);  // a dish of the current restaurant; 0: nothing
+    void Show(int dish);  // Dish::id of a dish in the current restaurant; 0: nothing
     int ShownDish() const { return dish; }
-    void PointOutMissing(int offered);  // highlights the parts of this dish that the dish `offered` lacks
+    // A guest who ordered this dish was offered another: makes the ingredients that `offered` lacks pulse briefly.
+    void PointOutMissing(int offered);
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Show(dish); }

@@ -15,7 +15,7 @@ struct Layer {
     int restaurant;
     int item;             // the ingredient that adds it; below 0: the id of a half-made dish
     const char* picture;  // "": adds no layer, only sets the level of the whole dish
-    int levelOf;          // the item whose level picks the picture; 0: the picture is the same at all levels
+    int levelItem;        // the item whose level picks the picture; 0: the picture is the same at all levels
     int minLevel = 1;     // below this level it is left out
     float height = 0;     // in a stack: later layers are drawn higher by this much
     float size = 1;       // relative to a whole dish
@@ -159,8 +159,8 @@ static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& reci
         const bool isPresent =
             dish < 0 ? layer.item == dish : std::ranges::count(recipe.ingredients, layer.item) > 0;
         if (layer.restaurant != restaurant || !isPresent) continue;
-        const int level = layer.levelOf ? UpgradeLevel(layer.levelOf, restaurant) : 1;
-        if (layer.levelOf) levels.insert(level);
+        const int level = layer.levelItem ? UpgradeLevel(layer.levelItem, restaurant) : 1;
+        if (layer.levelItem) levels.insert(level);
         if (level < layer.minLevel) continue;
         layers.push_back({PictureAtLevel(folder + layer.picture, level), height, layer.size, layer.item});
         height += layer.height;
@@ -169,14 +169,14 @@ static std::vector<DishPart> LayersOf(int restaurant, int dish, const Dish& reci
     return layers;
 }
 
-static std::string WholeAtLevel(const Dish& dish, int level) {
+static std::string WholePictureAtLevel(const Dish& dish, int level) {
     const std::string folder = std::string(FindRestaurant(dish.restaurant)->theme) + "/dishes/";
     return PictureAtLevel(folder + "dish-" + std::to_string(dish.id), level);
 }
 
 std::string WholeDishPicture(int restaurant, int dish) {
     const Dish* recipe = FindDish(restaurant, dish);
-    return recipe ? WholeAtLevel(*recipe, UpgradeLevel(recipe->ingredients[0], restaurant)) : "";
+    return recipe ? WholePictureAtLevel(*recipe, UpgradeLevel(recipe->ingredients[0], restaurant)) : "";
 }
 
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
@@ -185,19 +185,19 @@ std::vector<DishPart> PicturesOfDish(int restaurant, int dish) {
     std::set<int> levels;
     std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
     if (levels.empty()) levels.insert(UpgradeLevel(recipe->ingredients[0], restaurant));
-    const std::string whole = WholeAtLevel(*recipe, *levels.begin());
+    const std::string whole = WholePictureAtLevel(*recipe, *levels.begin());
     // A picture of the whole dish can show only one upgrade level.
     if (levels.size() == 1 && !whole.empty()) return {{whole}};
     return layers;
 }
 
 std::vector<DishPart> MissingParts(int restaurant, int dish, int offered) {
-    const Dish *recipe = FindDish(restaurant, dish), *other = FindDish(restaurant, offered);
-    if (!recipe || !other) return {};
+    const Dish *recipe = FindDish(restaurant, dish), *offeredRecipe = FindDish(restaurant, offered);
+    if (!recipe || !offeredRecipe) return {};
     std::set<int> levels;
     std::vector<DishPart> layers = LayersOf(restaurant, dish, *recipe, levels);
     auto isOffered = [&](const DishPart& part) {
-        return std::ranges::count(other->ingredients, part.item) > 0;
+        return std::ranges::count(offeredRecipe->ingredients, part.item) > 0;
     };
     if (std::ranges::none_of(layers, isOffered)) return {};  // another dish altogether
     std::erase_if(layers, isOffered);

@@ -3,12 +3,13 @@
 #include <string>
 #include <vector>
 
-// The first of these pictures that exists: NAME-lvN, NAME, NAME-lv1; "" if none does. Also used for stations.
+// The picture of a dish or station at an upgrade level: the first of NAME-lvN, NAME and NAME-lv1 that exists; "" if
+// none does.
 std::string PictureAtLevel(const std::string& name, int level);
 
 struct DishPart {
     std::string picture;
-    float offsetY = 0, size = 1;  // how far up it is moved (the parts of a burger are stacked), and its scale
+    float offsetY = 0, size = 1;  // `offsetY` moves it up, because the parts of a burger are stacked
     int item = 0;                 // the ingredient it shows, numbered as in state/Items.h
 };
 
@@ -20,6 +21,6 @@ std::string WholeDishPicture(int restaurant, int dish);
 // have different upgrade levels, or there is no such picture, the dish is drawn in layers.
 std::vector<DishPart> PicturesOfDish(int restaurant, int dish);
 
-// For a hint after a guest was offered the wrong dish: the parts of `dish` that `offered` lacks. Empty if the
-// two have no part in common, because then `offered` can't become `dish`.
+// For a hint after a guest was offered the wrong dish: the parts of `dish` that the dish `offered` lacks. Empty if
+// the two have no part in common, because then `offered` can't become `dish`.
 std::vector<DishPart> MissingParts(int restaurant, int dish, int offered);

@@ -56,6 +56,7 @@ ClockManage* DrinkMachine::ClockOf(size_t cup) const {
 void DrinkMachine::OnEnable() {
     const bool isOpen = !station || station->IsOpen();
     const auto count = static_cast<size_t>(CupCount());
+    // The entries of cupPositions and cupScales are for one cup, two cups, and so on.
     for (size_t i = 0; i < cups.size(); ++i) {
         if (cups[i]) cups[i]->SetActive(isOpen && i < count);
         if (cups[i] && i < count && count <= cupPositions.size())
@@ -73,20 +74,20 @@ void DrinkMachine::StartFilling() {
 
 void DrinkMachine::SetCupState(size_t cup, CupState next) {
     states[cup] = next;
-    const int level = UpgradeLevel(drinkItem);
+    const int drinkLevel = UpgradeLevel(drinkItem);
     if (Image* trayImage = tray ? tray->Get<Image>() : nullptr) {
         const bool isLocked = station && !station->IsOpen();
         const auto full = std::ranges::count(states, CupState::Full);
         trayImage->SetPicture(isLocked ? trayPicture + "-locked"
-                                       : PictureAtLevel(trayPicture + "-" + std::to_string(full), level));
+                                       : PictureAtLevel(trayPicture + "-" + std::to_string(full), drinkLevel));
     }
     Node* cupNode = cups[cup].Get();
     if (dishInCup && next == CupState::Full && cupNode) cupNode->Get<ItemClick>()->SetDish(dishInCup);
     Image* image = cupNode ? cupNode->Get<Image>() : nullptr;
     if (!image || cupPicture.empty()) return;
     static constexpr const char* suffixes[]{"-empty", "-filling", "-full"};
-    std::string picture = PictureAtLevel(cupPicture + suffixes[static_cast<int>(next)], level);
-    if (picture.empty() && next == CupState::Full) picture = PictureAtLevel(cupPicture, level);
+    std::string picture = PictureAtLevel(cupPicture + suffixes[static_cast<int>(next)], drinkLevel);
+    if (picture.empty() && next == CupState::Full) picture = PictureAtLevel(cupPicture, drinkLevel);
     // Without a picture for this state, an empty cup is invisible, and a cup that is being filled doesn't change.
     if (!picture.empty() || next == CupState::Empty) image->picture = Picture::TryFind(picture);
     if (Node* stream = cupNode->Find("stream")) stream->SetActive(next == CupState::Filling);
@@ -111,7 +112,7 @@ void DrinkMachine::FillNext() {
 void DrinkMachine::FinishFilling(ClockManage& clock) {
     for (size_t cup = 0; cup < cups.size(); ++cup)
         if (states[cup] == CupState::Filling && ClockOf(cup) == &clock) SetCupState(cup, CupState::Full);
-    clock.isNull = false;  // free for the next cup
+    clock.isNull = false;  // despite the name: the clock is free for the next cup
     FillNext();
 }
 

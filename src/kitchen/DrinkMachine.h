@@ -15,7 +15,7 @@ enum class FillMode {
     Each,      // each cup has a clock of its own
     Batch      // one clock for all cups that are filled together
 };
-std::span<const std::string_view> NamesOf(FillMode);
+std::span<const std::string_view> NamesOf(FillMode);  // the names in scene files
 
 class DrinkMachine : public Component {
   public:
@@ -26,8 +26,9 @@ class DrinkMachine : public Component {
     std::vector<float> cupScales;
     int minCups = 1;
     FillMode fillMode = FillMode::OneByOne;
+    // Items are what the player upgrades, see state/Items.h.
     int item = 0;       // the machine's item, whose level sets the number of cups; 0: the station's item
-    int drinkItem = 0;  // the item in the cups
+    int drinkItem = 0;  // the item in the cups, whose level chooses their pictures
     int dishInCup = 0;  // the dish in a full cup, if each cup is a place to tap; 0: the player taps the machine
 
     // "donut/stations/cup" stands for the pictures cup-empty, cup-filling and cup-full. If there is only a picture
@@ -42,7 +43,7 @@ class DrinkMachine : public Component {
     void FillNext();        // starts to fill the next empty cup or, depending on the fill mode, all of them
     Node* FullCup() const;  // null if none is full
     bool TakeCup();         // empties a full cup, which is then filled again; false: none is full
-    void MarkEmpty(const Node& cup);  // like TakeCup, but for the cup that the player tapped
+    void MarkEmpty(const Node& cup);  // empties the cup that the player tapped, which is then filled again
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -6,19 +6,19 @@
 #include "state/UserDataUtils.h"
 
 namespace {
-// The key that is in local storage once the food has been introduced.
+// Local storage contains this key once the food has been introduced to the player.
 std::string FoodKey(int food) {
     const Restaurant* restaurant = FindRestaurant(GameSetting.IDRestaurant);
     return std::string((restaurant ? *restaurant : Restaurants[0]).foodKeyPrefix) + std::to_string(food);
 }
 
-bool IsLevelReached(int food) {
-    int level = GameSetting.UnlockFood[food];  // 0: the restaurant has no such food
-    return level > 0 && GameSetting.Num_Levels >= level;
+bool IsUnlockLevelReached(int food) {
+    int unlockLevel = GameSetting.UnlockFood[food];  // 0: the restaurant has no such food
+    return unlockLevel > 0 && GameSetting.Num_Levels >= unlockLevel;
 }
 }
 
-bool IsFoodUnlocked(int food) { return IsLevelReached(food) && Storage().HasKey(FoodKey(food)); }
-bool IsFoodNew(int food) { return IsLevelReached(food) && !Storage().HasKey(FoodKey(food)); }
+bool IsFoodUnlocked(int food) { return IsUnlockLevelReached(food) && Storage().HasKey(FoodKey(food)); }
+bool IsFoodNew(int food) { return IsUnlockLevelReached(food) && !Storage().HasKey(FoodKey(food)); }
 // UserDataUtils writes to local storage, too, and queues the value for the next sync with the game server.
 void MarkFoodIntroduced(int food) { UserDataUtils::SetString(FoodKey(food), "OK"); }

@@ -1,8 +1,9 @@
-// The foods of a restaurant are the 11 steps by which its menu grows. Each has a number from 1 and unlocks at
-// its own level, see GameSetting.UnlockFood. A new food is introduced once, when its level is first played.
+// Foods are what new levels add to a restaurant's menu, such as lettuce for burgers. A dish can need several foods.
+// Each food has a number from 1 and unlocks at its own level, see GameSetting.UnlockFood. A new food is introduced
+// once, when its level is first played.
 #pragma once
 
-constexpr int MaxFoods = 11;
+constexpr int MaxFoods = 11;  // in a restaurant
 
 bool IsFoodUnlocked(int food);  // its level is reached and it has been introduced
 bool IsFoodNew(int food);       // its level is reached, but it hasn't been introduced yet

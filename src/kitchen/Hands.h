@@ -11,7 +11,7 @@ struct Hands {
     int DishCount() const { return (dishes[0] != 0) + (dishes[1] != 0); }
     // FreeHand and Find return a hand: 0 left, 1 right, -1 none.
     int FreeHand() const { return dishes[0] == 0 ? 0 : dishes[1] == 0 ? 1 : -1; }
-    int Find(int wanted) const { return dishes[0] == wanted ? 0 : dishes[1] == wanted ? 1 : -1; }
+    int Find(int dish) const { return dishes[0] == dish ? 0 : dishes[1] == dish ? 1 : -1; }
     void Clear(int hand) {  // emptying the left hand moves the right hand's dish there
         if (hand == 0) dishes[0] = dishes[1], positions[0] = positions[1];
         dishes[1] = 0;

@@ -62,8 +62,8 @@ void ItemClick::OnCreate() {
 bool ItemClick::IsOpen() const { return !station || station->IsOpen(); }
 
 bool ItemClick::IsFree() const {
-    auto inUse = [](const ItemClick& half) { return half._clock && !half._clock->IsFree(); };
-    return _clock && IsOpen() && !inUse(*this) && !(otherHalf && inUse(*otherHalf));
+    auto isInUse = [](const ItemClick& half) { return half._clock && !half._clock->IsFree(); };
+    return _clock && IsOpen() && !isInUse(*this) && !(otherHalf && isInUse(*otherHalf));
 }
 
 bool ItemClick::IsBurnt() const { return _clock && _clock->IsBurnt(); }
@@ -93,6 +93,7 @@ bool ItemClick::HitTest(Vec2 canvasPosition) const {
     if (IsInert() && IsOpen()) return false;
     if (TouchTarget::HitTest(canvasPosition) || IsDrawnAt(node().Get<Skeleton>(), canvasPosition))
         return true;
+    // `machine` may be on another node: a cup's place refers to the machine that fills the cup.
     const auto* ownMachine = node().Get<DrinkMachine>();
     return ownMachine && std::ranges::any_of(ownMachine->cups, [&](const Ref<Node>& cup) {
                return cup && cup->IsActive() && IsDrawnAt(cup->Get<Image>(), canvasPosition);
@@ -120,7 +121,8 @@ void ItemClick::StartMoveCharacter() {
     if (!IsOpen()) return station->ExplainLock();
 
     double now = TheStage().realTime;
-    const bool canThrowAway = IsBurnt() || (action == PlaceAction::Bake && CanThrowAwayFrom(*this));
+    const bool isBoard = action == PlaceAction::Bake;
+    const bool canThrowAway = IsBurnt() || (isBoard && CanThrowAwayFrom(*this));
     if (canThrowAway && now - firstTapTime <= DoubleTapSeconds) {
         firstTapTime = -10;  // a third tap isn't the second of another double tap
         ThrowAway();
@@ -147,6 +149,7 @@ void ItemClick::Clear() {
     SetDish(0);
 }
 
+// Only pans and boards can be empty. A pan has a clock and the action Take, a board has the action Bake.
 bool ItemClick::IsEmpty() const {
     return action == PlaceAction::Take ? _clock && _clock->IsFree() : action == PlaceAction::Bake && idFood == 0;
 }
@@ -171,6 +174,7 @@ void ItemClick::Refuse() {
     constexpr int ThudSlot = 33;
     constexpr float TrayShake = 13;  // harder than usual, because a tray is small and white on white
     AudioManage::PlaySlot(SoundList::SoundGamePlay1, ThudSlot);
+    // An empty tray refuses only half-made dishes.
     if (action == PlaceAction::Tray && !idFood && !tooltip)
         tooltip = &ShowTooltip(Translate("HalfMade"), node());
     else ExplainBurntLater(*this);
@@ -182,7 +186,7 @@ void ItemClick::ThrowAway() {
     AudioManage::PlaySoundTrash();
     Clear();
     PayForWaste();
-    Emit(LevelEvent::BurntFoodThrownAway);  // despite the name, also for good food from a board
+    Emit(LevelEvent::BurntFoodThrownAway);  // also for good food from a board
 }
 
 void PayForWaste() {

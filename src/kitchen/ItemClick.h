@@ -49,7 +49,7 @@ class ItemClick : public TouchTarget {
     Ref<Station> station;
     Ref<DrinkMachine> machine;
 
-    int idFood = 0;  // the dish on a tray, on a board or in a pan; 0: none, or a pan that makes only one dish
+    int idFood = 0;  // the dish here; below 0: half made; 0: none, or the only one that this pan makes
     Ref<DishView> trayDish;  // if set, draws `idFood`
     Ref<Node> tooltip;       // says why this place can't be used
 

@@ -22,8 +22,8 @@ void Jug::OnEnable() {
 }
 
 void Jug::PourInto(const Node* glass) {
-    const Vec2 next = glass ? glass->position + pourOffset : restPosition;
-    if (std::exchange(target, next) == next) return;  // already there or on its way
+    const Vec2 newTarget = glass ? glass->position + pourOffset : restPosition;  // no glass: the jug goes back
+    if (std::exchange(target, newTarget) == newTarget) return;  // already there or on its way
     StopTweens(node());
     Node& stream = Part(*this, "stream");
     stream.SetActive(false);

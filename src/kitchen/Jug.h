@@ -6,16 +6,16 @@
 
 class Jug : public Component {
   public:
-    std::string picture;  // "pizza/stations/jug", drawn at the drink's upgrade level
-    int item = 0;         // the drink, see state/Items.h
+    std::string picture;  // without its upgrade level: "pizza/stations/jug" shows "pizza/stations/jug-lv1"
+    int item = 0;         // the drink's number in state/Items.h
     Vec2 pourOffset;      // from the glass to the jug while it pours
 
-    void PourInto(const Node* glass);  // null: goes back
+    void PourInto(const Node* glass);  // null: moves the jug back to its place
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
     void OnEnable() override;
 
   private:
-    Vec2 restPosition, target;  // `target`: where it is or is moving to
+    Vec2 restPosition, target;  // `target`: where the jug is or is moving to
 };

@@ -1,8 +1,8 @@
 #include "kitchen/Places.h"
 
-std::span<const std::string_view> NamesOf(TypeMovePos) {
+std::span<const std::string_view> NamesOf(TypeMovePos) {  // the argument only selects this overload
     static constexpr std::string_view names[]{
-        // in the order of the enumeration
+        // in the order of TypeMovePos
         "CHAIR1",    "CHAIR2",     "CHAIR3",         "CHAIR4",     "BAR1",         "BAR2",       "BARWAIT1",
         "BARWAIT2",  "PAYMENT",    "COFFEE",         "TRAYCOFFEE", "POINT1",       "POINT2",     "POINT3",
         "POINT4",    "POINT5",     "POINT6",         "POINT7",     "POINT8",       "POINT9",     "POINT10",

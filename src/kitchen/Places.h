@@ -1,6 +1,7 @@
 // The names of the places in a kitchen that the chef can walk to. All restaurants share this list, so a name may
 // not fit what is there: CONCHAS is an oven for conchas in one kitchen and a cake stand in another. BANHKEM
-// means cake, TUONG ketchup; RECYCLE is the bin.
+// means cake, TUONG ketchup. RECYCLE is the bin, BARWAIT a tray where the chef can put a dish down. POINT1 to
+// POINT10 are ingredients, pans and anything else without a name of its own.
 #pragma once
 #include <span>
 #include <string>
@@ -35,7 +36,7 @@ enum class TypeMovePos {
     TRAYSOUP,
     TABLE1,
     TABLE2,
-    NONE,
+    NONE,  // a place without a name
     COFFEE1,
     COFFEE2,
     COFFEE3,

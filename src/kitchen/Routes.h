@@ -23,10 +23,11 @@ enum class Target {
     COMPLETE,    // from the door out of sight, in some kitchens
     START        // from the street to the entrance
 };
-const Route& CustomerRoute(int restaurant, Target to, int index);  // indices: see level/Seats.h
+// `index` is the number of a route in a Seat or a Door (level/Seats.h).
+const Route& CustomerRoute(int restaurant, Target to, int index);
 
 // The chef works at a few spots of a kitchen, numbered from 0. Her routes begin in zones: zone 0 is where she
 // starts the level, zone 1 is spot 0, zone 2 is spot 1, and so on.
 const Route& ChefRoute(int restaurant, int zone, int spot);  // from a zone to a spot
-int ChefStart(int restaurant);                               // grid node
-int ChefZone(int restaurant, int node);  // the zone whose spot is at this grid node; 0: none
+int ChefStart(int restaurant);                               // the grid node where she starts the level
+int ChefZone(int restaurant, int node);  // the zone whose spot is at this grid node; 0 if there is no spot

@@ -36,11 +36,11 @@ void SoundLoops::Update() {
         auto* source = loop ? loop->Get<SoundSource>() : nullptr;
         if (!source) continue;
         // isNeedTimer: the level's time is up, or the level is won.
-        bool isWorking = false, isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
+        bool isCooking = false, isPaused = GameSetting.isOnPause || GameSetting.isNeedTimer;
         // isOpenClock alone isn't enough: it stays true for cooked food that can still burn.
         for (auto* clock : TheStage().Root().GetAllActive<ClockManage>())
-            isWorking |= !isPaused && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();
-        if (isWorking && !source->IsPlaying()) source->Play();
-        if (!isWorking && source->IsPlaying()) source->Stop();
+            isCooking |= !isPaused && clock->soundGroup == group && clock->isOpenClock && !clock->IsCooked();
+        if (isCooking && !source->IsPlaying()) source->Play();
+        if (!isCooking && source->IsPlaying()) source->Stop();
     }
 }

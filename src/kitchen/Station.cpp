@@ -39,9 +39,9 @@ void Station::OnCreate() {
     body = node().Get<Skeleton>();
     if (!body) body = node().Add<Skeleton>();
     body->SetFigure(rig);
-    Picture lid = Picture::TryFind(LockedPicture());
-    if (!lid) lid = Picture::TryFind(PictureAtLevel(family, Level()));
-    if (lid) body->SwapPicture("locked", lid);  // for the clip "fx-unlock"
+    Picture locked = Picture::TryFind(LockedPicture());
+    if (!locked) locked = Picture::TryFind(PictureAtLevel(family, Level()));
+    if (locked) body->SwapPicture("locked", locked);  // for the clip "fx-unlock"
 }
 
 void Station::OnEnable() {
@@ -57,7 +57,8 @@ void Station::Show(Look next) {
     // Without pictures for this look, the station stays idle.
     if (!isAtRest && ContentPicture(look, dish).empty() && BodyPicture() == PictureAtLevel(family, Level()))
         look = Look::Idle;
-    if (look != Look::Idle || before != look) Refresh();
+    const bool staysIdle = before == Look::Idle && look == Look::Idle;
+    if (!staysIdle) Refresh();
 }
 
 void Station::SetDish(int newDish) {
@@ -65,8 +66,8 @@ void Station::SetDish(int newDish) {
     if (look == Look::Idle) Refresh();  // otherwise the next look shows it
 }
 
-// For each Look. Food that is about to burn still looks done.
-static constexpr const char* StateSuffixes[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
+// In the order of Look. Food that is about to burn still looks done.
+static constexpr const char* LookSuffixes[]{"-locked", "", "-working", "-done", "-done", "-burnt"};
 
 // Boxes without a locked picture of their own share one.
 std::string Station::LockedPicture() const {
@@ -76,7 +77,7 @@ std::string Station::LockedPicture() const {
 
 std::string Station::BodyPicture() const {
     if (look == Look::Locked) return LockedPicture();
-    const std::string picture = family + "-lv" + std::to_string(Level()) + StateSuffixes[static_cast<int>(look)];
+    const std::string picture = family + "-lv" + std::to_string(Level()) + LookSuffixes[static_cast<int>(look)];
     return Picture::TryFind(picture) ? picture : PictureAtLevel(family, Level());
 }
 
@@ -89,7 +90,7 @@ std::string Station::ContentPicture(Look state, int content) const {
     if (!statePicture.empty() && state != Look::Idle) return PictureAtLevel(statePicture, level);
     std::string name = contentFamily.empty() ? family : contentFamily;
     if (content) name += "-" + std::to_string(std::abs(content));  // ids of half-made dishes are below 0
-    name = PictureAtLevel(name + StateSuffixes[static_cast<int>(state)], level);
+    name = PictureAtLevel(name + LookSuffixes[static_cast<int>(state)], level);
     if (!name.empty() || !content || state == Look::Working || state == Look::Burnt) return name;
     // Without a picture of the dish at this station, its usual one is used, or the rearmost layer.
     auto layers = PicturesOfDish(GameSetting.IDRestaurant, content);
@@ -106,7 +107,7 @@ void Station::Refresh() {
     if (front) front->Get<Image>()->picture = content;
     else body->SwapPicture("food", content);
     static constexpr const char* clips[]{"idle", "idle",    "working",
-                                         "done", "burning", "burnt"};  // for each Look
+                                         "done", "burning", "burnt"};  // in the order of Look
     PlayLoop(clips[static_cast<int>(look)]);
     if (look == Look::Done) PlayOnce("fx-done");
     if (look == Look::Burnt) PlayOnce("fx-burnt");
@@ -127,9 +128,9 @@ void Station::Shake() { PlayOnce("fx-refuse"); }
 void Station::ExplainLock() {
     Shake();
     if (IsUnlocked()) return;  // it is about to be revealed
-    const int level = food ? GameSetting.UnlockFood[food] : 0;
-    ShowTooltip(level > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(level)})
-                                               : Translate("OpensByUpgrade"),
+    const int unlockLevel = food ? GameSetting.UnlockFood[food] : 0;
+    ShowTooltip(unlockLevel > GameSetting.Num_Levels ? Translate("Unlockatlevel1", {std::to_string(unlockLevel)})
+                                                     : Translate("OpensByUpgrade"),
                 node());
 }
 void Station::PlayUpgrade() { Refresh(), PlayOnce("fx-upgrade"); }

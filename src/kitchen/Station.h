@@ -28,10 +28,10 @@ class Station : public Component {
     // Name of the contents' pictures, if it differs from the body's. For a dish, its id is added: NAME-2-done.
     std::string contentFamily;
     int contentItem = 0;  // the item whose level the contents show
-    std::string rawPicture, donePicture,
-        burntPicture;       // each, if set, shows that state of the food instead of `contentFamily`
-    Ref<Node> restingHalf;  // picture of the other half of a grill, visible while this one is in use
-    Ref<Node> front;        // if set, draws the contents instead, in front of the cups: an oven's door
+    // Pictures for food that is cooking, done or burnt. Each replaces the one from `contentFamily` if it is set.
+    std::string rawPicture, donePicture, burntPicture;
+    Ref<Node> restingHalf;  // for half a grill: shows the other half, which can't be used while this one is
+    Ref<Node> front;  // if set, this node draws the contents: a machine's glass door, in front of the cups
 
     enum class Look { Locked, Idle, Working, Done, Burning, Burnt };
     void Show(Look look);
@@ -48,7 +48,7 @@ class Station : public Component {
     void PlayUpgrade();
     void Reveal();                // opens a station that has just unlocked, with an animation
     void PlayEating();            // only for the bin: it swallows food
-    void SetFrozen(bool frozen);  // stops or resumes all movement when the level is paused or resumed
+    void SetFrozen(bool frozen);  // for a paused level: stops all movement except the smoke of burnt food
 
     void Fields(FieldList& f) override;
     void OnCreate() override;
@@ -58,8 +58,8 @@ class Station : public Component {
     void Refresh();
     std::string BodyPicture() const;
     std::string LockedPicture() const;
-    std::string ContentPicture(Look state, int content) const;
-    std::string ClipAtLevel(const std::string& clip) const;
+    std::string ContentPicture(Look state, int dishId) const;
+    std::string ClipAtLevel(const std::string& clip) const;  // such as "lv2-working"
     void PlayLoop(const std::string& clip);
     void PlayOnce(const std::string& clip);  // on top of the loop
     Look look = Look::Idle;

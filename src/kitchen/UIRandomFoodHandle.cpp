@@ -15,6 +15,7 @@ REGISTER_COMPONENT(UIRandomFoodHandle);
 
 namespace {
 constexpr float PictureSpacing = 76;  // between the centres of two pictures
+constexpr float SidePadding = 25;
 constexpr Vec2 MaxPictureSize{62, 54};
 
 // The same loading screen also appears before other scenes, such as the map.
@@ -24,17 +25,18 @@ bool IsKitchenNext() {
     return screen && restaurant && screen->NextScene() == restaurant->scene;
 }
 
-// Pictures of the ingredients. Empty for dishes that aren't prepared: the only ingredient of juice is juice.
-std::vector<std::string> IngredientsOf(int dish) {
+// Returns nothing for dishes that need no preparation, such as juice. They have a single ingredient, and it doesn't
+// come from a box.
+std::vector<std::string> IngredientPictures(int dish) {
     std::vector<std::string> pictures;
-    bool isCooked = false;
+    bool usesBox = false;
     if (const Dish* recipe = FindDish(GameSetting.IDRestaurant, dish))
         for (int ingredient : recipe->ingredients)
             if (const Item* item = ingredient ? FindItem(ingredient) : nullptr; item && !item->picture.empty()) {
                 pictures.push_back(PictureOf(*item, UpgradeLevel(item->levelKey)));
-                isCooked |= item->picture.starts_with("box-");  // a box of raw food
+                usesBox |= item->picture.starts_with("box-");
             }
-    if (pictures.size() == 1 && !isCooked) pictures.clear();
+    if (pictures.size() == 1 && !usesBox) pictures.clear();
     return pictures;
 }
 }  // namespace
@@ -56,15 +58,16 @@ int UIRandomFoodHandle::ChooseDish() {
     const bool unlocksDish = std::ranges::find(unlockLevels, GameSetting.Num_Levels) != unlockLevels.end();
     if (unlocksDish) return ordered.front();  // the first guest always orders the new dish
     std::vector<int> prepared = ordered;
-    std::erase_if(prepared, [](int dish) { return IngredientsOf(dish).empty(); });
+    std::erase_if(prepared, [](int dish) { return IngredientPictures(dish).empty(); });
     return TheRandom().Pick(prepared.empty() ? ordered : prepared);
 }
 
+// Shows a row of pictures: ingredient + ingredient -> dish.
 void UIRandomFoodHandle::Show(int dish) {
-    const std::vector<std::string> ingredients = IngredientsOf(dish);
-    const float width = PictureSpacing * static_cast<float>(ingredients.size() + 1) + 50;
+    const std::vector<std::string> ingredients = IngredientPictures(dish);
+    const float width = PictureSpacing * static_cast<float>(ingredients.size() + 1) + 2 * SidePadding;
     node().size.x = width;
-    float x = -width / 2 + 25 + PictureSpacing / 2;
+    float x = -width / 2 + SidePadding + PictureSpacing / 2;
     for (size_t i = 0; i < ingredients.size(); ++i, x += PictureSpacing) {
         AddPicture(ingredients[i], x);
         const bool isLast = i + 1 == ingredients.size();
