@@ -37,13 +37,13 @@ void CharacterObject::OnCreate() {
 }
 
 void CharacterObject::OnEnable() {
-    SpeedChar = Common.TimeWalkChar;
+    SpeedChar = Common.TimeWalkChar;  // in seconds per step
     ShowHands();
     PlayPose();
 }
 
 void CharacterObject::SendChef(WalkRequest to) {
-    ListTypePos.push_back(to);
+    ListTypePos.push_back(to);  // the queue of taps that she follows
     if (ListTypePos.size() == 1) MoveCharacter(to);
 }
 
@@ -65,7 +65,6 @@ void CharacterObject::ActionMove() {
     int next = path[stepsTaken++];
     const int columns = next % Common.sizeMapX - gridNode % Common.sizeMapX;
     if (columns != 0) body->mirrored = columns < 0;
-    // She always runs; the speed booster only makes her faster.
     static constexpr const char* runs[]{"run", "run-1-hand", "run-2-hands"};
     if (const char* clip = runs[hands.DishCount()]; body->Playing() != clip) body->Play(clip, true);
     gridNode = next;
@@ -84,7 +83,7 @@ void CharacterObject::StartStep() {
 
 void CharacterObject::Arrive() {
     IsMoving = false;
-    IndexPos = ChefZone(GameSetting.IDRestaurant, gridNode);
+    IndexPos = ChefZone(GameSetting.IDRestaurant, gridNode);  // her next route starts in this zone
     if (destination) Work(*destination);
     ShowHands();
     PlayPose();
@@ -106,11 +105,11 @@ void CharacterObject::OnUpdate() {
             dish.position = body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") +
                             DishAbovePalm;
             hands.positions[hand] = dish.CanvasPosition();
-            auto& [from, remaining] = incoming[hand];
-            remaining = std::max(0.0f, remaining - TheStage().GameStep() / FlightSeconds);
-            dish.SetCanvasPosition(Mix(hands.positions[hand], from, remaining) +
-                                   Vec2{0, 160 * remaining * (1 - remaining)});
-            dish.layer = remaining > 0 ? Layer::Bubbles : Node::Inherit;  // flies in front of the worktop
+            auto& [from, remainingFraction] = incoming[hand];
+            remainingFraction = std::max(0.0f, remainingFraction - TheStage().GameStep() / FlightSeconds);
+            dish.SetCanvasPosition(Mix(hands.positions[hand], from, remainingFraction) +
+                                   Vec2{0, 160 * remainingFraction * (1 - remainingFraction)});
+            dish.layer = remainingFraction > 0 ? Layer::Bubbles : Node::Inherit;  // flies in front of the worktop
         }
 }
 
@@ -163,9 +162,11 @@ void CharacterObject::OnPauseAnimation() {
 
 void CharacterObject::UnPauseAnimation() {
     body->frozen = false;
+    // If the pause has interrupted the wait before a walk, this step leads to the node where she already stands.
     if (IsMoving && !step.IsRunning()) StartStep();
 }
 
+// Makes her faster for the speed booster. Her animation stays the same, because she always runs.
 void CharacterObject::SetAnimRun() { SpeedChar = Common.TimeRunChar; }
 
 void CharacterObject::CharHappy() {

@@ -54,11 +54,11 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void StartStep();
     void Arrive();
     void StateCharDone();  // ends this tap and follows the next one
-    void PlayPose();
-    Task GetBored();  // plays an animation if she has nothing to do
+    void PlayPose();       // plays the idle clip for the number of dishes in her hands
+    Task GetBored();       // plays an animation if she has nothing to do
 
     // Work.cpp defines these functions, CanUse() and FindRecipe().
-    void Work(ItemClick& place);  // calls one of the functions below, depending on the place's action
+    void Work(ItemClick& place);  // calls one of the functions below, depending on the place's PlaceAction
     void Serve(ItemClick& place);
     void StartPan(ItemClick& place);
     void Take(ItemClick& place);

@@ -12,12 +12,14 @@
 #include "state/LevelEvents.h"
 
 namespace {
+constexpr int EmptyHand = 0;  // as the first dish of a recipe, see ItemClick.h
+
 // Whether the dish at this place can be taken. Half-made dishes, with ids below 0, can be taken only out of pans.
 bool IsReady(const ItemClick& place) { return place._clock ? place.idFood != 0 : place.idFood > 0; }
 
-// What an ingredient changes: the first board with a dish that it can be added to.
+// The effect of an ingredient that is added to the dish on a board.
 struct BoardChange {
-    ItemClick* board = nullptr;  // null: there is none
+    ItemClick* board = nullptr;  // the first one with a fitting dish; null: there is none
     int dish = 0;                // the dish on it afterwards
 };
 BoardChange FindBoard(const ItemClick& ingredient) {
@@ -41,6 +43,7 @@ static bool ShowsRefusal(const ItemClick& place, const Hands& hands) {
 }
 
 void CharacterObject::Work(ItemClick& place) {
+    // Checked first, because the work changes what the chef can use.
     const bool canUse = CanUse(place), isRefused = !canUse && ShowsRefusal(place, hands);
     switch (place.action) {
         case PlaceAction::Nothing: break;
@@ -100,14 +103,15 @@ void CharacterObject::StartPan(ItemClick& place) {
 }
 
 // Tries the normal recipes for both hands, then the fallback recipes, then those that need an empty hand.
+// ItemClick.h explains these kinds.
 CharacterObject::RecipeResult CharacterObject::FindRecipe(const ItemClick& place) const {
     const std::span recipes(place.recipes);
     for (auto group : {recipes.first(place.normalRecipeCount), recipes.subspan(place.normalRecipeCount)})
         for (int hand : {0, 1})
             for (auto [from, to] : group)
-                if (from != 0 && hands.dishes[static_cast<size_t>(hand)] == from) return {hand, to};
+                if (from != EmptyHand && hands.dishes[static_cast<size_t>(hand)] == from) return {hand, to};
     for (auto [from, to] : place.recipes)
-        if (from == 0) return {hands.FreeHand(), to};
+        if (from == EmptyHand) return {hands.FreeHand(), to};
     return {};
 }
 
@@ -119,6 +123,7 @@ bool CharacterObject::ApplyRecipe(const ItemClick& place) {
 
 void CharacterObject::Reach(const ItemClick& place) {
     if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
+    // With two dishes, she reaches with hand 1, whichever of them has changed.
     body->PlayAction(hands.DishCount() < 2 ? "reach" : "reach-far");
 }
 
@@ -145,7 +150,8 @@ void CharacterObject::Add(ItemClick& place) {
         board->SetDish(dish);
     } else if (!ApplyRecipe(place)) {
         // Only a recipe that needs an empty hand can fail because both are full.
-        if (std::ranges::any_of(place.recipes, [](auto& recipe) { return recipe[0] == 0; })) CheckFullHand();
+        if (std::ranges::any_of(place.recipes, [](auto& recipe) { return recipe[0] == EmptyHand; }))
+            CheckFullHand();
         return;
     }
     Reach(place);
