@@ -42,12 +42,12 @@ void CustomerObject::LoadInfoOrder(int row) {
     ID_Order = info.IDPos;  // the kind of place they want, not an id
     for (int dish : {info.IDFood1, info.IDFood2, info.IDFood3})
         if (dish) ProductID.push_back(dish);
-    LstIDFoodTemp = ProductID;
+    LstIDFoodTemp = ProductID;  // keeps served dishes, marked -1, while ProductID loses them
 }
 
 void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
     LoadInfoOrder(row);
-    cusfollow = leader;
+    cusfollow = leader;  // this is the second guest at a table for two
     if (leader) {
         companion = leader;
         leader->companion = this;
@@ -56,12 +56,12 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         isPresent = true, ++GameSetting.CountPointNull;  // the number of guests present
     }
 
-    door =
-        &ChooseDoor(GameSetting.IDRestaurant, [](int index) { return GameManage::Instance()->IsTaken(index); });
+    door = &ChooseDoor(GameSetting.IDRestaurant,
+                       [](int placeIndex) { return GameManage::Instance()->IsTaken(placeIndex); });
     const bool isFirst = row == 1;
     gridNode = isFirst ? door->firstNode : door->node;
     node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};  // one column to the left of the node
-    if (isFirst && door->firstStartX != 0) {
+    if (isFirst && door->firstStartX != 0) {  // at the node, the guest would appear out of nowhere
         constexpr float HalfGuestWidth = 60;
         node().position.x = hurryStartX =
             std::min(door->firstStartX, TheDevice().canvasSize.x / 2 + HalfGuestWidth);
@@ -75,8 +75,8 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
 
 void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     LoadInfoOrder(row);
-    isPresent = isPlusHeart = true;  // isPlusHeart: a tutorial's guest gives no like
-    ++GameSetting.CountPointNull;
+    isPlusHeart = true;  // despite the name: a tutorial's guest gives no like
+    isPresent = true, ++GameSetting.CountPointNull;
     gridNode = startNode;
     node().position = NodePosition(startNode);
     MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;  // the first two guests stand at the counter

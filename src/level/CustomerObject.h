@@ -22,7 +22,8 @@ class CustomerObject : public Component {
     // `row`: where the guest's order is in the level's table, from 1. `leader`: null, or the first guest at a table
     // for two if this is the second.
     void InitDataCustomerObject(int row, CustomerObject* leader = nullptr);  // walks in from the street
-    // For tutorials: at their place from the start. `route` identifies the place, see Seat::route.
+    // For tutorials: at their place from the start. `route` identifies the place, see Seat::route. `startNode` is
+    // the node where that route ends.
     void InitDataCusTus2(int startNode, int row, int route);
 
     // The order.
@@ -53,7 +54,7 @@ class CustomerObject : public Component {
     GuestPlace* Place() const { return place.Get(); }
     // At a table, or on the way to it.
     bool IsSeated() const { return MoveTarget == Target::TAKEACHAIR; }
-    bool IsDrawnAt(Vec2 canvasPosition) const;
+    bool IsDrawnAt(Vec2 canvasPosition) const;  // the figure's box contains this position
     // Canvas position beside the head, for floating words of praise. Changes sides if they would leave the screen.
     Vec2 BesideHead(bool onBubbleSide) const;
 
@@ -98,11 +99,11 @@ class CustomerObject : public Component {
 
     void ServeProductDone(int dish, Vec2 from, float delay);      // ticks off a dish and puts it on the plate
     void PutOnPlate(int dish, int slot, Vec2 from, float delay);  // `slot`: its position in the order, from 0
-    void ReceiveEarlierDishes();
-    void CusHappy();      // a dish came, others are still missing
-    void CusHappyDone();  // all dishes came: pays, eats and leaves
+    void ReceiveEarlierDishes();  // for the second guest at a table: dishes served before they sat down
+    void CusHappy();              // a dish came, others are still missing
+    void CusHappyDone();          // all dishes came: pays, eats and leaves
     void ShowLikeEffect();
-    void ShowHearts(bool shown);
+    void ShowHearts(bool shown);  // when the guest is happy; false: musical notes instead
     void RejectDishes(const Hands& offered);
     enum Repeat : bool { Once, Looped };
     float Play(std::string_view clip, Repeat repeat);  // sitting or standing; returns its duration in seconds
@@ -115,18 +116,20 @@ class CustomerObject : public Component {
 
     std::string look;
     Ref<Skeleton> body;
-    Ref<GuestPlace> place;  // reserved when they enter
-    const Seat* seat = nullptr;
-    std::vector<int> path;
-    size_t stepsTaken = 0;  // of `path`, including the current one
-    int gridNode = 0;       // where they are, or where the current step ends
+    Ref<GuestPlace> place;       // reserved when they enter
+    const Seat* seat = nullptr;  // the table row that describes `place`
+    std::vector<int> path;       // the nodes of the current route
+    size_t stepsTaken = 0;       // of `path`, including the current one
+    int gridNode = 0;            // where they are, or where the current step ends
     int routeIndex = 0;
-    float hurryStartX = 0;  // x where a level's first guest starts, see Door::firstStartX; 0: at their node
+    // The x where a level's first guest starts and hurries to the entrance, see Door::firstStartX. 0: the guest
+    // starts at a node and doesn't hurry.
+    float hurryStartX = 0;
     const Door* door = nullptr;  // the door they came in by; null for a tutorial's guest
     Tween step;
     TaskHandle waitingAnimation, moodAnimation;
     bool showsHearts = true;
-    bool isPresent = false;
+    bool isPresent = false;  // counted in CountPointNull
     bool isLeaving = false;
     bool lastClipWasOrder = true;  // the last waiting clip was "order" and not "happy"
 };

@@ -1,4 +1,6 @@
 // Serving a guest: taking the dishes, paying, eating and leaving. Also the guest's moods.
+// isOrder: the guest is at their place, served or not. isServe: the guest has everything they ordered.
+// cusfollow: this is the second guest at a table for two, who shares the order of the first.
 #include "app/AudioManage.h"
 #include "level/ClickCoin.h"
 #include "level/CustomerObject.h"
@@ -18,7 +20,7 @@
 #include "state/Prices.h"
 
 namespace {
-// Numbers in awards.txt.
+// Numbers in content/balance/awards.txt.
 constexpr int LikesAchievement = 2, GuestsAchievement = 3;
 }
 
@@ -27,7 +29,6 @@ CustomerObject* CustomerObject::SeatedCompanion() const {
 }
 
 bool CustomerObject::Wants(const Hands& hands) const {
-    // cusfollow: this is the second guest at a table, who shares the order of the first.
     if (cusfollow) return companion && companion->Wants(hands);
     return isOrder && std::ranges::any_of(ProductID, [&](int dish) { return hands.Find(dish) >= 0; });
 }
@@ -53,12 +54,13 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         taken.push_back(hand);
     }
     if (companion) companion->ProductID = ProductID;
+    const bool isComplete = ProductID.empty();
     if (taken.empty()) {
         RejectDishes(hands);
-    } else if (!ProductID.empty()) {
+    } else if (!isComplete) {
         CusHappy();
     } else {
-        if (!isSad && !isAngry && !isPlusHeart) {  // isPlusHeart: won't give a like
+        if (!isSad && !isAngry && !isPlusHeart) {  // isPlusHeart, despite the name: gives no like
             ++GameSetting.Current_Likes;
             if (HasGoal(LEVEL_TYPE::LIKE)) AddScoreAchiment(LikesAchievement);
             ShowLikeEffect();
@@ -71,7 +73,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
 void CustomerObject::ServeProductDone(int dish, Vec2 from, float delay) {
     auto found = std::ranges::find(LstIDFoodTemp, dish);
     if (isServe || found == LstIDFoodTemp.end()) return;
-    *found = -1;  // so that a second dish of the same kind finds the next slot
+    *found = -1;  // served; a second dish of the same kind goes to the next slot
     auto slot = static_cast<int>(found - LstIDFoodTemp.begin());
     PutOnPlate(dish, slot, from, delay);
     if (auto* second = SeatedCompanion()) second->PutOnPlate(dish, slot, from, delay);
@@ -130,7 +132,7 @@ Task CustomerObject::PayBill() {
     co_await Seconds(1);
     int bonus = 0;
     if (GameSetting.IDRestaurant == 1 && !cusfollow) {  // only this restaurant has decorations
-        bonus = static_cast<int>(Common.Res1_DecoTable_Bonus);
+        bonus = Common.Res1_DecoTable_Bonus;
         GameSetting.Coins_DecoBonus += bonus;
     }
     coins->Collect(PriceFood + bonus);       // 0 for the second guest at a table: the first one pays
@@ -146,9 +148,9 @@ Task CustomerObject::EatAndLeave() {
     co_await Seconds(0.1f);
     Play("eating", Looped);
     body->speed = IsSeated() ? 1.4f : 1.6f;
-    const char* handAboveTable = IsSeated() ? "held-far" : "held-near";
+    const char* eatingHand = IsSeated() ? "held-far" : "held-near";  // the bone that carries the food
     const int biteCount = IsSeated() ? 4 : 3;
-    meal->Eat(*body, handAboveTable, biteCount);
+    meal->Eat(*body, eatingHand, biteCount);
     co_await Seconds(FirstBiteSeconds);
     ShowYummy(BesideHead(/*onBubbleSide=*/true), showsHearts);
     co_await Seconds((IsSeated() ? 2.5f : 1) + LingerSeconds);
@@ -172,6 +174,7 @@ void CustomerObject::ShowLikeEffect() {
     Emit(LevelEvent::GuestLiked, {.guest = this});
 }
 
+// The guest's patience has run out.
 void CustomerObject::ExitTimeLest() {
     if (isServe || isLeaving) return;
     MarkAbsent();
@@ -179,6 +182,7 @@ void CustomerObject::ExitTimeLest() {
     DoneLest();
 }
 
+// The level's time is up. Guests who are still on their way in disappear at once.
 void CustomerObject::SendHome() {
     if (isLeaving) return;
     MarkAbsent();

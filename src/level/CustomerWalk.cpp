@@ -44,6 +44,7 @@ void CustomerObject::StartStep() {
     if (GameSetting.isOnPause || !node().IsActive()) return;
     const bool reachesBar = MoveTarget == Target::GOTOBAR && stepsTaken == path.size();
     Vec2 target = reachesBar ? PositionOf(*place->feet) : NodePosition(gridNode);
+    // A level's first guest may start at hurryStartX instead of a node. They hurry to arrive at the same time.
     const bool isHurrying = hurryStartX != 0 && MoveTarget == Target::START;
     if (isHurrying) {
         const float progress = static_cast<float>(stepsTaken) / static_cast<float>(path.size());
@@ -115,7 +116,8 @@ void CustomerObject::TakePlace() {
     idClick = seat->chefSpot;
     IndexLine = seat->exitRoute;
     isOrder = true;
-    body->mirrored = IsSeated() != seat->looksLeft;  // sitting figures are drawn facing left
+    const bool isDrawnFacingLeft = IsSeated();  // standing figures are drawn facing right
+    body->mirrored = seat->looksLeft != isDrawnFacingLeft;
 
     // The guest moves to the place's position and size, and is drawn in front of guests who walk past.
     const Node& feet = *place->feet;
@@ -133,14 +135,14 @@ void CustomerObject::TakePlace() {
         StatusObj->ShowOrder(LstIDFoodTemp, *place);
     } else {
         if (!companion || companion->isLeaving) return DoneLest();  // the first guest didn't wait
-        ReceiveEarlierDishes();
+        ReceiveEarlierDishes();                                     // those served before this guest sat down
         if (companion->isServe) CusHappyDone();
     }
     Emit(IsSeated() ? LevelEvent::GuestAtSeat : LevelEvent::GuestAtBar,
          {.detail = seat->exitRoute, .guest = this});
 }
 
-// The place is free again as soon as the guest gets up.
+// The guest gets up and leaves, served or not. Their place is free at once.
 void CustomerObject::DoneLest() {
     // Once the level is won, no guest gets up any more.
     if (GameSetting.isGamewin || std::exchange(isLeaving, true)) return;

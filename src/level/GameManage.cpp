@@ -52,7 +52,7 @@ void GameManage::OnUpdate() {
     if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
 }
 
-// After the last row, the orders start again with the second one.
+// CountCusTus is the row of the last guest's order. After the last row, the orders start again with the second one.
 int GameManage::NextRow() {
     int next = CountCusTus + 1;
     return next <= GameSetting.Max_Cus ? next : std::min(2, GameSetting.Max_Cus);
@@ -75,7 +75,7 @@ CustomerObject& GameManage::SpawnGuest() {
 bool GameManage::CreateCustomer() {
     if (IsTimed() && GameSetting.CUS_NUM <= LastSeconds) return false;
     int row = NextRow();
-    auto order = GameSetting._infoCusLevel.find(row - 1);  // its keys start at 0
+    auto order = GameSetting._infoCusLevel.find(row - 1);  // the keys start at 0, the rows at 1
     if (order == GameSetting._infoCusLevel.end()) {
         LogWarning("level " + std::to_string(GameSetting.Num_Levels) + " has no order " + std::to_string(row));
         return false;
@@ -93,11 +93,13 @@ bool GameManage::CreateCustomer() {
     return true;
 }
 
+// The companion has the same order row and doesn't count as another guest.
 Task GameManage::BringCompanion(Ref<CustomerObject> first) {
     co_await Seconds(0.25f);
     if (first) SpawnGuest().InitDataCustomerObject(first->ID_Cus, first.Get());
 }
 
+// For tutorials: this guest is at their place at once and doesn't walk in.
 void GameManage::CreateCustomerTus2(int node, int route) {
     time = 0;
     CountCusTus = NextRow();

@@ -19,23 +19,22 @@ class GameManage : public MonoSingleton<GameManage> {
     bool IsTaken(int index) const;       // also true if it isn't a guest's place
     Ref<CharacterObject> ObjCharacter;
 
-    // The look of a passer-by: no guest of this level has it, and consecutive numbers give different looks.
+    // The look of the nth passer-by. No guest of this level has it, nor do the two passers-by before.
     const std::string& PasserByLook(int number) const;
 
     void CountTime();  // starts the level's clock
     void StopCountTimes();
     bool CreateCustomer();  // lets the next guest in; false if none can come now
-    // For tutorials: the next guest appears directly at their place. `node` is its node of the walking grid, `route`
-    // its Seat::route.
+    // For tutorials: the next guest appears directly at their place. `node` is the place's node of the walking grid,
+    // `route` the Seat::route that leads there.
     void CreateCustomerTus2(int node, int route);
 
     bool AreMoreGuestsComing() const;
-    int CountCusTus = 0;     // row of the last guest's order in the level's table, from 1
+    int CountCusTus = 0;     // row of the newest guest's order in the level's table of orders, from 1
     int CusNum_Level = 0;    // guests who have yet to appear in the street, if the level isn't timed
     int GuestsOutside = 0;   // the number on the top bar: falls only when a guest comes in from the street
     void SetCusnumTopbar();  // sets GuestsOutside to CusNum_Level
 
-    // The end of the level.
     // Continues a level that was over, with more time or more guests. The orders start again with the first.
     void ContinueAfterRescue(int seconds, int guests);
     // Resumes the level as if its rule weren't broken. Guests who are just leaving hungry won't break it either.
@@ -49,7 +48,7 @@ class GameManage : public MonoSingleton<GameManage> {
     enum class EndState {
         Running,
         Decided,  // the result or a rescue offer is about to appear; the level can't be paused now
-        Shown
+        Shown     // the result or the rescue offer is open
     };
     EndState _endGame = EndState::Running;
     bool IsEnding() const { return _endGame == EndState::Decided; }  // false again when the result is shown
@@ -75,8 +74,8 @@ class GameManage : public MonoSingleton<GameManage> {
     bool AreAllServed() const;  // all guests have paid or left, and nobody else will come
     bool StopAtBrokenRule();    // false if no rule is broken
     Task OfferSecondChance();   // the level is lost if the player has already used one
-    Task FinishShift();
-    Task EndGame();
+    Task FinishShift();         // when the time is up: the chef finishes, the guests go home, then EndGame()
+    Task EndGame();             // wins the level if the goal is reached, otherwise offers more time or guests
     Task CelebrateWin();
     void SendTracking(int won, int lost);  // `won`: 1 or 0; `lost`: 0 or the `typelost` of InitGameLose
 

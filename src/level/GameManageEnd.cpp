@@ -12,7 +12,7 @@
 #include "state/LevelEvents.h"
 #include "state/LevelRules.h"
 
-static constexpr int GoalOrRuleMissed = 1;  // as `typelost` of InitGameLose
+static constexpr int GoalMissedOrRuleBroken = 1;  // as `typelost` of InitGameLose
 
 void GameManage::CountTime() {
     Cancel("CountDownTimer");
@@ -34,7 +34,7 @@ void GameManage::CountDownTimer() {
     if (++tenths < 10) return;
     tenths = 0;
     if (--GameSetting.CUS_NUM > 0) return;
-    LockClick->SetActive(true);
+    LockClick->SetActive(true);      // blocks taps
     GameSetting.isNeedTimer = true;  // stops pans and patience
     _endGame = EndState::Decided;
     Run(FinishShift());
@@ -57,7 +57,7 @@ bool GameManage::StopAtBrokenRule() {
 
 Task GameManage::OfferSecondChance() {
     co_await RealSeconds(3.5f);  // time to see what happened
-    if (GameSetting.isUsedChanceBoost) co_return InitGameLose(GoalOrRuleMissed);
+    if (GameSetting.isUsedChanceBoost) co_return InitGameLose(GoalMissedOrRuleBroken);
     _endGame = EndState::Shown;
     UIGamePlayHandle::Instance()->ShowChance();
 }
@@ -93,12 +93,12 @@ void GameManage::ForgiveBrokenRule() {
 }
 
 void GameManage::ContinueAfterRescue(int seconds, int guests) {
-    GameSetting.CountPointNull = 0;  // all guests have left
+    GameSetting.CountPointNull = 0;  // the number of guests present: all have left
     GameSetting.CUS_NUM = IsTimed() ? seconds : guests;
     if (!IsTimed()) CusNum_Level = GuestsOutside = guests;
     GameSetting.isNeedTimer = false;
     LockClick->SetActive(false);
-    CountCusTus = 0;
+    CountCusTus = 0;  // the orders start again with the first
     ForgiveBrokenRule();
     CreateCustomer();
 }
@@ -154,7 +154,7 @@ void GameManage::InitGameLose(int typelost) {
 
 void GameManage::TestButton(int id) {
     constexpr int Win = 1, Lose = 2;
-    if (id == Lose) return InitGameLose(GoalOrRuleMissed);
+    if (id == Lose) return InitGameLose(GoalMissedOrRuleBroken);
     if (id != Win || !Goal()) return;
     GameSetting.*Goal()->count = GameSetting.GOAL;  // the coins, dishes or likes earned
     OnShowGameWin();

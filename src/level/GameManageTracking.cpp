@@ -8,20 +8,21 @@
 #include "state/LevelRules.h"
 
 namespace {
-// "True" if this rule was broken again after a second chance.
-std::string BrokeAgain(LEVEL_TYPE rule) {
+// "True" if the player broke this rule again after a second chance, else "False".
+std::string BrokenAgainText(LEVEL_TYPE rule) {
     return GameSetting.isUsedChanceBoost && HasRule(rule) && IsRuleBroken() ? "True" : "False";
 }
 
-// How often each was used: no burning, half the cooking time, double coins, more guests, more time, second chance,
-// speed, patience. Despite the name, the last number is how many fast-cook boosters the player has left.
-std::string BoostersUsed() {
-    Json::List counts;
-    for (int uses : {int{GameSetting.isNofire}, int{GameSetting.isNoTimer}, int{GameSetting.isNoPrice},
-                     GameSetting.Count_NMC, GameSetting.Count_NMT, GameSetting.Count_2nd,
-                     GameSetting.Count_Speed, GameSetting.Count_Pacitence, int{GameData.boostFastCook}})
-        counts.emplace_back(std::to_string(uses));
-    return Json(counts).Serialize();
+// Numbers 1 to 3: whether a booster was chosen before the level (no burning, half the cooking time, double coins).
+// Numbers 4 to 8: how often a booster was used in the level (more guests, more time, second chance, speed, patience).
+// Number 9: how many fast-cook boosters the player has left.
+std::string BoosterNumbers() {
+    Json::List numbers;
+    for (int number : {int{GameSetting.isNofire}, int{GameSetting.isNoTimer}, int{GameSetting.isNoPrice},
+                       GameSetting.Count_NMC, GameSetting.Count_NMT, GameSetting.Count_2nd,
+                       GameSetting.Count_Speed, GameSetting.Count_Pacitence, int{GameData.boostFastCook}})
+        numbers.emplace_back(std::to_string(number));
+    return Json(numbers).Serialize();
 }
 
 // The served guests, each by the row of their order in the level's table, from 1.
@@ -42,14 +43,14 @@ void GameManage::SendTracking(int won, int lost) {
         {"Type_Level", text(GameSetting.Type_Level)},
         {"GOAL", text(GameSetting.GOAL)},
         {"NumPlayLevel", text(Storage().GetInt("CountPlayLevel"))},
-        {"ItemFire", BrokeAgain(LEVEL_TYPE::NO_BURN)},
-        {"ItemRecycle", BrokeAgain(LEVEL_TYPE::NO_RECYLE)},  // food thrown away
-        {"CusLeave", BrokeAgain(LEVEL_TYPE::NO_CUSTOMER_LEAVE)},
+        {"ItemFire", BrokenAgainText(LEVEL_TYPE::NO_BURN)},
+        {"ItemRecycle", BrokenAgainText(LEVEL_TYPE::NO_RECYLE)},  // food thrown away
+        {"CusLeave", BrokenAgainText(LEVEL_TYPE::NO_CUSTOMER_LEAVE)},
         {"LstCusID", RowsOfServedGuests()},
-        {"LstBoostUsingGameplay", BoostersUsed()},
+        {"LstBoostUsingGameplay", BoosterNumbers()},
         {"Coins_Combo", text(GameSetting.Coins_Combo)},
         {"Coins_Level", text(GameSetting.Current_Coins - GameSetting.Coins_Combo)},
         {"GameWin", text(won)},
-        {"Gamelost", text(lost)},
+        {"Gamelost", text(lost)},  // why the level was lost: `typelost` of InitGameLose; 0 after a win
     });
 }

@@ -15,7 +15,7 @@
 
 REGISTER_COMPONENT(HeartTimeLest);
 
-static constexpr float HeartOffset = 12;
+static constexpr float HeartOffset = 12, BarBorder = 3, MinFillingHeight = 9;
 
 void HeartTimeLest::Fields(FieldList& f) {
     f("bar", bar);
@@ -49,13 +49,14 @@ void HeartTimeLest::ResetTime() {
 
 void HeartTimeLest::Show() {
     float fraction = std::clamp(timeTemp / times, 0.0f, 1.0f);
-    filling->size.y = std::max(9.0f, (height - 6) * fraction);
-    filling->position.y = -height / 2 + 3;
+    filling->size.y = std::max(MinFillingHeight, (height - 2 * BarBorder) * fraction);
+    filling->position.y = -height / 2 + BarBorder;
     filling->SetActive(fraction > 0.01f);
 }
 
 void HeartTimeLest::OnUpdate() {
     CustomerObject& guest = Guest();
+    // isNeedTimer: the level's time is up, or the level is won.
     const bool isPaused = GameSetting.isInTutorial || GameSetting.isOnPause || GameSetting.isNeedTimer;
     if (guest.isServe || isPaused || isCupcakeAnimationRunning) return;
     timeTemp -= TheStage().GameStep();
@@ -64,10 +65,10 @@ void HeartTimeLest::OnUpdate() {
     Stage newStage = fraction >= 0.5f ? Stage::Green : fraction >= 0.25f ? Stage::Yellow : Stage::Red;
     if (newStage != stage) return Enter(newStage);
     if (fraction > 0 || isFullTimes) return;
-    const bool isEarlyLevel =
-        GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 && GameSetting.Num_Levels <= 4;
-    if (isEarlyLevel) {  // nobody leaves in these
-        isFullTimes = true;
+    const bool guestsNeverLeave = GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
+                                  GameSetting.Num_Levels <= 4;  // the first levels
+    if (guestsNeverLeave) {
+        isFullTimes = true;  // despite the name: patience has run out
         guest.isAngry = false;
         guest.isResigned = true;
         guest.PlayMood(0);
@@ -123,15 +124,15 @@ void HeartTimeLest::runCupcakeAnimation() {
     AudioManage::PlayPatienceRefill();
     Run(Refill(creamImg, 0.4f));
     After(1, "show thanks", [this] {
-        const bool heartMeansLike = HasGoal(LEVEL_TYPE::LIKE);  // a cupcake earns none, so notes appear
-        EffectController::RunEffectTransForm(node().CanvasPosition() - Vec2{0, 60},
-                                             heartMeansLike ? EffectName::EffectNotes : EffectName::EffectHeart);
+        // If the level counts likes, a heart would look like one, but a cupcake doesn't earn any.
+        const auto effect = HasGoal(LEVEL_TYPE::LIKE) ? EffectName::EffectNotes : EffectName::EffectHeart;
+        EffectController::RunEffectTransForm(node().CanvasPosition() - Vec2{0, 60}, effect);
     });
 }
 
 // The icon appears where the filling of the bar ends, and rises to the top together with it.
 Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
-    isCupcakeAnimationRunning = true;
+    isCupcakeAnimationRunning = true;  // also for the patience booster
     icon->SetActive(true);
     icon->position = {0, -height / 2 + height * std::clamp(timeTemp / times, 0.0f, 1.0f)};
     icon->scale = {0, 0};
@@ -149,6 +150,7 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     GiveLikeBack();
 }
 
+// For the tutorials about cupcakes and the patience booster, which need impatient guests.
 void HeartTimeLest::SetTimeCupcake() {
     ResetTime();
     timeTemp = times / 4;
@@ -160,6 +162,7 @@ void HeartTimeLest::SetTimeCupcake() {
 CustomerObject* LeastPatientGuest() {
     CustomerObject* leastPatient = nullptr;
     for (auto& guest : GameSetting.LstCustomerCreate) {
+        // cusfollow: the second guest at a table for two, who shares the first one's patience
         if (!guest || !guest->isOrder || guest->isServe || guest->cusfollow) continue;
         float patience = guest->StatusObj->TimeLest->timeTemp;
         if (!leastPatient || patience < leastPatient->StatusObj->TimeLest->timeTemp)

@@ -26,7 +26,7 @@ class HeartTimeLest : public Component {
     void OnUpdate() override;
 
   private:
-    enum class Stage { Green, Yellow, Red };
+    enum class Stage { Green, Yellow, Red };  // at least half, at least a quarter, less
     StatusObject& Bubble() const;
     CustomerObject& Guest() const;
     void Enter(Stage stage);
@@ -39,7 +39,7 @@ class HeartTimeLest : public Component {
     Stage stage = Stage::Green;
     float height = 70;
     bool wasJustServed = false;  // the next mood appears a second later
-    bool isFullTimes = false;    // patience ran out in a level where nobody leaves
+    bool isFullTimes = false;    // despite the name: the bar is empty, in a level where nobody leaves
 };
 
 // The waiting guest with the least patience left; if several have the same, the one who came in first. Null if

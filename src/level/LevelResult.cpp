@@ -15,10 +15,11 @@ int LevelCoins(const GameSettingState& level, bool won) {
     return std::max(0, coins);
 }
 
-bool WasNearlyWon() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }
+bool WasNearlyWon() { return 5 * GoalCount() >= 4 * GameSetting.GOAL; }  // at least 80 %
 
 std::string LossReason() {
-    std::string reason = Goal() && !IsGoalReached() ? Goal()->lossCode : "";
-    if (IsRuleBroken()) reason = Rule()->lossCode;
-    return reason + "_";
+    std::string reason = IsRuleBroken()               ? Rule()->lossCode
+                         : Goal() && !IsGoalReached() ? Goal()->lossCode
+                                                      : "";
+    return reason + "_";  // the codes in the analytics end like this
 }

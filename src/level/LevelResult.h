@@ -10,4 +10,4 @@ struct GameSettingState;
 int LevelCoins(const GameSettingState& level, bool won);
 
 bool WasNearlyWon();       // at least four fifths of the goal were reached
-std::string LossReason();  // a code for the analytics, always with "_" at the end
+std::string LossReason();  // a code for the analytics, such as "ItemFire_"

@@ -17,8 +17,8 @@ void ForEach(const std::vector<Ref<CustomerObject>>& guests, const auto& action)
 }
 }  // namespace
 
-// Doesn't stop the guests in LstCustomerComplete, who are out of the door: they finish their step and then wait for
-// UnPauseGame.
+// The guests in LstCustomerComplete have already left the restaurant. This function doesn't stop them: they finish
+// their step and then wait for UnPauseGame.
 void OnPauseGame() {
     if (std::exchange(GameSetting.isOnPause, true)) return;
     if (auto chef = CharacterObject::Instance()) chef->OnPauseAnimation();
@@ -40,6 +40,7 @@ void DestroyAllCus() {
 }
 
 void OnUseBoostLevelscreen() {
+    constexpr int SpeedBooster = 4;  // its number in BoosterTable.h
     const auto chosen = ChosenBoosters();
     Storage().Batch([&] {
         for (const Booster& booster : chosen) {
@@ -48,7 +49,6 @@ void OnUseBoostLevelscreen() {
         }
     });
     if (!chosen.empty()) MyFirebaseTracking::UserBoost();  // reports the remaining stock
-    constexpr int SpeedBooster = 4;
     // The speed booster stays in the stock here. BoostGameplay takes it when the level starts, and reports it again.
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(SpeedBooster);
 }

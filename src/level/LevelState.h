@@ -8,5 +8,5 @@ void DestroyAllCus();  // removes all guests
 
 void OnUseBoostLevelscreen();     // takes the boosters chosen before the level out of the player's stock
 void GiveBackBoostLevelscreen();  // call it before a restart, which takes them again
-void UsingBoostSpeed();           // the chef runs
-void UsingBoostCook();            // food cooks faster, see CookSeconds in Items.h
+void UsingBoostSpeed();           // starts the speed booster: the chef runs
+void UsingBoostCook();            // starts the fast-cooking booster, see CookSeconds in Items.h

@@ -12,7 +12,9 @@
 REGISTER_COMPONENT(Meal);
 
 namespace {
-constexpr float PlateScale = 0.84f;
+constexpr float PlateScale = 0.84f;  // of a dish on the plate
+constexpr float JumpHeight = 46;     // of a dish on its way to the plate
+constexpr Vec2 AbovePalm{0, 30};     // from the guest's palm to the dish in it
 }
 
 void Meal::Receive(int dish, const Handover& handover) {
@@ -22,9 +24,9 @@ void Meal::Receive(int dish, const Handover& handover) {
     served.layer = Layer::Bubbles;  // in front of the chef while it flies
     served.SetCanvasPosition(handover.from);
     // Guests farther back are smaller, but their dishes aren't.
-    const Vec2 guestScale = node().Parent()->scale, unitScale{1 / guestScale.x, 1 / guestScale.y};
-    const Vec2 plateScale = unitScale * PlateScale;
-    served.scale = unitScale;
+    const Vec2 guestScale = node().Parent()->scale, fullScale{1 / guestScale.x, 1 / guestScale.y};
+    const Vec2 plateScale = fullScale * PlateScale;
+    served.scale = fullScale;
 
     Vec2 target =
         served.Parent()->ToCanvas().Inverse() * (handover.plate.CanvasPosition() + Vec2{handover.offsetX, 0});
@@ -32,8 +34,9 @@ void Meal::Receive(int dish, const Handover& handover) {
         served.layer = layer, served.order = order;
         AudioManage::PlayTray();
     };
-    Animate(served).JumpTo(target, 46).Delay(handover.delay).Over(LandingSeconds).Ease(Ease::InOutSine).Then(land);
-    Tween tween = Animate(served).ScaleTo(unitScale * 1.12f).Delay(handover.delay).Over(LandingSeconds * 0.6f);
+    Tween flight = Animate(served).JumpTo(target, JumpHeight).Delay(handover.delay).Over(LandingSeconds);
+    flight.Ease(Ease::InOutSine).Then(land);
+    Tween tween = Animate(served).ScaleTo(fullScale * 1.12f).Delay(handover.delay).Over(LandingSeconds * 0.6f);
     tween.Next().ScaleTo(plateScale).Over(LandingSeconds * 0.4f).Ease(Ease::InQuad);
     tween.Next().ScaleTo(plateScale * Vec2{1.16f, 0.8f}).Over(0.06f);
     tween.Next().ScaleTo(plateScale).Over(0.24f).Ease(Ease::OutBack);
@@ -61,8 +64,8 @@ void Meal::OnUpdate() {
     if (!eater || dishes.empty() || !dishes.front()) return;
     constexpr float LiftSeconds = 0.16f;
     liftProgress = std::min(1.0f, liftProgress + TheStage().GameStep() / LiftSeconds);
-    Vec2 palm = eater->BonePosition(hand) + Vec2{0, 30} * dishes.front()->scale;
-    dishes.front()->position = Mix(platePosition, palm, EaseAt(Ease::InOutQuad, liftProgress));
+    Vec2 positionInHand = eater->BonePosition(hand) + AbovePalm * dishes.front()->scale;
+    dishes.front()->position = Mix(platePosition, positionInHand, EaseAt(Ease::InOutQuad, liftProgress));
 }
 
 void Meal::Bite() {

@@ -18,7 +18,8 @@ class Meal : public Component {
         float delay;        // seconds; the chef hands over one dish after the other
     };
     void Receive(int dish, const Handover& handover);
-    // `biteCount` is the number of "bite" events in the clip that the guest is playing. They are spread over all dishes.
+    // `biteCount`: how many "bite" events the guest's clip sends until they leave. The bites are spread over all
+    // dishes.
     void Eat(Skeleton& guest, const char* handBone, int biteCount);
     void Clear();
 

@@ -8,7 +8,7 @@
 void ShowYummy(Vec2 position, bool withHearts) {
     struct Praise {
         const char* textKey;
-        float size;
+        float fontSize;
     };
     static constexpr Praise praises[]{{"PraiseGood", 42}, {"PraiseTasty", 42}, {"PraiseYummy", 34}};
     const Praise& praise = praises[static_cast<size_t>(TheRandom().Range(0, 3))];  // 0 to 2
@@ -16,6 +16,7 @@ void ShowYummy(Vec2 position, bool withHearts) {
     praiseNode.SetCanvasPosition(position);
     Text& text = *praiseNode.GetAll<Text>().front();
     text.SetTextKey(praise.textKey);
-    text.fontSize = praise.size;
+    text.fontSize = praise.fontSize;
+    // Both effects show musical notes; "yummy" adds hearts.
     Burst(withHearts ? "yummy" : "notes", praiseNode, position - Vec2{0, 70});
 }

@@ -6,7 +6,7 @@ namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
 constexpr int AnyPlace = 0, BarPlace = 1;  // SeatRequest::kind; higher values ask for a table
 
-// Columns: restaurant, kind, place, route, exitRoute, chefSpot, looksLeft, partner, entrance.
+// Columns: restaurant, kind, place, route, exitRoute, chefSpot, looksLeft, partner, entrance (see Seats.h).
 // Bar places come first, because a guest without a preference takes the first free place.
 constexpr Seat Seats[]{
     {1, Bar, 0, 0, 0, 1},
@@ -70,27 +70,29 @@ constexpr Seat Seats[]{
 };
 
 constexpr float ScreenEdge = 9999;  // as firstStartX: beyond any screen, so the guest starts at its edge
-// Columns: restaurant, firstNode, firstRoute, node, route, entrance, turnedAwayRoute, firstStreetNode (999: none),
-// streetShrink, firstStartX. Restaurant 11 uses the door of restaurant 10, see FloorPlanOf.
+constexpr int NoStreet = 999;       // as firstStreetNode: higher than any node
+// Columns: restaurant, firstNode, firstRoute, node, route, entrance, turnedAwayRoute, firstStreetNode,
+// streetShrink, firstStartX (see Seats.h). Restaurant 11 uses the door of restaurant 10, see FloorPlanOf.
 constexpr Door Doors[]{
     {1, 244, 1, 251, 0, 239, 4, 225, 0.12f, ScreenEdge},
     {2, 220, 0, 220, 0, 208, 4, 201},
-    {3, 211, 1, 223, 0, 208, 4, 999, 0.12f, ScreenEdge},
-    {4, 211, 1, 221, 0, 208, 4, 999, 0.12f, ScreenEdge},
+    {3, 211, 1, 223, 0, 208, 4, NoStreet, 0.12f, ScreenEdge},
+    {4, 211, 1, 221, 0, 208, 4, NoStreet, 0.12f, ScreenEdge},
     {5, 240, 1, 248, 0, 239, 4, 184, 0.2f, 160},
     {6, 251, 0, 251, 0, 239, 4, 225, 0.15f},
-    {7, 168, 1, 168, 0, 175, 6, 999},
+    {7, 168, 1, 168, 0, 175, 6, NoStreet},
     {8, 242, 1, 249, 0, 238, 4, 226, 0.15f},
-    {9, 223, 0, 223, 0, 208, 4, 999},
+    {9, 223, 0, 223, 0, 208, 4, NoStreet},
     {10, 248, 1, 251, 0, 241, 4, 225},
 };
 static_assert(FloorPlanOf(std::size(Restaurants)) <= std::ssize(Doors),
               "a new restaurant needs a door, or the floor plan of another one");
-static_assert(std::end(Seats)[-1].restaurant == std::ssize(Restaurants), "a new restaurant needs seats");
-// Leads to the tables of restaurant 8.
-constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, 999};
+static_assert(Seats[std::size(Seats) - 1].restaurant == std::ssize(Restaurants),
+              "a new restaurant needs seats");
+// The second door of restaurant 8 leads to its tables. The columns are the same as above.
+constexpr Door SideDoor{8, 0, 2, 0, 2, 114, 5, NoStreet};
 
-const Seat* Pick(const std::vector<const Seat*>& free, const std::function<int(int)>& randomIndex) {
+const Seat* PickRandom(const std::vector<const Seat*>& free, const std::function<int(int)>& randomIndex) {
     if (free.empty()) return nullptr;
     return free[static_cast<size_t>(randomIndex(static_cast<int>(free.size())))];
 }
@@ -107,13 +109,13 @@ const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int)
     }
     if (candidates.empty()) return nullptr;
     const Seat* preferred = request.kind == AnyPlace   ? candidates.front()
-                            : request.kind == BarPlace ? Pick(bar, randomIndex)
-                                                       : Pick(table, randomIndex);
+                            : request.kind == BarPlace ? PickRandom(bar, randomIndex)
+                                                       : PickRandom(table, randomIndex);
     return preferred ? preferred : candidates.front();
 }
 
 bool HasRoom(const SeatRequest& request, const std::function<bool(int)>& isTaken) {
-    if (request.kind == AnyPlace) return true;
+    if (request.kind == AnyPlace) return true;  // these guests come in, but may be turned away
     return std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == request.restaurant && seat.partner < 0 &&
                seat.kind == (request.kind == BarPlace ? Bar : Table) && !isTaken(seat.place);
@@ -137,9 +139,10 @@ const Door& DoorOf(int restaurant) {
 }
 
 const Door& ChooseDoor(int restaurant, const std::function<bool(int)>& isTaken) {
-    const Door& main = DoorOf(restaurant);  // in restaurant 8, it leads only to the bar
-    const bool hasFreeSeat = std::ranges::any_of(Seats, [&](const Seat& seat) {
+    const Door& main = DoorOf(restaurant);
+    if (restaurant != SideDoor.restaurant) return main;
+    const bool isBarFree = std::ranges::any_of(Seats, [&](const Seat& seat) {
         return seat.restaurant == restaurant && seat.entrance == main.entrance && !isTaken(seat.place);
     });
-    return restaurant != SideDoor.restaurant || hasFreeSeat ? main : SideDoor;
+    return isBarFree ? main : SideDoor;
 }

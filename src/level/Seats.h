@@ -7,20 +7,20 @@
 
 struct Seat {
     int restaurant;
-    Target kind;    // GOTOBAR or TAKEACHAIR
+    Target kind;    // GOTOBAR (at the bar) or TAKEACHAIR (at a table)
     int place;      // index in GameManage::LstItemClick
     int route;      // the guests' route from the entrance, see CustomerRoute
     int exitRoute;  // the guests' route out; also the `detail` of LevelEvent::GuestAtBar and GuestAtSeat
     int chefSpot;   // the spot where the chef serves this place, see ChefRoute
     bool looksLeft = false;
     int partner = -1;  // if set, this seat is only for the companion of the guest at that place
-    int entrance = 0;  // if set, only guests who come in at this node can reach it
+    int entrance = 0;  // if set, only guests whose Door::entrance is this node can reach it
 };
 
 struct SeatRequest {
     int restaurant;
     int kind;      // as InfoCustomer::IDPos: 0 any place, 1 bar, 2 table, 3 table for two
-    int entrance;  // the node where the guest comes in
+    int entrance;  // as Door::entrance, of the door that the guest comes through
 };
 
 // Returns null if the guest is turned away. `randomIndex` picks one of `count` seats that fit equally well.

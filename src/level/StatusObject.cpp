@@ -41,8 +41,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
     const Vec2 guestScale = feet.scale;
     const float side = bubble.scale.x < 0 ? -1 : 1;  // 1: the tail points to the left
     node().position = (bubble.CanvasPosition() - feet.CanvasPosition()) / guestScale.x;
-    if (order.size() > 1)
-        node().position.y += place.bubbleRises[std::min<size_t>(order.size(), 3) - 2] / guestScale.y;
+    if (order.size() > 1) node().position.y += place.bubbleRises[order.size() == 2 ? 0 : 1] / guestScale.y;
     const float bubbleScale = order.size() > 2 ? ThreeDishScale : 1;
     // Guests farther back are smaller, but their bubbles aren't.
     restScale = {bubbleScale / guestScale.x, bubbleScale / guestScale.y};
@@ -108,7 +107,7 @@ void StatusObject::SelectStatus() {
     if (ObjCustomer->IsMoving) return;
     ShowTapped();
     auto chef = CharacterObject::Instance();
-    if (!ObjCustomer->isOrder || !chef) return;
+    if (!ObjCustomer->isOrder || !chef) return;  // isOrder: the guest is waiting to be served
     chef->SendChef({ObjCustomer->idClick, ObjCustomer->Place()});  // idClick: the spot where she serves the guest
 }
 
@@ -128,8 +127,8 @@ void StatusObject::ShowMissing(const Hands& offered) {
     float delay = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {
         if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;  // -1: served
-        for (int other : offered.dishes)
-            if (other) dishes[i]->PointOutMissing(other);
+        for (int offeredDish : offered.dishes)
+            if (offeredDish) dishes[i]->PointOutMissing(offeredDish);
         Node& dish = dishes[i]->node();
         FinishTweens(dish, "jump");
         Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("jump");

@@ -18,11 +18,13 @@ class StatusObject : public TouchTarget {
     Ref<CustomerObject> ObjCustomer;
     Ref<HeartTimeLest> TimeLest;  // the patience bar
 
-    void ShowOrder(const std::vector<int>& order, const GuestPlace& place);
-    void MarkServed(int slot);               // `slot`: the dish's position in the order, from 0
-    void SetUrgent(bool isUrgent);           // while little patience is left, the bubble is red and shakes
-    void ShowTapped();                       // shows that the chef will come
-    void ShowMissing(const Hands& offered);  // missing dishes jump and highlight what the offered ones lack
+    void ShowOrder(const std::vector<int>& order, const GuestPlace& place);  // `order`: dish ids
+    void MarkServed(int slot);      // `slot`: the dish's position in the order, from 0
+    void SetUrgent(bool isUrgent);  // while little patience is left, the bubble is red and shakes
+    void ShowTapped();              // shows that the chef will come
+    // Called when the chef offers the wrong dishes. The dishes that the guest still wants jump, and the parts that an
+    // offered dish lacks are highlighted.
+    void ShowMissing(const Hands& offered);
     void Close();
     void SelectStatus();  // what a tap does; OnTapped only calls it
 

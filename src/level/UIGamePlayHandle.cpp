@@ -17,8 +17,8 @@
 REGISTER_COMPONENT(UIGamePlayHandle);
 
 namespace {
-// For kitchens that are on no map and can be opened only for tests. The player returns to the map they saw last.
-void ReturnToWorld() {
+// For kitchens that are on no map and can be opened only for tests: the player leaves for the map they saw last.
+void SelectLastOpenedWorld() {
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
 }
@@ -32,7 +32,7 @@ void UIGamePlayHandle::OnEnable() {
 void UIGamePlayHandle::OnStart() {
     GameSetting.SHOW_ADS = false;  // nothing reads it
     MyFirebaseTracking::LevelStart();
-    // The goal appears while the loading screen fades out, unless the player must choose a saved game.
+    // The goal appears while the loading screen fades out, unless the server offers another saved game.
     After(0, "goal", [this] {
         if (!ShowUIWarningSyn()) OpenPopup("goal");
     });
@@ -50,18 +50,20 @@ void UIGamePlayHandle::ShowChance() { OpenPopup("second-chance"); }
 void UIGamePlayHandle::OnShowShop(TAB_IAP tab) { ShopController::Open(tab); }
 void UIGamePlayHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
+// Called after a win. Outfits cost coins, the shop's boosters cost gems.
 UIPopup* UIGamePlayHandle::OnShowFashion() {
     constexpr int MaxGems = 15, OutfitCount = 5;
-    bool hasAll = true;
-    for (int outfit = 1; outfit <= OutfitCount; ++outfit) hasAll &= GameData.IsBoughtCharacter(outfit);
-    if (GameConstan.GetGem() <= MaxGems && !hasAll) return OpenPopup("outfits");
+    bool ownsAllOutfits = true;
+    for (int outfit = 1; outfit <= OutfitCount; ++outfit)
+        ownsAllOutfits &= GameData.IsBoughtCharacter(outfit);
+    if (GameConstan.GetGem() <= MaxGems && !ownsAllOutfits) return OpenPopup("outfits");
     return ShopController::Open(TAB_IAP::BOOST);
 }
 
 // ---- Leaving ----
 
 void UIGamePlayHandle::CheckBackMap() {
-    if (!FindWorld(GameSetting.IDWorldMap)) ReturnToWorld();
+    if (!FindWorld(GameSetting.IDWorldMap)) SelectLastOpenedWorld();
     if (const World* world = FindWorld(GameSetting.IDWorldMap)) Loading(world->scene);
 }
 
@@ -69,15 +71,15 @@ void UIGamePlayHandle::Loading(int nextScene) { ProcessLoading::StartLoading(nex
 
 // ---- Another device ----
 
-// Asks only while the kitchen is running. A popup may be in the middle of a payment, and a level that is ending
-// should end normally. In these cases the map asks later.
+// Asks which saved game to keep, but only while the kitchen is running. A popup may be in the middle of a payment,
+// and a level that is ending should end normally. In these cases the map asks later.
 void UIGamePlayHandle::HasAnotherDeviceLogined() {
     auto level = GameManage::Instance();
     const bool isOver = level && level->IsEnding();
     if (!isOver && !GameSetting.isInTutorial && !GameSetting.isOnPause && !IsAnyPopupOpen())
         ShowUIWarningSyn();
 }
-void UIGamePlayHandle::OnTutorialOver() { HasAnotherDeviceLogined(); }
+void UIGamePlayHandle::OnTutorialOver() { HasAnotherDeviceLogined(); }  // a tutorial delays the question
 
 bool UIGamePlayHandle::ShowUIWarningSyn() {
     if (!UserDataSyncBehavior::IsChoicePending()) return false;

@@ -24,16 +24,17 @@ class UIGamePlayHandle : public MonoSingleton<UIGamePlayHandle> {
     static UIPopup* OnShowFashion();
 
     void CheckBackMap();          // leaves for the map of the current world
-    void Loading(int nextScene);  // opens another scene by way of the loading screen
+    void Loading(int nextScene);  // opens a scene, such as GameConstan.id_map, by way of the loading screen
 
-    void OnTutorialOver();  // shows the question about a newer saved game if the tutorial has delayed it
+    void OnTutorialOver();  // shows the message about another device's saved game if the tutorial has delayed it
 
     void OnEnable() override;
     void OnStart() override;
 
   private:
-    // Despite the name: another device has stored a newer saved game. Asks the player which one to keep.
+    // Despite the name: called when the game server offers the saved game of another device. Calls ShowUIWarningSyn,
+    // unless a tutorial, a popup or the end of the level would be interrupted.
     void HasAnotherDeviceLogined();
-    // Lets the player choose between this device's saved game and a newer one; false if there is no newer one.
+    // Pauses the level and tells the player about the offered saved game. Returns false if there is none.
     bool ShowUIWarningSyn();
 };

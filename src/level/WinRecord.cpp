@@ -35,7 +35,7 @@ void RecordWin() {
         // world 0: a restaurant for testers, where wins don't count
         if (restaurant && restaurant->world) AddScoreAchiment(restaurant->achievement);
         PiggyBank::RecordWin();
-        // Set while the game is in the background. If the program ends there, the map would report a lost heart.
+        // To the map, this key means that the player has lost a heart.
         Storage().DeleteKey(HeldHeartKey);
     });
 }
@@ -48,7 +48,7 @@ Reward CoinRewardForWin(int coins, const std::string& detail) {
 }
 
 void WinRewards::Record() {
-    const int newCoins = LevelCoins(GameSetting, /*won=*/true) - coins;
+    const int newCoins = LevelCoins(GameSetting, /*won=*/true) - coins;  // earned since the last call
     Storage().Batch([&] {
         if (!std::exchange(isRecorded, true)) {
             RecordWin();
