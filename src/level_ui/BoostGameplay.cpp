@@ -22,9 +22,9 @@
 REGISTER_COMPONENT(BoostGameplay);
 
 namespace {
-constexpr int Speed = 1, Patience = 2, FastCooking = 3;  // slots
+constexpr int Speed = 1, Patience = 2, FastCooking = 3;  // the slots of these boosters
 constexpr int IntroducingRestaurant = 2;                 // players first meet these boosters there
-constexpr float SmileSeconds = 0.8f;
+constexpr float SmileSeconds = 0.8f, RefillSoundDelay = 1.3f;
 
 std::string SlotName(int slot, const char* suffix = "") { return "booster-" + std::to_string(slot) + suffix; }
 }
@@ -44,14 +44,14 @@ bool BoostGameplay::IsLocked(int slot) const { return BoosterIn(slot).IsLocked()
 
 void BoostGameplay::Show(int slot) {
     const Booster& booster = BoosterIn(slot);
-    int held = booster.Count();
+    int ownedCount = booster.Count();
     bool isLocked = IsLocked(slot);
     ShowPart(*this, SlotName(slot, "-lock"), isLocked);
     ShowPart(*this, SlotName(slot, "-picture"), !isLocked);     // the picture would show through the lock
     Part(*this, SlotName(slot)).opacity = isLocked ? 0.7f : 1;  // guests who pass behind it stay visible
     ShowPart(*this, SlotName(slot, "-stock"), !isLocked && !isUsed[slot]);
     ShowPart(*this, SlotName(slot, "-used"), isUsed[slot]);
-    SetText(*this, SlotName(slot, "-count"), held > 0 ? std::to_string(held) : "+");
+    SetText(*this, SlotName(slot, "-count"), ownedCount > 0 ? std::to_string(ownedCount) : "+");
 }
 
 void BoostGameplay::UseChosen() {
@@ -84,9 +84,9 @@ void BoostGameplay::UsingBoost(int slot) {
     if (booster.Count() < 1) return OpenPopup<UIBoostInfo>("booster-info")->ShowInfoBoost(slot);
     if (slot == Patience) {
         const bool hasRefilled = RefillPatience();
-        // Plays the sound after the smiles have landed, or would have. Until then, the timer's name "smile" blocks
-        // another use, see isPatienceAtWork.
-        After(1.3f, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
+        // The sound plays even if nobody was waiting. While a timer called "smile" runs, the booster can't be used
+        // again, see isPatienceAtWork.
+        After(RefillSoundDelay, hasRefilled ? "smile" : "no smile", &AudioManage::PlayPatienceRefill);
         if (!hasRefilled) return;  // nobody is waiting: the booster is not spent
         ++GameSetting.Count_Pacitence;
     } else {
@@ -98,6 +98,7 @@ void BoostGameplay::UsingBoost(int slot) {
     Show(slot);
 }
 
+// Called before the level restarts. Returns only the boosters that last for the whole level.
 void BoostGameplay::GiveBack() {
     for (int slot : {Speed, FastCooking})
         if (std::exchange(isUsed[slot], false)) BoosterIn(slot).Count() = BoosterIn(slot).Count() + 1;

@@ -14,8 +14,8 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     void UsingBoost(int slot);  // uses the booster, or offers one if the player has none
     void UseChosen();           // uses the speed booster if the player chose it before the level
     void CheckUnlockBoost();    // unlocks and highlights the boosters that this level introduces
-    // Call this before a restart: returns speed and fast cooking if they were used. Boosters chosen before the level
-    // are returned by GiveBackBoostLevelscreen, except speed.
+    // Call this before a restart: the player gets back speed and fast cooking if they were used.
+    // GiveBackBoostLevelscreen returns the other boosters that were chosen before the level.
     void GiveBack();
     void ResetNumBoost();  // redraws all slots
 
@@ -25,7 +25,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
   private:
     void Show(int slot);
     bool RefillPatience();
-    void SendSmile(CustomerObject& guest);
+    void SendSmile(CustomerObject& guest);  // the picture of the patience booster flies to the guest
 
     bool IsLocked(int slot) const;  // unlike Booster::IsLocked, false once CheckUnlockBoost has unlocked the booster
 

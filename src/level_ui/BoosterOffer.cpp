@@ -10,21 +10,21 @@ void BoosterOffer::ShowPrices() {
     const Booster& booster = OfferedBooster();
     SetText(*this, "price-one", booster.Price());
     SetText(*this, "price-three", booster.PriceOfThree());
-    SetText(*this, "price-before", 3 * booster.Price());
-    SetText(*this, "saved", GameSetting._x3boost);  // the discount on three, in gems
+    SetText(*this, "price-before", 3 * booster.Price());  // the price of three without the discount
+    SetText(*this, "saved", GameSetting._x3boost);        // the discount in gems
     SetTextKey(*this, "buy-one/text-BuyBoost", "BuyBoost", {"1"});
     SetTextKey(*this, "buy-three/text-BuyBoost", "BuyBoost", {"3"});
 }
 
-void BoosterOffer::Buy(int count) {
+void BoosterOffer::Buy(int count) {  // 1 or 3
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     const Booster& booster = OfferedBooster();
     int price = count == 1 ? booster.Price() : booster.PriceOfThree();
     auto [reason, desc] = Reason();
-    // If the player has too few gems, Pay offers some instead of calling this function.
+    // Pay runs this lambda at once or, if the player has too few gems, offers gems and never runs it.
     Pay({.gems = price, .reason = reason, .desc = desc}, [&] {
-        booster.Count() = booster.Count() + count;
+        booster.Count() = booster.Count() + count;  // the assignment stores the new number
         Use();
     });
 }

@@ -14,16 +14,16 @@ void ChosenBoosterBadges::OnCreate() {
 
 void ChosenBoosterBadges::Show() { Run(FlyToBar()); }
 
-// Each badge pops up in the middle of the screen, where the goal was shown, and flies to the bar. `isNoPrice`
-// means double coins.
+// Each badge pops up in the middle of the screen, where the goal was shown, and flies to the bar. The booster for
+// faster cooking needs no badge, because the cooking dials show it. `isNoPrice` means double coins.
 Task ChosenBoosterBadges::FlyToBar() {
     for (auto& [badge, chosen] :
          {std::pair{objX2Coin, GameSetting.isNoPrice}, {objNoFire, GameSetting.isNofire}}) {
         if (!badge || !chosen) continue;
         const Vec2 position = badge->position, scale = badge->scale;
         badge->SetActive(true);
-        badge->SetCanvasPosition({});
-        badge->scale = {};
+        badge->SetCanvasPosition({0, 0});
+        badge->scale = {0, 0};
         Tween flight = Animate(*badge).ScaleTo(scale * 2.5f).Over(0.4f).Ease(Ease::OutBack);
         flight.Next().MoveTo(position).ScaleTo(scale).Over(0.6f).Ease(Ease::InQuad).Then([badge] {
             Pulse(*badge);

@@ -1,5 +1,6 @@
-// The badges on the top bar for the boosters against burning and for double coins, if the player chose them
-// before the level. They fly there one after the other when the kitchen opens.
+// The icons on the top bar for two boosters that the player can choose before a level: no burning and double coins.
+// The icons fly there one after the other when the kitchen opens. The booster for quick pans needs no icon, because
+// it changes the look of the cooking clocks.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -1,5 +1,5 @@
 // In levels whose goal is coins, the amount that a guest pays appears above the plate, and coins fly from there to
-// the goal counter. During tutorials, the amount appears in every level.
+// the goal counter. During tutorials, the amount also appears in all other levels, but no coins fly.
 #include "level/CustomerObject.h"
 #include "level/GuestPlace.h"
 #include "level_ui/GoalFlight.h"
@@ -9,10 +9,11 @@
 
 static void ShowPayment(const CustomerObject& guest, int coins) {
     bool isShown = HasGoal(LEVEL_TYPE::COIN) || GameSetting.isInTutorial;
-    // cusfollow: at a table for two, only the first guest pays.
+    // cusfollow: this is the second guest at a table for two. The first one pays for both.
     if (!isShown || guest.cusfollow || coins <= 0) return;
     const Node& plate = guest.Place() ? *guest.Place()->plate : guest.node();
-    FlyCoins(plate.CanvasPosition() + Vec2{0, 20}, coins);
+    constexpr Vec2 AbovePlate{0, 20};
+    FlyCoins(plate.CanvasPosition() + AbovePlate, coins);
 }
 
 class CoinsEffect : public Component {

@@ -11,10 +11,11 @@ void Combo::Serve() {
 int Combo::Drain(float fraction) {
     if (count == 0) return 0;
     clock -= fraction;
-    float minClock = count < Max ? 0 : wasExceeded ? 0.8f : 0.5f;
-    if (clock > minClock) return 0;
+    // A combo of Max dishes ends early: when half the clock is left, or even more if another dish has been served.
+    float fractionAtEnd = count < Max ? 0 : wasExceeded ? 0.8f : 0.5f;
+    if (clock > fractionAtEnd) return 0;
     int finishedCount = count;
-    *this = wasExceeded ? Combo{.count = 1, .clock = 1} : Combo{};  // the sixth dish starts the next combo
+    *this = wasExceeded ? Combo{.count = 1, .clock = 1} : Combo{};  // the extra dish starts the next combo
     return finishedCount;
 }
 

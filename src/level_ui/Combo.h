@@ -1,7 +1,7 @@
 // A combo counts dishes served in quick succession. Each dish refills the clock of the combo. When the clock
 // runs out, the combo ends and earns coins. A combo of five dishes, the maximum, already ends when half the
-// clock is left. If a sixth dish is served, it ends with even more left, and the next combo starts with that
-// dish.
+// clock is left. A sixth dish refills the clock, too, but belongs to the next combo: the full one then
+// ends as soon as a fifth of the clock has run.
 #pragma once
 
 struct Combo {
@@ -12,7 +12,7 @@ struct Combo {
     bool wasExceeded = false;  // another dish was served at the maximum
 
     void Serve();  // counts a served dish
-    // Lets the clock run by a fraction of its full length. If that ends the combo, returns its count, else 0.
+    // Lets the clock run by a fraction of its full length. Returns the count of the combo that this ends, or 0.
     int Drain(float fraction);
 
     static int Coins(int count);  // combos of fewer than three dishes earn nothing

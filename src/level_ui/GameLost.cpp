@@ -30,7 +30,7 @@ REGISTER_COMPONENT(GameLost);
 namespace {
 constexpr float RowGap = 12;
 constexpr int NoBurnBooster = 1;
-constexpr int TimerPack = 2, DoubleCoinsPack = 3;  // helper packs: boosters that the map offers after a loss
+constexpr int TimerPack = 2, DoubleCoinsPack = 3;  // two of the helper packs, which the map offers after a loss
 
 void CountLoss() {  // the map offers a helper pack when the number of losses is odd
     GameSetting.GameLost = Storage().GetInt("GameLost") + 1;
@@ -40,7 +40,7 @@ void CountLoss() {  // the map offers a helper pack when the number of losses is
 // The key of a text that says why upgrading an item of this kind would help; null if an upgrade wouldn't have
 // prevented the loss.
 const char* UpgradeReason(ItemKind kind) {
-    // Upgrades never prevent waste, and only better pans prevent burnt food.
+    // Any faster item can keep guests from leaving. Only better pans prevent burnt food, and nothing prevents waste.
     const bool isPan = kind == ItemKind::Pan;
     if (IsRuleBroken() && !HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE))
         return isPan && HasRule(LEVEL_TYPE::NO_BURN) ? "LoseUpgradeBurnt" : nullptr;
@@ -81,8 +81,9 @@ void GameLost::ShowGoal() {
     ShowPicture(*this, "goal-mark", IsGoalReached() ? "screens/parts/mark-tick" : "screens/parts/mark-cross");
 }
 
+// Also chooses the helper pack with the booster that would have helped most.
 void GameLost::ShowRule() {
-    int helperPack = HasGoal(LEVEL_TYPE::COIN) ? DoubleCoinsPack : TimerPack;  // would have helped most
+    int helperPack = HasGoal(LEVEL_TYPE::COIN) ? DoubleCoinsPack : TimerPack;
     if (const RuleKind* rule = Rule()) {
         ShowPicture(*this, "rule-picture", rule->picture);
         const std::string text = OnGetGoalDescription(rule->type);
@@ -105,13 +106,13 @@ void GameLost::ShowHint() {
     if (upgrades.empty() || !HasUpgradesForSale(GameSetting.IDRestaurant))
         return CollapseRow(*this, "upgrade-hint", RowGap);
     auto cannotHelp = [](const ItemUpgrade& upgrade) { return !UpgradeReason(upgrade.item->kind); };
-    const bool canHelp = !std::ranges::all_of(upgrades, cannotHelp);
-    if (canHelp) std::erase_if(upgrades, cannotHelp);
+    const bool canAnyHelp = !std::ranges::all_of(upgrades, cannotHelp);
+    if (canAnyHelp) std::erase_if(upgrades, cannotHelp);
     const ItemUpgrade* recommended = RecommendedUpgrade(upgrades);
     const ItemUpgrade& best = recommended ? *recommended : upgrades.front();
     suggestedItem = best.item->number;
     SetTextKey(*this, "hint",
-               canHelp          ? UpgradeReason(best.item->kind)
+               canAnyHelp       ? UpgradeReason(best.item->kind)
                : IsRuleBroken() ? best.item->nameTextKey  // no upgrade prevents this: only names the item
                                 : "LoseUpgradeOther");
     FitPicture(*this, "hint-now", PictureOf(*best.item, best.level), {-244, 0}, {74, 74});
@@ -120,9 +121,9 @@ void GameLost::ShowHint() {
 
 void GameLost::LoseHeart() {
     // isGameLose is already set if this screen has opened before in the same attempt.
-    bool isTaken = !std::exchange(GameSetting.isGameLose, true) && TakeHeart();
-    ShowPart(*this, "heart-taken", isTaken);
-    if (!isTaken) return;
+    bool isHeartTaken = !std::exchange(GameSetting.isGameLose, true) && TakeHeart();
+    ShowPart(*this, "heart-taken", isHeartTaken);
+    if (!isHeartTaken) return;
     Node& heart = Part(*this, "heart-taken");
     Animate(heart).ScaleTo(1.15f).Over(0.2f).Delay(0.5f).Next().ScaleTo(1).Over(0.2f).RealTime();
     Animate(heart).MoveBy({0, 40}).FadeAllTo(0).Over(1).Delay(2.2f).RealTime();

@@ -1,5 +1,5 @@
-// The screen after a lost level: shows what was missing and offers to play again. Takes one heart for each
-// attempt, even if the screen opens more than once.
+// The screen after a lost level: shows what was missing and offers to play again. A lost attempt costs at most one
+// heart, even if the screen opens more than once.
 #pragma once
 #include "popups/UIPopup.h"
 

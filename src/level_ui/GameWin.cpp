@@ -61,9 +61,9 @@ void GameWin::ResetFB() { Part(*this, "score-list").Get<HighScores>()->Refresh()
 
 void GameWin::ShowLuckyBox() {
     int doublesLeft = DoubledWinLimit::Remaining();
-    // CheckTypeLevel: the goal of the level is coins.
-    bool offered = CheckTypeLevel() && !isReward && doublesLeft > 0 && rewards.coins > 0;
-    ShowPart(*this, "button-double-coins", offered && bool{AppHooks.ShowRewardedVideo});
+    // CheckTypeLevel: the goal of the level is coins. isReward: the coins were already doubled.
+    const bool isOffered = CheckTypeLevel() && !isReward && doublesLeft > 0 && rewards.coins > 0;
+    ShowPart(*this, "button-double-coins", isOffered && bool{AppHooks.ShowRewardedVideo});
     SetText(*this, "doubles-left", doublesLeft);
     ArrangeButtons();
 }
@@ -111,6 +111,7 @@ Task GameWin::DoubleCoins() {
 }
 
 void GameWin::Explain(int reward) {
+    // Nodes, and the text keys of their tooltips. win.json passes the index in this list.
     constexpr std::pair<const char*, const char*> Rewards[]{{"coins-tile", "WinCoinsInfo"},
                                                             {"gems-tile", "WinGemsInfo"},
                                                             {"combo-line", "WinComboInfo"},
@@ -131,7 +132,7 @@ void GameWin::OnClose() {  // grants rewards whose animation is still running
 void GameWin::btnGameWin() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    // MaxAdsEndgameTemp is not a maximum, but the number of levels since the last ad.
+    // MaxAdsEndgameTemp: the number of levels since the last ad. Wins in levels 1 to 4 don't count.
     if (GameSetting.Num_Levels > 4 && !Storage().HasKey("NoAds"))
         UserDataUtils::SetInt("MaxAdsEndgameTemp", ++GameSetting.MaxAdsEndgameTemp);
     LeaveScreen();
@@ -140,7 +141,7 @@ void GameWin::btnGameWin() {
 // The player who closes the upgrade screen leaves this one, too, as if they had tapped Continue.
 void GameWin::OnUncovered() {
     if (sawUpgrades) LeaveScreen();
-    else ResetFB();
+    else ResetFB();  // reloads the leaderboard
 }
 
 void GameWin::LeaveScreen() {

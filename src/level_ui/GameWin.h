@@ -6,7 +6,7 @@
 
 class GameWin : public UIPopup {
   public:
-    void btnGameWin();  // Continue
+    void btnGameWin();  // leaves the screen; called by the button "Continue"
     void WatchVideo();  // an ad that doubles the coins
     void OnShowUpgrade();
     void Explain(int reward);  // opens a tooltip: 0 coins, 1 gems, 2 combos, 3 decorations
@@ -20,7 +20,7 @@ class GameWin : public UIPopup {
     void OnClose() override;
 
   private:
-    void AnimateFiguresIn();
+    void AnimateFiguresIn();  // the chef and two guests
     void ArrangeTiles();
     void ArrangeBonusLines(const std::vector<Node*>& tiles);
     void ArrangeButtons();
@@ -29,7 +29,7 @@ class GameWin : public UIPopup {
     void AnimateNumber(const char* label, const char* prefix, int first, int last);
     Task LandStars();
     Task CountUpRewards();
-    static PendingRewards RecordDouble(int coins);  // stores the extra coins as pending
+    static PendingRewards RecordDouble(int coins);  // stores the extra coins as a pending reward
     Task DoubleCoins();
     void LeaveScreen();
     static void BackMap();

@@ -67,8 +67,8 @@ void GameWin::ArrangeTiles() {
     ArrangeBonusLines(tiles);
 }
 
-// Hides the bonus lines that have nothing to show. A single line is centred; without any, the tiles move down
-// to the middle of the panel.
+// The bonus lines show how many coins came from combos and decorations. Hides a line if there were none. A single
+// line is centred; without any, the tiles move down to the middle of the panel.
 void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
     Node &combo = Part(*this, "combo-line"), &decoration = Part(*this, "deco-line");
     combo.SetActive(GameSetting.Coins_Combo > 0);
@@ -78,7 +78,7 @@ void GameWin::ArrangeBonusLines(const std::vector<Node*>& tiles) {
         for (Node* tile : tiles) tile->position.y -= 34;
 }
 
-// The continue button always ends at the right edge, where the player tapped it after the last level. Each
+// The continue button always ends at the right edge, where the player tapped it after the previous level. Each
 // button also fills the space of hidden ones to its left. Called again when a button disappears.
 void GameWin::ArrangeButtons() {
     constexpr float LabelScale = 1.2f;
@@ -126,6 +126,7 @@ void GameWin::AnimateNumber(const char* label, const char* prefix, int first, in
     GameSupportUI::OnPlayCountEffect(first, last, CountSeconds, *Part(*this, label).Get<Text>(), prefix);
 }
 
+// The coins of "win-coins" include those for combos and decorations, whose own numbers count up afterwards.
 Task GameWin::CountUpRewards() {
     co_await RealSeconds(0.5f);
     AnimateNumber("win-gems", "+", 0, GameSetting.Bonus3Star);

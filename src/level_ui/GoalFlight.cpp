@@ -15,10 +15,11 @@ static Ref<Node> GoalCounter() {  // null outside a level
     return bar ? Ref<Node>(bar->iconCoins()) : Ref<Node>();  // iconCoins: the picture of any goal
 }
 
+// The level has already counted what `piece` stands for. Only the number on the bar waits until the piece lands.
 void FlyToGoal(Tween tween, Node& piece, float seconds, int amount) {
     auto counter = GoalCounter();
     Vec2 from = piece.CanvasPosition(), goal = counter ? counter->CanvasPosition() : from + Vec2{0, 200};
-    if (auto bar = TopBar::instance()) bar->CountWhenLanded(piece, amount);  // only the shown number waits
+    if (auto bar = TopBar::instance()) bar->CountWhenLanded(piece, amount);
     Vec2 offset = goal - from;
     Vec2 bend = std::abs(offset.x) > offset.y ? Vec2{0.35f, 0.8f} : Vec2{0.8f, 0.35f};  // around the guest's face
     Vec2 corner = from + offset * bend;
@@ -44,10 +45,10 @@ void FlyCoins(Vec2 from, int coins) {
                 Animate(piece).ScaleTo(coin.scale).Over(AppearSeconds).Delay(coin.delay).Ease(Ease::OutBack);
             FlyToGoal(tween, piece, FlightSeconds, std::exchange(amount, 0));
         }
-    Node& bonus = TheStage().Spawn("coin-bonus", TheStage().Root());
+    Node& label = TheStage().Spawn("coin-bonus", TheStage().Root());
     if (GameSetting.isInTutorial)
-        bonus.layer = Layer::Top;  // as the coins are: above the dark background of the tutorial
-    bonus.SetCanvasPosition(from);
-    if (auto texts = bonus.GetAll<Text>(); !texts.empty())
+        label.layer = Layer::Top;  // as the coins are: above the dark background of the tutorial
+    label.SetCanvasPosition(from);
+    if (auto texts = label.GetAll<Text>(); !texts.empty())
         texts.front()->SetText("+" + std::to_string(coins));
 }

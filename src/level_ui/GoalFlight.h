@@ -1,10 +1,12 @@
-// Flights of coins, dishes and likes from a guest to the goal counter of the running level.
+// Coins, dishes and likes that fly to the goal counter of the running level. The flights are only animations: the
+// level has already counted what flies.
 #pragma once
 #include "platform/motion/Tween.h"
 
-// After `tween`, flies `piece` in a curve to the goal counter, which rises by `amount` when the piece lands.
+// Adds a last segment to `tween`, in which `piece` flies to the goal counter. The number on the counter rises by
+// `amount` when the piece lands.
 void FlyToGoal(Tween tween, Node& piece, float seconds, int amount);
 
 // Shows "+5" for five coins at `from`. In levels whose goal is coins, one large and two small coins also fly
-// from there to the counter. This is only an animation: the level has already counted the coins.
+// from there to the counter.
 void FlyCoins(Vec2 from, int coins);

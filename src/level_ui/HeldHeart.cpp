@@ -22,8 +22,9 @@ void UpdateHeldHeart(bool isInBackground) {
     }
     if (auto level = GameManage::Instance())
         level->ShowWin();  // if the level is already won, it ends now and costs no heart
-    if (!TopBar::instance() || GameSetting.isGamewin || GameSetting.isGameLose || GameSetting.isTruHeart)
-        return;
+    // The top bar exists only in levels.
+    const bool isPlaying = TopBar::instance() && !GameSetting.isGamewin && !GameSetting.isGameLose;
+    if (!isPlaying || GameSetting.isTruHeart) return;
     const bool isNewPlayer = LevelProgress::CurrentLevel(/*world=*/1) == 1;
     if (isNewPlayer) return;  // nobody should run out of hearts before their first win
     Storage().Batch([] {

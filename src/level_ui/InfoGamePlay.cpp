@@ -48,7 +48,7 @@ void InfoGamePlay::Show(int topic) {
 }
 
 // Places the tooltip over the goal's own icon and count. Anywhere else it would hide the rule, a booster, the
-// closing sign or the orders.
+// guests' orders or the sign "Closing time!".
 void InfoGamePlay::ShowGoalReached() {
     OpenAt(Part(*this, "goal").CanvasPosition() + Vec2{22, 14}, ReachedText(), 2.5f);
     isOpenedByPlayer = false;  // so that the next touch doesn't close it

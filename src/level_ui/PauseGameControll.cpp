@@ -16,11 +16,12 @@
 
 REGISTER_COMPONENT(PauseGameControll);
 
-// Before the restart, returns the used boosters that last for the whole level. Otherwise the player would pay for
-// them twice.
+// Before the restart, puts the used boosters that last for the whole level back into the player's stock. Otherwise
+// the player would pay for them twice.
 static void Restart() {
-    const bool hasKitchenOpened = !FindComponent<UIGoal>();  // UIGoal takes the chosen boosters when it closes
-    if (hasKitchenOpened) GiveBackBoostLevelscreen();        // those chosen before the level
+    // When the introduction (UIGoal) closes, it takes the boosters chosen before the level out of the stock.
+    const bool isIntroductionOver = !FindComponent<UIGoal>();
+    if (isIntroductionOver) GiveBackBoostLevelscreen();
     if (auto bar = BoostGameplay::Instance()) bar->GiveBack();  // speed and fast cooking
     PlayAgain();
 }
@@ -56,7 +57,7 @@ void PauseGameControll::ResetGame() {
                                        .noTextKey = "QuitStay",
                                        .isDestructive = true},
                                       &Restart);
-    if (dialog) dialog->onClosed = &ResumeLevel;
+    if (dialog) dialog->onClosed = &ResumeLevel;  // for a no; after a yes, the scene changes
 }
 
 void PauseGameControll::ClickBackMap() {

@@ -5,10 +5,11 @@
 
 class PauseGameControll : public UIPopup {
   public:
-    static void ResumeLevel();  // the dialogs that this menu opens call this, too
+    static void ResumeLevel();  // also for the dialogs that open in place of this menu
     void ContinusGame();        // closes the menu and resumes the level
     void ResetGame();           // asks first, then restarts the level
     void ClickBackMap();        // asks first, then leaves the level
+    // These three turn a setting on or off.
     void SettingSound();
     void SettingMusic();
     void SettingNoti();

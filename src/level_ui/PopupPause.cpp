@@ -50,13 +50,15 @@ void PopupPause::ShowCostOfLeaving() const {
     const bool isFree = CheckImmortalHeart();  // the player has unlimited hearts
     const bool hasBoosters = !ChosenBoosters().empty();
     constexpr const char* costTextKeys[2][2]{{"QuitText", "QuitHelpers"}, {"QuitFree", "QuitFreeHelpers"}};
-    const char* reachedTextKey = IsTimed() ? "QuitReached" : "QuitReachedGuests";
-    SetTextKey(*this, "quit-text", WouldWin() ? reachedTextKey : costTextKeys[isFree][hasBoosters]);
+    const char* lostWinTextKey = IsTimed() ? "QuitReached" : "QuitReachedGuests";
+    SetTextKey(*this, "quit-text", WouldWin() ? lostWinTextKey : costTextKeys[isFree][hasBoosters]);
     if (!isFree) return;
     ShowPicture(*this, "heart-broken", "hub/parts/heart-endless");
     Part(*this, "heart-broken").position.x = 0;
     ShowPart(*this, "number", false);
 }
+
+// ---- The buttons of the dialog "quit" ----
 
 void PopupPause::btnYes() {
     if (IsClosing()) return;
@@ -71,6 +73,8 @@ void PopupPause::btnNo() {
     HidePopup();
     PauseGameControll::ResumeLevel();
 }
+
+// ---- The buttons of the dialog "buy-heart" ----
 
 void PopupPause::btnYesLost() {
     auto lostScreen = FindComponent<GameLost>();

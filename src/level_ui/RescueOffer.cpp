@@ -94,7 +94,7 @@ void RescueOffer::OnShow() {
 
 bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < MinReadingSeconds; }
 
-// If one booster probably won't be enough to reach the goal, warns the player before they pay.
+// Also warns the player before they pay, if one booster probably won't be enough to reach the goal.
 void RescueOffer::ShowReason() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalCount();
@@ -103,7 +103,7 @@ void RescueOffer::ShowReason() {
         if (!goal) return;
         SetTextKey(*this, "missing", goal->missingTextKey, {std::to_string(missing)});
         // Three more guests can add only so much to the goal. If that is too little, the text says how many boosters
-        // the player needs at least.
+        // the player needs at least. In a timed level, the booster adds time, which has no such limit.
         if (const int maxGain = IsTimed() ? 0 : ExtraGuests * goal->maxPerGuest; maxGain && missing > maxGain)
             SetTextKey(*this, "doubt", "OneWillNotDo", {std::to_string((missing + maxGain - 1) / maxGain)});
     } else if (auto* rule = Rule()) {
@@ -122,12 +122,12 @@ void RescueOffer::HighlightGoal(bool isHighlighted) const {
 }
 
 void RescueOffer::ShowStock() {
-    int held = OfferedBooster().Count();
+    int count = OfferedBooster().Count();
     ShowPrices();
-    ShowPart(*this, "buy", held < 1);
-    ShowPart(*this, "use", held > 0);
-    SetText(*this, "stock", "x" + std::to_string(held));
-    SetTextKey(*this, "offer-text", held > 0 ? KindOf(rescue).useTextKey : KindOf(rescue).buyTextKey);
+    ShowPart(*this, "buy", count < 1);
+    ShowPart(*this, "use", count > 0);
+    SetText(*this, "stock", "x" + std::to_string(count));
+    SetTextKey(*this, "offer-text", count > 0 ? KindOf(rescue).useTextKey : KindOf(rescue).buyTextKey);
 }
 
 void RescueOffer::OnClickUseBoostItem() {
@@ -167,14 +167,14 @@ void RescueOffer::ExtendLevel() const {
 // patience back.
 void RescueOffer::RepairBrokenRule() const {
     GameSetting.isUsedChanceBoost = true;  // if a rule is broken again, the level is lost without an offer
-    bool burnt = GameSetting.isItemFire, hungry = GameSetting.isHungry;
+    bool isFoodBurnt = GameSetting.isItemFire, didGuestLeave = GameSetting.isHungry;
     if (auto level = GameManage::Instance()) {
         level->ForgiveBrokenRule();
         // If the level's table of orders is used up, the next guest gets the first order again.
         if (level->CountCusTus >= GameSetting.Max_Cus) level->CountCusTus = 0;
     }
-    if (burnt) ResetPans();
-    if (hungry)
+    if (isFoodBurnt) ResetPans();
+    if (didGuestLeave)
         for (auto& guest : std::vector(GameSetting.LstCustomerCreate))  // isOrder: the guest is waiting for food
             if (guest && guest->isOrder)
                 guest->StatusObj->TimeLest->AddTimesBoost(GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());

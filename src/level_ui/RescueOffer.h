@@ -25,9 +25,9 @@ class RescueOffer : public BoosterOffer {
     void Use() override;
 
   private:
-    void ShowStock();   // shows the button for using a booster, or the buttons for buying one
-    void ShowReason();  // says what happened, or how much is missing
-    void MarkTutorialFinished() const;
+    void ShowStock();                   // shows the button for using a booster, or the buttons for buying one
+    void ShowReason();                  // says what happened, or how much is missing
+    void MarkTutorialFinished() const;  // the tutorial about the offered booster, if there is one
     void HighlightGoal(bool isHighlighted) const;
     void ExtendLevel() const;  // adds time or guests
     void RepairBrokenRule() const;

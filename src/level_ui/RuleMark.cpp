@@ -73,14 +73,14 @@ Task RuleMark::ComeForward(float delay) {
 
 void RuleMark::Finish() {
     if (!onBar) return;
-    animation.Stop();
+    animation.Stop();  // does no harm if the animation itself calls Finish at its end
     StopTweens(node());
     node().position = onBar->position, node().scale = onBar->scale;
     node().layer = onBar->layer, node().order = onBar->order;
     onBar.reset();
-    if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {};
+    if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {0, 0};
     if (!cond) return;
-    auto hide = [light = cond] { light->node().SetActive(false); };
+    auto hide = [spotlight = cond] { spotlight->node().SetActive(false); };
     // The spotlight fades out while the background of the next screen darkens, and takes as long.
     constexpr float FadeSeconds = GameSupportUI::timeStart + GameSupportUI::timeFade;
     Animate(cond->node()).FadeAllTo(0).Over(FadeSeconds).RealTime().Then(hide);

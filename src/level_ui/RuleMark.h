@@ -20,7 +20,7 @@ class RuleMark : public Component {
 
   private:
     void ShowBrokenRule();
-    Task ComeForward(float delay);
+    Task ComeForward(float delay);  // after `delay` seconds; then returns to the bar
 
     Ref<Text> NoteIsfinish;  // the explanation
     Ref<Shade> cond;         // the spotlight: a dark veil with a hole

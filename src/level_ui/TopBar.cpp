@@ -30,7 +30,7 @@ REGISTER_COMPONENT(TopBar);
 
 namespace {
 constexpr int LastSeconds = 6;            // a warning sound plays when this many seconds are left
-constexpr int MinPaidCombo = 3;           // shorter combos earn nothing
+constexpr int MinEarningCombo = 3;        // shorter combos earn nothing
 constexpr int FirstComboAchievement = 4;  // for combos of three; those of four and five have the next numbers
 }
 
@@ -44,7 +44,7 @@ void TopBar::OnCreate() {
 }
 
 void TopBar::OnStart() {
-    totalTime = shownRemaining = GameSetting.CUS_NUM;  // seconds or guests
+    totalTime = shownRemaining = GameSetting.CUS_NUM;  // seconds or, in levels without a time limit, guests
     bool isTimed = IsTimed();
     timePicture->SetActive(isTimed);
     guestsPicture->SetActive(!isTimed);
@@ -128,7 +128,8 @@ void TopBar::ShowGoalReached(bool isReached) {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
         if (!info || !level || level->IsEnding() || !isReachedShown) return;
-        if (!isSignShown || Rule()) info->ShowGoalReached();  // otherwise the closing sign says enough
+        // After closing time, the player only needs a reminder that the level also has a rule.
+        if (!isSignShown || Rule()) info->ShowGoalReached();
     });
 }
 
@@ -159,8 +160,8 @@ void TopBar::showTimeCusLevel() {
     AudioManage::PlayLevelStartSound();
 }
 
-// The sign springs in and swings until it comes to rest. It covers the time or guests left, which have
-// reached 0.
+// The closing sign (ObjClose) springs in and swings until it comes to rest. It covers the time or guests left, which
+// have reached 0.
 void TopBar::ShowSign(const char* textKey, bool isShown) {
     if (std::exchange(isSignShown, isShown) == isShown) return;
     if (!isShown) return HideSign(), showTimeCusLevel();  // a rescue offer has added time or guests
@@ -187,8 +188,8 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
     combo.Serve();
     ShowCombo();
     Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
-    if (combo.count < MinPaidCombo) return;
-    if (combo.count == MinPaidCombo) hasCheeredMax = false;
+    if (combo.count < MinEarningCombo) return;
+    if (combo.count == MinEarningCombo) hasCheeredMax = false;  // this is a new combo
     if (combo.count == Combo::Max && std::exchange(hasCheeredMax, true)) return;
     AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
@@ -209,7 +210,7 @@ void TopBar::OnUpdate() {
 
 void TopBar::DrainCombo() {
     if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInTutorial) return;
-    // Drain returns 0 until the combo ends.
+    // Drain returns 0 until the combo ends, and then the number of its dishes.
     PayCombo(combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
 }
 
@@ -218,7 +219,7 @@ void TopBar::PayCombo(int count) {
     if (int coins = Combo::Coins(count)) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
-        AddScoreAchiment(FirstComboAchievement + count - MinPaidCombo);
+        AddScoreAchiment(FirstComboAchievement + count - MinEarningCombo);
         const Vec2 belowClock = ClockCombo->node().CanvasPosition() - Vec2{0, 104};
         FlyCoins(belowClock, coins);
     }

@@ -29,13 +29,13 @@ class TopBar : public MonoSingleton<TopBar> {
     void OnUpdate() override;
 
   private:
-    void GoBack();
+    void GoBack();            // for the back button of the device
     int LandedCount() const;  // the goal's count without coins, dishes or likes that are still flying
     void updateProgress();    // shows the goal's count
     void ShowGoalReached(bool isReached);                // shows or hides the tick
     void ShowRemaining(int remaining);                   // seconds or guests
     void UpdateClockCombo(const CustomerObject& guest);  // after this guest was served a dish
-    void DrainCombo();
+    void DrainCombo();                                   // lets the clock of the combo run down
     void PayCombo(int count);  // gives the player the coins for a combo that has ended
     void ShowCombo();
     void ShowSign(const char* textKey, bool isShown);  // says that the kitchen closes or the time is up
@@ -48,7 +48,7 @@ class TopBar : public MonoSingleton<TopBar> {
     Ref<Node> ObjClose, goalTick;  // the closing sign; the tick beside a reached goal
 
     Combo combo;
-    bool hasCheeredMax = false;  // the maximum is cheered once, even if more dishes follow
+    bool hasCheeredMax = false;  // the longest combo is cheered once, even if more dishes follow
     int shownCount = 0;          // of the goal
     int shownRemaining = 0;      // seconds or guests
     struct FlyingPiece {
@@ -56,7 +56,7 @@ class TopBar : public MonoSingleton<TopBar> {
         int amount;
     };
     std::vector<FlyingPiece> flyingPieces;
-    int totalTime = 0;  // the seconds that fill the time bar, or all guests of the level
+    int totalTime = 0;  // the seconds of a full time bar; the number of guests if the level isn't timed
     bool isSignShown = false;
     bool isReachedShown = false;  // the tick is visible
 };

@@ -31,7 +31,7 @@ void UIBoostInfo::OnClose() {
 }
 
 void UIBoostInfo::ShowInfoBoost(int slot) {
-    IDBoost = slot;
+    IDBoost = slot;  // not the booster's number
     const Booster& booster = OfferedBooster();
     ShowPrices();
     SetTextKey(*this, "title", booster.nameTextKey);
@@ -60,8 +60,8 @@ void UIBoostInfo::WatchAds() {
                                    Storage().Batch([&] {
                                        MyFirebaseTracking::CoundAds();
                                        booster.Count() = booster.Count() + 1;
-                                       if (self && !self->IsClosing())
-                                           self->Use();  // else the player keeps it
+                                       // Use() spends the booster. If this screen has closed, the player keeps it.
+                                       if (self && !self->IsClosing()) self->Use();
                                    });
                                });
 }

@@ -5,7 +5,8 @@
 
 class UIBoostInfo : public BoosterOffer {
   public:
-    void ShowInfoBoost(int slot);  // of BoostGameplay: 1 speed, 2 patience, 3 fast cooking
+    // Fills the screen for the booster in a slot of BoostGameplay: 1 speed, 2 patience, 3 fast cooking.
+    void ShowInfoBoost(int slot);
     void WatchAds();
     void Close();
     void OnUncovered() override;  // closes if the player has bought a pack that contains the booster
@@ -20,5 +21,5 @@ class UIBoostInfo : public BoosterOffer {
     void Use() override;
 
   private:
-    int IDBoost = 1;  // the slot, not the booster's number
+    int IDBoost = 1;  // the slot; despite its name, not a booster's number
 };

@@ -20,8 +20,8 @@ namespace {
 constexpr float FlightSeconds = 0.6f;
 constexpr const char* TutorialKey = "Tutorial122";  // of the cupcake tutorial in world 1, level 22
 
-// A level of the second restaurant unlocks the button. Its number alone isn't enough: later worlds number their
-// levels from 1 again, and after the tutorial the button also appears in earlier levels.
+// _openCupcake is the level of the second restaurant that unlocks the button. Comparing level numbers isn't enough:
+// later worlds number their levels from 1 again, and after the tutorial the button also appears in earlier levels.
 bool IsUnlocked() {
     return GameSetting.IDRestaurant > 2 || GameSetting.Num_Levels >= GameSetting._openCupcake ||
            Storage().HasKey(TutorialKey);
@@ -55,15 +55,15 @@ void UIGameplayCupcakeBtnHandle::OnUseCupcakeBtnClick() {
     AudioManage::PlayButtonNormalClick();
     if (flyingCupcake || Cupcakes::Count() == 0) return;
     CustomerObject* guest = LeastPatientGuest();
-    // Despite its name, the flag is also set while the patience booster refills the guest's patience.
+    // Despite the name, isCupcakeAnimationRunning is also set while the patience booster refills the bar.
     if (!guest || PatienceOf(*guest).isCupcakeAnimationRunning) return;
     Cupcakes::Add(-1);
     ShowStock();
     UseCupcakeAnimate(*guest);
 }
 
-// While the cupcake is flying, the guest's patience stands still. The cupcake has no effect if the guest is
-// served or leaves before it lands.
+// The cupcake flies to the guest and restores their patience, which stands still until then. It has no effect if
+// the guest is served or leaves before it lands.
 void UIGameplayCupcakeBtnHandle::UseCupcakeAnimate(CustomerObject& guest) {
     PatienceOf(guest).isCupcakeAnimationRunning = true;
     Node& cupcake = SpawnFlyingPicture("more/parts/cupcake", node().CanvasPosition());

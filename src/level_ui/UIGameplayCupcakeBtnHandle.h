@@ -4,7 +4,6 @@
 #include "state/Singleton.h"
 
 class CustomerObject;
-class HeartTimeLest;
 
 class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHandle> {
   public:
@@ -19,5 +18,5 @@ class UIGameplayCupcakeBtnHandle : public MonoSingleton<UIGameplayCupcakeBtnHand
     void UseCupcakeAnimate(CustomerObject& guest);
 
     Ref<Node> flyingCupcake;
-    Vec2 fullScale{1, 1};  // of the button while the player has cupcakes
+    Vec2 fullScale{1, 1};  // of the button; it is smaller while the player has no cupcakes
 };

@@ -38,7 +38,13 @@ void UIGoal::OnEnable() {
 
 void UIGoal::Fill() {
     title->SetTextKey("Level1", {LevelName()});
-    ShowGoalTiles({*iconType, *imgType, *imgCondition, *txtCusNum, *target, *txtIsFinish, *txtCondition});
+    ShowGoalTiles({.lengthPicture = *iconType,
+                   .goalPicture = *imgType,
+                   .rulePicture = *imgCondition,
+                   .length = *txtCusNum,
+                   .lengthTitle = *target,
+                   .goal = *txtIsFinish,
+                   .rule = *txtCondition});
     note->SetActive(HasRule(LEVEL_TYPE::NO_RECYLE));
 }
 
@@ -46,9 +52,10 @@ Task UIGoal::Show() {
     SlideIn(*imgBG, AboveScreen, {0, -50});
     SlideIn(*SpineMC, LeftOfScreen, {30, 0});
     co_await RealSeconds(0.5f);
+    // Unlike the animations, this delay is in game time: if Stage::timeScale is 0, the panel stays until a tap.
     constexpr double ReadingSeconds = 1.5;
-    std::function<bool()> hasBeenRead = [this, until = TheStage().gameTime + ReadingSeconds] {
-        return wasTapped || TheStage().gameTime >= until;
+    std::function<bool()> hasBeenRead = [this, closingTime = TheStage().gameTime + ReadingSeconds] {
+        return wasTapped || TheStage().gameTime >= closingTime;
     };
     co_await Until(hasBeenRead);
     SlideOut(*imgBG, AboveScreen);
@@ -61,11 +68,11 @@ Task UIGoal::Show() {
 void UIGoal::OpenKitchen() {
     OnUseBoostLevelscreen();  // takes the chosen boosters out of the player's stock, except speed
     auto boosters = BoostGameplay::Instance();
-    if (boosters) boosters->UseChosen();  // only speed: uses it and takes it out of the stock
+    if (boosters) boosters->UseChosen();  // if speed was chosen, uses it and takes it out of the stock
     if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();  // opens the kitchen
-    if (boosters) boosters->CheckUnlockBoost();  // highlights those that this level introduces
+    if (boosters) boosters->CheckUnlockBoost();  // highlights the boosters that this level introduces
     if (auto badges = FindComponent<ChosenBoosterBadges>()) badges->Show();
-    if (auto bar = TopBar::instance()) bar->showTimeCusLevel();
+    if (auto bar = TopBar::instance()) bar->showTimeCusLevel();  // fills the time bar, plays the start sound
     node().Remove();
 }
 

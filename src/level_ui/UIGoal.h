@@ -21,8 +21,9 @@ class UIGoal : public Component {
     Ref<Node> SpineMC;       // the chef beside it
     Ref<Node> veil;          // darkens the kitchen
     Ref<Node> note;          // if the bin is forbidden: warns that this includes burnt food
-    // The title of the panel, then the texts on its tiles: the level's length and the title of that tile, the goal,
-    // the rule.
-    Ref<Text> title, txtCusNum, target, txtIsFinish, txtCondition;
+    Ref<Text> title;         // of the panel: the name of the level
+    // Tiles on the panel show the level's length, its goal and its rule, if it has one.
+    Ref<Text> txtCusNum, target;          // the length in guests or minutes, and the title of this tile
+    Ref<Text> txtIsFinish, txtCondition;  // the goal and the rule
     Ref<Image> iconType, imgType, imgCondition;  // the pictures for length, goal and rule
 };

@@ -7,11 +7,11 @@ REGISTER_COMPONENT(UIHoldHandle);
 
 void UIHoldHandle::OnHeld(const Pointer&) {
     isHold = true;
-    OnMoveOut();
+    OnMoveOut();  // the recipe bar slides out
 }
 
 void UIHoldHandle::OnUp(const Pointer&) {
-    constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";  // stored after the first use
+    constexpr const char* TutorialKey = "INSTRUCTION_DISH_TUTORIAL";  // stored after the recipe bar's first use
     if (!std::exchange(isHold, false)) return;
     OnMoveIn();
     if (Storage().HasKey(TutorialKey)) return;
@@ -20,7 +20,8 @@ void UIHoldHandle::OnUp(const Pointer&) {
 }
 
 void UIHoldHandle::OnTapped(const Pointer& pointer) {
-    if (pointer.heldSeconds < 0.5) OnTap();  // after a longer touch, OnHeld has already run
+    constexpr double HoldSeconds = 0.5;  // after this time, OnHeld is called instead
+    if (pointer.heldSeconds < HoldSeconds) OnTap();
 }
 
 void UIHoldHandle::Fields(FieldList& f) {

@@ -1,14 +1,14 @@
-// The recipe bar at the side of a level. It slides out while a finger rests on it, and back when the finger
-// is lifted. Using it once completes its tutorial.
+// Handles touches of the recipe card at the edge of a kitchen. The card slides out while a finger rests on it, and
+// back when the finger is lifted. Doing this once completes the tutorial about the card.
 #pragma once
 #include "platform/scene/FieldList.h"
 #include "platform/widgets/TouchTarget.h"
 
 class UIHoldHandle : public TouchTarget {
   public:
-    Actions OnMoveOut, OnMoveIn;  // set in the scene: they slide the bar out and back
-    Actions OnLearned;            // after the first use
-    Actions OnTap;                // after a short tap
+    Actions OnMoveOut, OnMoveIn;  // set in the scene: they slide the card out and back
+    Actions OnLearned;            // when the tutorial is completed
+    Actions OnTap;                // after a touch of less than half a second; shows the card briefly
 
     void Fields(FieldList& f) override;
     void OnHeld(const Pointer& pointer) override;
@@ -16,5 +16,5 @@ class UIHoldHandle : public TouchTarget {
     void OnTapped(const Pointer& pointer) override;
 
   private:
-    bool isHold = false;
+    bool isHold = false;  // a finger holds the card out
 };
