@@ -4,9 +4,8 @@
 
 class OpenMotion : public TriggeredMotion {
   public:
-    // While triggered, this node has `openScale`, like a door that turns on its hinge, or `openNode` replaces it.
-    Vec2 openScale{1, 1};
-    Ref<Node> openNode;
+    Vec2 openScale{1, 1};  // this node's scale while open: a turning door looks narrower
+    Ref<Node> openNode;    // if set, replaces this node while it is open
 
     void Fields(FieldList& f) override;
     void OnUpdate() override;

@@ -35,11 +35,11 @@ Task PassersBy::Cycle() {
 
 Task PassersBy::StartWalk(int number) {
     co_await Seconds(Walks[number].delay);
-    int lane = TheRandom().Range(0, 2);
+    int lane = TheRandom().Range(0, 2);                        // 0 or 1
     float direction = TheRandom().Range(0, 2) ? 1.0f : -1.0f;  // 1: to the right
     Node& walker = node().AddChild("stroller");
     walker.layer = Layer::Street;
-    walker.order = 2 + lane;
+    walker.order = 2 + lane;  // in front of guests who are still in the street, whose order is 1
     walker.position = {-direction * EdgeX, Lanes[lane].y};
     walker.scale = Vec2{1, 1} * Lanes[lane].scale;
     walker.colour.a = Opacity;

@@ -9,6 +9,7 @@ class PassersBy : public Component {
 
   private:
     Task Cycle();
-    Task StartWalk(int number);
-    int walkCount = 0;  // walks so far
+    Task StartWalk(int number);  // an entry of the timetable, from 0
+
+    int walkCount = 0;  // walks so far; selects the next figure
 };

@@ -25,6 +25,7 @@ void RestaurantSetup::Fields(FieldList& f) { f("music", music); }
 void RestaurantSetup::OnCreate() { AudioManage::PrepareMusic(music); }
 void RestaurantSetup::OnEnable() { AudioManage::PlayAllAudio(); }  // only unmutes the sound
 
+// Opens the whole kitchen, not only the new foods.
 void RestaurantSetup::OpenFood() {
     // Machines that are still locked don't start yet; RevealStations starts the new ones.
     for (auto* machine : TheStage().Root().GetAllActive<DrinkMachine>()) machine->StartFilling();
@@ -36,7 +37,7 @@ void RestaurantSetup::OpenFood() {
     // The first level of a restaurant begins with a tutorial, which explains the dish.
     const bool presentsDish = newFoods.size() == 1 && !isFirstLevel;
     for (int food : newFoods) {
-        MarkFoodIntroduced(food);  // at once, so that a player who leaves now doesn't see it again
+        MarkFoodIntroduced(food);  // now, so that a player who leaves early doesn't see the introduction again
         Run(IntroduceFood(food, presentsDish));
     }
     AudioManage::PlayMusic(music);
@@ -103,7 +104,7 @@ void RestaurantSetup::SetTutorial() {
         auto* machine = station->node().Get<DrinkMachine>();
         const bool wasUpgraded =
             upgraded.contains(station->item) || (machine && upgraded.contains(machine->drinkItem));
-        if (wasUpgraded && station->IsOpen()) station->PlayUpgrade();
+        if (wasUpgraded && station->IsOpen()) station->PlayUpgrade();  // new stations open later, in Reveal()
     }
     Emit(LevelEvent::LevelStarted);  // the tutorial waits for this event
     GameSetting.isStartGame = true;

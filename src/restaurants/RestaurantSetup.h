@@ -1,4 +1,4 @@
-// Opens the kitchen once the level's goal has been shown: introduces new foods (see Foods.h), and starts the
+// Opens the kitchen once the level's goal has been shown: introduces new foods (see kitchen/Foods.h), and starts the
 // machines, the music and the level. The differences between restaurants are in their scene files.
 #pragma once
 #include <string>
@@ -22,6 +22,6 @@ class RestaurantSetup : public MonoSingleton<RestaurantSetup> {
   private:
     Task IntroduceFood(int food, bool presentsDish);
     Task ShowNewDish(Ref<Station> station);
-    Task RevealStations(std::vector<Ref<Station>> stations, float delay);
+    Task RevealStations(std::vector<Ref<Station>> stations, float delay);  // after `delay` seconds
     void SetTutorial();  // starts the level and, if it has one, its tutorial
 };

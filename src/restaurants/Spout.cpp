@@ -12,7 +12,7 @@ void Spout::OnStart() { Run(Cycle()); }
 Task Spout::Cycle() {
     constexpr float TiltDegrees = 24, PourSeconds = 0.6f, FillSeconds = 4, FallSeconds = 0.18f;
     for (;;) {
-        if (water) water->SetActive(true);  // the pipe is drawn tipped over, so it pours first
+        if (water) water->SetActive(true);  // the scene shows the bamboo pipe tipped over, so it pours first
         co_await Seconds(PourSeconds);
         if (water) water->SetActive(false);
         Animate(node()).TurnBy(-TiltDegrees).Over(0.5f).Ease(Ease::OutBack);  // springs back

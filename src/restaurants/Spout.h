@@ -1,10 +1,11 @@
-// A bamboo pipe over a basin: it fills, tips over, pours for a moment and springs back.
+// A bamboo water feature in a restaurant. The pipe fills, tips over, pours for a moment and springs back, again and
+// again.
 #pragma once
 #include "platform/scene/Component.h"
 
 class Spout : public Component {
   public:
-    Ref<Node> water;  // visible while it pours; the pipe is drawn in that position
+    Ref<Node> water;  // visible while the pipe pours; the scene shows the pipe tipped over
 
     void Fields(FieldList& f) override;
     void OnStart() override;

@@ -22,22 +22,23 @@ void SwayMotion::OnStart() {
     TriggeredMotion::OnStart();
     restPosition = node().position;
     restScale = node().scale;
-    time = TheRandom().Fraction() * seconds;  // so that several lanterns don't swing in step
+    time = TheRandom().Fraction() * seconds;  // so that several lanterns don't swing in unison
     strength = IsTriggered() ? 1 : 0;
 }
 
 void SwayMotion::OnUpdate() {
     TriggeredMotion::OnUpdate();
     constexpr float Pi = std::numbers::pi_v<float>;
-    const float step = TheStage().GameStep();
-    time += step;
+    const float stepSeconds = TheStage().GameStep();
+    time += stepSeconds;
     // The movement reaches its full strength in half a second, and fades within the duration of one swing.
-    strength = std::clamp(strength + (IsTriggered() ? step * 2 : -step / seconds), 0.0f, 1.0f);
+    strength = std::clamp(strength + (IsTriggered() ? stepSeconds * 2 : -stepSeconds / seconds), 0.0f, 1.0f);
+    // `swing` runs from -1 to 1 and back, the two ends of the movement.
     const float swing = std::sin(time / seconds * 2 * Pi) * strength, angle = turn * swing * Pi / 180;
-    const float c = std::cos(angle), s = std::sin(angle);
+    const float cosine = std::cos(angle), sine = std::sin(angle);
     const Vec2 stretched = Vec2{1, 1} + (stretch - Vec2{1, 1}) * swing, stretchedPivot = pivot * stretched;
-    const Vec2 turnedPivot{stretchedPivot.x * c - stretchedPivot.y * s,
-                           stretchedPivot.x * s + stretchedPivot.y * c};
+    const Vec2 turnedPivot{stretchedPivot.x * cosine - stretchedPivot.y * sine,
+                           stretchedPivot.x * sine + stretchedPivot.y * cosine};
     node().rotation = turn * swing;
     // Turning and stretching leave the pivot where it is.
     node().position = restPosition + pivot - turnedPivot + drift * swing;

@@ -24,7 +24,8 @@ void TriggeredMotion::OnStart() {
     if (trigger == MotionTrigger::Orders)
         Subscribe(LevelEvent::DishServed, *this, [startMotion](const LevelEventData& event) {
             auto isServed = [](int dish) { return dish < 0; };  // in the guest's order, -1 replaces served dishes
-            if (std::ranges::all_of(event.guest->LstIDFoodTemp, isServed)) startMotion(event);
+            const bool isOrderComplete = std::ranges::all_of(event.guest->LstIDFoodTemp, isServed);
+            if (isOrderComplete) startMotion(event);
         });
 }
 

@@ -13,7 +13,7 @@ enum class MotionTrigger {
     Cooked,    // food is done
     Passers    // a guest walks through `doorway`; people in the street (PassersBy.h) don't count
 };
-std::span<const std::string_view> NamesOf(MotionTrigger);
+std::span<const std::string_view> NamesOf(MotionTrigger);  // the names in scene files
 
 class TriggeredMotion : public Component {
   public:
