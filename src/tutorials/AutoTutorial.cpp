@@ -31,7 +31,7 @@ Vec2 CentreOf(const Node& node) { return node.ToCanvas() * node.Bounds().Centre(
 
 void AutoTutorial::OnCreate() {
     Subscribe(LevelEvent::PlaceTapped, *this, [this](const LevelEventData& event) {
-        if (currentProduct.Get() != event.place) return resetTime();
+        if (currentProduct.Get() != event.place) return resetTime();  // not where the hand points
         if (!places.empty()) return showNextStep();
         // Without `places`, the hand points at burnt food, which a double tap throws away.
         if (!event.place->_clock->IsBurnt())
@@ -77,21 +77,22 @@ void AutoTutorial::OnUpdate() {
         minCus = {};
         return resetTime();
     }
-    bool changed = minCus.Get() != leastPatient;
+    const bool hasGuestChanged = minCus.Get() != leastPatient;
     minCus = leastPatient;
-    if (changed && showAT) {  // starts again, for the guest who is now the least patient
+    if (hasGuestChanged && showAT) {  // the running hint was for another guest
         destroyHand();
         StartHint();
-    } else if (!changed && !showAT && timeShowAT <= 0) {
+    } else if (!hasGuestChanged && !showAT && timeShowAT <= 0) {
         StartHint();
     }
 }
 
 // A pan with burnt food that must be thrown away first, because all pans for a required food are in use.
+// In `placesToTap`, null stands for waiting until a pan is done.
 static ItemClick* BlockingBurntPan(const std::vector<ItemClick*>& placesToTap) {
-    for (ItemClick* box : placesToTap) {
-        if (!box || box->FreePan()) continue;
-        if (ItemClick* burnt = box->BurntPan()) return burnt;
+    for (ItemClick* place : placesToTap) {
+        if (!place || place->FreePan()) continue;
+        if (ItemClick* burntPan = place->BurntPan()) return burntPan;
     }
     return nullptr;
 }
@@ -111,7 +112,7 @@ void AutoTutorial::StartHint() {
     auto dish = std::ranges::find_if(minCus->LstIDFoodTemp, [](int id) { return id > 0; });
     if (dish == minCus->LstIDFoodTemp.end()) return;
     const auto found = PlacesFor(*dish, /*usesTrays=*/true);
-    if (ItemClick* burnt = BlockingBurntPan(found)) return PointAtBurnt(*burnt);
+    if (ItemClick* burntPan = BlockingBurntPan(found)) return PointAtBurnt(*burntPan);
     if (found.empty() || !chef->CanUse(*found.front())) return;
     places.assign(found.begin(), found.end());
     nextPlace = 0;
@@ -140,12 +141,14 @@ Vec2 AutoTutorial::WhereToTap(const ItemClick& place) {
 }
 
 Vec2 AutoTutorial::WhereToTap(const CustomerObject& guest) {
-    return guest.node().CanvasPosition() + Vec2{0, 110 * guest.node().scale.y};
+    constexpr float ChestHeight = 110;
+    return guest.node().CanvasPosition() + Vec2{0, ChestHeight * guest.node().scale.y};
 }
 
 void AutoTutorial::PlaceHand(Vec2 canvasPosition) {
     hand = TheStage().Spawn("hint-hand", TheStage().Root());
-    hand->SetCanvasPosition(canvasPosition + Vec2{16, -34});
+    constexpr Vec2 HandOffset{16, -34};  // puts the fingertip close to the position
+    hand->SetCanvasPosition(canvasPosition + HandOffset);
 }
 
 void AutoTutorial::PointAt(Vec2 canvasPosition) {

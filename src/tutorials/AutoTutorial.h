@@ -12,8 +12,8 @@ class ItemClick;
 class AutoTutorial : public MonoSingleton<AutoTutorial> {
   public:
     Node* Hand() const { return hand.Get(); }
-    // Canvas positions. For a machine this is a full cup, for a guest the chest, because neither the order
-    // bubble nor the dishes cover it.
+    // Where the hand points, on the canvas: at a machine's full cup, at the middle of any other place, and at a
+    // guest's chest, which neither the order bubble nor the dishes cover.
     static Vec2 WhereToTap(const ItemClick& place);
     static Vec2 WhereToTap(const CustomerObject& guest);
 
@@ -32,7 +32,8 @@ class AutoTutorial : public MonoSingleton<AutoTutorial> {
 
     float timeShowAT = 4;                // seconds until the next hint
     Ref<CustomerObject> minCus;          // the least patient guest
-    std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty at burnt food or the guest
+    std::vector<Ref<ItemClick>> places;  // to tap for the dish, see PlacesFor; empty when the hand points
+                                         // at burnt food or at the guest
     size_t nextPlace = 0;                // index in `places` of the next one to show
     bool showAT = false;                 // a hint has begun; it has no hand while food cooks
     Ref<Node> hand;

@@ -29,7 +29,7 @@ Hole ChestOf(const CustomerObject& guest) {
     return RectangularHole(AutoTutorial::WhereToTap(guest), Vec2{20, 20} * guest.node().scale.y);
 }
 
-// The guest with the order bubble. Uses the position and size that they will have at their place, so that the
+// The guest with the order bubble. A guest who is still walking to their place counts as already there, so that the
 // guide and her speech bubble needn't move again.
 Hole AroundGuest(const CustomerObject& guest) {
     const GuestPlace* seat = guest.Place();
@@ -41,7 +41,9 @@ Hole AroundGuest(const CustomerObject& guest) {
         Hole bubble = HoleAround(Part(*guest.StatusObj, "back"), 4);
         box.Add(bubble.centre - bubble.halfSize), box.Add(bubble.centre + bubble.halfSize);
     }
-    if (seat && !guest.isServe && !guest.cusfollow) {  // cusfollow: the second of two guests, who has no bubble
+    // Adds the space that the order bubble needs when it opens. isServe: the guest has everything they ordered.
+    // cusfollow: this is the second of two guests, who has no bubble.
+    if (seat && !guest.isServe && !guest.cusfollow) {
         const Vec2 bubble = seat->bubbleCentre->CanvasPosition(), halfSize{53, 49};  // of a bubble with one dish
         box.Add(bubble - halfSize), box.Add(bubble + halfSize);
     }
@@ -70,8 +72,8 @@ HighlightedArea AroundPlace(const ItemClick& place) {
 
 // A pan with its clock, or with the tick that replaces it.
 HighlightedArea AroundPan(const ItemClick& pan) {
-    return [pan = AreaOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
-        const Hole hole = pan();
+    return [panArea = AreaOf(pan.node()), clock = Ref<Node>(&pan._clock->node())]() mutable {
+        const Hole hole = panArea();
         if (!clock || !clock->IsActive()) return hole;
         constexpr Vec2 ClockHalfSize{30, 30};
         BoundingBox box{hole.centre - hole.halfSize, hole.centre + hole.halfSize};

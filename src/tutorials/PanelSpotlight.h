@@ -1,5 +1,5 @@
-// Works out the spotlight for a panel of a tutorial: what is lit, where the hand points, and what must stay
-// visible.
+// Converts a panel of a tutorial script to one that TutorialSpotlight can show: finds out what to highlight, where
+// the hand points, and what the guide should not cover.
 #pragma once
 #include "popups/TutorialSpotlight.h"
 

@@ -1,12 +1,14 @@
-// Works out how to make a dish in the current kitchen, from the recipes of its places. Tutorials and hints use it.
+// Works out which places in the kitchen (stations, trays, guests) the player has to tap to make and serve a dish.
+// Tutorials and hints use it.
 #pragma once
 #include <vector>
 
 class CustomerObject;
 class ItemClick;
 
-// The places to tap, from the raw food to the finished dish; null stands for waiting until a pan is done. With
-// `usesTrays`, starts at a tray that already holds the dish or a part of it. Empty if the dish can't be made here.
+// All places to tap, from the raw food to the finished dish, in this order. A null in between means: wait until the
+// food in the pan is cooked. Empty if the dish can't be made here.
+// With `usesTrays`, the first place is a tray if one already holds the dish or an unfinished form of it.
 std::vector<ItemClick*> PlacesFor(int dish, bool usesTrays = false);
 
 // The next tap for a guest's order, considering what is already cooking, ready or in the chef's hands.

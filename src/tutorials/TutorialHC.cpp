@@ -79,7 +79,8 @@ int DishFor(const ItemClick& place) {
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }
     if (const int made = chef->FindRecipe(place).dish) return made;
-    return place.recipes.empty() ? 0 : place.recipes.front()[1];  // for an ingredient that goes on a board
+    // For an ingredient that goes on a board, this is the dish that its first recipe makes.
+    return place.recipes.empty() ? 0 : place.recipes.front()[1];
 }
 }
 
@@ -116,7 +117,8 @@ void TutorialHC::Deactivate() {
     GameSetting.isInTutorial = false;
 }
 
-// In the kitchen, ignores a panel that doesn't help with the waiting guest's order.
+// `step` is a panel's number in the script. A panel's `tap` names what to tap, or is "anywhere" or "wait". In the
+// kitchen, ignores a panel that doesn't help with the waiting guest's order.
 void TutorialHC::SetStep(int step) {
     const TutorialPanel* next = TutorialScript::Current().Panel(step);
     if (!next || next == panel) return;
@@ -153,10 +155,12 @@ void TutorialHC::GuideByOrder() {
     if (panel && place.Get() == next.place) return;
     // The script's panels for trays are about dishes that were there from the start, so they don't fit here.
     const bool isTray = next.place && next.place->action == PlaceAction::Tray;
-    const int step =
+    const int panelNumber =
         isTray ? -1 : TutorialScript::Current().FindPanelFor(next.place ? NameOf(next.place->TypePos) : "wait");
-    if (step >= 0) CurrentStep = step;
-    SetPanel(step >= 0 ? *TutorialScript::Current().Panel(step) : DefaultPanelFor(*next.place), next.place);
+    const bool isInScript = panelNumber >= 0;
+    if (isInScript) CurrentStep = panelNumber;
+    SetPanel(isInScript ? *TutorialScript::Current().Panel(panelNumber) : DefaultPanelFor(*next.place),
+             next.place);
 }
 
 bool TutorialHC::IsPointing() const { return isShown && panel->tap != "wait"; }
@@ -259,7 +263,7 @@ bool TutorialHC::HitTest(Vec2) const { return !(isShown && target && !place); }
 void TutorialHC::ContinueWith(const std::string& next) {
     if (next.empty()) return;
     if (next == "end") return Complete();
-    if (next != "guest" && next != "wait") return SetStep(std::stoi(next));
+    if (next != "guest" && next != "wait") return SetStep(std::stoi(next));  // the number of a panel
     if (isShown) Hide();
     if (auto level = GameManage::Instance(); level && next == "guest") level->CreateCustomer();
 }
@@ -275,6 +279,6 @@ void TutorialHC::End() {
     if (current.Get() != this) return;
     Deactivate();
     if (keepsLevelPaused) UnPauseGame();
-    if (auto hub = UIGamePlayHandle::Instance()) hub->OnTutorialOver();
+    if (auto levelScreens = UIGamePlayHandle::Instance()) levelScreens->OnTutorialOver();
     node().Remove();
 }

@@ -33,7 +33,7 @@ class TutorialHC : public TouchTarget {
     bool keepsLevelPaused = false;  // set it after Begin if the level must stay paused until the tutorial ends
 
     bool IsShown() const { return isShown; }       // a panel is visible
-    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere, or nothing while it waits
+    Node* Target() const { return target.Get(); }  // what to tap; null: anywhere, or nothing for now
 
     void OnCreate() override;
     void OnEnable() override;

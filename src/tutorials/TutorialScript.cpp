@@ -12,7 +12,8 @@
 #include "state/Restaurants.h"
 
 namespace {
-// The header explains the words. Those for boosters and cupcakes are true in the level that unlocks them.
+// Checks one word of a condition, such as "2" or "F4"; the header explains them all. The words for foods, boosters
+// and cupcakes are true in the level that unlocks them.
 bool IsWordTrue(const std::string& word) {
     int level = GameSetting.Num_Levels;
     if (word == "any") return true;
@@ -30,10 +31,11 @@ bool IsAnyConditionTrue(const std::string& conditions, int guest) {
     std::stringstream stream(conditions);
     for (std::string condition; std::getline(stream, condition, ',');) {
         std::string word = condition.substr(0, condition.find(' '));
-        size_t guestPart = condition.find("guest ");
-        if (IsWordTrue(word) &&
-            (guestPart == std::string::npos || std::stoi(condition.substr(guestPart + 6)) == guest))
-            return true;
+        constexpr std::string_view GuestWord = "guest ";  // before the guest's number, as in "1 guest 2"
+        size_t guestPart = condition.find(GuestWord);
+        bool matchesGuest = guestPart == std::string::npos ||
+                            std::stoi(condition.substr(guestPart + GuestWord.size())) == guest;
+        if (matchesGuest && IsWordTrue(word)) return true;
     }
     return false;
 }
@@ -45,13 +47,14 @@ std::string TutorialKeyOfLevel() {
 
 TutorialScript::TutorialScript(const Json& file) {
     for (const Json& entry : file["starts"].Items()) {
-        TutorialStart start{entry["level"].Text(),
-                            entry["key"].Text(),
-                            static_cast<int>(entry["panel"].Int(-1)),
-                            entry["guest"].Bool(),
-                            {},
-                            entry["impatient"].Bool(),
-                            {}};
+        TutorialStart start{.when = entry["level"].Text(),
+                            .key = entry["key"].Text(),
+                            .panel = static_cast<int>(entry["panel"].Int(-1)),
+                            .bringsGuest = entry["guest"].Bool(),
+                            .guests = {},
+                            .areGuestsImpatient = entry["impatient"].Bool(),
+                            .trays = {}};
+        // size_t{0}: a plain 0 could also mean a null string.
         for (const Json& guest : entry["guests"].Items())
             start.guests.push_back({static_cast<int>(guest[size_t{0}].Int()), static_cast<int>(guest[1].Int())});
         for (auto& [place, dish] : entry["trays"].Fields())
@@ -67,7 +70,8 @@ TutorialScript::TutorialScript(const Json& file) {
                                      panel[2].Text()};
     }
     for (auto& [event, rows] : file["events"].Fields())
-        for (auto& [condition, next] : rows.Fields()) events[event].emplace_back(condition, next.Text());
+        for (auto& [conditions, nextStep] : rows.Fields())
+            events[event].emplace_back(conditions, nextStep.Text());
 }
 
 const TutorialScript& TutorialScript::Current() {
@@ -78,7 +82,7 @@ const TutorialScript& TutorialScript::Current() {
     if (auto cached = scripts.find(name); cached != scripts.end()) return cached->second;
     const auto file = TheDevice().AssetFolder() / "tutorials" / (name + ".json");
     auto text = ReadFile(file);
-    if (!text) LogError("tutorials not found: " + file.string());
+    if (!text) LogError("cannot read the tutorials: " + file.string());
     return scripts.emplace(name, TutorialScript(Json::Parse(text.value_or("{}")))).first->second;
 }
 
@@ -88,7 +92,8 @@ const TutorialStart* TutorialScript::StartOfLevel() const {
         // A level has different orders for each star that the player can win. Tutorials without a key of their own
         // fit only the orders for the first star.
         bool matchesStar = !start.key.empty() || GameSetting.RankLevel <= 1;
-        if (matchesStar && IsAnyConditionTrue(start.when, 0) && !Storage().HasKey(key)) return &start;
+        if (matchesStar && IsAnyConditionTrue(start.when, /*guest*/ 0) && !Storage().HasKey(key))
+            return &start;
     }
     return nullptr;
 }
@@ -111,7 +116,7 @@ int TutorialScript::FindPanelFor(const std::string& tap) const {
 
 std::string TutorialScript::NextStepAfter(const std::string& event, int guest) const {
     if (auto rows = events.find(event); rows != events.end())
-        for (auto& [condition, next] : rows->second)
-            if (IsAnyConditionTrue(condition, guest)) return next;
+        for (auto& [conditions, nextStep] : rows->second)
+            if (IsAnyConditionTrue(conditions, guest)) return nextStep;
     return "";
 }

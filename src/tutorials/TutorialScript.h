@@ -2,8 +2,8 @@
 // and which panel follows an event in the kitchen.
 //
 // Conditions are words: "2" is true in level 2, "1 guest 2" for the second guest of level 1, "F4" and "Speed" in
-// the levels that unlock food 4 and the speed booster, "Rule2" in levels with rule 2
-// (nothing burnt, see LevelSetting::Condition_Level), "any" always. Commas mean "or".
+// the levels that unlock food 4 and the speed booster, "Rule2" in levels with rule 2 (nothing burnt, see
+// LevelSetting::Condition_Level), "any" always. Commas mean "or".
 //
 // The events cover what players usually do. If a player does something else, TutorialHC chooses the next panel
 // with the help of Recipes.h. The tutorials of the maps have no conditions: the screens there start them by key.
@@ -24,7 +24,7 @@ struct TutorialStart {
     // Guests who are at their places from the start: {node of the walking grid, route that ends there}.
     std::vector<std::array<int, 2>> guests;
     bool areGuestsImpatient = false;                 // `guests` have little patience left
-    std::vector<std::pair<std::string, int>> trays;  // dishes that are on trays from the start
+    std::vector<std::pair<std::string, int>> trays;  // {tray, dish on it from the start}
 };
 
 struct TutorialPanel {
@@ -45,8 +45,9 @@ class TutorialScript {
     const TutorialPanel* Panel(int number) const;
     // The number of the first panel that asks for this tap and has no `afterTap`; -1: there is none.
     int FindPanelFor(const std::string& tap) const;
-    // What follows an event such as "chef POINT1" or "cooked 0", see TutorialHC::ContinueWith. `guest` is the
-    // number of the last guest who came, from 1; 0 if the event has nothing to do with guests.
+    // What follows an event, for TutorialHC::ContinueWith. Events are "chef POINT1" (the chef has used this place),
+    // "cooked 0" (food is ready in a pan whose ClockManage::kind is 0) and others. `guest` is the number of the last
+    // guest who came, from 1; 0 if the event has nothing to do with guests.
     std::string NextStepAfter(const std::string& event, int guest) const;
 
   private:

@@ -33,6 +33,7 @@ void StartLevelTutorial() {
     if (!level || !start) return;
     TutorialHC& tutorial = TutorialHC::Begin(start->key.empty() ? TutorialKeyOfLevel() : start->key);
     for (auto [node, route] : start->guests) level->CreateCustomerTus2(node, route);
+    // Guests who start at their places no longer count as guests outside.
     if (!start->guests.empty()) level->SetCusnumTopbar();
     if (auto cupcakes = UIGameplayCupcakeBtnHandle::Instance(); cupcakes && start->when == "Cupcake")
         cupcakes->GiveCupcakeForTutorial();
@@ -56,7 +57,8 @@ bool IsAnyoneLeftToServe() {
 // burning or throwing away food, nor if there is nobody left to serve.
 void ExplainBurntFood(int clockKind) {
     bool ruleForbids = HasRule(LEVEL_TYPE::NO_RECYLE) || HasRule(LEVEL_TYPE::NO_BURN);
-    std::string next = TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clockKind), 0);
+    std::string next =
+        TutorialScript::Current().NextStepAfter("burnt " + std::to_string(clockKind), /*guest*/ 0);
     if (next.empty() || ruleForbids || TutorialHC::Instance() || Storage().HasKey(BurnKey)) return;
     if (!IsAnyoneLeftToServe()) return;
     TutorialHC& tutorial = TutorialHC::Begin(BurnKey);
@@ -73,13 +75,15 @@ void MarkBurntFoodExplained() {
     else if (!Storage().HasKey(BurnKey)) UserDataUtils::SetString(BurnKey, "Ok");
 }
 
-// Explains the booster for more guests, but only if these may save the level. Otherwise the player would waste it.
+// Explains the booster for more guests, but only if more guests may save the level. Otherwise the player would waste
+// the booster.
 void ExplainMoreGuests() {
     if (!WasNearlyWon()) return;
-    std::string next = TutorialScript::Current().NextStepAfter("more guests", 0);
+    std::string next = TutorialScript::Current().NextStepAfter("more guests", /*guest*/ 0);
     if (next.empty() || Storage().HasKey(MoreGuestsKey) || GetBooster(MoreGuestsBooster).Count() < 1) return;
     auto level = GameManage::Instance();
     auto explain = [next] {
+        // The player may have closed the offer by now.
         const bool isOfferOpen = GameSetting.isNeedCus;
         if (isOfferOpen) TutorialHC::Begin(MoreGuestsKey).ContinueWith(next);
     };

@@ -20,8 +20,9 @@ REGISTER_COMPONENT(UIInstructionHandle);
 
 namespace {
 constexpr int MaxIngredients = 4;
-constexpr float DishSlide = 100;  // how far the card slides out for the dish, and for each ingredient
-constexpr float IngredientSlide = 74;
+// The recipe card slides out as far as its recipe is wide.
+constexpr float DishWidth = 100, IngredientWidth = 74;
+constexpr float SlideSeconds = 0.5f;
 constexpr Vec2 MaxPictureSize{62, 54};
 
 std::string NumberedName(const char* name, int number) { return name + std::to_string(number); }
@@ -30,7 +31,8 @@ std::string NumberedName(const char* name, int number) { return name + std::to_s
 std::string PictureOf(const ItemClick& place, int panDish) {
     const Station& station = *place.station;
     if (place.machine && !place.machine->trayPicture.empty())
-        return PictureAtLevel(place.machine->trayPicture + "-1", UpgradeLevel(place.machine->drinkItem));
+        return PictureAtLevel(place.machine->trayPicture + "-1",  // with one portion
+                              UpgradeLevel(place.machine->drinkItem));
     std::string food;
     if (place._clock && place._clock->burns) food = station.CookedPicture(panDish);
     return food.empty() ? PictureAtLevel(station.family, station.Level()) : food;
@@ -49,16 +51,18 @@ void UIInstructionHandle::OnStart() {
 }
 
 void UIInstructionHandle::OnMoveOut() {
-    if (std::exchange(isLock, true)) return;
+    if (std::exchange(isLock, true)) return;  // the card is already sliding out
     ShowRecipe();
     AudioManage::PlayButtonClick();
     StopTweens(node());
-    Animate(node()).MoveToX(endBarPosX).Over(0.5f).Then([this] { isLock = false; });
+    Animate(node()).MoveToX(endBarPosX).Over(SlideSeconds).Then([this] { isLock = false; });
 }
 
 void UIInstructionHandle::OnMoveIn() {
     StopTweens(node());
-    Animate(node()).MoveToX(startBarPosX).Over(0.5f).Ease(Ease::OutBack).Then([this] { isLock = false; });
+    Animate(node()).MoveToX(startBarPosX).Over(SlideSeconds).Ease(Ease::OutBack).Then([this] {
+        isLock = false;
+    });
 }
 
 void UIInstructionHandle::OnClickInstructionButton() {
@@ -66,8 +70,8 @@ void UIInstructionHandle::OnClickInstructionButton() {
     bool isOut = node().position.x > (startBarPosX + endBarPosX) / 2;
     if (isOut) return OnMoveIn();
     OnMoveOut();
-    constexpr float OutSeconds = 2.5f;  // includes half a second in which it slides out
-    After(OutSeconds, "move in", [this] { OnMoveIn(); });
+    constexpr float ReadingSeconds = 2;
+    After(SlideSeconds + ReadingSeconds, "move in", [this] { OnMoveIn(); });
 }
 
 void UIInstructionHandle::ShowRecipe() {
@@ -92,7 +96,7 @@ void UIInstructionHandle::ShowRecipe() {
 void UIInstructionHandle::OnSetInstruction(int dish, const std::vector<std::string>& ingredients) {
     shownDish = dish;
     int count = std::min(MaxIngredients, static_cast<int>(ingredients.size()));
-    endBarPosX = startBarPosX + DishSlide + IngredientSlide * static_cast<float>(count);
+    endBarPosX = startBarPosX + DishWidth + IngredientWidth * static_cast<float>(count);
     Part(*this, "dish").Get<DishView>()->Show(dish);
     for (int i = 0; i < MaxIngredients; ++i) {
         int slot = MaxIngredients - i;  // from the right: the last ingredient is next to the dish

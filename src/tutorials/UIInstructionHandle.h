@@ -11,14 +11,15 @@ class UIInstructionHandle : public MonoSingleton<UIInstructionHandle> {
     void OnMoveOut();  // slides out of the edge of the screen, so that the card becomes visible
     void OnMoveIn();
     void OnClickInstructionButton();  // slides out for two seconds, or in if the card is out
-    void OnSetInstruction(int dish, const std::vector<std::string>& ingredients);
+    void OnSetInstruction(int dish, const std::vector<std::string>& ingredients);  // ingredients: names of pictures
 
     void Fields(FieldList& f) override;
     void OnStart() override;
 
   private:
-    void ShowRecipe();
-    bool isLock = false;                     // the card is sliding out and ignores taps
-    float startBarPosX = 0, endBarPosX = 0;  // x when hidden and when out, which depends on the recipe's length
+    void ShowRecipe();       // looks up the ingredients of the ordered dish and calls OnSetInstruction
+    bool isLock = false;     // the card is sliding out and ignores taps
+    float startBarPosX = 0;  // x of the hidden card
+    float endBarPosX = 0;    // x of the card when it is out; a long recipe slides out further
     int shownDish = 0;
 };
