@@ -16,11 +16,12 @@ void ShowBoosterBadges(Node& area, std::map<int, int> boosters) {
     // Tries every number of rows and keeps the one with the largest badges.
     const auto badgeCount = static_cast<float>(boosters.size());
     // The scales at which a single badge would be as wide and as high as the area.
-    const Vec2 maxScale{area.size.x / BadgeSize.x, area.size.y / BadgeSize.y};
+    const Vec2 scaleToFill{area.size.x / BadgeSize.x, area.size.y / BadgeSize.y};
     float scale = 0, rows = 1, columns = 1;
     for (float rowCount = 1; rowCount <= badgeCount; ++rowCount) {
         float columnCount = std::ceil(badgeCount / rowCount);
-        float fittingScale = std::min({maxScale.x / columnCount, maxScale.y / rowCount, maxScale.y * MaxHeight});
+        float fittingScale =
+            std::min({scaleToFill.x / columnCount, scaleToFill.y / rowCount, scaleToFill.y * MaxHeight});
         if (fittingScale > scale) scale = fittingScale, rows = rowCount, columns = columnCount;
     }
 

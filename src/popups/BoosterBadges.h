@@ -4,6 +4,6 @@
 
 class Node;
 
-// Replaces the contents of `area` with badges that are as large as it allows. `boosters` maps booster numbers to
-// amounts; the node of booster 4 is called "booster-4".
+// Replaces the contents of `area` with badges that are as large as it allows. `boosters` maps booster numbers (see
+// state/BoosterTable.h) to amounts; the node of booster 4 is called "booster-4".
 void ShowBoosterBadges(Node& area, std::map<int, int> boosters);

@@ -1,5 +1,5 @@
-// A small panel that pops up when it is enabled and closes as soon as it is touched. Unlike a UIPopup, it is only
-// deactivated, not removed. Scene files may use it; none does at present.
+// Despite the name, this is a small panel. It pops up when it is enabled and closes as soon as it is touched. Unlike
+// a UIPopup, it is only deactivated, not removed. Scene files may use it; none does at present.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 

@@ -21,7 +21,7 @@ UIPopup* Topmost() {
     return ads.empty() ? nullptr : ads.back();
 }
 
-// Whatever blocks taps for a while, such as a flying reward, blocks Esc, too.
+// Esc presses a button only if a tap would reach it. A flying reward, for example, blocks both for a while.
 bool IsTappable(const Button* button) {
     const TouchTarget* hit =
         TheInput().TopmostTargetAt(button->node().ToCanvas() * button->node().Bounds().Centre());

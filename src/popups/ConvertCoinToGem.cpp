@@ -19,8 +19,10 @@ void ConvertCoinToGem::Offer(int price, AcceptCallback onAccept) {
 ConvertCoinToGem::Payment ConvertCoinToGem::PaymentFor(int price) {
     constexpr int DefaultCoinsPerGem = 20;  // if the setting is missing or invalid
     int coinsPerGem = GameConstan.GemConvert < 1 ? DefaultCoinsPerGem : GameConstan.GemConvert;
-    int coins = std::clamp(GameConstan.GetCoin(), 0, std::max(0, price)), missing = std::max(0, price) - coins;
-    return {coins, missing / coinsPerGem + (missing % coinsPerGem > 0 ? 1 : 0)};
+    int coins = std::clamp(GameConstan.GetCoin(), 0, std::max(0, price)),
+        missingCoins = std::max(0, price) - coins;
+    int gems = missingCoins / coinsPerGem + (missingCoins % coinsPerGem > 0 ? 1 : 0);  // rounded up
+    return {coins, gems};
 }
 
 // The player may receive coins while the popup is open. The button must always show the price that it charges.
@@ -28,7 +30,7 @@ void ConvertCoinToGem::OnUpdate() {
     if (IsClosing()) return;  // the player has answered, so the numbers stay as they were
     Payment payment = PaymentFor(price);
     SetText(*this, "missing-coins", "+" + std::to_string(price - payment.coins));
-    SetText(*this, "number", payment.gems);
+    SetText(*this, "number", payment.gems);  // on the button
 }
 
 void ConvertCoinToGem::OnConvert() {
@@ -36,7 +38,7 @@ void ConvertCoinToGem::OnConvert() {
     AudioManage::PlayButtonClick();
     auto [coins, gems] = PaymentFor(price);
     // Without enough gems, the player can buy some in a popup above this one, then try again here.
-    if (int missing = gems - GameConstan.GetGem(); missing > 0) return OfferGems(missing);
+    if (int missingGems = gems - GameConstan.GetGem(); missingGems > 0) return OfferGems(missingGems);
     HidePopup();
     if (auto callback = std::exchange(onAccepted, {})) callback(coins, gems);
 }

@@ -1,5 +1,6 @@
-// Pay() (app/Pay.h) opens this when a price exceeds the player's coins: they can pay with all their coins and cover
-// the rest in gems. The popup charges nothing itself; it tells Pay() how much to charge.
+// Offers to pay gems in place of missing coins. Pay() (app/Pay.h) opens this popup when a price exceeds the player's
+// coins: they can pay with all their coins and cover the rest in gems. The popup charges nothing itself; it tells
+// Pay() how much to charge.
 #pragma once
 #include "popups/UIPopup.h"
 

@@ -27,9 +27,11 @@ EFPopupBtn::Light AddLight(Node& button) {
     face.Add<Clip>();
     Node& light = face.AddChild("shine");
     light.Add<Image>().picture = Picture::TryFind("motion/parts/shine");
-    float distance = face.size.x + 2 * light.Bounds().size.x;
-    light.position.x = -distance / 2;
-    return {light, LightDelay, LightDelay, light.position};
+    light.position.x = -face.size.x / 2 - light.Bounds().size.x;  // outside the face, on the left
+    return {.LightEfBtn = light,
+            .duration = LightDelay,
+            .durationShowFull = LightDelay,
+            .startPosition = light.position};
 }
 }
 
@@ -41,11 +43,11 @@ void EFPopupBtn::OnCreate() {
 }
 
 void EFPopupBtn::OnEnable() {
-    // MoreGemIAP: the shop has expanded to show all its packs.
+    // MoreGemIAP: the shop has expanded to show all its packs, which fill the page.
     EventDispatcher.AddListener(EventName::MoreGemIAP, *this,
                                 [this](int) { PlayEntrance(/*isFullPage=*/true); });
     EventDispatcher.AddListener(EventName::HideCombo, *this, [this](int) { Run(FadeOutPages()); });
-    if (!isInPopup) ScalePopup();
+    if (!isInPopup) ScalePopup();  // a UIPopup scales the panel itself
     PlayEntrance(/*isFullPage=*/false);
 }
 
@@ -122,10 +124,10 @@ void EFPopupBtn::RunLights(bool isFullPage) {
 // parts, does nothing.
 Task EFPopupBtn::FadeOutPages() {
     float seconds = -1;
-    for (Entrance& page : Btn) {
-        if (!page.FadesOut() || !page.ob || !page.ob->IsActive()) continue;
-        page.FadeOut();
-        seconds = seconds < 0 ? page.duration : std::min(seconds, page.duration);
+    for (Entrance& part : Btn) {
+        if (!part.FadesOut() || !part.ob || !part.ob->IsActive()) continue;
+        part.FadeOut();
+        seconds = seconds < 0 ? part.duration : std::min(seconds, part.duration);
     }
     if (seconds < 0) co_return;
     co_await RealSeconds(seconds);

@@ -13,7 +13,7 @@ class EFPopupBtn : public Component {
     std::vector<Entrance> Btn;  // the parts, from the scene file or from AnimateAllButtons()
     struct Light {
         Ref<Node> LightEfBtn;                      // the picture of the light
-        float duration = 0, durationShowFull = 0;  // seconds until it starts, and the same on a full page
+        float duration = 0, durationShowFull = 0;  // delays in seconds: normally, and on a full page
         void Fields(FieldList& f);
 
         Vec2 startPosition;
@@ -24,7 +24,7 @@ class EFPopupBtn : public Component {
     float TimeBack = 0.4f, Range = 50;   // slides take fractions of TimeBack seconds; Range is their distance
     float RangeRunLight = 450, timerunLight = 1;  // distance and seconds of a light's sweep
     bool ScaleWhenShowPopup = true;               // the panel grows from nothing; has no effect in a UIPopup
-    bool ScalePopupSlow = false;                  // the panel grows at a third of that speed
+    bool ScalePopupSlow = false;                  // the panel takes three times as long to grow
 
     void AnimateAllButtons();  // for a panel that lists no parts: wide buttons slide up, small ones pop up
 
@@ -35,10 +35,10 @@ class EFPopupBtn : public Component {
 
   private:
     void PlayEntrance(bool isFullPage);  // from the beginning, even if it is already playing
-    Task MoveBtn(bool isFullPage);
+    Task MoveBtn(bool isFullPage);       // the steps of the entrance; call PlayEntrance() instead
     void ScalePopup();
     void RunLights(bool isFullPage);
-    Task FadeOutPages();
+    Task FadeOutPages();  // then deactivates the panel
     void SnapAllToRest();
 
     bool isInPopup = false;  // this node is part of a UIPopup, which scales the panel itself

@@ -23,9 +23,9 @@ float FlyToWallet(const Reward& reward, Vec2 from, Node& screen) {
     fly(reward.coins, "screens/parts/coin", "wallet-coins");
     fly(reward.gems, "screens/parts/gem", "wallet-gems");
     if (reward.heartMinutes > 0) {
-        Node& minutes = TheStage().Spawn("map/heart-reward", screen);  // rises, then removes itself
-        minutes.SetCanvasPosition(from);
-        minutes.GetAll<Text>().front()->SetText(std::to_string(reward.heartMinutes) + "m");
+        Node& heartLabel = TheStage().Spawn("map/heart-reward", screen);  // rises, then removes itself
+        heartLabel.SetCanvasPosition(from);
+        heartLabel.GetAll<Text>().front()->SetText(std::to_string(reward.heartMinutes) + "m");
     }
     return seconds;
 }

@@ -1,5 +1,6 @@
-// Flies pictures of coins and gems from where the reward was shown to the wallets of the same screen. Unlimited
-// hearts don't fly: a label with their minutes rises instead. This is only an animation and grants nothing.
+// Flies pictures of coins and gems from where the reward was shown to the wallets in the top bar (MiniTopbar).
+// Unlimited hearts don't fly: a label with their minutes rises instead. Boosters aren't shown. This is only an
+// animation and grants nothing.
 #pragma once
 #include "platform/base/Vec2.h"
 

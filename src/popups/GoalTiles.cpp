@@ -24,7 +24,8 @@ void ShowGoalTiles(const GoalTiles& tiles) {
     Node &lengthTile = *tiles.lengthPicture.node().Parent(), &goalTile = *tiles.goalPicture.node().Parent(),
          &ruleTile = *tiles.rulePicture.node().Parent();
     ruleTile.SetActive(rule);
-    // Three tiles stand side by side, with the goal in the middle. Two stand on either side of that position.
+    // Three tiles stand side by side, with the goal in the middle. Without a rule, the other two stand left and
+    // right of the middle.
     const float scale = rule ? 1 : tiles.scaleOfTwo;
     // The distance between tiles at full size. An earlier call may have scaled them.
     const float spacing = (goalTile.position.x - lengthTile.position.x) / lengthTile.scale.x;

@@ -1,5 +1,5 @@
-// Three tiles that describe the chosen level: its length, in guests or minutes, its goal and its rule. If there
-// is no rule, the other two are larger and centred.
+// Three tiles that describe the chosen level: its length (in guests or minutes), its goal and its rule. If the level
+// has no rule, the other two tiles are centred.
 #pragma once
 
 class Image;
@@ -8,7 +8,7 @@ class Text;
 struct GoalTiles {
     Image &lengthPicture, &goalPicture, &rulePicture;  // each is a child of its tile
     Text &length, &lengthTitle, &goal, &rule;
-    float scaleOfTwo = 1;  // scale of the first two tiles if there is no rule
+    float scaleOfTwo = 1;  // scale of the length and goal tiles if there is no rule
 };
 
 void ShowGoalTiles(const GoalTiles& tiles);

@@ -48,7 +48,7 @@ void OpenShop(std::string_view wallet) {
 
 Ref<MiniTopbar> MiniTopbar::Instance() {
     auto bars = TheStage().Root().GetAllActive<MiniTopbar>();
-    return bars.empty() ? nullptr : bars.back();
+    return bars.empty() ? nullptr : bars.back();  // the last one belongs to the newest popup
 }
 
 void MiniTopbar::UpdateTopbar() {
@@ -95,9 +95,9 @@ void MiniTopbar::OnEnable() {
 
 // Changes the position only by differences, because the EdgeAnchor moves the bar, too.
 void MiniTopbar::SlideIn() {
-    node().position.y += HiddenOffset - std::exchange(slideOffset, HiddenOffset);
-    auto moveTo = [this](float offset) { node().position.y += offset - std::exchange(slideOffset, offset); };
-    Animate(node()).Value(HiddenOffset, 0, moveTo).Over(SlideSeconds).Delay(SlideDelay).RealTime();
+    auto setOffset = [this](float offset) { node().position.y += offset - std::exchange(slideOffset, offset); };
+    setOffset(HiddenOffset);
+    Animate(node()).Value(HiddenOffset, 0, setOffset).Over(SlideSeconds).Delay(SlideDelay).RealTime();
 }
 
 // CountTo() returns true only if the number rises, so spending makes no sound here.
@@ -110,11 +110,12 @@ void MiniTopbar::Refresh() {
 
 void MiniTopbar::ShowHearts() {
     if (!txtHeart) return;
-    int seconds = UnlimitedHeartSecondsLeft();
-    unlimitedIcon->SetActive(seconds > 0);
+    int unlimitedSeconds = UnlimitedHeartSecondsLeft();
+    unlimitedIcon->SetActive(unlimitedSeconds > 0);
     // In the last second before unlimited hearts end, the clock shows 00:00. RefillHeart() doesn't fill up the
     // hearts: it only adds those that have come back by now.
-    txtHeart->SetText(seconds > 0 ? ClockText(seconds - 1) : std::to_string(RefillHeart().hearts));
+    txtHeart->SetText(unlimitedSeconds > 0 ? ClockText(unlimitedSeconds - 1)
+                                           : std::to_string(RefillHeart().hearts));
 }
 
 void MiniTopbar::ShakeWallet(std::string_view name) {

@@ -12,7 +12,7 @@ void ShowPart(const Component& screen, std::string_view name, bool shown);
 void SetText(const Component& screen, std::string_view name, const std::string& text);
 void SetText(const Component& screen, std::string_view name, int number);
 void SetTextKey(const Component& screen, std::string_view name, std::string_view textKey,
-                std::vector<std::string> values = {});
+                std::vector<std::string> values = {});  // {0}, {1} ... in the text become the values
 void ShowPicture(const Component& screen, std::string_view name, std::string_view picture);
 // Shows a picture centred on a position in its parent, whatever its pivot. It is scaled to fit within
 // `maxSize`, but never by more than `maxScale`.

@@ -16,7 +16,7 @@
 REGISTER_COMPONENT(RewardPopup);
 
 namespace {
-struct Currency {
+struct Currency {  // coins, gems, or minutes of unlimited hearts
     int Reward::*amount;
     const char* tile;      // the node that shows the amount
     const char* treasure;  // its picture in the box
@@ -29,7 +29,7 @@ constexpr Currency Currencies[]{{&Reward::coins, "tile", "treasure-coins", "wall
 
 // Decides whether a reward without boosters still shows the wallet for boosters. The player owns some from the
 // start, but their number would only confuse before the first one is introduced.
-bool KnowsBoosters() {
+bool IsAnyBoosterIntroduced() {
     for (int booster = 1; booster <= BoosterKindCount; ++booster)
         if (GetBooster(booster).IsIntroduced()) return true;
     return false;
@@ -77,14 +77,14 @@ void RewardPopup::ShowAmounts() {
     const bool hasBoosters = std::ranges::any_of(reward.boosters, [](auto& entry) { return entry.second > 0; });
     ShowPart(*this, "treasure-boosters", hasBoosters);
     if (hasBoosters) FillWithBoosters();
-    // The offset of each row from the centre, and the height of the boosters below the currencies or on their own.
-    constexpr float RowOffset = 46, OneRow = 118, BothRows = 177;
+    constexpr float RowOffset = 46;  // from the centre, if there are two rows
+    constexpr float HeightBelowCurrencies = 118, HeightWithoutCurrencies = 177;
     Node& boosterArea = Part(*this, "boosters");
     boosterArea.position.y = hasCurrency ? -RowOffset : 0;
-    boosterArea.size.y = hasCurrency ? OneRow : BothRows;
+    boosterArea.size.y = hasCurrency ? HeightBelowCurrencies : HeightWithoutCurrencies;
     ShowBoosterBadges(boosterArea, reward.boosters);
     Part(*this, "money").position.y = hasBoosters ? RowOffset : 0;
-    ShowPart(*this, "wallet-boosters", hasBoosters || KnowsBoosters());
+    ShowPart(*this, "wallet-boosters", hasBoosters || IsAnyBoosterIntroduced());
 }
 
 // Fills the box from the middle outwards with as many boosters as fit: first one of each kind, then a second one
@@ -103,7 +103,7 @@ void RewardPopup::FillWithBoosters() {
             }
 }
 
-void RewardPopup::OnShow() { ShowAmounts(); }
+void RewardPopup::OnShow() { ShowAmounts(); }  // nothing yet; hides the sample amounts of the template
 
 void RewardPopup::ShowPopup(std::function<void()> callBack) {
     UIPopup::ShowPopup(std::move(callBack));
@@ -127,8 +127,8 @@ Task RewardPopup::Unwrap() {
     co_await RealSeconds(0.4f);
     for (int shake = 0; shake < 2; ++shake) {
         Tween tween = Animate(closed);
-        for (float turn : {7.0f, -7.0f, 4.0f, 0.0f}) tween.TurnTo(turn).Over(0.05f).Next();
-        tween.TurnTo(0).Over(0).RealTime();
+        for (float turn : {7.0f, -7.0f, 4.0f}) tween.TurnTo(turn).Over(0.05f).Next();
+        tween.TurnTo(0).Over(0.05f).RealTime();
         co_await RealSeconds(0.3f);
     }
 

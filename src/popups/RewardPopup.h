@@ -19,9 +19,9 @@ class RewardPopup : public UIPopup {
     // Shows a second button, "x2", that works once. `onClick` should play an ad, then call Add() with the same
     // reward again.
     void ShowDoubleButton(std::function<void()> onClick);
-    void Add(const Reward& more, PendingRewards pending = {});
+    void Add(const Reward& more, PendingRewards pending = {});  // shows and grants more in the same popup
 
-    void Collect();  // the reward flies to the wallets and is granted; then the popup closes
+    void Collect();  // called for the button: the reward flies to the wallets and is granted; then the popup closes
 
     void Fields(FieldList& f) override;
     void ShowPopup(std::function<void()> callBack = {}) override;
@@ -35,7 +35,7 @@ class RewardPopup : public UIPopup {
   private:
     void ShowAmounts();
     void FillWithBoosters();
-    Task Unwrap();
+    Task Unwrap();  // plays the animation of the gift box
     Task Claim();
     void ClickDouble();
 

@@ -8,7 +8,7 @@
 REGISTER_COMPONENT(StoryPages);
 
 namespace {
-constexpr int MapMusic = 9;  // slot in the list of sounds
+constexpr int MapMusic = 9;  // slot in the list of sounds; the resort has the same music
 }
 
 void StoryPages::OnShow() { ShowPage(); }
@@ -16,14 +16,14 @@ void StoryPages::OnClose() { AudioManage::PlayMusicSlot(MapMusic); }
 
 void StoryPages::ShowPage() {
     const Page& current = pages.at(pageIndex);
-    for (const Page& other : pages) {
-        other.scene->SetActive(false);
-        for (const std::string& name : other.hiddenParts) other.scene->Find(name)->SetActive(true);
+    for (const Page& page : pages) {  // pages may share a picture, and each hides other parts of it
+        page.scene->SetActive(false);
+        for (const std::string& name : page.hiddenParts) page.scene->Find(name)->SetActive(true);
     }
     for (const std::string& name : current.hiddenParts) current.scene->Find(name)->SetActive(false);
     Node& text = *current.scene->Find("story-text");
     text.Get<Text>()->SetTextKey(current.textKey);
-    // A UIEffect types out the text whenever its scene is activated, then shows the button.
+    // A UIEffect types out the text whenever the picture is activated, then shows the button.
     if (!text.Get<UIEffect>()) text.Add<UIEffect>().btnNext = current.scene->Find("next-page");
     current.scene->SetActive(true);
     if (current.music > 0) AudioManage::PlayMusicSlot(current.music);

@@ -16,7 +16,7 @@ class StoryPages : public UIPopup {
 
   private:
     struct Page {
-        Ref<Node> scene;  // the picture: a child node that contains "story-text" and "next-page"
+        Ref<Node> scene;  // contains "story-text" and "next-page", an arrow that appears once the text is complete
         std::string textKey;
         std::vector<std::string> hiddenParts;  // nodes of the picture that this page doesn't show
         int music = 0;                         // slot in the list of sounds; 0 keeps the current music

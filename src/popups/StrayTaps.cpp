@@ -22,13 +22,16 @@ Task BlockTapsOnceOpen(Ref<UIPopup> popup, Ref<TouchTarget> overlay, OutsideTap 
 Task EnableTapsOnceRead(Ref<UIPopup> popup, Ref<TouchGroup> panel, TapDelay delay,
                         std::function<void()> onEnabled) {
     constexpr double BreakSeconds = 0.7;
-    double openingTime = 0;  // when the opening animation ended
+    double openedTime = 0;  // when the opening animation ended
     const Until isRead([&] {
         const double now = TheStage().realTime;
-        if (!popup->HasOpened()) return openingTime = now, false;
-        const double visibleFor = now - openingTime;
-        return visibleFor > delay.maxSeconds ||
-               (visibleFor > delay.minSeconds && now - TheInput().lastDownTime > BreakSeconds);
+        if (!popup->HasOpened()) {
+            openedTime = now;
+            return false;
+        }
+        const double openSeconds = now - openedTime;
+        return openSeconds > delay.maxSeconds ||
+               (openSeconds > delay.minSeconds && now - TheInput().lastDownTime > BreakSeconds);
     });
     co_await isRead;
     panel->ignoresTouch = false;
@@ -41,7 +44,8 @@ void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
     auto* overlay = overlayNode ? overlayNode->Get<TouchTarget>() : nullptr;
     if (!overlay || popup->HasOpened()) return;
     Node* panel = popup->node().Find("popup");
-    // A Blocker without a size would block the whole screen.
+    // The panel must block taps itself while the overlay lets them through. A Blocker without a size would block the
+    // whole screen.
     if (panel && panel->size != Vec2{} && !panel->Get<TouchTarget>()) panel->Add<Blocker>();
     overlay->passesThrough = true;
     popup->Run(BlockTapsOnceOpen(popup, overlay, onOutsideTap));
@@ -50,9 +54,10 @@ void PassTapsWhileOpening(UIPopup* popup, OutsideTap onOutsideTap) {
 void DelayTaps(UIPopup& popup, TapDelay delay, std::function<void()> onEnabled) {
     Node* panel = popup.node().Find("popup");
     if (!panel) return;
-    auto& taps = panel->Add<TouchGroup>();
-    taps.ignoresTouch = true;
-    popup.Run(EnableTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(taps), delay, std::move(onEnabled)));
+    auto& panelTouches = panel->Add<TouchGroup>();
+    panelTouches.ignoresTouch = true;
+    popup.Run(
+        EnableTapsOnceRead(Ref<UIPopup>(popup), Ref<TouchGroup>(panelTouches), delay, std::move(onEnabled)));
 }
 
 void SwallowSecondTap(Vec2 areaSize, float seconds) {

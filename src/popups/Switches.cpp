@@ -8,8 +8,9 @@ void ShowSwitches(const Component& screen) {
     for (auto [name, on] : {std::pair{"sound", AudioManage::IsSoundOn()},
                             {"music", AudioManage::IsMusicOn()},
                             {"notices", AreNotificationsOn()}}) {
-        std::string pictureNode = std::string("switch-") + name, state = on ? "-on" : "-off";
-        ShowPicture(screen, pictureNode, std::string("screens/parts/option-") + name + state);
+        const std::string state = on ? "-on" : "-off";
+        // The node "switch-sound" shows the tile with the icon, "sound-state" the switch below it.
+        ShowPicture(screen, std::string("switch-") + name, std::string("screens/parts/option-") + name + state);
         ShowPicture(screen, std::string(name) + "-state", "screens/parts/switch" + state);
     }
 }

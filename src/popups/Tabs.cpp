@@ -13,6 +13,7 @@ namespace {
 constexpr std::string_view ChosenPicture = "hub/parts/tab-on", OtherPicture = "hub/parts/tab-off";
 constexpr Vec2 Growth{8, 12}, Lift{0, 2};  // of the chosen tab; the panel hides its lower edge
 
+// Call this only when `isChosen` changes: it enlarges the tab or undoes that.
 void SetLook(Node& tab, bool isChosen) {
     float sign = isChosen ? 1 : -1;
     tab.size += Growth * sign;
@@ -28,6 +29,7 @@ void SetLook(Node& tab, bool isChosen) {
 void Tabs::OnCreate() {
     for (Node* tab : node().Children()) {
         if (!tab->name.starts_with("tab-")) continue;
+        // The layout already draws one tab as chosen, with its larger size.
         if (tab->Get<Image>()->picture == Picture::TryFind(ChosenPicture)) chosen = tab->name;
         auto& button = tab->Add<Button>();
         button.hasPressAnimation = false;

@@ -4,5 +4,5 @@ REGISTER_COMPONENT(TapBlocker);
 
 void TapBlocker::ChangeHolds(int difference) {
     holds += difference;
-    node().SetActive(holds > 0);
+    node().SetActive(holds > 0);  // while active, the node covers the scene and blocks its taps
 }

@@ -3,7 +3,7 @@
 //
 //     TapBlocker::Hold hold(*blocker);
 //
-// Taps work again when the Hold is destroyed, however its scope ends.
+// Taps work again when the last Hold is destroyed or released.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 

@@ -1,6 +1,5 @@
-// The standard styles for labels on buttons and panels: the colours of the text and its outline. Code can
-// change the style later, for example to grey out the price on a locked button. Scene files may use it, but
-// none does at present, because SetButtonEnabled colours a button together with its label.
+// Gives a label one of the standard styles: the colours of the text and its outline. No scene uses this component
+// at present.
 #pragma once
 #include <span>
 #include <string_view>
@@ -20,7 +19,7 @@ class TextStyle : public Component {
     void OnStart() override;
 
   private:
-    void SetStyleText();
+    void SetStyleText();  // applies TypeText
 
     TYPE_TEXT TypeText = TYPE_TEXT::None;
     Ref<Text> text;  // the Text on the same node unless set

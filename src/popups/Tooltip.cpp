@@ -9,7 +9,8 @@
 #include "ui_fx/FloatingNotice.h"
 
 namespace {
-// The tooltip becomes part of this screen and closes with it.
+// Returns the popup that contains the target, or else the root of the scene. The tooltip becomes its child, and so
+// closes with it.
 Node& ScreenOf(const Node& target) {
     auto* screen = target.GetInParents<UIPopup>();
     return screen ? screen->node() : TheStage().Root();
@@ -28,22 +29,22 @@ Node& ShowTooltip(const std::string& text, Node& target) {
     // TailOffset: from the middle of the bubble to its tail. MaxTop: a target that reaches higher than this has its
     // tooltip below it.
     constexpr float TailOffset = 66, HalfWidth = 140, Distance = 42, MaxTop = 270;
-    constexpr size_t ShortLength = 24;                            // in bytes
+    constexpr size_t MaxShortTextBytes = 24;
     constexpr float SecondsOnMap = 7, SecondsForLongText = 3.2f;  // the player has more time on a map
     HideTooltip(target);
     Node& tooltip = TheStage().Spawn("map/note", ScreenOf(target));
     Rect bounds = target.Bounds();
     Vec2 bottomLeft = target.ToCanvas() * bounds.origin,
          topRight = target.ToCanvas() * (bounds.origin + bounds.size);
-    bool isBelow = topRight.y > MaxTop;
+    bool isBelowTarget = topRight.y > MaxTop;
     const float middle = (bottomLeft.x + topRight.x) / 2, maxX = TheDevice().canvasSize.x / 2 - HalfWidth;
-    const bool isLeft = middle + TailOffset > maxX;  // to the right of the target there is no space
-    tooltip.SetCanvasPosition({std::clamp(middle + (isLeft ? -TailOffset : TailOffset), -maxX, maxX),
-                               isBelow ? bottomLeft.y - Distance : topRight.y + Distance});
+    const bool isLeftOfTarget = middle + TailOffset > maxX;  // to the right of the target there is no space
+    tooltip.SetCanvasPosition({std::clamp(middle + (isLeftOfTarget ? -TailOffset : TailOffset), -maxX, maxX),
+                               isBelowTarget ? bottomLeft.y - Distance : topRight.y + Distance});
     Node &bubble = *tooltip.Find("bubble"), &label = *tooltip.Find("words");
     // The label is a child of the bubble, so it is mirrored twice and stays readable.
-    if (isBelow) bubble.scale.y = label.scale.y = -1;
-    if (isLeft) bubble.scale.x = label.scale.x = -1;
+    if (isBelowTarget) bubble.scale.y = label.scale.y = -1;
+    if (isLeftOfTarget) bubble.scale.x = label.scale.x = -1;
     label.Get<Text>()->SetText(text);
     auto& notice = *tooltip.Get<FloatingNotice>();  // moves the tooltip and removes it at the end
     notice.Every(
@@ -54,7 +55,7 @@ Node& ShowTooltip(const std::string& text, Node& target) {
         Time::Real);
     // Short texts keep the default time of the template.
     if (IsPlayerOnMap()) notice.seconds = SecondsOnMap;
-    else if (text.size() > ShortLength) notice.seconds = SecondsForLongText;
+    else if (text.size() > MaxShortTextBytes) notice.seconds = SecondsForLongText;
     return tooltip;
 }
 

@@ -1,5 +1,5 @@
 // A short speech bubble about something that was tapped, such as "from level 8 on". It disappears after a few
-// seconds, or earlier if its target becomes inactive or covered.
+// seconds, or earlier if its target becomes inactive or is covered by a popup.
 #pragma once
 #include <string>
 

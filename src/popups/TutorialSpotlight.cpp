@@ -11,10 +11,10 @@ REGISTER_COMPONENT(TutorialSpotlight);
 
 namespace {
 constexpr float Darkness = 0.66f;
-constexpr Vec2 DefaultGuidePosition{-404, 126};  // as in the layout
+constexpr Vec2 DefaultGuidePosition{-404, 126};  // as in tutorial.svg
 constexpr Vec2 GuideToBubble{370, 13};
 constexpr Vec2 GuideCentre{0, 20}, GuideHalfSize{112, 138}, BubbleHalfSize{262, 84};  // with a small margin
-constexpr float MinGain = 200;  // the guide moves only if that uncovers more than this, in square units
+constexpr float NegligibleArea = 200;      // in square canvas units; the guide doesn't move to uncover less
 constexpr float MaxCoveredSeconds = 0.4f;  // how long a hole stays covered before the guide moves
 
 float OverlapArea(const Hole& a, const Hole& b) {
@@ -59,7 +59,8 @@ void TutorialSpotlight::Hide() {
 
 void TutorialSpotlight::StepAside(bool aside) {
     isAside = aside;
-    node().layer = aside ? Layer::Interface : Layer::Top;  // below or above the popups
+    // OnUpdate() fades the tutorial out. Until then it must not cover the screen that has opened.
+    node().layer = aside ? Layer::Interface : Layer::Top;
 }
 
 void TutorialSpotlight::OnUpdate() {
@@ -69,7 +70,7 @@ void TutorialSpotlight::OnUpdate() {
     node().opacity = std::clamp(targetOpacity, node().opacity - maxChange, node().opacity + maxChange);
     if (!isShown) return;
     overlay->holes.clear();
-    for (const HighlightedArea& area : panel.highlights) overlay->holes.push_back(area());
+    for (const HighlightedArea& getArea : panel.highlights) overlay->holes.push_back(getArea());
     if (!panel.highlights.empty()) {
         PlaceRing(overlay->holes.front());
         PlaceHand(panel.handTarget ? panel.handTarget() : overlay->holes.front());
@@ -79,14 +80,14 @@ void TutorialSpotlight::OnUpdate() {
     constexpr float ShrinkSeconds = 0.4f, StartGrowth = 1200;
     const float remaining = std::max(0.0f, 1 - time / ShrinkSeconds);
     overlay->holeGrowth = StartGrowth * remaining * remaining;
-    Node& hint = Part(*this, "tutorial-next");  // says that a tap continues
-    hint.opacity =
-        std::clamp(hint.opacity + (CanHaveBeenRead() ? StepSeconds / HintFadeSeconds : -1), 0.0f, 1.0f);
+    Node& tapToContinue = Part(*this, "tutorial-next");
+    tapToContinue.opacity = std::clamp(
+        tapToContinue.opacity + (CanHaveBeenRead() ? StepSeconds / HintFadeSeconds : -1), 0.0f, 1.0f);
     const bool mustStay = panel.tapAnywhere && CanHaveBeenRead();  // the player may be about to tap the bubble
-    coveredSeconds = mustStay || CoveredHoleArea(placement) < MinGain ? 0 : coveredSeconds + StepSeconds;
+    coveredSeconds = mustStay || CoveredHoleArea(placement) < NegligibleArea ? 0 : coveredSeconds + StepSeconds;
     if (coveredSeconds < MaxCoveredSeconds) return;
     coveredSeconds = 0;
-    if (Placement better = BestPlacement(); CoveredHoleArea(placement) - CoveredHoleArea(better) > MinGain)
+    if (Placement better = BestPlacement(); CoveredHoleArea(placement) - CoveredHoleArea(better) > NegligibleArea)
         PlaceGuide(better);
 }
 
@@ -104,8 +105,7 @@ void TutorialSpotlight::PlaceRing(const Hole& area) {
     Part(*this, "spot-ring").scale = Vec2{1, 1} * (1.02f + 0.02f * pulse);
 }
 
-// The hand points from the left and from below, unless the area is so close to that edge that it needs the other
-// side.
+// The hand is to the left of the area and below it. Close to the left or lower edge of the screen, it changes sides.
 void TutorialSpotlight::PlaceHand(const Hole& area) {
     float pulse = std::sin(time * 7);
     // 1: to the right of the area, or above it; -1: to the left, or below.
@@ -133,22 +133,22 @@ float TutorialSpotlight::CoveredHoleArea(const Placement& candidate) const {
 float TutorialSpotlight::CostOf(const Placement& candidate) const {
     float cost = 20 * CoveredHoleArea(candidate);
     for (const Hole& part : GuideAndBubble(candidate)) {
-        for (const HighlightedArea& area : panel.keepVisible) cost += OverlapArea(part, area());
+        for (const HighlightedArea& getArea : panel.keepVisible) cost += OverlapArea(part, getArea());
         if (!panel.tapAnywhere && !panel.highlights.empty())
             cost += 3 * OverlapArea(part, HoleAround(Part(*this, "hint-hand"), /*margin=*/0));
     }
     return cost;
 }
 
-// Tries a grid of positions, with the bubble on either side, and returns the one with the
-// lowest cost. The distance from the default position decides between similar ones.
+// Tries a grid of positions, with the bubble on either side, and returns the one with the lowest cost.
+// Among similar ones, the closest to the default position wins.
 TutorialSpotlight::Placement TutorialSpotlight::BestPlacement() const {
     Placement best{DefaultGuidePosition};
     float lowestCost = CostOf(best);
     for (bool mirrored : {false, true})
         for (float y = DefaultGuidePosition.y; y >= -240; y -= 26)
-            for (float x = 0; x <= 560; x += 28) {
-                Placement candidate{{mirrored ? 530 - x : x - 530, y}, mirrored};
+            for (float x = -530; x <= 30; x += 28) {
+                Placement candidate{{mirrored ? -x : x, y}, mirrored};
                 float cost = CostOf(candidate) + (candidate.guide - DefaultGuidePosition).Length();
                 if (cost < lowestCost) lowestCost = cost, best = candidate;
             }

@@ -1,7 +1,7 @@
 // The overlay of a tutorial, in kitchens, on maps and in the resort. It dims the screen except for holes around
 // what the tutorial is about. A ring and a hand mark the target, and a guide explains it. The holes follow
 // moving targets, and only they let taps through. The guide and her speech bubble appear where they cover as
-// little as possible of what the player must see. Both move only if they have come to cover a hole.
+// little as possible of what the player must see. Later, the guide moves only if she or the bubble covers a hole.
 //
 //     auto& spotlight = *TheStage().Spawn("tutorial", TheStage().Root()).Get<TutorialSpotlight>();
 //     spotlight.Show({.textKey = "TusMap5", .highlights = {AreaOf(button)}});
@@ -16,7 +16,7 @@
 
 class Shade;
 
-using HighlightedArea = std::function<Hole()>;  // returns an area of the canvas; called at each update
+using HighlightedArea = std::function<Hole()>;  // returns where the area is now on the canvas
 HighlightedArea AreaOf(Node& node);  // follows the node; after its removal, stays where the node was last
 
 class TutorialSpotlight : public Component {
@@ -25,7 +25,7 @@ class TutorialSpotlight : public Component {
         std::string textKey{};
         std::vector<HighlightedArea> highlights{};   // the holes; the ring surrounds the first one
         HighlightedArea handTarget{};                // what the hand points at; the first hole unless set
-        std::vector<HighlightedArea> keepVisible{};  // has no hole, but the guide should not cover it
+        std::vector<HighlightedArea> keepVisible{};  // have no holes, but the guide should not cover them
         // A hint says that a tap anywhere continues, and there is no hand. The caller handles the tap.
         bool tapAnywhere = false;
         bool isDark = true;  // if false, the overlay is transparent, but still blocks taps

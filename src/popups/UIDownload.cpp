@@ -18,7 +18,7 @@
 REGISTER_COMPONENT(UIDownload);
 
 namespace {
-constexpr float MinFillSeconds = 1;  // for the progress bar, even if the download is already complete
+constexpr float MinFillSeconds = 1;  // the progress bar never fills faster than this
 constexpr double QuickSeconds = 1;   // shorter downloads need no popup
 // The picture is at most this large while it is in the parcel, and after it has grown out of the parcel. Then it
 // must fit below the title ribbon.
@@ -84,8 +84,8 @@ void UIDownload::Begin(Request newRequest, Start start) {
 
 void UIDownload::ShowPopup(std::function<void()> callBack) { Run(ShowUnlessQuick(std::move(callBack))); }
 
-// If the download has started at once, keeps the popup invisible for a second. If the download is complete by
-// then, the popup closes without ever appearing.
+// If the download has started without asking the player, keeps the popup invisible for up to a second. If the
+// download is complete by then, the popup closes without ever appearing.
 Task UIDownload::ShowUnlessQuick(std::function<void()> callBack) {
     node().opacity = imgBlack->opacity = 0;
     BG->scale = {0, 0};
@@ -155,6 +155,7 @@ Task UIDownload::Unwrap() {
     for (Node* side : {&front, &back})
         Animate(*side).MoveBy({0, -90}).FadeAllTo(0).Over(0.4f).Ease(Ease::InQuad).RealTime();
     constexpr float MaxScale = 1.3f;
+    // FitPicture sets the position and scale for the end of the animation. The exchanges below restore the old ones.
     const Vec2 startPosition = content.position, startScale = content.scale;
     FitPicture(content, request.picture, back.position, SizeOutside, MaxScale);
     const Vec2 endPosition = std::exchange(content.position, startPosition),

@@ -37,15 +37,15 @@ class UIDownload : public UIPopup {
 
   private:
     enum class Start { AtOnce, WhenPlayerAgrees };
-    void Begin(Request newRequest, Start start);
+    void Begin(Request newRequest, Start start);  // `start` says when the download begins
     using DownloadCall = std::function<void(DownloadHandle&)>;
     void StartIfOnline(const DownloadCall& startDownload);
     void ShowState(std::string_view state);  // "asks", "loads" or "failed"
     Task ShowUnlessQuick(std::function<void()> callBack);
-    Task Unwrap();
+    Task Unwrap();  // the animation after the download; closes the popup
 
     Request request;
-    DownloadCall startWhenOnline;  // what to do when the player has closed the popup "No connection"
+    DownloadCall startWhenOnline;  // called when the popup "No connection" closes, if the player is online by then
     bool asksFirst = false, isLoading = false, isComplete = false, isVisible = false;
     float shownProgress = 0;
 };

@@ -9,8 +9,8 @@
 REGISTER_COMPONENT(UIEffect);
 
 namespace {
-// The key of the only typed text that contains the player's name.
-constexpr std::string_view GreetingWithName = "TusDecorate11";
+// Of all texts that appear letter by letter, only this one contains the player's name.
+constexpr std::string_view GreetingTextKey = "TusDecorate11";
 constexpr float MarkupSeconds = 0.01f;  // for a marked-up passage of any length
 }
 
@@ -24,7 +24,7 @@ void UIEffect::OnEnable() {
 }
 
 Task UIEffect::Type() {
-    co_await Seconds(wait);  // in the meantime, the page sets its text
+    co_await Seconds(wait);
     InsertPlayerName();
     for (const MarkupSpan& passage : ParseMarkup(textutorial->CurrentText())) {
         bool isMarkedUp = passage.bold || passage.colour || passage.size > 0;
@@ -38,7 +38,7 @@ Task UIEffect::Type() {
 }
 
 void UIEffect::InsertPlayerName() {
-    if (textutorial->textKey == GreetingWithName) textutorial->SetTextKey(GreetingWithName, {PlayerName()});
+    if (textutorial->textKey == GreetingTextKey) textutorial->SetTextKey(GreetingTextKey, {PlayerName()});
 }
 
 void UIEffect::ShowAll() {

@@ -18,10 +18,10 @@ class UIEffect : public Component {
 
   private:
     Task Type();
-    void InsertPlayerName();
+    void InsertPlayerName();  // if this text contains it
 
-    float wait = 0.3f;   // seconds before typing starts
-    float each = 0.02f;  // seconds per character
+    float wait = 0.3f;  // before typing starts
+    float each = 0.02f;
     bool completetext = false;
     TaskHandle typing;
 };

@@ -37,13 +37,13 @@ void BringToTop(Node& screen) {
 // Fades a part of a popup, or all of it, out or in. A popup that is still opening is left alone, because its
 // opening animation sets the opacity. The last fade is stopped first: fading out takes longer than fading in, so
 // an older fade-out would win.
-void SetCovered(const UIPopup& popup, Node& part, bool covered) {
+void SetCovered(const UIPopup& popup, Node& part, bool isCovered) {
     if (!popup.HasOpened()) return;
     StopTweens(part, "covered");
-    if (const float opacity = covered ? 0 : 1; part.opacity != opacity)
+    if (const float opacity = isCovered ? 0 : 1; part.opacity != opacity)
         Animate(part)
             .FadeAllTo(opacity)
-            .Over(covered ? timeStart + timeFade : timeFade)
+            .Over(isCovered ? timeStart + timeFade : timeFade)
             .RealTime()
             .Named("covered");
 }
@@ -57,9 +57,12 @@ void UpdateCovered() {
         const bool hasRibbon = screen.Find("title-ribbon");
         const bool isCovered = isRestHidden || (hasRibbonAbove && hasRibbon);
         SetCovered(*popup, screen, isCovered);
-        hasRibbonAbove |= hasRibbon || screen.Find("tabs"), isRestHidden |= popup->HidesPopupsBelow();
-        if (Node* bar = screen.Find("mini-top-bar"); bar && bar->IsActive())
-            SetCovered(*popup, *bar, hasBarAbove), hasBarAbove |= !isCovered;
+        hasRibbonAbove |= hasRibbon || screen.Find("tabs");
+        isRestHidden |= popup->HidesPopupsBelow();
+        if (Node* bar = screen.Find("mini-top-bar"); bar && bar->IsActive()) {
+            SetCovered(*popup, *bar, hasBarAbove);
+            hasBarAbove |= !isCovered;
+        }
     }
 }
 }  // namespace
@@ -99,7 +102,7 @@ Task UIPopup::PlayOpening() {
     while (!isReady() && TheStage().realTime - startTime < MaxLoadingSeconds) {
         for (auto& [part, scale] : partScales)
             if (part) part->scale = {0, 0};
-        co_await RealSeconds(0);
+        co_await RealSeconds(0);  // until the next step
     }
     if (isClosing) co_return;
     for (auto& [part, scale] : partScales)
@@ -107,12 +110,12 @@ Task UIPopup::PlayOpening() {
     if (BG && !BG->Get<EFPopupBtn>()) BG->Add<EFPopupBtn>().AnimateAllButtons();
     node().opacity = 1;  // OnEnable has set it to 0; an override of ShowPopup may not animate it
     UpdateCovered();
-    std::function<void()> onOpened = [this] {
+    std::function<void()> finishOpening = [this] {
         hasOpened = true;
         UpdateCovered();
         if (onShown) onShown();
     };
-    ShowPopup(std::move(onOpened));
+    ShowPopup(std::move(finishOpening));
 }
 
 void UIPopup::ShowPopup(std::function<void()> callBack) {
@@ -144,7 +147,10 @@ void UIPopup::HidePopup() {
 }
 
 void UIPopup::Dismiss() {
-    if (!isClosing) AudioManage::PlayLvClose(), SwallowSecondTap(/*areaSize=*/{120, 120}, /*seconds=*/0.4f);
+    if (!isClosing) {
+        AudioManage::PlayLvClose();
+        SwallowSecondTap(/*areaSize=*/{120, 120}, /*seconds=*/0.4f);
+    }
     HidePopup();
 }
 
@@ -159,7 +165,8 @@ void UIPopup::FinishClosing() {
 
 // The overlay outlives the popup for a moment and no longer blocks taps.
 void UIPopup::FadeOutOverlay() {
-    if (!imgBlack || imgBlack.Get() == &node()) return;
+    const bool isOwnNode = imgBlack.Get() == &node();  // removed with the popup, so it can't fade out afterwards
+    if (!imgBlack || isOwnNode) return;
     Node& overlay = *imgBlack;
     overlay.Add<TouchGroup>().ignoresTouch = true;
     overlay.layer = node().layer, overlay.order = node().order;
@@ -180,8 +187,11 @@ bool IsKnownPopup(std::string_view name) {
 UIPopup* OpenPopup(std::string_view name) {
     if (!IsKnownPopup(name)) return nullptr;
     for (UIPopup* open : TheStage().Root().GetAllActive<UIPopup>())
-        if (open->templateName == name && !open->isClosing)
-            return BringToTop(open->node()), UpdateCovered(), open;
+        if (open->templateName == name && !open->isClosing) {
+            BringToTop(open->node());
+            UpdateCovered();
+            return open;
+        }
     Node& screen = TheStage().Spawn("popups/" + std::string(name), TheStage().Root());
     BringToTop(screen);  // a UIPopup does this itself, but "goal" isn't one
     auto* popup = screen.Get<UIPopup>();

@@ -1,7 +1,8 @@
 // The base class of every screen that opens over the game. All popups open and close with the same animation:
 // the panel springs in, an overlay dims what is behind it, and the buttons follow. Subclasses only define what a
-// popup shows. If the panel has an EFPopupBtn of its own, that moves the buttons instead. Each popup is a
-// template, content/templates/popups/NAME.json: it is created by OpenPopup(NAME) and removed when it has closed.
+// popup shows. Each popup is a template, content/templates/popups/NAME.json: it is created by OpenPopup(NAME) and
+// removed when it has closed. If the template gives the panel an EFPopupBtn, this component lists the parts that
+// move instead of the buttons.
 // Everything runs in real time, because the level below may be paused.
 #pragma once
 #include <functional>

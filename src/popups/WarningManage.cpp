@@ -11,8 +11,8 @@ constexpr Vec2 PictureCentre{0, 175}, MaxPictureSize{116, 104};
 constexpr float MaxPictureScale = 1.3f;
 }
 
-// In the template "question-of-loss", the large green button says no.
 WarningManage* WarningManage::Ask(const Question& question, std::function<void()> onYes) {
+    // In "question-of-loss", the large green button means no, so that players don't lose anything by accident.
     auto* popup = OpenPopup<WarningManage>(question.isDestructive ? "question-of-loss" : "question");
     if (!popup) return nullptr;
     popup->onAccepted = std::move(onYes);
