@@ -12,14 +12,14 @@ constexpr ScaleStep dip[]{{{0.7f, 0.7f}, 0.15f},   {{1, 1}, 0.15f},         {{1.
                           {{1, 1}, 0.03f}};
 constexpr ScaleStep wobble[]{{{1.08f, 0.94f}, 0.1f}, {{1, 1.1f}, 0.1f}, {{1.08f, 0.94f}, 0.1f}, {{1, 1}, 0.1f}};
 
-// {name in scene files, animation when pressed, animation when released}
-constexpr PressKind kinds[]{
+// Each row becomes a component: {its name in scene files, animation when pressed, animation when released}
+constexpr PressKind PressKinds[]{
     {"UIButtonHandle", {shrink}, {tremble}},  // stays small while the finger is down
     {"UIButtonClickHandle", {dip}, {}},
     {"UIClickHandle", {wobble}, {}},
 };
 
-[[maybe_unused]] const bool registered = RegisterKinds<ButtonFeedback, kinds>();
+[[maybe_unused]] const bool registered = RegisterKinds<ButtonFeedback, PressKinds>();
 }
 
 void ButtonFeedback::OnCreate() {

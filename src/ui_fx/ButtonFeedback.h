@@ -1,17 +1,18 @@
-// Buttons with a press animation of their own. Scenes use the name of a kind in place of "Button", for example
-// "UIClickHandle": {"OnClick": "ShowTutKey"}. The table in ButtonFeedback.cpp defines the kinds. No scene uses
-// UIButtonClickHandle at present.
+// Buttons with special press animations. Scenes write the name of an animation in place of "Button", for example
+// "UIClickHandle": {"OnClick": "ShowTutKey"}. The table in ButtonFeedback.cpp defines the animations. Scenes may
+// also use UIButtonClickHandle, but none does at present.
 #pragma once
 #include "platform/widgets/Button.h"
 #include "ui_fx/ScaleAnimation.h"
 
 struct PressKind {
     const char* name;
-    ScaleAnimation down, up;  // for pressing and releasing; if `up` is empty, `down` ends at the normal size
+    ScaleAnimation down, up;  // on pressing and releasing; `up` is empty if `down` already ends at the normal size
 };
 
 class ButtonFeedback : public Button {
   public:
+    // Turns off the press animation that other buttons have.
     explicit ButtonFeedback(const PressKind& pressKind) : kind(pressKind) { hasPressAnimation = false; }
 
     void OnCreate() override;

@@ -5,9 +5,10 @@
 REGISTER_COMPONENT(CoinGemEffect);
 
 namespace {
-constexpr float JumpSeconds = 0.85f, EndScale = 0.6f;
+constexpr float GlideSeconds = 1, JumpSeconds = 0.85f, EndScale = 0.6f;
 }
 
+// The picture returns to this position and scale after each flight.
 void CoinGemEffect::OnCreate() { _localPosition = node().position, _localScale = node().scale; }
 
 void CoinGemEffect::OnDisable() {
@@ -30,8 +31,8 @@ CoinGemEffect::Done CoinGemEffect::DeactivateThen(Done done) {
 void CoinGemEffect::Jump(Tween tween, Vec2 to, Done done) {
     constexpr float Height = 120;
     // JumpTo takes a position in the parent, but `to` is on the canvas.
-    Vec2 goal = node().position + to - node().CanvasPosition(), scale = _localScale * EndScale;
-    tween.JumpTo(goal, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(DeactivateThen(std::move(done)));
+    Vec2 landing = node().position + to - node().CanvasPosition(), scale = _localScale * EndScale;
+    tween.JumpTo(landing, Height).ScaleTo(scale).Over(JumpSeconds).RealTime().Then(DeactivateThen(std::move(done)));
 }
 
 void CoinGemEffect::JumpEffect(Vec2 to, Done done) {
@@ -41,7 +42,7 @@ void CoinGemEffect::JumpEffect(Vec2 to, Done done) {
 
 void CoinGemEffect::JumpEffect(Vec2 via, Vec2 to, Done done) {
     Begin();
-    Jump(Animate(node()).MoveToCanvas(via).Over(1).Next(), to, std::move(done));
+    Jump(Animate(node()).MoveToCanvas(via).Over(GlideSeconds).Next(), to, std::move(done));
 }
 
 void CoinGemEffect::MoveWithSpeed(float seconds, Vec2 target, Done done) {

@@ -1,6 +1,6 @@
-// Flies the picture of a reward to its counter, then deactivates it and puts it back for the next time. Runs in
-// real time. Scene files may use it, but none does at present: FlyRewards flies copies and leaves the picture in
-// place.
+// Flies the picture of a reward to its counter, then deactivates it and puts it back for the next time. This
+// also works while the game is paused. Scene files may use it, but none does at present: FlyRewards flies copies and
+// leaves the picture in place.
 #pragma once
 #include <functional>
 
@@ -23,5 +23,5 @@ class CoinGemEffect : public Component {
     void Jump(Tween tween, Vec2 to, Done done);
     Done DeactivateThen(Done done);
 
-    Vec2 _localPosition, _localScale;
+    Vec2 _localPosition, _localScale;  // of the picture before it flies
 };

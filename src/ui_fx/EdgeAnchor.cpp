@@ -11,6 +11,7 @@ void EdgeAnchor::OnUpdate() {
     constexpr Vec2 HalfCanvas{640, 360};
     Rect safe = TheDevice().safeArea;
     // How far the edge of the safe area is from the edge of the standard canvas, for which scenes are laid out.
+    // `edge` is negative for the left and bottom edges, positive for the right and top ones.
     Vec2 offset{edge.x < 0   ? safe.origin.x + HalfCanvas.x
                 : edge.x > 0 ? safe.origin.x + safe.size.x - HalfCanvas.x
                              : 0,

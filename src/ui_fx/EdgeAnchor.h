@@ -1,12 +1,10 @@
-// Keeps its node at the same distance from an edge of the screen, even if the screen is wider or taller than
-// usual.
+// Keeps its node at the same distance from an edge of the screen, however wide or tall the screen is.
 #pragma once
 #include "platform/scene/Component.h"
 
 class EdgeAnchor : public Component {
   public:
-    // x: -1 left, 1 right; y: -1 bottom, 1 top; 0: neither. With a fraction, the node moves only part of the
-    // way with the edge.
+    // x: -1 left, 1 right; y: -1 bottom, 1 top; 0: neither. With 0.5, the node moves only half as far as the edge.
     Vec2 edge;
 
     void Fields(FieldList& f) override;

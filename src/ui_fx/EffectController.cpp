@@ -18,7 +18,7 @@ void EffectController::MoveEffect(const EffectPath& path, std::function<void()> 
     source.SetCanvasPosition(path.from);
     auto& trail = source.Add<Particles>();
     trail.repeating = trail.inWorldSpace = true;
-    // Waits for timeWait, moves, and waits until the trail has faded. Tweens that change nothing do the waiting.
+    // The tween has three segments: it waits, moves, and waits until the trail has faded. Waiting segments change nothing.
     Tween tween =
         Animate(source).Value(0, 1, [](float) {}).Over(path.timeWait).Then([&trail, effect = std::string(path.effect)] {
             trail.Play(effect);

@@ -51,20 +51,24 @@ struct Motion {
 };
 constexpr Vec2 Right{1, 0}, Left{-1, 0}, Down{0, -1}, Up{0, 1};
 constexpr Motion motions[]{
-    // by MoveType
+    // In the order of MoveType. Slides that grow:
     {.steps = grow, .direction = Right, .delay = 0.25f},
     {.steps = grow, .direction = Left, .delay = 0.25f},
     {.steps = grow, .direction = Down, .delay = 0.25f},
     {.steps = grow, .direction = Up, .delay = 0.25f},
+    // None, Scale, Show:
     {.steps = appear},
     {.steps = pulseTwice},
     {.steps = pulse, .hasOwnDelay = true, .fades = true},
+    // Slides at full size:
     {.steps = slide, .direction = Right, .startScale = 1, .delay = 0.25f},
     {.steps = slide, .direction = Left, .startScale = 1, .delay = 0.25f},
     {.steps = slide, .direction = Down, .startScale = 1, .delay = 0.25f},
     {.steps = slide, .direction = Up, .startScale = 1, .delay = 0.25f},
+    // Rotion, FaceIn_Out:
     {.steps = pulse, .hasOwnDelay = true, .fades = true, .turns = true},
     {.steps = pulseTwice, .hasOwnDelay = true, .fades = true},
+    // Pages:
     {.steps = scroll, .direction = Right, .distance = 5, .startScale = 1, .hasOwnDelay = true},
     {.steps = scroll, .direction = Left, .distance = 5, .startScale = 1, .hasOwnDelay = true},
     {.steps = scroll, .direction = Down, .distance = 5, .startScale = 1, .hasOwnDelay = true},
@@ -73,19 +77,23 @@ constexpr Motion motions[]{
 const Motion& MotionOf(MoveType type) { return motions[static_cast<size_t>(type)]; }
 }
 
-// In the table, only slides have a `delay`.
-bool Entrance::PulsesPanel() const { return ob && ob->IsActive() && MotionOf(MoveType).delay > 0; }
+bool Entrance::PulsesPanel() const {
+    bool isSlide = MotionOf(MoveType).delay > 0;  // in the table, only slides have a `delay`
+    return ob && ob->IsActive() && isSlide;
+}
 
 void Entrance::Hide() {
     if (!ob || !ob->IsActive()) return;
-    if (!std::exchange(knowsScale, true)) scale = ob->scale, rotation = ob->rotation, opacity = ob->opacity;
+    if (!knowsScale) scale = ob->scale, rotation = ob->rotation, opacity = ob->opacity;
+    knowsScale = true;
     ob->scale = {0, 0};
 }
 
 void Entrance::Begin(const Timing& timing) {
     if (!ob || !knowsScale) return;
     // Screens arrange their parts while they open, so the final position isn't known any earlier.
-    if (!std::exchange(knowsPosition, true)) position = ob->position;
+    if (!knowsPosition) position = ob->position;
+    knowsPosition = true;
     SnapToRest();
     if (!ob->IsActive()) return;
     const Motion& motion = MotionOf(MoveType);

@@ -9,7 +9,7 @@
 // clang-format off
 enum class MoveType {
     MoveLeftToRight, MoveRightToLeft, MoveUpToDown, MoveDownToUp,                   // grow while they slide
-    None, Scale, Show,                                                              // None: appears; Show: fades in
+    None, Scale, Show,                                                              // appear at once; grow; fade in
     MoveLeftToRNoScale, MoveRightToLNoScale, MoveUptoDNocale, MoveDownToUNoscale,   // slide at full size
     Rotion, FaceIn_Out,                                                             // fade in; Rotion also turns
     PageScrollLeftR, PageScrollRighttL, PageScrollUptD, PageScrollDowtU
@@ -27,12 +27,13 @@ class Entrance {
 
     Ref<Node> ob;  // the part that appears
     ::MoveType MoveType = ::MoveType::Scale;
-    // Despite their names, these are delays: seconds until a part starts to fade, turn or scroll. Other parts ignore them.
-    // `durationShowFull` applies when the shop expands to show all its packs. `duration` is also how long a fade takes.
+    // Despite their names, these are delays: seconds until a part starts to fade, turn or scroll. Slides, None and
+    // Scale ignore them. `durationShowFull` applies when the shop expands to show all its packs. `duration` is also
+    // how long a fade takes.
     float duration = 0, durationShowFull = 0;
 
     struct Timing {
-        float TimeBack = 0.4f;    // seconds; the durations in Entrance.cpp are fractions of this
+        float TimeBack = 0.4f;    // seconds; each step of a motion takes a fraction of this
         float Range = 50;         // distance of a slide; pages come from five times as far
         bool isFullPage = false;  // uses `durationShowFull`
     };
@@ -41,7 +42,7 @@ class Entrance {
     void SnapToRest();                 // stops the motion and restores the values at rest
     void FadeOut();                    // takes `duration` seconds
     bool PulsesPanel() const;          // whether the panel shrinks a little when this part slides onto it
-    // Whether this part fades out when the event HideCombo is dispatched. At present, only tests do that.
+    // Whether this part fades out when the event HideCombo is dispatched. At present, only tests dispatch it.
     bool FadesOut() const { return MoveType == ::MoveType::FaceIn_Out; }
 
     void Fields(FieldList& f);
@@ -49,7 +50,8 @@ class Entrance {
   private:
     void SetPosition(Vec2 newPosition);  // changes only the coordinate along which it slides
 
-    bool knowsScale = false, knowsPosition = false;  // whether the values at rest, below, have been stored
+    // Whether the values below have been stored. knowsScale also stands for the opacity and rotation.
+    bool knowsScale = false, knowsPosition = false;
     Vec2 position, scale{1, 1};
     float opacity = 1, rotation = 0;
 };

@@ -5,11 +5,10 @@
 #include "ui_fx/RegisterKinds.h"
 
 namespace {
-// {name in scene files, from, to, seconds, isFill}
 constexpr FadeKind kinds[]{
-    {"FadeDown", 1, 0, 1.2f},
-    {"FadeImage", 0.5f, 1, 0.7f},
-    {"CircleEffect", 0, 1, 1, true},
+    {.name = "FadeDown", .from = 1, .to = 0, .seconds = 1.2f},
+    {.name = "FadeImage", .from = 0.5f, .to = 1, .seconds = 0.7f},
+    {.name = "CircleEffect", .from = 0, .to = 1, .seconds = 1, .isFill = true},  // uncovers the picture
 };
 [[maybe_unused]] const bool registered = RegisterKinds<Fading, kinds>();
 }

@@ -21,7 +21,7 @@ Vec2 ScatterOffset(int pictureCount) {
 void AddTrail(Node& flying) {
     auto& trail = flying.Add<Particles>();
     trail.repeating = trail.inWorldSpace = trail.realTime = true;
-    trail.Play(EffectName::EffectKey);  // despite the name, not only for keys
+    trail.Play(EffectName::EffectKey);  // despite its name, not only for keys
 }
 }  // namespace
 
@@ -43,10 +43,10 @@ float FlyRewards(const RewardFlight& flight) {
         Tween tween = Animate(flying).MoveTo(scattered).ScaleTo(flight.scale).Over(ScatterSeconds).Delay(delay);
         tween.Ease(Ease::OutExpo).Next().MoveToCanvas(flight.to).ScaleTo(flight.scale / 2).Over(FlightSeconds);
         tween.Ease(Ease::InQuad).RealTime().Then([&flying, to = flight.to] {
-            EffectController::RunEffectTransForm(to, EffectName::EffectCollectCoin);
+            EffectController::RunEffectTransForm(to, EffectName::EffectCollectCoin);  // a glint, not only for coins
             flying.Remove();
         });
     }
-    return ScatterSeconds + FlightSeconds +
-           flight.interval * static_cast<float>(std::max(0, flight.pictureCount - 1));
+    const float lastDelay = flight.interval * static_cast<float>(std::max(0, flight.pictureCount - 1));
+    return ScatterSeconds + FlightSeconds + lastDelay;
 }

@@ -9,7 +9,7 @@
 REGISTER_COMPONENT(IdleMotion);
 
 namespace {
-constexpr float MapMargin = 300;  // how far beyond the edge of the map things are out of sight
+constexpr float MapMargin = 300;  // drifting nodes leave and return this far outside the map, out of sight
 }
 
 void Movement::Fields(FieldList& f) {
@@ -27,13 +27,14 @@ void Movement::Fields(FieldList& f) {
 void IdleMotion::OnCreate() {
     Node& self = node();
     rest = self.position, restScale = self.scale, restRotation = self.rotation, restOpacity = self.opacity;
-    phase = std::abs(rest.x) * 0.01f;  // seconds, so that neighbours don't move in step
+    phase = std::abs(rest.x) * 0.01f;  // a head start in seconds, so that neighbours don't move in step
 }
 
 void IdleMotion::OnUpdate() {
     time += StepSeconds;
     float progress = std::fmod((time + phase) / movement.seconds, 1.0f),
           angle = 2 * std::numbers::pi_v<float> * progress;
+    // A fading node, such as steam, only rises and then starts again. Other nodes move back and forth.
     float amount = movement.fades ? progress : 0.5f - 0.5f * std::cos(angle);
     Node& self = node();
     self.position = rest + Vec2{0, movement.riseHeight * amount};

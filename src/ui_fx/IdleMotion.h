@@ -6,15 +6,15 @@
 #include "platform/draw/Picture.h"
 #include "platform/scene/Component.h"
 
-struct Movement {
+struct Movement {          // by default, nothing moves
     float seconds = 3;     // length of a cycle of rising, rocking and growing
     float riseHeight = 0;  // canvas units that the node rises before it sinks back
     float rockAngle = 0;   // degrees to either side
     float growth = 0;      // 0.08: up to 1.08 times as large
     bool fades = false;    // the node only rises, fades out on the way and starts again, like steam
 
-    float turnSpeed = 0;   // degrees a second, always in the same direction
-    float driftSpeed = 0;  // units a second to the right; leaves the map there and returns on the left
+    float turnSpeed = 0;            // degrees a second, always in the same direction
+    float driftSpeed = 0;           // canvas units a second to the right; wraps around at the edge of the map
     std::vector<Picture> pictures;  // shown in turn
     float pictureSeconds = 0.35f;   // seconds for each picture
 

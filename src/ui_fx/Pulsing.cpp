@@ -9,17 +9,18 @@ constexpr ScaleStep swell[]{{{1.1f, 1.1f}, 1}, {{1, 1}, 1}};
 constexpr ScaleStep shrink[]{{{0.85f, 0.85f}, 1}, {{1, 1}, 1}};
 constexpr ScaleStep pop[]{{{1, 1}, 0.6f}};  // from startScale
 constexpr ScaleStep bounce[]{{{1.1f, 1.1f}, 0.2f}, {{0.9f, 0.9f}, 0.2f}, {{1, 1}, 0.2f}};
-constexpr ScaleStep blink[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
+constexpr ScaleStep throb[]{{{1.2f, 1.2f}, 0.2f}, {{1, 1}, 0.2f}, {{1, 1}, 0.6f}};
 constexpr float OpeningSeconds = 1.5f;  // until the buttons of a new screen have come to rest
 
-// Time::Game and Time::Real say which clock an animation follows; only game time can be slowed down or stopped.
+// Scene files use these names. Time::Game and Time::Real say which clock an animation follows; only game time can
+// be slowed down or stopped.
 constexpr PulseKind kinds[]{
     {.name = "AnimationButtonScale",
      .animation = {breathe, Ease::OutQuad, Time::Game},
      .repeats = true,
      .delay = OpeningSeconds},
     {.name = "UIEffectButton", .animation = {swell, Ease::InOutQuad, Time::Game}, .repeats = true, .delay = OpeningSeconds},
-    {.name = "PlayPoin", .animation = {blink, Ease::OutQuad, Time::Game}, .repeats = true},
+    {.name = "PlayPoin", .animation = {throb, Ease::OutQuad, Time::Game}, .repeats = true},
     {.name = "UIAvatarAnimation", .animation = {shrink, Ease::OutQuad, Time::Real}, .repeats = true},
     {.name = "UIBubbleHandle", .animation = {pop, Ease::OutBack, Time::Real}, .startScale = 0},
     {.name = "UIBubbleAnimation", .animation = {bounce, Ease::OutBack, Time::Game}, .fadeSeconds = 1},

@@ -1,5 +1,5 @@
-// Nodes that attract attention: they pulse, or pop up when they are enabled. Scene files name the kind, for
-// example "UIEffectButton": {}; the table in Pulsing.cpp defines the kinds. No scene uses PlayPoin,
+// Makes a node attract attention: it pulses, or pops up when it is enabled. Pulsing.cpp defines several kinds. In
+// scene files, each kind is a component of its own, for example "UIEffectButton": {}. No scene uses PlayPoin,
 // UIAvatarAnimation or UIBubbleAnimation at present.
 #pragma once
 #include "ui_fx/ScaleAnimation.h"

@@ -1,5 +1,6 @@
-// Registers one component class under several names, one for each row of a table. Scene files use each name
-// like a component of its own. A row has at least a `name`; the component is constructed from its row.
+// Registers one component class under several names, one for each row of the table `kinds` (Pulsing.cpp has an
+// example). Scene files use each name like a component of its own. A row has at least a `name`; the component is
+// constructed from its row.
 #pragma once
 #include <memory>
 #include <utility>

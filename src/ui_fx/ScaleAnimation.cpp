@@ -8,7 +8,8 @@ Tween PlayScaleAnimation(Node& node, Vec2 restScale, const ScaleAnimation& anima
     StopTweens(node, TweenName);
     Tween tween = Animate(node);
     for (const ScaleStep& step : animation.steps) {
-        if (&step != animation.steps.data()) tween.Next();
+        const bool isFirst = &step == animation.steps.data();
+        if (!isFirst) tween.Next();
         tween.ScaleTo(restScale * step.scale).Over(step.seconds).Ease(animation.ease);
     }
     if (animation.time == Time::Real) tween.RealTime();
@@ -43,7 +44,8 @@ void Squash(Node& target) {
 void Shake(Node& target, float distance) {
     FinishTweens(target, "shake");
     Tween shake = Animate(target);
-    for (float direction : {-1, 2, -2, 1}) shake.MoveBy({direction * distance, 0}).Over(0.06f).Next();
+    for (float factor : {-1, 2, -2, 1})  // left, right, left and back to the start
+        shake.MoveBy({factor * distance, 0}).Over(0.06f).Next();
     // The last Next() has begun one more segment, which does nothing.
     shake.MoveBy({0, 0}).Over(0).RealTime().Named("shake");
 }

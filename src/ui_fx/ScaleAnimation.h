@@ -23,7 +23,7 @@ void StopScaleAnimation(const Node& node);  // leaves the node at its present si
 
 void Pulse(Node& counter);  // grows and shrinks slowly, when something has flown to a counter in a level
 void Pop(Node& number);     // grows briefly, when a number rises
-void Squash(Node& target);  // wobbles, when something is tapped
+void Squash(Node& target);  // flattens and stretches briefly, when something is tapped
 // Moves the node from side to side, because what the player has tapped isn't available. `distance` is in canvas
 // units.
 void Shake(Node& target, float distance = 6);

@@ -6,10 +6,11 @@
 REGISTER_COMPONENT(ScreenFill);
 
 void ScreenFill::OnUpdate() {
-    constexpr float UsualHeight = 720;
+    constexpr float UsualHeight = 720;  // in canvas units; narrow screens are taller
     float scale = std::max(1.0f, TheDevice().safeArea.size.y / UsualHeight);
     if (scale == appliedScale) return;
-    float heightFactor = scale / std::exchange(appliedScale, scale), widthFactor = isFrame ? 1 : heightFactor;
+    float heightFactor = scale / std::exchange(appliedScale, scale);
+    float widthFactor = isFrame ? 1 : heightFactor;  // a frame around the screen is only stretched vertically
     for (Vec2* value : {&node().position, &node().scale}) value->x *= widthFactor, value->y *= heightFactor;
 }
 

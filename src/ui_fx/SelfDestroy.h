@@ -1,5 +1,5 @@
-// Removes its node some seconds after it is enabled, then shows `_uiGoal` if that is set. Scene files may use
-// it, but none does at present, because effects remove themselves.
+// Removes its node `time` seconds after it is enabled, and shows `_uiGoal` instead if that is set. Scene files may
+// use this component, but none does at present, because effects remove themselves.
 #pragma once
 #include "platform/scene/Component.h"
 

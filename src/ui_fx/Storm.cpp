@@ -6,7 +6,8 @@
 REGISTER_COMPONENT(Storm);
 
 namespace {
-constexpr Vec2 Fall{-160, -480};  // one repeat of the rain's pattern, so that the jump back can't be seen
+// How far the rain falls before it jumps back. Its pattern repeats at this distance, so the jump can't be seen.
+constexpr Vec2 FallDistance{-160, -480};
 constexpr float FallSeconds = 0.8f;
 // All in seconds. The interval is from the start of one flash to the start of the next.
 constexpr float FlashSeconds = 0.15f, FirstFlashAt = 0.6f, FlashInterval = 3.4f;
@@ -16,7 +17,8 @@ void Storm::OnCreate() { startPosition = node().position; }
 
 void Storm::OnUpdate() {
     time += StepSeconds;  // real time, whatever the speed of game time
-    node().position = startPosition + Fall * (std::fmod(time, FallSeconds) / FallSeconds);
+    // The node is the picture of the rain.
+    node().position = startPosition + FallDistance * (std::fmod(time, FallSeconds) / FallSeconds);
     float sinceFirstFlash = time - FirstFlashAt;
     lightning->SetActive(sinceFirstFlash >= 0 && std::fmod(sinceFirstFlash, FlashInterval) < FlashSeconds);
 }

@@ -18,7 +18,8 @@ void TravelLoop::Fields(FieldList& f) {
 void TravelLoop::OnStart() { Run(Travel()); }
 
 Task TravelLoop::Travel() {
-    for (float pause = firstDelay < 0 ? delay : firstDelay;; pause = delay) {
+    const bool hasFirstDelay = firstDelay >= 0;
+    for (float pause = hasFirstDelay ? firstDelay : delay;; pause = delay) {
         node().position = from;
         co_await Seconds(pause);
         Animate(node()).MoveTo(to).Over(seconds).Ease(Ease::Linear);

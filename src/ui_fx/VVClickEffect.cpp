@@ -8,7 +8,7 @@ REGISTER_COMPONENT(VVClickEffect);
 
 void VVClickEffect::OnCreate() {
     Singleton::OnCreate();
-    if (node().IsRemoved()) return;  // there is one already
+    if (node().IsRemoved()) return;  // by Singleton, because there is one already
     TheInput().onAnyDown.push_back([self = Ref<VVClickEffect>(this)](const Pointer& pointer) {
         if (self) EffectController::RunEffectTransForm(pointer.position, self->effect);
     });

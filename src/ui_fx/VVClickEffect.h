@@ -8,5 +8,5 @@ class VVClickEffect : public Singleton<VVClickEffect> {
     void OnCreate() override;
 
   private:
-    std::string effect = "tap";
+    std::string effect = "tap";  // a particle effect in content/art/motion/effects.json
 };
