@@ -1,5 +1,5 @@
-// The truck on the map that brings cupcakes. A new batch is ready two hours after the last one was collected;
-// the truck shows the time left until then.
+// The truck on the map that brings cupcakes, which restore the patience of guests. A new batch is ready two hours
+// after the last one was collected; the truck shows the time left until then.
 #pragma once
 #include "platform/scene/Component.h"
 

@@ -26,6 +26,7 @@ struct StarPicture {
 constexpr StarPicture StarPictures[] = {
     {"map1/parts/stars-1", 0.55f, 26}, {"map1/parts/stars-2", 0.5f, 25}, {"map1/parts/stars-3", 0.45f, 15}};
 
+// The gate at the end of a world, closed and open.
 constexpr const char* EndPictures[] = {"map1/parts/node-end", "map1/parts/node-end-open"};
 }  // namespace
 
@@ -83,6 +84,7 @@ void DragSelectLevel::Show(const WorldProgress& progress, LevelLook lookBehindGa
                                    : look == LevelLook::Locked ? "#84739c"
                                                                : restaurant.outlineColour);
     txtLevel->SetText(std::to_string(idLevel));
+    // The marks show what the player can still win here.
     markKey->SetActive(IsOpen() && !LevelProgress::HasLevelKey(progress.world, idLevel));
     markCard->SetActive(IsOpen() && !LevelProgress::HasLevelCard(progress.world, idLevel));
 }
@@ -121,8 +123,8 @@ void DragSelectLevel::ClickButton() {
     }
     if (!IsOpen()) return;
     const Restaurant* restaurant = RestaurantOfLevel(progress.world, idLevel);
-    bool hasThreeStars = progress.Stars(idLevel) == 3;
-    if (!hasThreeStars && !CanPlay()) {  // BuyHeart only opens an offer; with a heart, the level opens after it
+    const bool hasStarsLeft = progress.Stars(idLevel) < 3;
+    if (hasStarsLeft && !CanPlay()) {  // offers a heart; if the player gets one, the level opens after the offer
         if (auto bar = TopBarMap::Instance()) bar->BuyHeart();
         if (UIPopup* offer = TopPopup())
             offer->onClosed = [self = Ref(this)] {
@@ -130,12 +132,12 @@ void DragSelectLevel::ClickButton() {
             };
         return;
     }
-    if (hasThreeStars) {  // the level can't be played any more; its screen only leads to another one
+    if (!hasStarsLeft) {  // the level can't be played any more; its screen only leads to another one
         GameSetting.IDRestaurant = restaurant->id;
         GameSetting.Num_Levels = idLevel;
-        GameSetting.RankLevel = 3;
+        GameSetting.RankLevel = 3;  // the last star, which is already won
     } else if (!PrepareLevel(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
         return ShowComingSoon(node());  // the balance tables don't have this level yet
     }
-    LevelScreen::Open(!hasThreeStars);
+    LevelScreen::Open(hasStarsLeft);
 }

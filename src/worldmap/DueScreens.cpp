@@ -24,16 +24,17 @@
 namespace {
 using enum DueScreen::Kind;
 constexpr std::string_view QueuedRewardsScreen = "purchase-reward";
-constexpr int ReplayTutorialLevel = 8, HelpLevel = 24, LimitedOfferLevel = 10;  // first-world levels
+constexpr int ReplayTutorialLevel = 8, HelperPackLevel = 24, LimitedOfferLevel = 10;  // levels of world 1
+constexpr int LimitedOfferStage = 2, OtherOffersStage = 1;  // see MapVisit::offerStage
 
-// A key for each number of losses, so that help can be offered again after further losses.
-std::string HelpKey() { return "Showhelper" + std::to_string(Storage().GetInt("GameLost")); }
+// A key for each number of losses, so that a helper pack can be offered again after further losses.
+std::string HelperPackKey() { return "Showhelper" + std::to_string(Storage().GetInt("GameLost")); }
 void MarkSaveFailureShown() { Storage().MarkWriteErrorReported(); }
-void MarkHelpShown() { UserDataUtils::SetString(HelpKey(), "Ok"); }
+void MarkHelperPackShown() { UserDataUtils::SetString(HelperPackKey(), "Ok"); }
 void MarkPiggyMinShown() { UserDataUtils::SetString("Open_Piggy_min", "Ok"); }
-// The offer for the minimum would come too late afterwards.
+// After the offer for a full piggy bank, the earlier one for the minimum would be pointless.
 void MarkPiggyMaxShown() { MarkPiggyMinShown(), UserDataUtils::SetString("Open_Piggy_max", "Ok"); }
-void MarkLimitedOfferShown() { UserDataUtils::SetInt("OpenOffer", 1); }
+void MarkLimitedOfferShown() { UserDataUtils::SetInt("OpenOffer", OtherOffersStage); }
 // A push message opens its screen only once.
 void ClearMessage() { pushMessageScreen = {}; }
 void PrepareUpgrades() {
@@ -41,7 +42,7 @@ void PrepareUpgrades() {
     GameSetting.IDRestaurant = std::max(1, WorldProgress::Of(GameSetting.IDWorldMap).RestaurantToUpgrade());
 }
 // Begins a new count of wins until a guest offers a gift for watching an ad.
-void ResetWinsForGuest() {
+void ResetWinsSinceGuest() {
     GameSetting._NumberWinAds = 0;
     UserDataUtils::SetInt("_NumberWinAds", 0);
 }
@@ -52,14 +53,16 @@ bool IsGiftDue(const MapVisit& v) {
     return DailyGift::DaysBetween(*v.lastGift, v.now) > 0;
 }
 // After the first loss, the third, the fifth ...
-bool NeedsHelp(const MapVisit& v) { return v.offerStage < 2 && v.losses % 2 == 1 && !v.wasHelpOffered; }
+bool NeedsHelperPack(const MapVisit& v) {
+    return v.offerStage < LimitedOfferStage && v.losses % 2 == 1 && !v.wasHelpOffered;
+}
 // Offers must show a price, so they wait until the app store has sent it.
 bool LacksPrices(const MapVisit& v) { return !v.knowsPrices; }
-bool IsTooEarlyForHelp(const MapVisit& v) {
-    return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelpLevel);
+bool IsTooEarlyForHelperPack(const MapVisit& v) {
+    return LacksPrices(v) || (v.world == 1 && v.currentLevel < HelperPackLevel);
 }
 bool ShouldOfferPiggyBank(const MapVisit& v, int minGems) {
-    return v.offerStage < 2 && minGems > 0 && v.piggyGems >= minGems;
+    return v.offerStage < LimitedOfferStage && minGems > 0 && v.piggyGems >= minGems;
 }
 
 bool IsTutorialPending(int currentLevel) {
@@ -74,14 +77,14 @@ bool IsTutorialPending(int currentLevel) {
 }
 
 // Each level before the current one has at least one star. If there are more, the player has replayed a level
-// and needs no tutorial about that.
+// and needs no tutorial about replaying.
 bool HasSecondStar() {
     const auto progress = WorldProgress::Of(1);
     return progress.TotalStars() >= progress.currentLevel;
 }
 
 // Problems with the saved game come first, then what was bought or won, gifts, tutorials and the screen that
-// a push message asked for. Offers come last.
+// a push message asked for. Offers come last. The columns are screen, isDue, kind, onOpen, isBlocked, delaySeconds.
 constexpr DueScreen Screens[] = {
     {"not-saved", [](const MapVisit& v) { return v.cannotSave; }, News, MarkSaveFailureShown},
     {"saved-elsewhere", [](const MapVisit& v) { return v.hasSaveConflict; }},
@@ -108,8 +111,8 @@ constexpr DueScreen Screens[] = {
     {"upgrade", [](const MapVisit& v) { return v.requestedScreen == "upgrade"; }, News, PrepareUpgrades},
     {"guest-gift",
      [](const MapVisit& v) { return v.winsBetweenGuests > 0 && v.winsSinceGuest >= v.winsBetweenGuests; },
-     Offer, ResetWinsForGuest},
-    {"helper-pack", NeedsHelp, Offer, MarkHelpShown, IsTooEarlyForHelp},
+     Offer, ResetWinsSinceGuest},
+    {"helper-pack", NeedsHelperPack, Offer, MarkHelperPackShown, IsTooEarlyForHelperPack},
     {"piggy-bank",
      [](const MapVisit& v) { return ShouldOfferPiggyBank(v, v.maxPiggyGems) && !v.sawMaxPiggyOffer; }, Offer,
      MarkPiggyMaxShown, LacksPrices},
@@ -125,7 +128,8 @@ const std::span<const DueScreen> AllDueScreens = Screens;
 
 bool MapVisit::HasLimitedOffer() const {
     // With all stars won, boosters no longer help.
-    return offerStage >= 2 && online && (world != 1 || currentLevel >= LimitedOfferLevel) && !hasAllStars;
+    return offerStage >= LimitedOfferStage && online && (world != 1 || currentLevel >= LimitedOfferLevel) &&
+           !hasAllStars;
 }
 
 bool MapVisit::IsInTutorial() const {
@@ -169,7 +173,7 @@ MapVisit MapVisit::Current() {
         // Customerads_State is a number of wins. Without ads, no guest offers one.
         .winsBetweenGuests = AppHooks.ShowRewardedVideo ? GameSetting.Customerads_State : 0,
         .losses = Storage().GetInt("GameLost"),
-        .wasHelpOffered = hasKey(HelpKey().c_str()),
+        .wasHelpOffered = hasKey(HelperPackKey().c_str()),
         .piggyGems = PiggyBank::IsRunning() ? PiggyBank::Gems() : 0,
         .minPiggyGems = GameSetting.GemPiggyMin,
         .maxPiggyGems = GameSetting.GemPiggyMax,
@@ -190,6 +194,6 @@ const DueScreen* DueScreens::Next(const MapVisit& visit) const {
 
 void DueScreens::MarkShown(const DueScreen& due) {
     if (due.kind != News) mayOffer = false;
-    const bool canRepeat = due.screen == QueuedRewardsScreen;  // for each late purchase
+    const bool canRepeat = due.screen == QueuedRewardsScreen;  // once for each late purchase
     if (!canRepeat) shown.insert(due.screen);
 }

@@ -29,7 +29,7 @@ struct MapVisit {
     std::string_view requestedScreen;  // by a push message that the player has opened
     bool hasQueuedRewards = false;  // rewards are queued that the player hasn't seen yet, such as a late purchase
     // 2: the limited offer is due. Afterwards 1: the helper pack and the piggy bank can be offered. Each start of
-    // the game sets 2 again, except the very first, which leaves 0 (the same as 1). Stored as "OpenOffer".
+    // the game sets 2 again, except the very first, which sets 1. Stored as "OpenOffer".
     int offerStage = 0;
 
     int cupcakesUnlockLevel = 0, resortUnlockLevel = 0;  // the first-world levels that unlock them
@@ -37,11 +37,11 @@ struct MapVisit {
     bool knowsCupcakes = false, knowsResort = false, knowsReplay = false;
     bool hasWorkedAtResort = false;  // has finished a first job there, which ends the resort's tutorial
 
-    int winsSinceGuest = 0;     // since a guest last offered a gift for watching an ad
-    int winsBetweenGuests = 0;  // that guest returns after this many wins; 0: never
-    int losses = 0;
-    bool wasHelpOffered = false;             // the helper pack was already offered for this number of losses
-    int piggyGems = 0;                       // gems in the piggy bank
+    int winsSinceGuest = 0;       // since a guest last offered a gift for watching an ad
+    int winsBetweenGuests = 0;    // a guest offers the next gift after this many wins; 0: never
+    int losses = 0;               // GameSetting.GameLost: the map offers the helper pack while it is odd
+    bool wasHelpOffered = false;  // the helper pack was already offered for this number of losses
+    int piggyGems = 0;            // gems in the piggy bank
     int minPiggyGems = 0, maxPiggyGems = 0;  // the piggy bank is offered once at each of these amounts
     bool sawMinPiggyOffer = false, sawMaxPiggyOffer = false;
 
@@ -63,7 +63,7 @@ struct DueScreen {
     float delaySeconds = 0;  // before it opens, if the player starts nothing else in the meantime
 };
 
-extern const std::span<const DueScreen> AllDueScreens;
+extern const std::span<const DueScreen> AllDueScreens;  // the table: all screens that can become due
 
 // Chooses the next screen. Lives as long as the map is open. A screen that was marked as shown is not chosen again,
 // even if it is still due, except for the screen of queued rewards.

@@ -9,7 +9,7 @@ class Fireworks : public Component {
   public:
     struct Rocket {
         Picture burst;
-        Vec2 position;  // of the burst
+        Vec2 position;
         float scale = 1;
     };
     std::vector<Rocket> rockets;

@@ -16,10 +16,10 @@
 REGISTER_COMPONENT(FriendMarkers);
 
 namespace {
-constexpr int MinLevel = 2;  // everyone starts at level 1
+constexpr int MinFriendLevel = 2;  // friends who are still at the first level have no marker
 
-// The first marker (0) is above the level, the next two are to its right and left. All others peek out from
-// behind those two.
+// All markers of a level are in a row above it. Marker 0 is in the middle, 1 and 2 are to the right and left of
+// marker 0. All others peek out from behind 1 and 2.
 Vec2 MarkerOffset(int number) {
     constexpr float above = 80, beside = 58, behind = 22;
     int pair = (number + 1) / 2;
@@ -50,7 +50,7 @@ void FriendMarkers::Show() {
     std::map<int, int> markersAt{{currentLevel, 1}};  // by level; the player's avatar counts as a marker
     // Friends in other worlds, or further on than the player, have no marker.
     for (const InfoFriends& info : MyFacebookUtil::Instance()->friends) {
-        if (info.bestLevel.world != GameSetting.IDWorldMap || info.bestLevel.level < MinLevel ||
+        if (info.bestLevel.world != GameSetting.IDWorldMap || info.bestLevel.level < MinFriendLevel ||
             info.bestLevel.level > currentLevel)
             continue;
         visible.push_back(&info);

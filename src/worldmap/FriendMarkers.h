@@ -1,11 +1,9 @@
-// Shows a marker with a photo for each friend at the level they have reached on the map, unless they are
-// ahead of the player. A tap on a marker shows the friend's name.
+// Shows friends on the map: a marker with a photo at the level that each has reached. Friends ahead of the player,
+// in another world or still at level 1 have no marker. A tap on a marker shows the friend's name.
 #pragma once
 #include <vector>
 
 #include "platform/scene/Component.h"
-
-struct InfoFriends;
 
 class FriendMarkers : public Component {
   public:

@@ -27,14 +27,15 @@ void RepairGaps(const WorldProgress& progress) {
 // Calculates the gate from the level alone; LevelProgress::NextGate reads the stored one, which moves on when the
 // player opens a gate. At level 11, the player is still in front of the gate at 11; at level 12, they are past it.
 int KeyGates::NextGate(int currentLevel) {
-    return std::max(1, (currentLevel + LevelsBetweenGates - 2) / LevelsBetweenGates) * LevelsBetweenGates + 1;
+    const int gateNumber = std::max(1, (currentLevel + LevelsBetweenGates - 2) / LevelsBetweenGates);
+    return gateNumber * LevelsBetweenGates + 1;
 }
 
 void KeyGates::Load(int world) {
-    const World* info = FindWorld(world);
-    if (!info) return;
+    const World* worldInfo = FindWorld(world);
+    if (!worldInfo) return;
     GameSetting.IDWorldMap = world;
-    GameSetting.maxLevelWorld = info->levels;
+    GameSetting.maxLevelWorld = worldInfo->levels;
     Storage().Batch([world] { RepairGaps(WorldProgress::Of(world)); });
     // Nothing reads these three at present.
     GameSetting._indexLevelKey = LevelProgress::NextGate(world);
@@ -44,8 +45,9 @@ void KeyGates::Load(int world) {
 
 bool KeyGates::UnlockLevels(int world) {
     auto progress = WorldProgress::Of(world);
-    if (!progress.HasKeysForGate() || progress.nextGate > progress.levels || progress.RestaurantToOpen() != 0)
-        return false;
+    const bool isEndOfWorld = progress.nextGate > progress.levels,
+               mustOpenRestaurant = progress.RestaurantToOpen() != 0;
+    if (!progress.HasKeysForGate() || isEndOfWorld || mustOpenRestaurant) return false;
     Storage().Batch([&] {
         // This key is stored and synchronised with the saved game, but nothing reads it.
         UserDataUtils::SetString("Unlock" + std::to_string(world) + std::to_string(progress.nextGate), "Ok");

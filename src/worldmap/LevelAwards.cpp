@@ -5,7 +5,9 @@
 #include "state/LevelProgress.h"
 
 namespace {
-const std::vector<ConfigRow>& Rows(int world) {
+// One row for each level: which star brings a key (for the gates on the map), and which a card (for jobs in the
+// resort).
+const std::vector<ConfigRow>& AwardRows(int world) {
     static const std::vector<ConfigRow> empty;
     // Table() throws if there is no such table, for example when no tables are loaded.
     return ConnectDB.tables.Empty() ? empty : ConnectDB.Table("ControllKey_" + std::to_string(world)).rows;
@@ -20,14 +22,14 @@ LevelAwards ReadAwards(const ConfigRow& row) {
 }  // namespace
 
 LevelAwards LevelAwards::Of(int world, int level) {
-    for (const ConfigRow& row : Rows(world))
+    for (const ConfigRow& row : AwardRows(world))
         if (row.Int(LevelColumn) == level) return ReadAwards(row);
     return {};
 }
 
 void AwardMissingKeysAndCards(int world) {
     Storage().Batch([&] {  // AwardKey and AwardCard do nothing if the player already has them
-        for (const ConfigRow& row : Rows(world)) {
+        for (const ConfigRow& row : AwardRows(world)) {
             int level = row.Int(LevelColumn), stars = LevelProgress::Rank(world, level);
             auto [keyStar, cardStar] = ReadAwards(row);
             if (keyStar > 0 && stars >= keyStar) LevelProgress::AwardKey(world, level);

@@ -1,4 +1,5 @@
-// Which of a level's stars award its key and its card.
+// Which of a level's stars award its key and its card. Keys open the gates on the map, cards pay for jobs in the
+// resort.
 #pragma once
 
 struct LevelAwards {

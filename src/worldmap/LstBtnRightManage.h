@@ -1,5 +1,5 @@
-// The labels of the offer buttons at the right edge of a map: the time left for the reduced starter kits and
-// for the piggy bank, and the number of gems in the piggy bank.
+// The labels of the offer buttons at the right edge of a map: how much longer starter kits are on sale, how much
+// longer the piggy bank is on offer, and the number of gems in it.
 #pragma once
 #include "state/Singleton.h"
 #include "ui_fx/AnimatedNumber.h"

@@ -109,8 +109,9 @@ void ManageLevel::Redraw() {
     if (auto* gate = Level(progress.nextGate))
         gateCounter->position =
             gate->mapPosition - Vec2{0, progress.nextGate > progress.levels ? 105.0f : 40.0f};
+    const int neededKeys = progress.nextGate - 1;  // those of all levels before the gate
     if (auto* count = gateCounter->GetAll<Text>().front())
-        count->SetText(std::to_string(progress.keys) + "/" + std::to_string(progress.nextGate - 1));
+        count->SetText(std::to_string(progress.keys) + "/" + std::to_string(neededKeys));
 }
 
 // Moves the avatar on from a level that was just won.
@@ -137,9 +138,9 @@ void ManageLevel::ScrollToRestaurant(int restaurant, float seconds) {
 // Centres `target`, then scrolls on until the next gate and the restaurants in view are clear of the buttons
 // at the right edge, as long as `target` stays `leftMargin` away from the left one.
 void ManageLevel::ScrollTo(const Node& target, float leftMargin, float seconds) {
-    const Node& area = land->node();
-    const float half = grid->node().size.x / 2, left = -area.pivot.x * area.size.x, scale = grid->node().scale.x;
-    float centre = std::clamp(target.position.x, left + half, left + area.size.x - half);  // of the visible part
+    const Node& map = land->node();
+    const float half = grid->node().size.x / 2, left = -map.pivot.x * map.size.x, scale = grid->node().scale.x;
+    float centre = std::clamp(target.position.x, left + half, left + map.size.x - half);  // of the visible part
     auto alsoShow = [&](Vec2 position) {
         const float minCentre = position.x - half + ButtonMargin / scale;
         if (minCentre <= target.position.x + half - leftMargin / scale) centre = std::max(centre, minCentre);
@@ -147,7 +148,8 @@ void ManageLevel::ScrollTo(const Node& target, float leftMargin, float seconds) 
     if (auto* gate = Level(WorldProgress::Of(world).nextGate)) alsoShow(gate->mapPosition);
     for (auto* restaurant : path->Parent()->GetAll<RestaurantPlace>())
         if (restaurant->node().position.x < centre + half) alsoShow(restaurant->node().position);
-    grid->ScrollTo(target, seconds, {target.position.x - centre, 0});
+    const Vec2 offsetFromMiddle{target.position.x - centre, 0};
+    grid->ScrollTo(target, seconds, offsetFromMiddle);
 }
 
 void ManageLevel::ScrollToNode(std::string_view name, float seconds) {
@@ -177,8 +179,8 @@ void ManageLevel::OnScrollToTarget() {
 
 void ManageLevel::EffectUnlock(int restaurant) {
     auto progress = WorldProgress::Of(world);
-    // `nextGate` is already the one after the opened gate. The first restaurant of a world opens without a gate; then
-    // this is level 1.
+    // A gate has the number of the first level behind it, and `nextGate` is already the gate after the opened one.
+    // If the first restaurant of a world opens, this is level 1, although there is no gate.
     const int openedGate = progress.nextGate - LevelsBetweenGates;
     auto* gateButton = Level(openedGate);
     Redraw();

@@ -1,7 +1,7 @@
 // The path of levels through a world: scrolls the map, shows the state of each level and moves the player's
 // avatar. When the player returns to the map, the return sequence runs: the rewards of the last win fly to
-// the top bar, the due screens (see DueScreens.h) open one after the other, and finally the next level opens.
-// If the player does something else in the meantime, the sequence waits and then opens no level.
+// the top bar, the due screens (see DueScreens.h) open one after the other, and finally the start screen of the
+// next level opens. If the player does something else in the meantime, the sequence waits and then opens no level.
 #pragma once
 #include <vector>
 
@@ -31,7 +31,7 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     void ScrollToNode(std::string_view name, float seconds);
     bool HasMoreScreensDue() const;  // whether another screen will open automatically once this one closes
     void OnScrollToTarget();  // opens the level to play next; if there is none, scrolls to the current level
-    // Animates the gate that was just opened and the levels behind it, and the restaurant that opened with it.
+    // Animates the gate that was just opened, the levels behind it and the restaurant that opened with it (0: none).
     void EffectUnlock(int restaurant = 0);
 
     DueScreens dueScreens;
@@ -47,10 +47,11 @@ class ManageLevel : public MonoSingleton<ManageLevel> {
     Task RunReturnSequence();
     Task ShowReward(WonItem item);
     Task FeedPiggyBank();
-    const DueScreen* NextDueScreen();  // first cancels what can't be shown now
+    const DueScreen* NextDueScreen();  // also drops an offer or banner that can't be shown now
     void OpenDueScreen(const DueScreen& due);
     int LevelToAutoOpen() const;  // the level that opens after the last due screen; 0: none
     void WalkAvatar(const WorldProgress& progress);
+    // Tries to keep the target `leftMargin` away from the left edge of the screen.
     void ScrollTo(const Node& target, float leftMargin, float seconds);
 
     int world = 1;

@@ -24,7 +24,8 @@
 #include "worldmap/TopBarMap.h"
 
 namespace {
-constexpr float SettleSeconds = 0.5f;  // a pause before the rewards and before each screen
+constexpr float SettleSeconds = 0.5f;                   // a pause before the rewards and before each screen
+constexpr int LimitedOfferDue = 2, OtherOffersDue = 1;  // values of MapVisit::offerStage
 
 // Some rows of DueScreens.cpp open no screen, but start a tutorial on the map.
 struct MapTutorial {
@@ -70,7 +71,7 @@ Task ManageLevel::RunReturnSequence() {
     co_await FeedPiggyBank();
     tapsBlocked.Release();
     WalkAvatar(WorldProgress::Of(world));
-    const Until mapIsFree(&IsMapFree);
+    const Until untilMapIsFree(&IsMapFree);
     for (;;) {
         co_await RealSeconds(SettleSeconds);
         const DueScreen* due = IsMapFree() ? NextDueScreen() : nullptr;
@@ -78,7 +79,7 @@ Task ManageLevel::RunReturnSequence() {
         if (!IsMapFree()) mayOpenLevel = false;  // the player is doing something else
         else if (!due) break;
         else if (due == NextDueScreen()) OpenDueScreen(*due);  // still due after the delay
-        co_await mapIsFree;
+        co_await untilMapIsFree;
     }
     if (auto bar = TopBarMap::Instance()) bar->ReportLostHeart();
     const int level = LevelToAutoOpen();
@@ -89,13 +90,15 @@ Task ManageLevel::RunReturnSequence() {
 }
 
 int ManageLevel::LevelToAutoOpen() const {
-    if (!mayOpenLevel || GameSetting.isPlayGame)
-        return 0;  // despite its name, isPlayGame means that the player doesn't come from a level
+    // Despite its name, isPlayGame means that the player doesn't come from a level. If they do, Num_LevelsTmp is its
+    // number.
+    if (!mayOpenLevel || GameSetting.isPlayGame) return 0;
     return WorldProgress::Of(world).LevelToOpen(GameSetting.Num_LevelsTmp);
 }
 
 bool ManageLevel::HasMoreScreensDue() const {
     if (!returnSequence.IsRunning() || TutorialHC::Instance()) return false;
+    // The map's bars stay hidden between two screens, but not before a delayed one or a tutorial on the map.
     if (const DueScreen* due = dueScreens.Next(MapVisit::Current()))
         return due->delaySeconds == 0 && !FindTutorial(due->screen);
     return LevelToAutoOpen() > 0;
@@ -106,14 +109,15 @@ Task ManageLevel::ShowReward(WonItem item) {
     const bool isKey = item == WonItem::Key;
     auto bar = TopBarMap::Instance();
     auto* level = Level(GameSetting.Num_Levels);
-    bool isWon = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
-    if (!isWon || !bar || !level) co_return;
+    bool hasNewItem = std::exchange(isKey ? GameSetting.isShowKey : GameSetting.isShowCard, false);
+    if (!hasNewItem || !bar || !level) co_return;
     const Node& counter = isKey ? *bar->imgKey : *bar->imgCard;
     RewardFlight flight{.picture = isKey ? "map1/parts/fly-key" : "map1/parts/fly-card",
                         .from = level->node().CanvasPosition(),
                         .to = counter.CanvasPosition(),
                         .scale = 1.2f};
-    co_await RealSeconds(FlyRewards(flight));
+    const float flightSeconds = FlyRewards(flight);
+    co_await RealSeconds(flightSeconds);
     AudioManage::PlayCollectKey();
     if (!bar) co_return;
     if (isKey) bar->PlayAnimationKey();
@@ -128,8 +132,8 @@ Task ManageLevel::FeedPiggyBank() {
     Node* piggy = offers ? offers->PiggyButton() : nullptr;
     if (!hasNewGems || !piggy || !level) co_return;
     constexpr int GemPicture = 1;  // index into EffectFlyCoinGem's list of pictures
-    const float seconds = Get<EffectFlyCoinGem>()->PlayEffect2(GemPicture, level->node(), *piggy);
-    co_await RealSeconds(seconds);
+    const float flightSeconds = Get<EffectFlyCoinGem>()->PlayEffect2(GemPicture, level->node(), *piggy);
+    co_await RealSeconds(flightSeconds);
     if (offers) offers->CountUpPiggyGems();
 }
 
@@ -137,8 +141,10 @@ const DueScreen* ManageLevel::NextDueScreen() {
     MapVisit visit = MapVisit::Current();
     // If the limited offer can't be shown now, it is dropped until the next start of the game. The helper pack and
     // the piggy bank can be offered instead.
-    if (visit.offerStage >= 2 && !visit.HasLimitedOffer())
-        UserDataUtils::SetInt("OpenOffer", visit.offerStage = 1);
+    if (visit.offerStage >= LimitedOfferDue && !visit.HasLimitedOffer()) {
+        visit.offerStage = OtherOffersDue;
+        UserDataUtils::SetInt("OpenOffer", visit.offerStage);
+    }
     if (visit.isTutorialPending && std::exchange(visit.hasNewAchievement, false))
         Achievement::MarkAnnounced();  // its banner would be in the way of the tutorial
     return dueScreens.Next(visit);

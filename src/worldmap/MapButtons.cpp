@@ -61,7 +61,7 @@ constexpr MapButton Buttons[] = {
 };
 
 // 1 if the player can afford the upgrade that the upgrades screen recommends.
-int AffordableUpgrade() {
+int AffordableUpgradeCount() {
     const auto upgrades = UpgradesOf(RestaurantToUpgrade());
     const ItemUpgrade* next = RecommendedUpgrade(upgrades);
     return next && next->coins <= GameConstan.GetCoin() && next->gems <= GameConstan.GetGem() ? 1 : 0;
@@ -70,7 +70,7 @@ int AffordableUpgrade() {
 int OpenJobs() { return static_cast<int>(Missions::OpenJobs().size()); }
 
 // 1 if the player has earned the next world, but not entered it yet.
-int UnvisitedWorld() {
+int UnvisitedWorldCount() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const int next = progress.world + 1;
     return progress.HasAllKeys() && FindWorld(next) && !LevelProgress::HasEnteredWorld(next) ? 1 : 0;
@@ -86,10 +86,10 @@ bool HasStarsElsewhere() {
 
 // 1 if a tap on the next gate leads somewhere: it can be opened, the party at the end of the world is due, or
 // there is another world to visit.
-int ReadyGate() {
+int ReadyGateCount() {
     const auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     const bool canOpen = progress.HasKeysForGate() && !LevelProgress::IsWorldRewarded(progress.world);
-    return canOpen || UnvisitedWorld() > 0 || HasStarsElsewhere() ? 1 : 0;
+    return canOpen || UnvisitedWorldCount() > 0 || HasStarsElsewhere() ? 1 : 0;
 }
 
 constexpr MapBadge Badges[] = {
@@ -100,12 +100,12 @@ constexpr MapBadge Badges[] = {
     {"piggy-note", [] { return int{PiggyBank::CanBeBought()}; }},
     {"friends-note", [] { return HeartMail::Instance()->GiftCount() + HeartMail::Instance()->RequestCount(); }},
     {"missions-note", &OpenJobs},  // in the resort; "resort-note" is on the map
-    {"upgrades-note", &AffordableUpgrade},
+    {"upgrades-note", &AffordableUpgradeCount},
     {"resort-note", [] { return UIMapHandle::IsResortOpen() ? OpenJobs() : 0; }},
-    {"worlds-note", &UnvisitedWorld},
+    {"worlds-note", &UnvisitedWorldCount},
     // These two aren't badges, but they are shown and hidden in the same way.
     {"no-network", [] { return int{!GameConstan.HasInternet()}; }},
-    {"lock-hand", &ReadyGate},
+    {"lock-hand", &ReadyGateCount},
 };
 }  // namespace
 
@@ -117,7 +117,8 @@ bool MapButton::IsAvailable() const {
     return isReached && (!isOffered || isOffered());
 }
 
-// RankLevel 1: the last level was played for its first star. Num_LevelsTmp is the level the player comes from.
+// True if the player has just won the level before `unlockLevel` for its first star. Num_LevelsTmp is the level that
+// they come from, and RankLevel the star that they played for.
 bool MapButton::IsNew() const {
     return unlockLevel > 1 && GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
            GameData.OnGetLevel() == unlockLevel && GameSetting.Num_LevelsTmp == unlockLevel - 1;

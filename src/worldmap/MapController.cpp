@@ -31,8 +31,8 @@ void MapController::OnCreate() {
     BindButtons();
 }
 
-void MapController::OnStart() {  // on a map, ManageLevel has set the current world by now
-    ShowButtons();
+void MapController::OnStart() {
+    ShowButtons();  // depends on the current world; on a map, ManageLevel::OnCreate has set it by now
     AnimateNewButtons();
 }
 
@@ -93,9 +93,12 @@ void MapController::UpdateBars() {
 }
 
 Vec2 MapController::Bar::Position(bool isHidden) const {
-    Vec2 extra = (TheDevice().canvasSize - Vec2{1280, 720}) / 2;  // how far each edge has moved out
+    // `visiblePosition` is for a canvas of this size. On a larger one, each bar moves out with its screen edge.
+    constexpr Vec2 DesignSize{1280, 720};
+    Vec2 edgeShift = (TheDevice().canvasSize - DesignSize) / 2;
+    // The sign of `hiddenOffset` tells at which edge the bar is.
     auto sign = [](float offset) { return offset == 0 ? 0.0f : std::copysign(1.0f, offset); };
-    return visiblePosition + Vec2{sign(hiddenOffset.x), sign(hiddenOffset.y)} * extra +
+    return visiblePosition + Vec2{sign(hiddenOffset.x), sign(hiddenOffset.y)} * edgeShift +
            (isHidden ? hiddenOffset : Vec2{});
 }
 

@@ -22,7 +22,7 @@ class MapController : public MonoSingleton<MapController> {
     void BindButtons();
     void ShowButtons();  // shows the available buttons, and badges where something is waiting
     void AnimateNewButtons();
-    void UpdateBars();
+    void UpdateBars();  // called regularly: slides the bars if needed, and keeps them at the edges of the window
     void SlideBars(bool shouldHide);
 
     struct Bar {

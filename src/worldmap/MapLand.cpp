@@ -68,8 +68,8 @@ void MapLand::ShowRestaurants(const Json& landmarks) {
 }
 
 void MapLand::ShowWalker(const Json& walker) {
+    if (walker.IsNull()) return;  // not every map has one
     Vec2 from = ReadPosition(walker["from"]), to = ReadPosition(walker["to"]);
-    if (walker.IsNull()) return;  // this map has no walker; the positions above are then 0
     auto* stroll = TheStage().Spawn("map/walker", ParentNear(from)).Get<Stroll>();
     SetMapPosition(stroll->node(), from);
     stroll->offset = to - from;
@@ -91,17 +91,17 @@ void MapLand::ShowTram(const Json& tram) {
 
 void MapLand::ShowFireworks(const Json& rockets) {
     if (rockets.Items().empty()) return;
-    const std::string parts = "map" + std::to_string(world) + "/parts/", rise = "firework-rise";
+    const std::string parts = "map" + std::to_string(world) + "/parts/", risingRocket = "firework-rise";
     auto& fireworks = scenery->AddChild("fireworks").Add<Fireworks>();
-    fireworks.risingRocket = Picture::Find(parts + rise);
+    fireworks.risingRocket = Picture::Find(parts + risingRocket);
     for (const Json& rocket : rockets.Items())
-        if (rocket["part"].Text() != rise)  // the list also has the picture of the rising rocket
+        if (rocket["part"].Text() != risingRocket)  // the list contains its picture, too
             fireworks.rockets.push_back({Picture::Find(parts + rocket["part"].Text()), ReadPosition(rocket),
                                          Float(rocket["scale"], 1)});
 }
 
 void MapLand::ShowObjects(const Json& objects) {
-    Ref<Node> carrier;
+    Ref<Node> carrier;  // a Ferris wheel, for example; the next objects of the same name are its cabins
     std::vector<Ref<Node>> horses;
     for (const Json& object : objects.Items()) {
         std::string name = object["name"].Text(), figure = object["figure"].Text();
@@ -135,7 +135,7 @@ void MapLand::ShowObjects(const Json& objects) {
         if (!isCarried) carrier = moves && rule->firstCarriesOthers ? &node : nullptr;
     }
     if (horses.empty()) return;
-    Node& roof = *horses.back();
+    Node& roof = *horses.back();  // the map file lists the roof after the horses
     horses.pop_back();
     roof.Add<MerryGoRound>().horses = std::move(horses);
 }

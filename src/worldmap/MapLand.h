@@ -28,15 +28,15 @@ class MapLand : public Component {
     void ShowTiles(const char* layer, int count);
     void ShowObjects(const Json& objects);
     void ShowRestaurants(const Json& landmarks);
-    void ShowWalker(const Json& walker);
+    void ShowWalker(const Json& walker);  // a person who walks back and forth
     void ShowTram(const Json& tram);
     void ShowFireworks(const Json& rockets);
-    void SetMapPosition(Node& node, Vec2 position) const;
-    // The parent for guests and chimney smoke at this position. Near a restaurant, it is a node that is visible only
+    void SetMapPosition(Node& node, Vec2 position) const;  // relative to the scenery, whatever the node's parent is
+    // The parent for people and chimney smoke at this position. Near a restaurant, it is a node that is visible only
     // while the restaurant is open; elsewhere, it is the scenery.
     Node& ParentNear(Vec2 position) const;
 
     std::vector<MovementRule> movementRules;
     std::vector<Vec2> levelPositions;
-    Ref<Node> scenery, cupcakeTruck;
+    Ref<Node> scenery, cupcakeTruck;  // the truck brings the player cupcakes, see CupcakeTruck
 };

@@ -13,16 +13,17 @@
 
 namespace {
 // True for the landscape, a level or a button of the map, unless something covers it or a tutorial is running.
-// While the banner of an achievement is open, a tap on the landscape doesn't count: it only closes the banner.
 bool IsOnMap(Vec2 position) {
     const TouchTarget* hit = TheInput().TopmostTargetAt(position);
-    return hit && !dynamic_cast<const Blocker*>(hit) && !hit->node().GetInParents<UIPopup>() &&
-           !TutorialHC::Instance() && (hit->node().Get<Button>() || !TopPopup());
+    if (!hit || dynamic_cast<const Blocker*>(hit) || hit->node().GetInParents<UIPopup>()) return false;
+    // The banner of an achievement doesn't cover the map. While it is open, a tap on the landscape only closes it.
+    const bool closesBanner = TopPopup() && !hit->node().Get<Button>();
+    return !closesBanner && !TutorialHC::Instance();
 }
 
-// True for the dark background of the topmost screen, but not for its panel. The banner of an achievement has
-// no such background, so everything outside the banner counts. The warning about a login on another device is
-// an exception: only its button closes it, because it leads away from the map.
+// True for the dark background of the topmost popup, but not for its panel. The banner of an achievement has no dark
+// background, so everything outside the banner counts. A tap beside the warning about a login on another device
+// doesn't count: only the warning's button closes it, because this button also leaves the map.
 bool IsOutsideTopmost(Vec2 position) {
     UIPopup* top = TopPopup();
     TouchTarget* hit = TheInput().TopmostTargetAt(position);
@@ -37,7 +38,6 @@ bool IsOutsideTopmost(Vec2 position) {
 void HandleMapTap(const Pointer& pointer) {
     if (!UIMapHandle::Instance()) return;
     if (auto map = ManageLevel::Instance(); map && IsOnMap(pointer.position)) map->StopAutoOpening();
-    // This must come second: once the screen has closed, the same tap would count as one on the map. Like
-    // TutorialHC::Instance() above, isInTutorial tells whether a tutorial is running.
+    // This must come second: once the popup has closed, the same tap would count as one on the map.
     if (IsOutsideTopmost(pointer.position) && !GameSetting.isInTutorial) CloseTopmost();
 }

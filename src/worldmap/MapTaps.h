@@ -1,6 +1,6 @@
-// The side effects of any tap on a map scene, besides pressing a button. After a tap on the map itself, no
-// screen opens automatically any more, because the player has started something. A tap beside an open screen
-// closes it.
+// Called for every tap while a map is open, before the button or popup under the finger responds. A tap on the map
+// itself stops levels and offers from opening automatically, because the player has started something. A tap beside
+// an open popup closes it.
 #pragma once
 
 struct Pointer;

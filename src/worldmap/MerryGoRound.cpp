@@ -7,6 +7,7 @@
 namespace {
 constexpr float TurnSeconds = 10, BobSeconds = 2;  // for a full turn, and for once up and down
 constexpr Vec2 Radius{62, 8};                      // of the horses' path, which looks flat from the side
+constexpr float PathHeight = 2, BobHeight = 2;     // above the roof's position; up and down from the path
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
 }  // namespace
 
@@ -18,10 +19,10 @@ void MerryGoRound::OnUpdate() {
     time += TheStage().GameStep();
     for (size_t i = 0; i < horses.size(); ++i) {
         if (!horses[i]) continue;
-        float angle = Angle(i), bob = 2 * std::sin(FullTurn * time / BobSeconds + static_cast<float>(i));
+        float angle = Angle(i), bob = BobHeight * std::sin(FullTurn * time / BobSeconds + static_cast<float>(i));
         horses[i]->position =
             node().position +
-            Vec2{Radius.x * std::sin(angle), 2 - Radius.y * std::cos(angle) + bob} * node().scale;
+            Vec2{Radius.x * std::sin(angle), PathHeight - Radius.y * std::cos(angle) + bob} * node().scale;
         horses[i]->scale = node().scale * (0.9f + 0.05f * std::cos(angle));
     }
     DrawFarHorsesFirst();
@@ -31,7 +32,7 @@ void MerryGoRound::DrawFarHorsesFirst() {
     std::vector<size_t> farFirst(horses.size());
     for (size_t i = 0; i < farFirst.size(); ++i) farFirst[i] = i;
     std::ranges::sort(farFirst, {}, [this](size_t horse) { return std::cos(Angle(horse)); });
-    // The horses are the siblings right before the roof.
+    // The horses are the siblings right before this node, the roof.
     int siblingIndex = node().SiblingIndex() - static_cast<int>(horses.size());
     for (size_t horse : farFirst) {
         if (horses[horse] && horses[horse]->SiblingIndex() != siblingIndex)

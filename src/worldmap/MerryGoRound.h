@@ -7,13 +7,13 @@
 
 class MerryGoRound : public Component {
   public:
-    std::vector<Ref<Node>> horses;  // siblings of the roof, right before it
+    std::vector<Ref<Node>> horses;  // the siblings just before the roof in the node tree
 
     void OnUpdate() override;
 
   private:
     void DrawFarHorsesFirst();
-    float Angle(size_t horse) const;  // 0: at the front
+    float Angle(size_t horseIndex) const;  // in radians; 0 is the front
 
-    float time = 0;
+    float time = 0;  // seconds
 };

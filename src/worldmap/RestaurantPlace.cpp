@@ -31,17 +31,18 @@ void RestaurantPlace::Show(const WorldProgress& progress) {
     plate->SetPicture(needsDownload ? "map1/parts/download-plate" : "map1/parts/upgrade-plate");
     plate->node().SetActive(needsDownload || (isOpen && AreUpgradesUnlocked(restaurant, progress.currentLevel)));
     txtProgress->node().SetActive(!needsDownload);  // the download plate shows a parcel there
+    // The player's keys, out of one for each level up to the restaurant's last.
     txtProgress->SetText(std::to_string(std::min(progress.keys, info.lastLevel)) + "/" +
                          std::to_string(info.lastLevel));
 }
 
 void RestaurantPlace::AnimateOpening() {
-    Node& house = building->node();
-    Vec2 scale = house.scale;
+    Node& buildingNode = building->node();
+    Vec2 scale = buildingNode.scale;
     building->SetPicture(LandmarkPicture(*FindRestaurant(restaurant)));
     guests->SetActive(true);
     Burst("confetti", node(), node().CanvasPosition() + Vec2{0, 120});
-    Animate(house).ScaleTo(scale * 1.08f).Over(0.2f).Next().ScaleTo(scale).Over(0.3f).Ease(Ease::OutBack);
+    Animate(buildingNode).ScaleTo(scale * 1.08f).Over(0.2f).Next().ScaleTo(scale).Over(0.3f).Ease(Ease::OutBack);
 }
 
 void RestaurantPlace::Tap() {
@@ -51,7 +52,7 @@ void RestaurantPlace::Tap() {
     // The picture tells whether the map shows the restaurant as open. The stored progress may have changed since.
     const bool isOpen = building->picture.Name() == LandmarkPicture(info);
     if (isOpen && NeedsDownload())
-        UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool) {
+        UIDownload::OpenForRestaurant(info, [place = Ref(this)](bool /*isInstalled*/) {
             if (place) place->Show(WorldProgress::Of(GameSetting.IDWorldMap));
         });
     // OnClickUpgrade opens the upgrades or, for a locked restaurant, shows what is needed to open it.

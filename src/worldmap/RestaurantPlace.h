@@ -1,7 +1,8 @@
-// A restaurant on the map: grey while it is locked, in colour once it is open. Once upgrades are unlocked, a plate
-// in front of it shows how many keys the player has, out of one for each level up to the restaurant's last: "12/20".
-// A tap then opens the upgrades. While the restaurant is locked, a tap shows what is needed to open it. If the
-// content of an open restaurant is missing on this device or outdated, a tap offers to download it.
+// A restaurant on the map: grey while it is locked, in colour once it is open. Once its upgrades are unlocked, a tap
+// opens them, and a plate in front of the restaurant shows the player's keys in this world and the number of the
+// restaurant's last level: "12/40". Every level has one key. While the restaurant is locked, a tap shows what is
+// needed to open it. If the content of an open restaurant is missing on this device or outdated, a tap offers to
+// download it.
 #pragma once
 #include "platform/scene/Component.h"
 

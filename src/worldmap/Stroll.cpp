@@ -7,7 +7,7 @@
 REGISTER_COMPONENT(Stroll);
 
 void Stroll::Fields(FieldList& f) {
-    f("way", offset);
+    f("way", offset);  // to the other end of the walk
     f("seconds", seconds);
 }
 

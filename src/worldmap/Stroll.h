@@ -13,5 +13,6 @@ class Stroll : public Component {
   private:
     Task Walk();
 
-    std::optional<Vec2> start;  // the first point; when the figure is activated again, the walk starts here
+    // The first point: where the figure first appears. Each time it is activated, it begins the walk there.
+    std::optional<Vec2> start;
 };

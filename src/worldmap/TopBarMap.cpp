@@ -48,7 +48,7 @@ void TopBarMap::updateHeart() {
     // The clock shows how long hearts stay unlimited, or the time to the next heart. It shows a second less than
     // that, so that it reads 00:00 during the last second.
     if (unlimitedSeconds > 0) return txtTimeHeart->SetText(ClockText(unlimitedSeconds - 1));
-    HeartClock clock = RefillHeart();  // adds only the hearts that have come back by now
+    HeartClock clock = RefillHeart();
     txtHeart->SetText(std::to_string(clock.hearts));
     if (clock.hearts == GameConstan.maxHeart) txtTimeHeart->SetTextKey("Full");
     else txtTimeHeart->SetText(ClockText(std::max(0, clock.SecondsToNext(Now()) - 1)));
@@ -71,6 +71,7 @@ Task TopBarMap::ShowLostHeartTooltip() {
     if (RefillHeart().hearts < GameConstan.maxHeart) ShowTooltip(Translate("HeartLeft"), *imgHeart);
 }
 
+// updateCoinGem() shows the new amounts immediately, UpdateCoinsGemEffect() counts up or down to them.
 void TopBarMap::updateCoinGem() {
     txtCoins.Show(std::max(0, GameConstan.GetCoin()));
     txtGems.Show(std::max(0, GameConstan.GetGem()));
@@ -85,7 +86,7 @@ void TopBarMap::UpdateCoinsGemEffect() {
 void TopBarMap::UpdateKey() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
     int keys = std::max(0, progress.keys - (GameSetting.isShowKey ? 1 : 0));
-    TxtKey->SetText(std::to_string(keys) + "/" + std::to_string(progress.levels));
+    TxtKey->SetText(std::to_string(keys) + "/" + std::to_string(progress.levels));  // each level has one key
     txtStars->SetText(std::to_string(progress.TotalStars()) + "/" + std::to_string(3 * progress.levels));
     txtLevel->SetText(std::to_string(progress.currentLevel));
 }

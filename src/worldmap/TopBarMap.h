@@ -1,5 +1,6 @@
-// The bar above a map: hearts and the time to the next heart, coins, gems, keys and cards. Rewards fly to its
-// icons. After a level, coins and gems first show the amounts from before the level and then count up.
+// The bar above a map: hearts and the time to the next heart, coins, gems, keys, and cards, which pay for jobs in
+// the resort. Rewards fly to its icons. After a level, coins and gems first show the amounts from before the level
+// and then count up.
 #pragma once
 #include "state/Singleton.h"
 #include "ui_fx/AnimatedNumber.h"

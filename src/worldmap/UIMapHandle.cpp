@@ -43,6 +43,8 @@ void UIMapHandle::OnShowShop(TAB_IAP tab) {
 void UIMapHandle::OnShowFindKey() { OpenPopup("find-key"); }
 void UIMapHandle::OnShowPopupUnlock() { OpenPopup("unlock-levels"); }
 void UIMapHandle::OnInitUINoInternet() { AppHooks.ShowNoInternet(); }
+
+// For testers only. ShowPopupUnlock jumps to any level, while OnShowPopupUnlock opens a gate for players.
 void UIMapHandle::ShowPopupDeletePrefs() { OpenPopup("tester-delete"); }
 void UIMapHandle::ShowPopupUnlock() { OpenPopup("tester-jump"); }
 
@@ -54,6 +56,7 @@ void UIMapHandle::OnInitUIRestaurantInfo(int restaurant) {
 void UIMapHandle::OnClickUpgrade(int restaurant) {
     if (!WorldProgress::Of(GameSetting.IDWorldMap).openRestaurants.contains(restaurant))
         return OnInitUIRestaurantInfo(restaurant);
+    // Not ready: the pack is missing, or it is outdated and the player hasn't been offered the update yet.
     if (const Restaurant& info = *FindRestaurant(restaurant); !Packs::IsReady(info.pack))
         return UIDownload::OpenForRestaurant(info, [restaurant](bool isInstalled) {
             if (auto mapUI = UIMapHandle::Instance(); mapUI && isInstalled) mapUI->OnClickUpgrade(restaurant);
@@ -71,7 +74,8 @@ void UIMapHandle::ShowPopupFriends() {
 
 void UIMapHandle::OnShowUpgrade() { OpenPopup("upgrade"); }
 
-// The key "TusDecorate" is stored when the player first goes to the resort.
+// The resort opens at a level of world 1, so it is always open in later worlds. "TusDecorate" is stored when the
+// player first goes there.
 bool UIMapHandle::IsResortOpen() {
     return GameSetting.IDWorldMap != 1 || Storage().HasKey("TusDecorate") ||
            GameData.OnGetLevel() >= GameSetting.UnlockDecorate;
@@ -79,11 +83,11 @@ bool UIMapHandle::IsResortOpen() {
 
 void UIMapHandle::OnShowPopupWorldMap() {
     auto progress = WorldProgress::Of(GameSetting.IDWorldMap);
-    // Whether the player can claim the reward for all keys of this world.
-    bool isDue = progress.HasAllKeys() && !LevelProgress::IsWorldRewarded(progress.world);
-    OpenPopup(isDue ? "world-complete" : "worlds");
+    bool isRewardDue = progress.HasAllKeys() && !LevelProgress::IsWorldRewarded(progress.world);
+    OpenPopup(isRewardDue ? "world-complete" : "worlds");
 }
 
+// Takes the player to the next world or, if that isn't possible yet, shows the choice of worlds.
 void UIMapHandle::OnShowUnlockWorld() {
     const World* next = FindWorld(GameSetting.IDWorldMap + 1);
     if (next && LevelProgress::IsWorldUnlocked(next->id) && Packs::IsInstalled(next->pack))
@@ -106,7 +110,7 @@ void UIMapHandle::LoadingMap(int world) {
     if (!Packs::IsCurrent(info->pack))  // an outdated map still works; the new version is for the next visit
         DownloadHandle::Instance()->Enqueue({std::string(info->pack)},
                                             "World" + std::string(info->analyticsSuffix));
-    GameSetting.Num_LevelsTmp = 0;  // the player doesn't return from a level of that map
+    GameSetting.Num_LevelsTmp = 0;  // the player doesn't come to this map from a level
     GameSetting.SeclectMap = true;  // nothing reads it at present
     GameSetting.Current_Coins_Temp = GameConstan.GetCoin();  // so that the wallet doesn't count up
     GameSetting.Current_Gems_Temp = GameConstan.GetGem();

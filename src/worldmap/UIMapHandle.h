@@ -7,17 +7,17 @@
 class UIMapHandle : public MonoSingleton<UIMapHandle> {
   public:
     void OnShowShop(TAB_IAP tab = TAB_IAP::GEM);
-    void OnShowFindKey();                         // for a gate whose keys are missing
-    void OnShowPopupUnlock();                     // for a gate that can be opened
-    void OnInitUIRestaurantInfo(int restaurant);  // what is needed to open a locked restaurant
-    void OnClickUpgrade(int restaurant);          // the upgrades; if it is locked, OnInitUIRestaurantInfo
-    void ShowPopupFriends();                      // the friends screen, or the login that leads to it
-    void LoadInbox();                             // loads messages from friends
-    void OnShowUpgrade();       // the upgrades of GameSetting.IDRestaurant, without any checks
+    void OnShowFindKey();                         // for a gate that needs more keys than the player has
+    void OnShowPopupUnlock();                     // for a gate that the player can open
+    void OnInitUIRestaurantInfo(int restaurant);  // says what is needed to open a locked restaurant
+    void OnClickUpgrade(int restaurant);  // opens its upgrades; for a locked restaurant, OnInitUIRestaurantInfo
+    void OnShowUpgrade();       // opens the upgrades of GameSetting.IDRestaurant, without any checks
+    void ShowPopupFriends();    // opens the friends screen, or the login that leads to it
+    void LoadInbox();           // loads messages from friends
     void OnInitUINoInternet();  // the same as AppHooks.ShowNoInternet()
     static bool IsResortOpen();  // from a certain level of the first world on, and always after the first visit
-    void OnShowPopupWorldMap();  // the reward for all keys of this world if it is due, else the choice of worlds
-    void OnShowUnlockWorld();  // enters the next world; if it is locked or not installed, OnShowPopupWorldMap
+    void OnShowPopupWorldMap();  // opens the reward for all keys of this world if it is due, else the list of worlds
+    void OnShowUnlockWorld();     // enters the next world; if that isn't possible yet, OnShowPopupWorldMap
     void LoadingMap(int world);   // downloads missing content first
     void LoadingResortMap();      // from a map to the resort, or back to the map
     void ShowPopupDeletePrefs();  // for testers: takes back a win or deletes a stored value

@@ -95,12 +95,13 @@ int WorldProgress::QuickPlayLevel() const {
 
 int WorldProgress::LevelToOpen(int lastPlayed) const {
     if (HasAllKeys()) return 0;
-    bool playedPrevious = lastPlayed == currentLevel - 1;
-    if (!playedPrevious && lastPlayed < nextGate - LevelsBetweenGates)
+    // Usually, the player has just won the previous level for the first time, which has unlocked the current one.
+    const bool cameFromPreviousLevel = lastPlayed == currentLevel - 1;
+    if (!cameFromPreviousLevel && lastPlayed < nextGate - LevelsBetweenGates)
         return 0;  // the player is busy in an earlier part of the world
     if (currentLevel == nextGate && !HasKeysForGate()) return LevelOfMissingKey();
     if (currentLevel == levels && !HasKeysForGate() && Stars(levels) > 0) return LevelOfMissingKey();
-    if (!playedPrevious && currentLevel == nextGate - 1 && keys == nextGate - 1)
+    if (!cameFromPreviousLevel && currentLevel == nextGate - 1 && keys == nextGate - 1)
         return 0;  // the player already has all keys for the gate
     return MustOpenFirstRestaurant() ? 0 : currentLevel;
 }

@@ -1,6 +1,6 @@
 // The player's progress in one world, and the rules that follow from it: what the next gate needs, where the
-// next key is, which level opens automatically. Holds plain data, so that every rule can be tested without a
-// map.
+// next key is, which level's screen opens automatically. Holds plain data, so that every rule can be tested
+// without a map.
 #pragma once
 #include <set>
 #include <vector>
@@ -9,10 +9,10 @@ inline constexpr int LevelsBetweenGates = 10;
 
 struct WorldProgress {
     int world = 1;
-    int levels = 70;                // in this world
+    int levels = 70;
     int currentLevel = 1;           // the next one to play
     int nextGate = 11;              // number of the first level behind it; levels + 1 at the end of the world
-    int keys = 0;                   // a gate needs one for each level before it
+    int keys = 0;                   // a gate needs one key for each level before it
     std::vector<int> stars;         // index 0 is level 1
     std::set<int> levelsWithKey;    // levels whose key the player has
     std::set<int> openRestaurants;  // in all worlds
@@ -37,7 +37,7 @@ struct WorldProgress {
     int LevelToImprove(int shownLevel) const;  // from the screen of a level where nothing is left to win
     int LevelForRestaurant() const;  // from a locked restaurant; 0 until the player has reached the next gate
     int QuickPlayLevel() const;      // from the large play button of the map
-    int LevelToOpen(int lastPlayed) const;  // opens automatically when the player returns
+    int LevelToOpen(int lastPlayed) const;  // its screen opens automatically when the player returns
     int LevelToShow(int lastPlayed) const;  // is scrolled into view when the player returns
 
   private:

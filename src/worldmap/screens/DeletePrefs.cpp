@@ -28,7 +28,7 @@ std::optional<int> ParseNumber(const TextInput& input) {
 void ReachLevel(int world, int level) {
     LevelProgress::SetCurrentLevel(world, std::min(level, FindWorld(world)->levels));
     for (int earlier = 1; earlier < level; ++earlier) LevelProgress::AwardKey(world, earlier);
-    LevelProgress::SetKeyCount(world, level - 1);  // AwardKey has counted up from the old number
+    LevelProgress::SetKeyCount(world, level - 1);  // AwardKey has added to the old number of keys
     LevelProgress::SetNextGate(world, KeyGates::NextGate(level));
     for (const Restaurant& restaurant : Restaurants)  // restaurant 1 is always open
         if (restaurant.world == world && restaurant.id > 1 && restaurant.firstLevel < level)
@@ -62,7 +62,7 @@ void DeletePrefs::DeleteKey() {
 }
 
 void DeletePrefs::Unlock() {
-    auto world = ParseNumber(*txtRank), level = ParseNumber(*txtLevel);
+    auto world = ParseNumber(*txtRank), level = ParseNumber(*txtLevel);  // this panel uses txtRank for the world
     auto mapUI = UIMapHandle::Instance();
     if (mapUI && world && level && JumpToLevel(*world, *level)) mapUI->LoadingMap(*world);
 }

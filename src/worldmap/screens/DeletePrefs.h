@@ -7,8 +7,10 @@ class TextInput;
 
 class DeletePrefs : public UIPopup {
   public:
-    void DeleteKey();  // the button of the first panel, for whichever of its fields are filled in
-    void Unlock();     // the button of the second panel: jumps to the level
+    // The button of the first panel: takes back the star if a level and a star are entered, and deletes the stored
+    // value if a key is entered.
+    void DeleteKey();
+    void Unlock();  // the button of the second panel: jumps to the level
 
     void Fields(FieldList& f) override;
 

@@ -25,6 +25,7 @@ bool Farewell::HasAllStars() {
 
 bool Farewell::WasThanked() { return Storage().HasKey(ThankedKey); }
 
+// The party opens at the end of the last world, and again when the player has won all stars.
 void Farewell::OnShow() {
     // Must be read first, because Letter::OnShow deletes this key.
     const bool isEndOfWorld = Storage().HasKey(PendingKey(GameSetting.IDWorldMap));
@@ -35,12 +36,12 @@ void Farewell::OnShow() {
         UserDataUtils::SetInt(ThankedKey, 1);
         SetTextKey(*this, "text-FarewellText", "FarewellStars");
     }
-    int stars = 0, total = 0;
+    int wonStars = 0, allStars = 0;
     for (const World& world : Worlds) {
-        stars += WorldProgress::Of(world.id).TotalStars();
-        total += 3 * world.levels;
+        wonStars += WorldProgress::Of(world.id).TotalStars();
+        allStars += 3 * world.levels;
     }
-    SetText(*this, "stars", std::to_string(stars) + " / " + std::to_string(total));
+    SetText(*this, "stars", std::to_string(wonStars) + " / " + std::to_string(allStars));
     AnimateFiguresIn();
     LightFireworks();
     AudioManage::PlayDecorate();
@@ -63,7 +64,7 @@ void Farewell::AnimateFiguresIn() {
     Animate(Part(*this, "rays")).TurnBy(-360).Over(45).Ease(Ease::Linear).Loop(Forever).RealTime();
 }
 
-// The pictures belong to the pack of the third map. If it isn't installed, there are no fireworks.
+// The pictures belong to the pack "map3" with the map of world 2. If it isn't installed, there are no fireworks.
 void Farewell::LightFireworks() {
     auto& fireworks = Part(*this, "fireworks").Add<Fireworks>();
     fireworks.risingRocket = Picture::TryFind("map3/parts/firework-rise");

@@ -1,5 +1,5 @@
-// A party where everybody thanks the chef. It takes the place of the letter at the end of the last world, and opens
-// again when the player has won all stars of all worlds.
+// The party at the end of the last world, where everybody thanks the chef. Other worlds end with a letter instead.
+// The party opens again when the player has won all stars of all worlds.
 #pragma once
 #include "worldmap/screens/Letter.h"
 
@@ -8,7 +8,7 @@ class Fireworks;
 class Farewell : public Letter {
   public:
     static bool HasAllStars();  // of all worlds
-    static bool WasThanked();   // the party for all stars has already been shown
+    static bool WasThanked();
 
   protected:
     void OnShow() override;

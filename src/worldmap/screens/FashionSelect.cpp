@@ -40,7 +40,7 @@ void FashionSelect::SetSkin(const char* clip) {
     SetTextKey(*this, "outfit-bonus", bonusTextKeys[static_cast<size_t>(outfit.bonusKind)],
                {std::to_string(outfit.percent)});
     SetText(*this, "outfit-price", outfit.price);
-    ShowPart(*this, "outfit-bonus", true);
+    ShowPart(*this, "outfit-bonus", true);  // hidden in the layout
     ShowPart(*this, "outfit-worn", outfit.IsWorn());
     ShowPart(*this, "outfit-previous", idSelect > 0);
     ShowPart(*this, "outfit-next", idSelect < Outfit::Count - 1);

@@ -6,7 +6,7 @@
 class FashionSelect : public Component {
   public:
     void ClickNext();
-    void ClickPre();
+    void ClickPre();   // to the previous outfit
     void btnSelect();  // called by the Buy button: buys the outfit on display
 
     void Fields(FieldList& f) override;
@@ -14,9 +14,10 @@ class FashionSelect : public Component {
     void OnEnable() override;
 
   private:
-    void GoTo(int outfitId);
+    void GoTo(int outfitId);  // displays the outfit; the chef wears it from now on if the player owns it
     void SetSkin(const char* clip);  // displays the outfit, with its price and bonus, while the chef plays `clip`
 
-    int idSelect = 0;           // the outfit on display
-    Ref<Node> btnPlay, wallet;  // the wallet (coins and gems) is visible while the outfit can be bought
+    int idSelect = 0;   // the outfit on display
+    Ref<Node> btnPlay;  // starts the level; disabled until the outfit is bought
+    Ref<Node> wallet;   // coins and gems; visible until the outfit is bought
 };

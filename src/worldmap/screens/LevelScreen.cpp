@@ -51,11 +51,17 @@ void LevelScreen::ShowInfo(bool hasStarsLeft) {
     ShowStars();
     if (hasStarsLeft) {
         constexpr float ScaleOfTwoTiles = 1.24f;
-        ShowGoalTiles({*imgTarget, *imgGoal1, *imgGoal2, *txtTarget, *txtGoalBubble3, *txtGoalBubble1,
-                       *txtGoalBubble2, ScaleOfTwoTiles});
+        ShowGoalTiles({.lengthPicture = *imgTarget,
+                       .goalPicture = *imgGoal1,
+                       .rulePicture = *imgGoal2,
+                       .length = *txtTarget,
+                       .lengthTitle = *txtGoalBubble3,
+                       .goal = *txtGoalBubble1,
+                       .rule = *txtGoalBubble2,
+                       .scaleOfTwo = ScaleOfTwoTiles});
         ShowBoosters();
     } else if (LevelToImprove() == 0) {
-        SetTextKey(*this, "text-next", "F10");  // "OK", because the button only closes the screen
+        SetTextKey(*this, "text-next", "F10");  // "OK", because no other level is left to improve
     }
     btnUpgrade->SetActive(hasStarsLeft && AreUpgradesUnlocked(GameSetting.IDRestaurant, GameSetting.Num_Levels));
     if (!btnUpgrade->IsSelfActive()) btnPlay->position.x = 0;
@@ -82,7 +88,8 @@ void LevelScreen::BeginBoosterTutorial() {
 void LevelScreen::OnUncovered() {  // the screen above has closed; the player may have bought boosters there
     for (auto& slot : boosters) slot->Refresh();
     ShowRecommendation();
-    if (!TutorialHC::Instance() && txtTarget->node().IsActive())
+    const bool hasStarsLeft = txtTarget->node().IsActive();
+    if (!TutorialHC::Instance() && hasStarsLeft)
         BeginBoosterTutorial();  // it had to wait if the tutorial about upgrades came first
 }
 
@@ -159,6 +166,7 @@ int LevelScreen::LevelToImprove() {
     return WorldProgress::Of(GameSetting.IDWorldMap).LevelToImprove(GameSetting.Num_Levels);
 }
 
+// Opens another level where the player can win a key or a star.
 void LevelScreen::ClickFindKey() { ManageLevel::CloseAndOpenLevel(LevelToImprove(), *this); }
 
 void LevelScreen::ClickUpgrade() {
@@ -170,9 +178,9 @@ void LevelScreen::ClickUpgrade() {
                         [level = GameSetting.Num_Levels] { ManageLevel::Instance()->OpenLevelScreen(level); });
     UIPopup* upgrades = OpenPopup("upgrade");
     if (!TutorialHC::Instance()) return;  // else the tutorial continues on the upgrade screen
-    upgrades->onShown = [] {
+    upgrades->onShown = [] {  // content/tutorials/map.json lists the step that follows the event "upgrades"
         if (auto tutorial = TutorialHC::Instance())
-            tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", /*guest*/ 0));
+            tutorial->ContinueWith(TutorialScript::Current().NextStepAfter("upgrades", /*guest=*/0));
     };
 }
 

@@ -38,8 +38,9 @@ bool ModelBooster::IsChosen() const { return ChosenFlag(type); }
 bool ModelBooster::IsUnlocked() const { return BoosterOf(type).IsIntroduced() || IsNew(); }
 
 bool ModelBooster::IsNew() const {
+    const int level = GameSetting.Num_Levels;  // the chosen level, despite its name
     return GameSetting.IDWorldMap == 1 && !BoosterOf(type).IsIntroduced() &&
-           GameSetting.Num_Levels >= BoosterOf(type).UnlockedAtLevel();
+           level >= BoosterOf(type).UnlockedAtLevel();
 }
 const char* ModelBooster::TutorialKey() const { return BoosterOf(type).introducedKey; }
 
@@ -57,17 +58,17 @@ void ModelBooster::AnimateUnlocking() {
 }
 
 void ModelBooster::Refresh() {
-    int held = BoosterOf(type).Count();
+    int ownedCount = BoosterOf(type).Count();
     bool isUnlocked = IsUnlocked(), chosen = IsChosen();
     Get<Image>()->SetPicture(!isUnlocked ? "ui/booster-slot-locked"
                              : chosen    ? "hub/parts/slot-chosen"
                                          : "hub/parts/slot-ready");
     imgIcon->SetActive(isUnlocked);
     badge->node().SetActive(isUnlocked);
-    badge->SetPicture(chosen     ? "hub/parts/badge-tick"
-                      : held < 1 ? "hub/parts/badge-plus"
-                                 : "screens/parts/count-badge");
-    txtQuantity->SetText(chosen || held < 1 ? "" : std::to_string(held));
+    badge->SetPicture(chosen           ? "hub/parts/badge-tick"
+                      : ownedCount < 1 ? "hub/parts/badge-plus"
+                                       : "screens/parts/count-badge");
+    txtQuantity->SetText(chosen || ownedCount < 1 ? "" : std::to_string(ownedCount));
 }
 
 void ModelBooster::Tap() {

@@ -1,5 +1,5 @@
-// One of the three slots on the level screen for boosters that can be taken into a level. The booster is
-// locked, ready, chosen or used up. A chosen booster is spent when the level begins.
+// One of the three slots on the level screen for boosters that can be taken into a level. The booster is locked,
+// ready or chosen, or the player has none left. A chosen booster is spent when the level begins.
 #pragma once
 #include "platform/scene/Component.h"
 #include "state/Kinds.h"
@@ -26,6 +26,6 @@ class ModelBooster : public Component {
     void AnimateUnlocking();
 
     Ref<Node> imgIcon;
-    Ref<Image> badge;  // a tick, a plus, or how many the player has
+    Ref<Image> badge;  // a tick if chosen, a plus if the player has none, otherwise behind `txtQuantity`
     Ref<Text> txtQuantity;
 };

@@ -25,8 +25,7 @@ constexpr std::pair<char32_t, char32_t> NonNameRanges[]{
     {0xfe00, 0xfe6f}, {0xff00, 0xff0f},   {0xff1a, 0xff20},   {0xff3b, 0xff40}, {0xff5b, 0xff65},
     {0xffe0, 0xffff}, {0x1f000, 0x1ffff}, {0xe0000, 0x10ffff}};
 
-// Also true for an empty text, because clickConfirm replaces it with the suggestion.
-bool IsName(std::string_view text) {
+bool HasOnlyNameCharacters(std::string_view text) {
     while (!text.empty()) {
         char32_t character = TakeCharacter(text);
         for (auto [first, last] : NonNameRanges)
@@ -48,7 +47,7 @@ void NamePopup::OnShow() {
     ShowError(false);
 }
 
-void NamePopup::Typed() { ShowError(!IsName(field->Value())); }
+void NamePopup::Typed() { ShowError(!HasOnlyNameCharacters(field->Value())); }
 
 void NamePopup::Suggest() {
     if (IsBlank(field->Value())) field->SetSuggestion(suggestion);
@@ -75,10 +74,10 @@ void NamePopup::ShowError(bool isInvalid) {
 void NamePopup::clickConfirm() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    Suggest();
-    if (!IsName(field->Value())) return Shake(field->node(), 8);
+    Suggest();  // replaces a blank name
+    if (!HasOnlyNameCharacters(field->Value())) return Shake(field->node(), 8);
     const std::string& name = field->Value();
-    size_t first = name.find_first_not_of(' ');
+    size_t first = name.find_first_not_of(' ');  // the stored name has no spaces around it
     UserDataUtils::SetString("NamePlayer", name.substr(first, name.find_last_not_of(' ') + 1 - first));
     HidePopup();
 }

@@ -18,7 +18,7 @@ class NamePopup : public UIPopup {
     void Typed();       // called after each change of the text
     void Suggest();     // fills in the suggestion if the field is empty
     void FocusField();  // also called for a tap outside the panel, because there is nothing else to do here
-    void Clear();
+    void Clear();       // empties the field and focuses it
     void ShowError(bool isInvalid);
 
     Ref<TextInput> field;

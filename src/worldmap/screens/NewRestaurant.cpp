@@ -38,14 +38,14 @@ void NewRestaurant::ShowRestaurant(int id) {
 // Shows the restaurant in grey first. Then an open lock appears and drops, and the colours appear under
 // confetti.
 Task NewRestaurant::AnimateOpening() {
-    const Restaurant& info = *FindRestaurant(IDRes);
+    const Restaurant& restaurant = *FindRestaurant(IDRes);
     Vec2 scale = imgRes->node().scale;
-    imgRes->SetPicture(LandmarkPicture(info, /*isOpen*/ false));
+    imgRes->SetPicture(LandmarkPicture(restaurant, /*isOpen*/ false));
     lock->SetActive(false);
     btnClaim->scale = {0, 0};
     co_await RealSeconds(0.9f);
     lock->SetActive(true);
-    imgRes->SetPicture(LandmarkPicture(info));
+    imgRes->SetPicture(LandmarkPicture(restaurant));
     for (float x : {-160.0f, 160.0f})
         Burst("confetti", node(), imgRes->node().CanvasPosition() + Vec2{x, 380}).node().scale = {2, 2};
     Animate(imgRes->node())
@@ -67,7 +67,8 @@ void NewRestaurant::OnClickCloseButton() {
     if (!isButtonVisible || std::exchange(isClaimed, true)) return;
     AudioManage::PlayButtonNormalClick();
     Storage().Batch([&] {
-        if (KeyGates::OpenRestaurant(IDRes)) pendingReward.Add(reward);
+        const bool hasOpenedNow = KeyGates::OpenRestaurant(IDRes);
+        if (hasOpenedNow) pendingReward.Add(reward);
     });
     Run(Claim());
 }
@@ -77,9 +78,10 @@ Task NewRestaurant::Claim() {
     auto fly = [this](const Reward& part, const Text& label) {  // returns the seconds until it lands
         return FlyToWallet(part, label.node().Parent()->CanvasPosition(), node());
     };
-    float seconds = std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
+    float flightSeconds =
+        std::max(fly({.coins = reward.coins}, *txtCoins), fly({.gems = reward.gems}, *txtGems));
     fly({.heartMinutes = reward.heartMinutes}, *txtHeart);  // only shows a label, so there is no flight to wait for
-    co_await RealSeconds(seconds);
+    co_await RealSeconds(flightSeconds);
     pendingReward.Grant();
     co_await RealSeconds(1);
     onClosed = [restaurant = IDRes] {

@@ -1,6 +1,6 @@
-// Celebrates a new restaurant: its lock drops, its colours appear and the reward is shown. Claiming the
-// reward also opens the restaurant. Both are stored in one write, so that neither can happen without the
-// other.
+// Celebrates a new restaurant: its lock drops, its colours appear and the reward is shown. Claiming the reward also
+// opens the restaurant on the map. The reward and the opening are stored in one write, so that neither can happen
+// without the other.
 #pragma once
 #include "app/PendingRewards.h"
 #include "popups/UIPopup.h"

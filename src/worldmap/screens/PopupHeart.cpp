@@ -25,8 +25,9 @@ constexpr const char* LastAdKey = "TimeHeartVideo";
 
 int SecondsToNextAd() {
     auto lastWatched = StoredTime(LastAdKey);
-    int64_t cooldown = int64_t{60} * GameSetting.timeAdsHeart;
-    return lastWatched ? static_cast<int>(std::clamp<int64_t>(*lastWatched + cooldown - Now(), 0, cooldown)) : 0;
+    if (!lastWatched) return 0;
+    int64_t cooldownSeconds = int64_t{60} * GameSetting.timeAdsHeart;
+    return static_cast<int>(std::clamp<int64_t>(*lastWatched + cooldownSeconds - Now(), 0, cooldownSeconds));
 }
 }  // namespace
 
@@ -50,12 +51,12 @@ void PopupHeart::Refresh() {
     if (isFull) txtNext->SetTextKey("Full");
     else txtNext->SetTextKey("HeartsNext", {ClockText(clock.SecondsToNext(Now()))});
 
-    int cooldown = SecondsToNextAd();
-    if (cooldown > 0) txtTime->SetText(ClockText(cooldown, /*withHours*/ true));
+    const int secondsToNextAd = SecondsToNextAd();
+    if (secondsToNextAd > 0) txtTime->SetText(ClockText(secondsToNextAd, /*withHours=*/true));
     else txtTime->SetTextKey("WatchAds");
-    video->SetActive(cooldown == 0);
+    video->SetActive(secondsToNextAd == 0);  // the icon beside "WatchAds"
     SetButtonEnabled(btnBuy->node(), !isFull);
-    SetButtonEnabled(btnWatch->node(), !isFull && cooldown == 0, ButtonColour::Orange);
+    SetButtonEnabled(btnWatch->node(), !isFull && secondsToNextAd == 0, ButtonColour::Orange);
 }
 
 void PopupHeart::GiveHeart() {
@@ -66,11 +67,13 @@ void PopupHeart::GiveHeart() {
 
 void PopupHeart::BuyHeartForGems() {
     AudioManage::PlayButtonNormalClick();
+    // The last missing heart may have come back since Refresh; the player must not pay for nothing.
     if (IsClosing() || GameConstan.GetHeart() == GameConstan.maxHeart) return;
     Pay({.gems = GameSetting.priceBuyHeart, .reason = "BUY_HEART"}, [this] { GiveHeart(), HidePopup(); });
 }
 
-// Needs no check for full hearts or the time since the last ad: Refresh disables the button then.
+// Refresh disables the button while the hearts are full or the next ad isn't due. This function doesn't check that
+// again, because an ad costs nothing.
 void PopupHeart::WatchAdsHeart() {
     AudioManage::PlayButtonClick();
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();

@@ -19,12 +19,12 @@ class PopupHeart : public UIPopup {
 
   private:
     void Refresh();
-    void GiveHeart();  // after the player has paid gems; WatchAdsHeart adds the heart itself
+    void GiveHeart();  // WatchAdsHeart adds its heart itself, because the popup may close during the ad
 
     Ref<Button> btnWatch, btnBuy;
     Ref<Text> txtTime;  // on the ad button: its label, or the time until the next ad
     Ref<Text> txtNext;  // the time until the next free heart
     Ref<Text> txtPriceHeart;
-    Ref<Node> video;  // the film icon on the ad button
-    std::vector<Ref<Image>> hearts;
+    Ref<Node> video;                 // the icon on the ad button; hidden until the next ad is available
+    std::vector<Ref<Image>> hearts;  // one picture for each heart that the player can have
 };

@@ -19,6 +19,8 @@
 REGISTER_COMPONENT(UIComingSoonHandle);
 
 namespace {
+constexpr const char* ErrorMark = "mark-cross";  // in the address field
+
 bool IsValidEmail(const std::string& text) {
     static const std::regex pattern(R"(\s*[A-Za-z0-9_-]+(\.\w+)*@(\w+\.)+\w{2,5}\s*)");
     return std::regex_match(text, pattern);
@@ -28,19 +30,16 @@ bool IsValidEmail(const std::string& text) {
 void UIComingSoonHandle::OnShow() {
     inputField->Set(GameData.UserFacebookEmail());
     toggleAccept->Set(true);
-    ShowPart(*this, "mark-cross", false);
+    ShowPart(*this, ErrorMark, false);
 }
 
-void UIComingSoonHandle::ValidateEmail() {
-    ShowPart(*this, "mark-cross", !IsValidEmail(inputField->Value()));
-}
+void UIComingSoonHandle::ValidateEmail() { ShowPart(*this, ErrorMark, !IsValidEmail(inputField->Value())); }
 
-// The gems are granted only once, because this screen doesn't open for subscribers.
+// Sends the form. The gems are granted only once, because this screen doesn't open for subscribers.
 void UIComingSoonHandle::OnClickSubscribe() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!IsValidEmail(inputField->Value()) || !toggleAccept->IsOn())
-        return ShowPart(*this, "mark-cross", true);
+    if (!IsValidEmail(inputField->Value()) || !toggleAccept->IsOn()) return ShowPart(*this, ErrorMark, true);
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     DataAnanlytics::OnSaveUserData({.email = inputField->Value(),
                                     .level = GameData.OnGetLevel(),
@@ -57,6 +56,7 @@ void UIComingSoonHandle::OnClickSubscribe() {
     HidePopup();
 }
 
+// Opens the newsletter's page in the browser instead, without a gift.
 void UIComingSoonHandle::OnClickSubscribeButton() {
     AudioManage::PlayButtonNormalClick();
     TheDevice().OpenLink(TheSettings().newsletterLink);

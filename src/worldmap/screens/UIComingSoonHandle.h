@@ -8,7 +8,7 @@ class TextInput;
 
 class UIComingSoonHandle : public UIPopup {
   public:
-    void ValidateEmail();
+    void ValidateEmail();           // marks an invalid address with a cross
     void OnClickSubscribe();        // sends the e-mail address and grants the gems
     void OnClickSubscribeButton();  // opens the newsletter's page in the browser
 

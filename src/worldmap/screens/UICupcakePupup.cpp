@@ -54,13 +54,14 @@ void UICupcakePupup::ShowCelebration(bool isBatchReady) {
 
 void UICupcakePupup::SetInfo() {
     SetTextKey(*this, "text-CollectCupCake", "CollectCupCake", {std::to_string(Cupcakes::BatchSize())});
-    int next = Cupcakes::UpgradedBatchSize();
+    int upgradedBatchSize = Cupcakes::UpgradedBatchSize();
+    const bool canUpgrade = upgradedBatchSize > 0;
     for (const char* name : {"number", "sign-arrow", "number-2", "cupcake", "button-upgrade"})
-        ShowPart(*this, std::string("upgrade/") + name, next > 0);
-    ShowPart(*this, "full", next == 0);
-    if (next == 0) return;
+        ShowPart(*this, std::string("upgrade/") + name, canUpgrade);
+    ShowPart(*this, "full", !canUpgrade);  // says that the truck has reached its highest level
+    if (!canUpgrade) return;
     SetText(*this, "upgrade/number", Cupcakes::BatchSize());
-    SetText(*this, "upgrade/number-2", next);
+    SetText(*this, "upgrade/number-2", upgradedBatchSize);
     SetText(*this, "button-upgrade/number", Cupcakes::UpgradePrice());
 }
 
@@ -71,7 +72,8 @@ void UICupcakePupup::ShowStock(int number) {
 
 void UICupcakePupup::CheckTimeCupcake() {
     int secondsLeft = Cupcakes::SecondsUntilNextBatch();
-    // Costs nothing here. It deletes the start time of the wait, so the batch stays ready if the clock is set back.
+    // Cupcakes::SkipWait charges nothing. It deletes the start time of the wait, so the batch stays ready if the
+    // clock is set back.
     if (secondsLeft == 0) Cupcakes::SkipWait();
     ShowCelebration(secondsLeft == 0);
     ShowPart(*this, "button-collect", secondsLeft == 0);
@@ -97,6 +99,7 @@ void UICupcakePupup::OnClaim() {
     });
 }
 
+// Collects as many cupcakes as fit.
 void UICupcakePupup::ClaimNear() {
     if (IsClosing() || isBusy) return;
     int oldStock = Cupcakes::Count();
@@ -135,7 +138,7 @@ Task UICupcakePupup::AnimateCollecting(int oldStock, int newStock) {
     co_await RealSeconds(FlightSeconds + PauseSeconds);
     CheckTimeCupcake();
     isBusy = false;
-    cooldown.Restart();
+    cooldown.Restart();  // the button that costs gems is back
 }
 
 void UICupcakePupup::SkipWait() {
@@ -151,7 +154,7 @@ void UICupcakePupup::OnClickUpgrade() {
     AudioManage::PlayButtonNormalClick();
     Pay({.gems = Cupcakes::UpgradePrice(), .reason = "UPGRADE_CUPCAKE"}, &Cupcakes::UpgradeTruck);
     SetInfo();
-    cooldown.Restart();
+    cooldown.Restart();  // the button may now sell the next upgrade
 }
 
 void UICupcakePupup::Fields(FieldList& f) {

@@ -6,7 +6,8 @@
 
 class UICupcakePupup : public UIPopup {
   public:
-    void OnClaim();    // collects the batch; if it doesn't fit completely, asks or explains first
+    // Collects the batch if the player has room for all of it. If only a part fits, asks first.
+    void OnClaim();
     void ClaimNear();  // collects as many cupcakes as fit; OnClaim has checked that a batch is ready
     void SkipWait();   // for gems
     void OnClickUpgrade();
@@ -18,9 +19,9 @@ class UICupcakePupup : public UIPopup {
     void OnClose() override;
 
   private:
-    void SetInfo();           // shows the batch size and the upgrade
-    void CheckTimeCupcake();  // shows the time left, or that a batch is ready
-    void ShowStock(int number);
+    void SetInfo();              // shows the batch size and the upgrade
+    void CheckTimeCupcake();     // shows the time left, or that a batch is ready
+    void ShowStock(int number);  // the number of cupcakes that the player has
     void DriveIn();
     void ShowCelebration(bool isBatchReady);
     Task AnimateCollecting(int oldStock, int newStock);

@@ -20,7 +20,8 @@
 REGISTER_COMPONENT(UINaviagteButtonHandle);
 
 namespace {
-constexpr const char *TruckTab = "tab-4", *EndTab = "tab-5";
+constexpr const char *TruckTab = "tab-4", *EndTab = "tab-5";  // after the tabs of the world's three restaurants
+constexpr float ScrollSeconds = 1;
 
 std::vector<const Restaurant*> RestaurantsOf(int world) {
     std::vector<const Restaurant*> restaurants;
@@ -79,7 +80,7 @@ void UINaviagteButtonHandle::ShowLevels() {
         level->Show(progress, LevelLook::Locked);
         node.Get<Button>()->OnClick.Set([this, number] {
             CloseThen([number] {
-                if (auto map = ManageLevel::Instance()) map->Scrollmap1(number, 1);
+                if (auto map = ManageLevel::Instance()) map->Scrollmap1(number, ScrollSeconds);
             });
         });
         if (number == progress.currentLevel) currentButton = &node;
@@ -99,11 +100,11 @@ void UINaviagteButtonHandle::CloseThen(std::function<void()> action) {
 
 void UINaviagteButtonHandle::scrollToRestaurant() {
     CloseThen([id = restaurant] {
-        if (auto map = ManageLevel::Instance()) map->ScrollToRestaurant(id, 1);
+        if (auto map = ManageLevel::Instance()) map->ScrollToRestaurant(id, ScrollSeconds);
     });
 }
 
-void UINaviagteButtonHandle::scrollToIceCreamTruck() {
+void UINaviagteButtonHandle::scrollToIceCreamTruck() {  // despite the name, the truck sells cupcakes
     if (!Cupcakes::AreUnlocked()) {
         tabs->Choose(restaurantTab);  // goes back to where the player was
         ShowTooltip(Translate("Unlockatlevel1", {std::to_string(GameSetting._openCupcake)}),
@@ -111,7 +112,7 @@ void UINaviagteButtonHandle::scrollToIceCreamTruck() {
         return;
     }
     CloseThen([] {
-        if (auto map = ManageLevel::Instance()) map->ScrollToNode("cupcake-truck", 1);
+        if (auto map = ManageLevel::Instance()) map->ScrollToNode("cupcake-truck", ScrollSeconds);
     });
 }
 
@@ -119,8 +120,9 @@ void UINaviagteButtonHandle::scrollToComingSoon() {
     CloseThen([] {
         auto map = ManageLevel::Instance();
         if (!map) return;
-        map->Scrollmap1(WorldProgress::Of(GameSetting.IDWorldMap).levels + 1, 1);
-        if (!GameData.IsSubscriber()) OpenPopup("coming-soon");
+        const int endOfPath = WorldProgress::Of(GameSetting.IDWorldMap).levels + 1;
+        map->Scrollmap1(endOfPath, ScrollSeconds);
+        if (!GameData.IsSubscriber()) OpenPopup("coming-soon");  // offers the newsletter about new levels
     });
 }
 

@@ -8,7 +8,7 @@ class Tabs;
 
 class UINaviagteButtonHandle : public UIPopup {
   public:
-    void scrollToRestaurant();     // the one on the selected tab
+    void scrollToRestaurant();     // the restaurant on the selected tab
     void scrollToIceCreamTruck();  // in fact the cupcake truck; while it is locked, only shows a tooltip
     void scrollToComingSoon();     // the end of the path; then offers the newsletter about new levels
 
@@ -23,7 +23,7 @@ class UINaviagteButtonHandle : public UIPopup {
     void CloseThen(std::function<void()> action);
 
     Ref<Tabs> tabs;
-    Ref<Node> content;          // holds the level buttons of the selected tab's restaurant
-    int restaurant = 0;         // the one on the selected tab
-    std::string restaurantTab;  // its tab; selected again if the player taps the truck's tab while that is locked
+    Ref<Node> content;          // the parent of the level buttons
+    int restaurant = 0;         // the restaurant shown last
+    std::string restaurantTab;  // the tab of `restaurant`; if the player taps the locked truck, it is selected again
 };

@@ -24,7 +24,7 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
     }
     imgRes->SetPicture(LandmarkPicture(info, /*isOpen*/ false));
     txtRestaurant->SetTextKey("ResName" + std::to_string(restaurant));
-    ShowKeys(progress.keys, info.firstLevel - 1);  // it takes the key of each level before the restaurant
+    ShowKeys(progress.keys, info.firstLevel - 1);  // opening it takes the key of each level before it
     SetTextKey(*this, "from-level", "Unlockatlevel1", {std::to_string(info.firstLevel)});
     const auto reward = RestaurantReward::Of(restaurant);
     SetText(*this, "reward-coins", reward.coins);
@@ -34,12 +34,12 @@ void UIRestaurantInfo::OnSetData(int restaurant) {
 
 void UIRestaurantInfo::OnClickOKButton() {
     AudioManage::PlayButtonClose();
-    // Where the player can win a missing key; 0 until the next gate is reached.
-    const int level = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant();
-    if (level > 0 && !canOpen) return ManageLevel::CloseAndOpenLevel(level, *this);
+    // Where the player can win a missing key; 0 until they have reached the next gate.
+    const int levelWithKey = WorldProgress::Of(GameSetting.IDWorldMap).LevelForRestaurant();
+    if (levelWithKey > 0 && !canOpen) return ManageLevel::CloseAndOpenLevel(levelWithKey, *this);
     onClosed = [canOpen = canOpen] {
         if (canOpen) return void(OpenPopup("new-restaurant"));
-        // Despite its name, OnScrollToTarget also opens the level to play next, if there is one.
+        // Despite its name, OnScrollToTarget also opens the screen of the next level to play, if there is one.
         if (auto map = ManageLevel::Instance()) map->OnScrollToTarget();
     };
     HidePopup();

@@ -10,6 +10,7 @@
 
 REGISTER_COMPONENT(UnlockLevel);
 
+// A gate has the number of the first level behind it, and needs one key for each level before it.
 static constexpr int FirstGate = LevelsBetweenGates + 1;
 
 void UnlockLevel::OnShow() {

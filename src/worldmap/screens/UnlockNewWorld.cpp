@@ -36,6 +36,7 @@ void UnlockNewWorld::OnShow() {
     const int world = GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
     AudioManage::PlayIapSound();
+    // The nodes of the island and the landmarks are named after the samples in the drawing, which are from world 1.
     ShowPicture(*this, "isle-1", "hub/parts/isle-" + std::to_string(world));
     std::vector<Node*> landmarks;
     for (const char* name : {"landmark-donut", "landmark-breakfast", "landmark-burger"})
@@ -61,18 +62,18 @@ void UnlockNewWorld::ClickUnlock() {
     if (IsClosing() || !cooldown.AcceptTap()) return;
     AudioManage::PlayButtonClick();
     const int world = GameSetting.IDWorldMap;
-    const bool isRewarded = LevelProgress::IsWorldRewarded(world);  // already, perhaps on another device
+    const bool wasRewarded = LevelProgress::IsWorldRewarded(world);  // perhaps on another device
     const Reward reward = RewardOf(world);
     auto pending = std::make_shared<PendingRewards>();
     Storage().Batch([&] {
-        if (!isRewarded) LevelProgress::MarkWorldRewarded(world), pending->Add(reward);
+        if (!wasRewarded) LevelProgress::MarkWorldRewarded(world), pending->Add(reward);
         Storage().SetInt(Letter::PendingKey(world), 1);
     });
-    onClosed = [isRewarded, reward, pending] {
+    onClosed = [wasRewarded, reward, pending] {
         auto showLetter = [] {  // the letter is due now, so the map opens it next
             if (auto map = ManageLevel::Instance()) map->ReUpdateUI();
         };
-        if (isRewarded) showLetter();
+        if (wasRewarded) showLetter();
         else RewardPopup::Open(reward, std::move(*pending)).onClosed = showLetter;
     };
     HidePopup();

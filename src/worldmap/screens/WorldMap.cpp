@@ -46,16 +46,16 @@ void WorldMap::OnUncovered() {
 
 void WorldMap::ShowCard(int world) {
     const std::string card = CardName(world) + "/card", number = std::to_string(world);
-    const bool isOpen = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
+    const bool isUnlocked = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
     const auto progress = WorldProgress::Of(world);
-    const bool isDone = progress.HasAllKeys();
+    const bool isDone = progress.HasAllKeys();  // each level has one key
     ShowPicture(*this, card,
-                isHere   ? "hub/parts/world-card-here"
-                : isOpen ? "hub/parts/world-card"
-                         : "hub/parts/world-card-locked");
-    ShowPicture(*this, card + "/postcard", "hub/parts/postcard-" + number + (isOpen ? "" : "-locked"));
-    ShowPicture(*this, card + "/stamp", isOpen ? "hub/parts/stamp-" + number : "hub/parts/stamp-locked");
-    Part(*this, card + "/name").colour = Color::Hex(isOpen ? "#7a3b22" : "#75648f");
+                isHere       ? "hub/parts/world-card-here"
+                : isUnlocked ? "hub/parts/world-card"
+                             : "hub/parts/world-card-locked");
+    ShowPicture(*this, card + "/postcard", "hub/parts/postcard-" + number + (isUnlocked ? "" : "-locked"));
+    ShowPicture(*this, card + "/stamp", isUnlocked ? "hub/parts/stamp-" + number : "hub/parts/stamp-locked");
+    Part(*this, card + "/name").colour = Color::Hex(isUnlocked ? "#7a3b22" : "#75648f");
     Part(*this, card + "/keys")
         .Get<ProgressBar>()
         ->Set(static_cast<float>(progress.keys) / static_cast<float>(progress.levels));
@@ -63,9 +63,10 @@ void WorldMap::ShowCard(int world) {
     ShowPart(*this, card + "/done", isDone);
     ShowPart(*this, card + "/avatar", isHere);
 
-    ShowPart(*this, card + "/state", !isOpen || isHere || isDone);
-    Part(*this, card + "/state").colour = Color::Hex(isOpen ? "#1c8f86" : "#7c6a99");
-    if (isOpen) SetTextKey(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
+    // Says that the player is here, that all keys are won, or how to unlock the world.
+    ShowPart(*this, card + "/state", !isUnlocked || isHere || isDone);
+    Part(*this, card + "/state").colour = Color::Hex(isUnlocked ? "#1c8f86" : "#7c6a99");
+    if (isUnlocked) SetTextKey(*this, card + "/state", isHere ? "WorldHere" : "WorldDone");
     else
         SetTextKey(*this, card + "/state", "WorldLocked", {Translate("WorldName" + std::to_string(world - 1))});
     ShowButton(world);
@@ -75,19 +76,19 @@ void WorldMap::ShowCard(int world) {
 // locked worlds grey ones.
 void WorldMap::ShowButton(int world) {
     const std::string button = CardName(world) + "/button";
-    const bool isOpen = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
-    const bool isNewest = isOpen && !LevelProgress::IsWorldUnlocked(world + 1);
+    const bool isUnlocked = LevelProgress::IsWorldUnlocked(world), isHere = world == GameSetting.IDWorldMap;
+    const bool isNewest = isUnlocked && !LevelProgress::IsWorldUnlocked(world + 1);
     const std::string_view pack = FindWorld(world)->pack;
     const bool isPlayButton = isHere || (isNewest && Packs::IsInstalled(pack));
     ShowPicture(*this, button,
-                isNewest ? "ui/button-green"
-                : isOpen ? "screens/parts/button-blue"
-                         : "ui/button-grey");
+                isNewest     ? "ui/button-green"
+                : isUnlocked ? "screens/parts/button-blue"
+                             : "ui/button-grey");
     for (const std::string& name : {button, CardName(world) + "/card"})
-        Part(*this, name).Get<Button>()->interactable = isOpen;
+        Part(*this, name).Get<Button>()->interactable = isUnlocked;
     ShowPart(*this, button + "/sign", isPlayButton);
-    ShowPart(*this, button + "/lock", !isOpen);
-    ShowPart(*this, button + "/words", isOpen);
+    ShowPart(*this, button + "/lock", !isUnlocked);
+    ShowPart(*this, button + "/words", isUnlocked);
     Node& label = Part(*this, button + "/words");
     label.position.x = isPlayButton ? 16 : 0;
     label.size.x = isPlayButton ? 142 : 190;
@@ -109,7 +110,7 @@ Task WorldMap::Unlock(int world) {
         co_await RealSeconds(0.06f);
     }
     lock.rotation = 0;
-    AudioManage::PlayIapSound();
+    AudioManage::PlayIapSound();  // despite its name, also for new places
     ShowPicture(*this, CardName(world) + "/button/lock", "hub/parts/lock-open");
     Animate(lock).MoveBy({0, -50}).FadeAllTo(0).Over(0.6f).Ease(Ease::InQuad).RealTime();
     co_await RealSeconds(0.6f);

@@ -6,7 +6,8 @@
 
 class WorldMap : public UIPopup {
   public:
-    void Enter(int world);  // goes to the world's map; only closes this screen if the player is already there
+    // Goes to the world's map if the world is unlocked. If the player is already there, only closes this screen.
+    void Enter(int world);
 
     void Fields(FieldList& f) override;
 
@@ -16,6 +17,6 @@ class WorldMap : public UIPopup {
 
   private:
     void ShowCard(int world);
-    void ShowButton(int world);  // on the world's card
+    void ShowButton(int world);  // the one on the world's card: play, visit, download or locked
     Task Unlock(int world);
 };
