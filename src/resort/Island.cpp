@@ -11,11 +11,11 @@ constexpr const char* SpriteFolder = "resort/sprites/";
 
 float ToFloat(const Json& number, double fallback = 0) { return static_cast<float>(number.Number(fallback)); }
 
-// In the file, positions are in metres from the lower left corner of the island.
+// In the file, positions are in metres, and the y axis points up.
 Vec2 ReadPosition(const Json& json) {
     constexpr float UnitsPerMetre = 45;
-    constexpr Vec2 Centre{24, 14};
-    return (Vec2{ToFloat(json["x"]), ToFloat(json["y"])} - Centre) * UnitsPerMetre;
+    constexpr Vec2 IslandCentre{24, 14};
+    return (Vec2{ToFloat(json["x"]), ToFloat(json["y"])} - IslandCentre) * UnitsPerMetre;
 }
 
 std::string SpritePath(const Json& name) { return name.IsNull() ? "" : SpriteFolder + name.Text(); }
@@ -23,7 +23,7 @@ std::string SpritePath(const Json& name) { return name.IsNull() ? "" : SpriteFol
 ResortPiece ReadPiece(const Json& json) {
     ResortPiece piece;
     int id = static_cast<int>(json["id"].Int());
-    static_cast<Job&>(piece) = Missions::FindJob(id);  // sets only the fields that the piece has from Job
+    static_cast<Job&>(piece) = Missions::FindJob(id);  // sets only the fields that ResortPiece inherits from Job
     piece.id = id;  // FindJob() returns a job with id 0 if there is none for this piece
     piece.position = ReadPosition(json);
     piece.oldPicture = SpritePath(json["worn"]);

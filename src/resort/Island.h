@@ -10,7 +10,7 @@
 #include "platform/base/Vec2.h"
 #include "state/Missions.h"
 
-// A piece together with its job. If `phase` is 0, no job exists for the piece, so it can't be rebuilt.
+// A piece together with its job. If Job::phase is 0, no job exists for the piece, so it can't be rebuilt.
 struct ResortPiece : Job {
     // How the rebuilt piece appears: it drops from above, the player chooses a style first, or the plants that
     // cover it vanish.
@@ -23,9 +23,9 @@ struct ResortPiece : Job {
 
     Vec2 position;  // what the camera looks at
     std::vector<Part> parts;
-    std::string oldPicture;  // shown until the piece is rebuilt; most pieces have none
-    std::string preview;     // picture on the panel with the styles, without the number of the style
-    std::string icon, jobTextKey;
+    std::string oldPicture;        // shown until the piece is rebuilt; most pieces have none
+    std::string preview;           // picture on the panel with the styles, without the number of the style
+    std::string icon, jobTextKey;  // for the list of jobs
     Reveal reveal = Reveal::Drop;
 
     bool IsDownloaded() const;  // whether its pictures are on this device
@@ -44,12 +44,12 @@ struct Island {
         std::vector<Plant> plants;
     };
     struct Download {
-        int pack = 0;   // the same number as Job::pack
-        Vec2 position;  // of the download button
+        int pack = 0;  // the pack that it downloads, numbered as in Job::pack
+        Vec2 position;
     };
     std::vector<ResortPiece> pieces;
     std::vector<Thicket> thickets;
-    std::vector<Plant> scenery;
+    std::vector<Plant> scenery;  // plants that stay
     std::vector<Download> downloads;
 
     static constexpr Vec2 Size{2560, 1440};

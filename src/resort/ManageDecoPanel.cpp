@@ -14,6 +14,7 @@
 REGISTER_COMPONENT(ManageDecoPanel);
 
 namespace {
+constexpr int StyleCount = 3;
 constexpr float SlideSeconds = 0.3f, HiddenOffset = 230;  // units below its final position
 constexpr float CancelSpace = 132;                        // width of the cancel button and its gap
 constexpr Vec2 PictureCentre{0, 4}, MaxPictureSize{140, 104};
@@ -34,8 +35,8 @@ void ManageDecoPanel::Open(int pieceId) {
 }
 
 bool ManageDecoPanel::HasUnclaimedFreeStyle(const ResortPiece& piece) {
-    return piece.reveal == ResortPiece::Reveal::ChooseStyle && Missions::Style(piece.id) > 0 &&
-           !OwnsAny(piece.id);
+    const bool isRebuilt = Missions::Style(piece.id) > 0;
+    return piece.reveal == ResortPiece::Reveal::ChooseStyle && isRebuilt && !OwnsAny(piece.id);
 }
 
 void ManageDecoPanel::Fill(const ResortPiece& piece) {
@@ -46,8 +47,8 @@ void ManageDecoPanel::Fill(const ResortPiece& piece) {
     if (!isStyleFree && !OwnsAny(piece.id)) UserDataUtils::SetString(OwnedKey(piece.id, 1), "OK");
     // The player has found out how to change a style, so the tutorial doesn't need to teach it.
     if (!isStyleFree && !Storage().HasKey("ChangeD")) UserDataUtils::SetString("ChangeD", "Ok");
-    idNewSprite = Missions::Style(piece.id);
-    for (int style = 1; style <= 3; ++style) {
+    idNewSprite = Missions::Style(piece.id);  // the chosen style
+    for (int style = 1; style <= StyleCount; ++style) {
         FitPicture(*this, PartName("picture-", style), StyledPicture(piece.preview, style), PictureCentre,
                    MaxPictureSize);
         SetText(*this, PartName("gems-", style), piece.gems);
@@ -64,7 +65,7 @@ void ManageDecoPanel::Fill(const ResortPiece& piece) {
 }
 
 void ManageDecoPanel::showHighlight() {
-    for (int style = 1; style <= 3; ++style) {
+    for (int style = 1; style <= StyleCount; ++style) {
         bool isChosen = style == idNewSprite;
         ShowPicture(*this, PartName("style-", style),
                     isChosen ? "resort/panel/style-tile-chosen" : "resort/panel/style-tile");
@@ -101,7 +102,7 @@ void ManageDecoPanel::onClickBtnV() {
         resort->ReOpenMission();  // opens the list of jobs again after a moment
     };
     if (isStyleFree || Owns(shownPiece.id, idNewSprite)) saveStyle();
-    // A piece in phase 0 has no job and therefore no price.
+    // In phase 0, no job exists for the piece, so it has no price.
     else if (shownPiece.phase > 0) Pay({.gems = shownPiece.gems, .reason = "BUY_RESORTITEM"}, saveStyle);
 }
 

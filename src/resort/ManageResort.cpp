@@ -28,7 +28,7 @@ constexpr float CameraSeconds = 1, ShortCameraSeconds = 0.5f;
 
 std::string PackName(int number) { return "resort" + std::to_string(number); }
 
-// All jobs are done, and the last present has been opened.
+// All jobs are done, and the present of the last milestone is claimed.
 bool IsIslandDone() { return Missions::IsFinished() && !Missions::CurrentMilestone().IsReady(); }
 }  // namespace
 
@@ -90,7 +90,7 @@ void ManageResort::OnStart() {
     };
     if (auto piece = std::ranges::find_if(layout.pieces, mustChoose); piece != layout.pieces.end())
         Reveal(piece->id, /*delay=*/0);
-    else if (Missions::DoneJobCount() > 0) ReOpenMission();
+    else if (Missions::DoneJobCount() > 0) ReOpenMission();  // the tutorial shows the way to the first job
 }
 
 ManageResortItem* ManageResort::Item(int piece) const {
@@ -108,7 +108,8 @@ void ManageResort::loadItem() {
 
 void ManageResort::loadSprite(int piece) {
     loadNewSprite(piece, Missions::Style(piece));
-    if (auto* resortItem = Item(piece); resortItem && resortItem->IsBuilt()) disableTree(piece);
+    if (auto* resortItem = Item(piece); resortItem && resortItem->IsBuilt())
+        disableTree(piece);  // hides the plants that cover it
 }
 
 void ManageResort::loadNewSprite(int piece, int style) {
@@ -194,8 +195,8 @@ Task ManageResort::PlayReveal(int piece, float delay) {
 
 bool ManageResort::PointAtDownload(const ResortPiece& piece) {
     const bool hasPictures = piece.IsDownloaded();
-    // Looks for the first pack that has to be downloaded, up to the one with this piece. If the piece has its
-    // pictures, that includes outdated packs, except those that the player couldn't update.
+    // Looks for the first pack to download, up to the one with this piece. If the pictures of the piece are on this
+    // device, outdated packs count, too, unless Packs::AllowOutdated was called for them.
     auto found = std::ranges::find_if(downloadButtons, [&](auto& entry) {
         const std::string pack = PackName(entry.first);
         return entry.first <= piece.pack && !(hasPictures ? Packs::IsReady(pack) : Packs::IsInstalled(pack));
@@ -233,8 +234,9 @@ void ManageResort::ReOpenMission(float delay) {
 Task ManageResort::OpenMissionsLater(float delay) {
     auto isBusy = [this] {
         auto tutorial = TutorialDecorate::Instance();
+        const bool showsTutorialStep = tutorial && tutorial->CurrentStep != 0;
         return IsRevealing() || pointing.IsRunning() || !TheInput().ActivePointers().empty() ||
-               (tutorial && tutorial->CurrentStep != 0) || dynamic_cast<UIDownload*>(TopPopup());
+               showsTutorialStep || dynamic_cast<UIDownload*>(TopPopup());
     };
     do co_await RealSeconds(delay);
     while (isBusy());

@@ -25,7 +25,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
 
     bool IsRevealing() const { return revealing.IsRunning(); }
     // Call this when the job of a piece is done. After `delay` seconds, moves the camera to the piece, shows how
-    // it appears, and opens the list of jobs again.
+    // it appears, and opens the list of jobs again. For some pieces, the player chooses a style first.
     void Reveal(int piece, float delay);
     // If pictures of this piece are missing or outdated, points at the button that downloads them. Otherwise,
     // or if there is no such button, returns false.
@@ -33,7 +33,7 @@ class ManageResort : public MonoSingleton<ManageResort> {
     // Calls OpenMissions() after `delay` seconds, or later if the player is still busy on the island. Does nothing
     // if another popup is open by then, or if the player has already finished everything.
     void ReOpenMission(float delay = 2);
-    void OpenMissions();  // opens the list of jobs or, when the island is finished, MissionComplete
+    void OpenMissions();  // opens the list of jobs or, when the island is finished, the popup MissionComplete
     void OnClickMissions();
 
     void Fields(FieldList& f) override;
@@ -44,17 +44,17 @@ class ManageResort : public MonoSingleton<ManageResort> {
   private:
     void AddPlant(const Island::Plant& plant, Node& parent);
     void AddDownloadButton(const Island::Download& download);
-    Node* FindThicket(int piece);  // the plants that cover this piece; null if there are none
-    void disableTree(int piece);   // hides the plants at once
-    void ClearThicket(int piece);  // hides them one after the other, with an animation
-    void scrollCamera();           // to where the player probably wants to continue
+    Node* FindThicket(int piece);  // the plants that cover a piece until it is rebuilt; null if there are none
+    void disableTree(int piece);   // hides the whole thicket immediately
+    void ClearThicket(int piece);  // hides its plants one after the other, with an animation
+    void scrollCamera();           // moves to where the player probably wants to continue
     Task PlayReveal(int piece, float delay);
     Task OpenMissionsLater(float delay);
     Task PointAt(Node& button);
 
     Island layout;
-    std::vector<Ref<ManageResortItem>> item;   // the nodes of all pieces
-    std::map<int, Ref<Node>> downloadButtons;  // by pack
+    std::vector<Ref<ManageResortItem>> item;   // all pieces
+    std::map<int, Ref<Node>> downloadButtons;  // by the number of the pack with the pictures
     Ref<Node> islandNode;                      // contains everything on the island
     Ref<TapBlocker> imgBlock;                  // blocks taps while a piece is revealed
     TaskHandle revealing, openingMissions, pointing;

@@ -11,7 +11,7 @@
 REGISTER_COMPONENT(ManageResortItem);
 
 namespace {
-constexpr float DropHeight = 31;
+constexpr float DropHeight = 31;  // about 0.7 m on the island
 constexpr float DropSeconds = 0.5f;
 
 // Parts further down on the island are nearer to the viewer and cover those behind them.
@@ -26,13 +26,15 @@ void ManageResortItem::SetPiece(const ResortPiece& newPiece) {
         Node& partNode = node().AddChild("part");
         partNode.position = part.position - piece->position;
         partNode.layer = part.layer;
-        partNode.order = part.layer == Layer::Guests ? OrderOf(part.position) : 0;
+        const bool isUpright = part.layer == Layer::Guests;  // other parts lie flat on the ground
+        partNode.order = isUpright ? OrderOf(part.position) : 0;
         partNode.Add<Image>();
         partNode.Add<ResortItemClick>();
         parts.emplace_back(&partNode);
     }
 }
 
+// Style 0: not rebuilt yet.
 bool ManageResortItem::IsBuilt() const { return Missions::Style(piece->id) > 0 && piece->IsDownloaded(); }
 
 void ManageResortItem::loadSprite(int style) {
@@ -64,6 +66,7 @@ void ManageResortItem::Drop() {
     }
 }
 
+// The preview of a style, while the player chooses one.
 void ManageResortItem::playEffect() {
     stopEffect();
     Drop();
@@ -96,6 +99,7 @@ void ManageResortItem::AddSparkles() {
     }
 }
 
+// The reveal of a piece that has just been rebuilt.
 void ManageResortItem::playEffect2() {
     stopEffect();
     Drop();

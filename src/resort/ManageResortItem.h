@@ -21,7 +21,7 @@ class ManageResortItem : public Component {
   private:
     void Drop();
     Task Fireworks(float delay);
-    void AddFirework(int colour, Vec2 position);
+    void AddFirework(int colour, Vec2 position);  // `colour` is the number of the picture, 1 to 3
     void AddSparkles();
     Rect PictureBounds() const;  // of all visible parts
 

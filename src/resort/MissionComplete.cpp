@@ -11,7 +11,8 @@
 REGISTER_COMPONENT(MissionComplete);
 
 namespace {
-// Read with Storage(), but written with UserDataUtils, which also syncs it with the game server.
+// Stored once the player has claimed the gems for rebuilding the whole island. The popup can be opened again later.
+// UserDataUtils writes the value, because it also syncs it with the game server.
 constexpr const char* ClaimedKey = "RewardMission";
 }
 
@@ -44,7 +45,8 @@ Task MissionComplete::FlyGems() {
                           .from = Part(*this, "reward").CanvasPosition(),
                           .to = bar->PositionOf("wallet-gems"),
                           .pictureCount = 8};
-        co_await RealSeconds(FlyRewards(gems));
+        float flightSeconds = FlyRewards(gems);
+        co_await RealSeconds(flightSeconds);
     }
     rewards.Grant();
     co_await RealSeconds(1);

@@ -16,7 +16,7 @@ class MissionComplete : public UIPopup {
   private:
     Task FlyGems();
 
-    int rewardGem = 50;
+    int rewardGem = 50;  // how many gems the player gets
     PendingRewards rewards;
-    bool clicked = false;
+    bool clicked = false;  // ignores further taps on the button
 };

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(MissionControl);
 void MissionControl::OnShow() {
     // Once the player has seen this list, the resort's story isn't told again.
     if (!Storage().HasKey("Decorate")) UserDataUtils::SetString("Decorate", "Ok");
-    pearlText.Show(std::max(0, LevelProgress::CardCount()));
+    pearlText.Show(std::max(0, LevelProgress::CardCount()));  // despite its name, this text shows cards
     FillRows();
     ShowProgress();
     AutoClaimRewardMSB();
@@ -34,6 +34,7 @@ void MissionControl::OnUncovered() {
     AutoClaimRewardMSB();
 }
 
+// MSB: the present of the current milestone.
 void MissionControl::AutoClaimRewardMSB() {
     isBusy = Missions::CurrentMilestone().IsReady();
     if (isBusy) return void(Run(OpenPresent()));
@@ -53,7 +54,7 @@ Task MissionControl::OpenPresent() {
     PendingRewards pending;
     Storage().Batch([&] {
         if (Missions::ClaimMilestone(milestone.number)) pending.Add(reward);
-        else reward = {};
+        else reward = {};  // the present is no longer due
     });
     Node& gift = Part(*this, "gift-closed");
     Node& flying = SpawnFlyingPicture("screens/parts/gift-closed", gift.CanvasPosition());
@@ -102,6 +103,7 @@ void MissionControl::FillRows() {
 
 void MissionControl::ShowProgress() {
     Milestone milestone = Missions::CurrentMilestone();
+    // Despite its name, this part shows "3/5" and not a percentage.
     SetText(*this, "percent", std::to_string(milestone.doneJobs) + "/" + std::to_string(milestone.neededJobs));
     Ref<ProgressBar> bar = Part(*this, "progress-bar").Get<ProgressBar>();
     float progress = milestone.neededJobs == 0
@@ -126,10 +128,10 @@ void MissionControl::CompleteJob(MissionItem& row) {
     ShowProgress();
     pearlText.CountTo(LevelProgress::CardCount());
     if (auto bar = TopBarMap::Instance()) bar->UpdateCard();
-    float seconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
+    float paymentSeconds = row.PlayPayment(Part(*this, "card-strip").CanvasPosition());
     After(
-        seconds, "done", [this] { HidePopup(); }, Time::Real);
-    resort->Reveal(job, seconds);  // the piece has the same number as its job
+        paymentSeconds, "done", [this] { HidePopup(); }, Time::Real);
+    resort->Reveal(job, paymentSeconds);  // the piece has the same number as its job
 }
 
 void MissionControl::Fields(FieldList& f) {

@@ -8,8 +8,8 @@ class MissionItem;
 
 class MissionControl : public UIPopup {
   public:
-    void CompleteJob(MissionItem& row);
-    void ClaimMSB();  // a tap on the present: shows or hides what it contains, but doesn't claim it
+    void CompleteJob(MissionItem& row);  // pays the cards, closes the list and reveals the rebuilt piece
+    void ClaimMSB();  // called for a tap on the present: shows or hides what it contains, but doesn't claim it
 
     void Fields(FieldList& f) override;
 
@@ -25,6 +25,6 @@ class MissionControl : public UIPopup {
     void ShowProgress();
 
     AnimatedNumber pearlText;  // how many cards the player has
-    Ref<Node> gridView;
-    bool isBusy = false;  // a present or a rebuilt piece is about to be shown; ignores further taps
+    Ref<Node> gridView;        // contains the rows
+    bool isBusy = false;       // taps are ignored, because a present or a rebuilt piece is about to be shown
 };

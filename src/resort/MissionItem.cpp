@@ -13,13 +13,14 @@
 REGISTER_COMPONENT(MissionItem);
 
 namespace {
-constexpr float FlightSeconds = 0.9f;
-constexpr float ShrinkSeconds = 0.4f;  // of the row; the pause before it, in which the price moves up, is as long
+constexpr float FlightSeconds = 0.9f;     // of the card that flies to this row
+constexpr float PriceRiseSeconds = 0.4f;  // how long the price moves up, before the row shrinks
+constexpr float ShrinkSeconds = 0.4f;
 }
 
 void MissionItem::Fill(const ResortPiece& piece) {
     id = piece.id;
-    pearl = piece.cards;  // the price of the job
+    pearl = piece.cards;  // the price of the job, in cards that the player wins in levels
     node().name = "mission-" + std::to_string(id);
     ShowPicture(*this, "picture", piece.icon);
     SetTextKey(*this, "text", piece.jobTextKey);
@@ -30,13 +31,14 @@ void MissionItem::Fill(const ResortPiece& piece) {
     ShowPart(*this, "later", !canPay);
 }
 
+// Both buttons, "do" and "later", call this function. Without enough cards, a popup tells where to get more.
 void MissionItem::OnClick() {
     if (auto* list = node().GetInParents<MissionControl>()) list->CompleteJob(*this);
 }
 
 float MissionItem::PlayPayment(Vec2 cardsPosition) {
     Run(ShowPayment(cardsPosition));
-    return (pearl > 0 ? FlightSeconds : 0) + 2 * ShrinkSeconds;
+    return PriceRiseSeconds + ShrinkSeconds + (pearl > 0 ? FlightSeconds : 0);
 }
 
 void MissionItem::FlyCard(Vec2 cardsPosition) {
@@ -58,10 +60,10 @@ Task MissionItem::ShowPayment(Vec2 cardsPosition) {
     ShowPart(*this, "do", false);
     if (pearl > 0) {
         SetText(*this, "cards-needed", -pearl);  // "-3": the player has paid 3 cards
-        Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(ShrinkSeconds).Ease(Ease::InBack).RealTime();
+        Animate(Part(*this, "cards-needed")).MoveBy({0, 50}).Over(PriceRiseSeconds).Ease(Ease::InBack).RealTime();
     }
-    co_await RealSeconds(ShrinkSeconds);
-    node().Parent()->Get<Layout>()->SetEnabled(false);  // keeps the other rows in place
+    co_await RealSeconds(PriceRiseSeconds);
+    node().Parent()->Get<Layout>()->SetEnabled(false);  // keeps the other rows in place until the list closes
     Animate(node()).ScaleTo(0.5f).FadeAllTo(0).Over(ShrinkSeconds).Ease(Ease::InBack).RealTime();
 }
 

@@ -1,4 +1,4 @@
-// A row in the list of jobs: what the job is, how many cards it costs, and the button that does it.
+// A row in the list of jobs: its text, its price in cards, and a button to do it.
 #pragma once
 #include "platform/scene/Component.h"
 #include "resort/Island.h"
@@ -7,17 +7,17 @@ class MissionItem : public Component {
   public:
     int JobNumber() const { return id; }  // also the number of the piece that the job rebuilds
     void Fill(const ResortPiece& piece);
-    void OnClick();
+    void OnClick();  // does the job
 
-    // Animates the payment: a card flies here from the given position on the canvas, unless the job is free, and
-    // the row vanishes. Returns how many seconds that takes.
+    // Animates the payment and returns its duration in seconds. Unless the job is free, a card flies from
+    // `cardsPosition`, in canvas coordinates, to this row. Then the row vanishes.
     float PlayPayment(Vec2 cardsPosition);
 
     void Fields(FieldList& f) override;
 
   private:
-    Task ShowPayment(Vec2 cardsPosition);
+    Task ShowPayment(Vec2 cardsPosition);  // the steps of PlayPayment
     void FlyCard(Vec2 cardsPosition);
 
-    int id = 0, pearl = 0;  // pearl: how many cards it costs
+    int id = 0, pearl = 0;  // pearl: the price in cards
 };

@@ -8,11 +8,12 @@
 REGISTER_COMPONENT(PichZoom);
 
 namespace {
-constexpr float ZoomPerLine = 1.12f;  // of the mouse wheel
-}
+constexpr float ZoomPerLine = 1.12f;  // the zoom factor for each line that the mouse wheel scrolls
+constexpr Vec2 ScreenCentre{0, 0};
+}  // namespace
 
 // The centre of the island is at 0,0.
-void PichZoom::OnCreate() { camera->limits = {Island::Size * -0.5f, Island::Size}; }
+void PichZoom::OnCreate() { camera->limits = {.origin = Island::Size * -0.5f, .size = Island::Size}; }
 
 // Wide or tall windows can't zoom out as far as others, because nothing is drawn beyond the edge of the island.
 float PichZoom::ClampZoom(float zoom) const {
@@ -20,6 +21,7 @@ float PichZoom::ClampZoom(float zoom) const {
     return std::clamp(zoom, std::max({MinZoom, canvas.x / Island::Size.x, canvas.y / Island::Size.y}), MaxZoom);
 }
 
+// Returns the position nearest to this one at which the view doesn't reach beyond the edge of the island.
 Vec2 PichZoom::ClampPosition(Vec2 position, float zoom) const {
     Vec2 maxOffset = (Island::Size - TheDevice().canvasSize / zoom) / 2;
     maxOffset = {std::max(0.0f, maxOffset.x), std::max(0.0f, maxOffset.y)};
@@ -43,13 +45,14 @@ bool PichZoom::LooksAt(Vec2 position, float zoom) const {
 }
 
 void PichZoom::ZoomBy(float factor, Vec2 centre) {
-    Vec2 fixedPosition = camera->ToWorld(centre);
+    Vec2 islandPosition = camera->ToWorld(centre);  // what the player sees at `centre` now, and also afterwards
     float zoom = ClampZoom(camera->zoom * factor);
-    camera->LookAt(fixedPosition - centre / zoom, zoom);
+    camera->LookAt(islandPosition - centre / zoom, zoom);
 }
 
 void PichZoom::OnUpdate() {
-    if (camera->zoom != ClampZoom(camera->zoom)) ZoomBy(1, {});  // the size of the window has changed
+    // After a change of the window size, the zoom may be too small. ZoomBy corrects it.
+    if (camera->zoom != ClampZoom(camera->zoom)) ZoomBy(1, ScreenCentre);
 }
 
 void PichZoom::OnDown(const Pointer&) {
@@ -59,7 +62,7 @@ void PichZoom::OnDown(const Pointer&) {
 bool PichZoom::OnDrag(const Pointer& pointer) {
     if (blockMove) return false;
     cameraTween.Stop();
-    Vec2 before = pointer.position - pointer.delta;
+    Vec2 previousPosition = pointer.position - pointer.delta;
     auto fingers = TheInput().ActivePointers();
     auto other =
         std::ranges::find_if(fingers, [&](const Pointer& touch) { return touch.finger != pointer.finger; });
@@ -68,9 +71,9 @@ bool PichZoom::OnDrag(const Pointer& pointer) {
         return true;
     }
     constexpr float MinDistance = 20;  // fingers that nearly touch would make the zoom jump
-    float distanceBefore = std::max(MinDistance, (before - other->position).Length());
+    float distanceBefore = std::max(MinDistance, (previousPosition - other->position).Length());
     float distanceNow = std::max(MinDistance, (pointer.position - other->position).Length());
-    ZoomBy(distanceNow / distanceBefore, (before + other->position) / 2);
+    ZoomBy(distanceNow / distanceBefore, (previousPosition + other->position) / 2);
     // Each of the two fingers contributes half of the drag.
     camera->LookAt(camera->target - pointer.delta / (2 * camera->zoom), camera->zoom);
     return true;
@@ -79,7 +82,7 @@ bool PichZoom::OnDrag(const Pointer& pointer) {
 bool PichZoom::OnWheel(float lines) {
     if (blockMove) return false;
     cameraTween.Stop();
-    ZoomBy(std::pow(ZoomPerLine, lines), {});
+    ZoomBy(std::pow(ZoomPerLine, lines), ScreenCentre);
     return true;
 }
 

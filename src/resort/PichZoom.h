@@ -1,6 +1,5 @@
-// The player moves and zooms the island with this: one finger drags it, two fingers zoom and drag it, and the
-// mouse wheel zooms. This component lies below everything else, so it gets every touch that nothing above it
-// handles.
+// Moves and zooms the view of the island: one finger drags it, two fingers zoom and drag it, and the mouse wheel
+// zooms. This component lies below everything else, so it gets every touch that nothing above it handles.
 #pragma once
 #include "platform/draw/Camera.h"
 #include "platform/motion/Tween.h"
@@ -14,7 +13,7 @@ class PichZoom : public TouchTarget {
     // Moves the view to a position on the island and zooms at the same time. A new call replaces the last one,
     // and a touch stops it unless blockMove is set.
     void MoveMapToElement(Vec2 position, float zoom, float seconds);
-    // Whether MoveMapToElement with this position and zoom would leave the view as it is.
+    // Whether the view is already where MoveMapToElement would move it.
     bool LooksAt(Vec2 position, float zoom) const;
 
     void Fields(FieldList& f) override;

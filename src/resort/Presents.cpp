@@ -4,8 +4,8 @@
 #include "platform/text/Translations.h"
 
 namespace {
-// Kinds of gifts in the table MissionBig. The amount of Hearts is in minutes of unlimited hearts.
-constexpr int Coins = 0, Gems = 1, Hearts = 5;
+// Kinds of gifts in the table MissionBig. All others are boosters.
+constexpr int Coins = 0, Gems = 1, UnlimitedHeartMinutes = 5;
 // For each kind of gift, the booster's number in BoosterTable.h; 0 if the kind is not a booster.
 constexpr int BoosterByKind[] = {0, 0, 1, 6, 3, 0, 4, 5, 2, 7, 8};
 
@@ -14,11 +14,11 @@ int BoosterOf(int kind) { return kind > 0 && kind < std::ssize(BoosterByKind) ? 
 
 Reward RewardOf(const Milestone& milestone) {
     Reward reward{.reason = "REWARD_MISSION"};
-    for (auto [kind, number] : milestone.gifts) {
-        int amount = std::max(0, number);
+    for (auto [kind, storedAmount] : milestone.gifts) {
+        int amount = std::max(0, storedAmount);
         if (kind == Coins) reward.coins += amount;
         else if (kind == Gems) reward.gems += amount;
-        else if (kind == Hearts) reward.heartMinutes += amount;
+        else if (kind == UnlimitedHeartMinutes) reward.heartMinutes += amount;
         else if (int booster = BoosterOf(kind)) reward.boosters[booster] += amount;
     }
     return reward;
@@ -27,13 +27,13 @@ Reward RewardOf(const Milestone& milestone) {
 std::string PictureOf(const Milestone::Gift& gift) {
     if (gift.kind == Coins) return "screens/parts/coin";
     if (gift.kind == Gems) return "screens/parts/gem";
-    if (gift.kind == Hearts) return "hub/parts/heart-endless";
+    if (gift.kind == UnlimitedHeartMinutes) return "hub/parts/heart-endless";
     int booster = BoosterOf(gift.kind);
     return booster ? GetBooster(booster).Icon() : "";
 }
 
 std::string AmountOf(const Milestone::Gift& gift) {
-    std::string number = std::to_string(std::max(0, gift.amount));
-    if (gift.kind == Hearts) return number + " " + Translate("Min");
-    return BoosterOf(gift.kind) ? "x" + number : number;
+    std::string amount = std::to_string(std::max(0, gift.amount));
+    if (gift.kind == UnlimitedHeartMinutes) return amount + " " + Translate("Min");
+    return BoosterOf(gift.kind) ? "x" + amount : amount;
 }

@@ -1,5 +1,5 @@
-// Every few finished jobs, the player gets a present with up to three gifts. The table MissionBig only contains
-// a number for the kind of each gift; these functions say what it stands for.
+// After every few jobs on the island, the player gets a present with up to three gifts. The table MissionBig only
+// contains a number for the kind of each gift; these functions say what it stands for.
 #pragma once
 #include <string>
 

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(ResortItemClick);
 
 void ResortItemClick::OnDown(const Pointer& pointer) {
     constexpr float HoldSeconds = 0.5f;  // as in Input.cpp, which calls OnHeld after this time
-    constexpr float FadeSeconds = 0.1f;
+    constexpr float DelaySeconds = 0.1f, FadeSeconds = 0.1f;
     wasHeld = false;
     auto resort = ManageResort::Instance();
     if (!resort) return;
@@ -25,7 +25,7 @@ void ResortItemClick::OnDown(const Pointer& pointer) {
     ring->SetCanvasPosition(pointer.position);
     ring->opacity = 0;
     // The delay keeps the ring invisible when the player only drags the island.
-    Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(FadeSeconds).RealTime();
+    Animate(*ring).FadeAllTo(1).Over(FadeSeconds).Delay(DelaySeconds).RealTime();
     Node& progress = *ring->Find("filling");
     progress.Get<Image>()->amount = 0;
     Animate(progress).FillTo(1).Over(HoldSeconds).Ease(Ease::Linear).RealTime();

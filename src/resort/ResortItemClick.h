@@ -1,5 +1,6 @@
-// Handles touches on a part of a piece of the island. Holding it for half a second lets the player choose
-// another style; moving the finger drags the island instead.
+// Handles touches on a piece of the island, such as a house; each of its pictures has this component. Holding the
+// piece for half a second lets the player choose another style, a short tap explains that, and moving the finger
+// drags the island.
 #pragma once
 #include "platform/widgets/TouchTarget.h"
 

@@ -14,17 +14,18 @@ namespace {
 constexpr float CheckInterval = 0.1f;  // seconds between two calls of Update
 // A step is shown once fittingChecks reaches this number. Until then, its target may still be moving.
 constexpr int SettleChecks = 6;
+constexpr int HotelId = 1;  // see ResortPiece; its node is "piece-1"
 // Steps with special treatment. Their numbers are only ids: the order is that of the list in Find().
 constexpr int Restyle = 4;  // highlights the hotel on the island
 constexpr int ChooseFreeStyle = 6, ConfirmFreeStyle = 7;
 // Stored keys.
-constexpr const char* JobsOpenedKey = "Decorate";  // the player has opened the list of jobs, so they know the story
+constexpr const char* JobsOpenedKey = "Decorate";  // the player has seen the story and opened the list of jobs
 constexpr const char* FirstJobKey = "TusD";        // the first job is done
-constexpr const char* RestyledKey = "ChangeD";  // the player has opened the styles of a rebuilt piece
+constexpr const char* RestyledKey = "ChangeD";     // the player has opened the styles of a rebuilt piece
 // Where the camera looks, relative to a piece: above the hotel, so that its roof isn't behind the top bar, and
 // to the left of a piece whose style is chosen, to leave space for the speech bubble.
 constexpr Vec2 AboveHotel{0, 100}, BesidePiece{-300, 0};
-constexpr bool Bright = false, OncePerVisit = true;  // for Step::isDark and Step::isOncePerVisit
+constexpr bool Bright = true, OncePerVisit = true;  // for Step::isBright and Step::isOncePerVisit
 const std::vector<std::string> Styles{"style-1", "style-2", "style-3"};
 
 // A single hole that shows a whole row.
@@ -42,7 +43,7 @@ struct TutorialDecorate::Step {
     const char* textKey;
     std::vector<std::string> highlights;  // names of nodes; if there are none, a tap anywhere continues
     bool (*fits)(const Situation& now);
-    bool isDark = true;  // false where the player must see the island
+    bool isBright = false;  // for steps in which the player must see the island
     bool isOncePerVisit = false;
 };
 
@@ -66,7 +67,7 @@ const TutorialDecorate::Step* TutorialDecorate::Find(const Situation& now, const
 void TutorialDecorate::OnStart() {
     situation.knowsStory = Storage().HasKey(JobsOpenedKey);
     auto resort = ManageResort::Instance();
-    const ResortPiece* hotel = resort ? resort->IslandLayout().Piece(1) : nullptr;
+    const ResortPiece* hotel = resort ? resort->IslandLayout().Piece(HotelId) : nullptr;
     // A player who left without choosing the free style of the hotel has to do that first.
     situation.teachesRestyling = Storage().HasKey(FirstJobKey) && !Storage().HasKey(RestyledKey) &&
                                  !(hotel && ManageDecoPanel::HasUnclaimedFreeStyle(*hotel));
@@ -81,7 +82,7 @@ Task TutorialDecorate::TellStory() {
     const Until isOver([story] { return !story; });
     co_await isOver;
     if (auto resort = ManageResort::Instance())
-        if (auto* hotel = resort->IslandLayout().Piece(1))
+        if (auto* hotel = resort->IslandLayout().Piece(HotelId))
             resort->view->MoveMapToElement(hotel->position, PichZoom::DefaultZoom, 1);
     co_await RealSeconds(1);
     situation.knowsStory = true;
@@ -103,18 +104,20 @@ void TutorialDecorate::Update() {
     int number = step ? step->number : 0;
     if (number == CurrentStep) return;
     if (CurrentStep != 0) End();
-    fittingChecks = number == std::exchange(nextStep, number) ? fittingChecks + 1 : 0;
+    const bool isNewStep = number != nextStep;
+    nextStep = number;
+    fittingChecks = isNewStep ? 0 : fittingChecks + 1;
     // The camera moves before the spotlight appears, because the speech bubble needs to find a free space.
-    if (auto resort = ManageResort::Instance(); resort && fittingChecks == 0 && (number == Restyle || panel))
+    if (auto resort = ManageResort::Instance(); resort && isNewStep && (number == Restyle || panel))
         resort->view->MoveMapToElement(panel ? panel->PiecePosition() + BesidePiece
-                                             : resort->IslandLayout().Piece(1)->position + AboveHotel,
+                                             : resort->IslandLayout().Piece(HotelId)->position + AboveHotel,
                                        PichZoom::DefaultZoom, 0.3f);
     if (step && fittingChecks >= SettleChecks) Show(*step);
 }
 
 void TutorialDecorate::Show(const Step& step) {
     TutorialSpotlight::Panel panel{
-        .textKey = step.textKey, .tapAnywhere = step.highlights.empty(), .isDark = step.isDark};
+        .textKey = step.textKey, .tapAnywhere = step.highlights.empty(), .isDark = !step.isBright};
     for (const std::string& name : step.highlights)
         if (Node* node = TheStage().Find(name)) panel.highlights.push_back(AreaOf(*node));
     if (panel.highlights.size() < step.highlights.size()) return;  // a target doesn't exist yet
@@ -125,7 +128,7 @@ void TutorialDecorate::Show(const Step& step) {
             panel.highlights.push_back(AreaOf(*node));
     if (step.number == Restyle)  // the player may leave the resort; the next visit shows this step again
         if (Node* map = TheStage().Find("tab-map")) panel.highlights.push_back(AreaOf(*map));
-    if (Node* hotel = TheStage().Find("piece-1/part"); hotel && !step.isDark)
+    if (Node* hotel = TheStage().Find("piece-1/part"); hotel && step.isBright)
         panel.keepVisible.push_back(AreaOf(*hotel));
     CurrentStep = step.number;
     auto resort = ManageResort::Instance();

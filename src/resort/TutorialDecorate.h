@@ -1,6 +1,7 @@
-// The story of the resort, and the tutorial for its first jobs. Ten times a second, the tutorial looks for the
-// step that fits the stored progress and the open popup, and shows it. So it continues after a detour or a
-// crash, and no popup needs to know about it.
+// The story of the resort, and the tutorial for its first jobs. Each job rebuilds a piece of the island. The first
+// piece is the hotel, whose style the player chooses. Ten times a second, the tutorial looks for the step that fits
+// the stored progress and the open popup, and shows it. So it continues after a detour or a crash, and no popup
+// needs to know about it.
 #pragma once
 #include <set>
 
@@ -19,13 +20,13 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
     struct Situation {  // what the steps depend on
         int doneJobs = 0;
         std::string popup{};            // name of the topmost popup; "" if none is open
-        bool choosesFreeStyle = false;  // the panel with the styles is open for a piece whose first style is free
-        bool choosesStyle = false;      // the panel is open for another piece
+        bool choosesFreeStyle = false;  // the panel with the styles is open for the free first choice
+        bool choosesStyle = false;      // the panel is open to change the style of a rebuilt piece
         bool hasTappedStyle = false;    // in the open panel
         bool choseFreeStyle = false;    // in the step that has just ended
         bool knowsStory = false;        // the player has seen the story
         bool teachesRestyling = false;  // this visit teaches how to change the style of a rebuilt piece
-        bool knowsRestyling = false;    // the player has already found that out
+        bool knowsRestyling = false;    // the player has already opened the panel to change a style
     };
     static const Step* Find(const Situation& now, const std::set<int>& seen);
 
@@ -36,7 +37,7 @@ class TutorialDecorate : public MonoSingleton<TutorialDecorate> {
 
     Situation situation;
     std::set<int> seen;     // steps that were shown and have ended since the player came to the resort
-    int nextStep = 0;       // the step that fits now, but may not be shown yet
+    int nextStep = 0;       // the step that fits now; it is shown after several checks in a row
     int fittingChecks = 0;  // how many checks in a row it has fitted, not counting the first
     Ref<TutorialSpotlight> spotlight;
 };
