@@ -32,13 +32,13 @@ int PackPrice(const Booster& booster) {  // each card sells QuantityBoot booster
 
 void BuyBosster::OnCreate() {
     Node& list = Part(*this, "content");
-    for (int type = 0; type < BoosterKindCount; ++type) {
-        if (!GetBooster(type + 1).IsSold()) continue;  // the shop doesn't offer this one
+    for (int typeBoost = 0; typeBoost < BoosterKindCount; ++typeBoost) {
+        if (!GetBooster(typeBoost + 1).IsSold()) continue;
         Node& card = TheStage().Spawn("shop/booster", list);
-        card.name = CardPart(type);
-        PopupInfor->lstItem[type] = &card;  // the tooltip appears above this card
-        card.Get<Button>()->OnClick.Set([this, type] { ShowInforBoost(type); });
-        card.Find("buy")->Get<Button>()->OnClick.Set([this, type] { ClickBuyBoost(type); });
+        card.name = CardPart(typeBoost);
+        PopupInfor->lstItem[typeBoost] = &card;  // the tooltip appears above this card
+        card.Get<Button>()->OnClick.Set([this, typeBoost] { ShowInforBoost(typeBoost); });
+        card.Find("buy")->Get<Button>()->OnClick.Set([this, typeBoost] { ClickBuyBoost(typeBoost); });
     }
 }
 
@@ -49,8 +49,8 @@ void BuyBosster::OnEnable() {
 
 void BuyBosster::OnUpdateNumboost() {
     if (!IsActiveAndEnabled()) return;  // OnEnable fills the cards later
-    for (int type = 0; type < BoosterKindCount; ++type)
-        if (GetBooster(type + 1).IsSold()) FillCard(type);
+    for (int typeBoost = 0; typeBoost < BoosterKindCount; ++typeBoost)
+        if (GetBooster(typeBoost + 1).IsSold()) FillCard(typeBoost);
 }
 
 void BuyBosster::FillCard(int typeBoost) {
@@ -64,6 +64,7 @@ void BuyBosster::FillCard(int typeBoost) {
         return SetTextKey(*this, CardPart(typeBoost, "/level"), "Level1",
                           {std::to_string(booster.UnlockedAtLevel())});
     SetText(*this, CardPart(typeBoost, "/amount"), "x" + std::to_string(GameSetting.QuantityBoot));
+    // A damaged saved game can contain a negative count.
     SetTextKey(*this, CardPart(typeBoost, "/stock"), "YouhaveBoost",
                {std::to_string(std::max(0, int{booster.Count()}))});
     SetText(*this, CardPart(typeBoost, "/price"), PackPrice(booster));
@@ -87,9 +88,8 @@ void BuyBosster::ClickBuyBoost(int typeBoost) {
 void BuyBosster::Buy(int typeBoost, int price, int quantity) {
     const Booster& booster = GetBooster(typeBoost + 1);
     if (GameConstan.GetGem() < price && AppHooks.HasInternet())
-        AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // because Pay() offers gem packs to the player
-    // For a price in gems, Pay() calls this function either before it returns or never, so the references stay
-    // valid.
+        AppHooks.LogAppEvent("Buy_Boost_ShowShop", 1);  // Pay() then offers gem packs to the player
+    // For a price in gems, Pay() calls the lambda before it returns or never, so the captured references stay valid.
     Pay({.gems = price, .reason = booster.sale.reason}, [&] {
         booster.Count() = ClampToInt(std::max<int64_t>(0, booster.Count()) + quantity);
         MyFirebaseTracking::ClickBuyItem(booster.sale.item, booster.sale.name, /*isPremium=*/false);

@@ -1,20 +1,21 @@
-// The popup that shows the player what they have bought, or what they won at the wheel just before the game ended.
-// This component sits on the same node as a RewardPopup and fills it with all queued rewards.
+// The popup that shows the player what they have bought, or what they won at the wheel just before they quit the
+// game. This component sits on the same node as a RewardPopup and fills it with all queued rewards.
 #pragma once
 #include "app/PendingRewards.h"
 #include "platform/scene/Component.h"
 
 class GroupRewardIAP : public Component {
   public:
-    // Queues a reward that the popup will grant.
+    // Queues a reward. The popup grants it, unless `pending` has already been granted.
     static void Add(const Reward& reward, PendingRewards pending);
     // Queues rewards that were granted without the player seeing them. Only purchases and wins at the wheel are
     // shown afterwards; other rewards are ignored.
     static void AddGranted(const std::vector<Reward>& rewards);
-    // Queues purchases that were made in another saved game and have already been granted in this one.
+    // Queues purchases that were made in another saved game and have already been granted in this one. That happens
+    // when the player chooses between the game on this device and the one in the cloud.
     static void AddCarriedOver(const std::vector<Reward>& purchases);
-    // Called when another saved game takes over: drops wins at the wheel and carried-over purchases, because they
-    // belong to the old one. Other purchases stay, because the new saved game gets them, too.
+    // Called when the saved game from the cloud replaces the current one: drops wins at the wheel and carried-over
+    // purchases, because they belong to the old game. Other purchases stay, because the new game gets them, too.
     static void DropRewardsOfOldSave();
     static bool HasQueuedRewards();
     static void Open();

@@ -19,7 +19,7 @@ REGISTER_COMPONENT(IAPControler);
 
 namespace {
 // Until the balance tables are loaded, the contents of packs are unknown, so nothing may be delivered.
-// B[1] is the bundle of the day.
+// GemsPackSales[1] is the number of gems in the first gem pack, B[1] the bundle of the day.
 bool AreTablesLoaded() { return GameSetting.GemsPackSales[1] > 0 && GameSetting.B[1].Gem > 0; }
 
 bool IsEmpty(const Reward& reward) {
@@ -77,14 +77,14 @@ void IAPControler::BuyProductID(const std::string& productId, const Component& b
         return AppHooks.ShowNoInternet();
     }
     pendingProduct = productId;
-    pendingButton = Ref<Component>(const_cast<Component&>(button));
+    pendingButton = Ref<Component>(const_cast<Component&>(button));  // a Ref can't hold a const component
     LoadingIAP::Show();
     TheProductStore()->Buy(productId);
 }
 
 void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
     LoadingIAP::Hide();
-    if (!AreTablesLoaded())  // the game is reloading
+    if (!AreTablesLoaded())  // the game is restarting after a save conflict
         return After(
             1, purchase.transaction, [this, purchase] { ProcessPurchase(purchase); }, Time::Real);
     // The app store may report a delivered purchase again. Then it only has to be finished.
@@ -98,10 +98,10 @@ void IAPControler::ProcessPurchase(const StorePurchase& purchase) {
 bool IAPControler::Deliver(const StorePurchase& purchase) {
     const Product* product = FindProduct(purchase.product);
     if (!product || IsEmpty(ContentsOf(product->pack))) {
-        LogError("Error no product ! " + purchase.product);
+        LogError("can't deliver the unknown or empty product " + purchase.product);
         return false;
     }
-    // Whether the player is still on the screen where they tapped the button.
+    // pendingButton is null if the player has left the screen where they tapped it.
     bool isAwaited = pendingButton && pendingProduct == purchase.product;
     if (isAwaited) pendingButton = nullptr;
     Storage().Batch([&] {
@@ -122,6 +122,6 @@ bool IAPControler::Deliver(const StorePurchase& purchase) {
 void IAPControler::OnPurchaseFailed(const std::string& product) {
     LoadingIAP::Hide();
     pendingButton = nullptr;
-    Log("OnPurchaseFailed: FAIL. Product: '" + product + "'");
+    Log("the purchase of " + product + " failed or was cancelled");
     if (!GameConstan.HasInternet()) AppHooks.ShowNoInternet();
 }

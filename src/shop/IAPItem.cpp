@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(IAPItem);
 
 void IAPItem::OnCreate() {
-    button = Get<Button>();  // or a component of a derived class
+    button = Get<Button>();  // also finds components derived from Button
     if (!button) button = node().Add<Button>();
     button->OnClick.Add([this] { ButtonClick(); });
     price = node().Find("price")->Get<Text>();
@@ -49,7 +49,7 @@ void IAPItem::ButtonClick() {
     AudioManage::PlayButtonNormalClick();
     if (!product) return;
     IAPControler::Instance()->BuyProductID(product->id, *this);
-    // The player has now seen the bundle, whether or not they buy it, so the map doesn't offer it again until
-    // the next start (see DueScreens.h).
+    // The player has now seen the bundle of the day, whether or not they buy it. Until the game is started again,
+    // the map doesn't open it by itself (MapVisit::offerStage).
     if (product->pack == PACK_IAP::BUNDLE1) UserDataUtils::SetInt("OpenOffer", 1);
 }

@@ -18,7 +18,7 @@ void IAPStarterKit::OnShow() {
     ResetItem();
 }
 
-// Called when the popup opens, and again when the player may have bought a kit.
+// Called when this popup opens, and when a popup above it closes: the player may have bought a kit there.
 void IAPStarterKit::ResetItem() {
     if (!IsAnyForSale()) return HidePopup();
     ShowPart(*this, "kit-1", IsFirstForSale());

@@ -1,4 +1,4 @@
-// Two starter kits, side by side. A kit disappears once it is bought, and the other one moves to the middle.
+// Offers two starter kits side by side: coins, gems and boosters for real money. Each can be bought once.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -6,11 +6,12 @@ class IAPStarterKit : public UIPopup {
   public:
     static bool IsAnyForSale();
 
-    void OnUncovered() override { ResetItem(); }
+    void OnUncovered() override { ResetItem(); }  // the player may have bought a kit in the popup above
 
   protected:
     void OnShow() override;
 
   private:
-    void ResetItem();  // shows the kits that are still for sale; closes the popup if there are none
+    // Shows the kits that are still for sale; a single one moves to the middle. Closes the popup if there are none.
+    void ResetItem();
 };

@@ -7,7 +7,7 @@ REGISTER_COMPONENT(LoadingIAP);
 
 namespace {
 constexpr double CycleSeconds = 2;  // the bar fills once in this time, then starts again
-constexpr double MaxSeconds = 7;    // then the bar disappears, but the purchase can still complete
+constexpr double MaxSeconds = 7;  // the bar disappears after this time; the purchase or login can still complete
 }
 
 bool LoadingIAP::IsShown() { return static_cast<bool>(FindComponent<LoadingIAP>()); }

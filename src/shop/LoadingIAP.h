@@ -1,5 +1,5 @@
-// A progress bar that runs while the game waits for the app store or a login. It disappears by itself after a
-// few seconds.
+// A progress bar that fills again and again while the game waits for the app store or a login. It disappears by
+// itself after a few seconds.
 #pragma once
 #include "platform/scene/Component.h"
 
@@ -13,5 +13,5 @@ class LoadingIAP : public Component {
     void OnUpdate() override;
 
   private:
-    double startTime = 0;
+    double startTime = 0;  // real time when the bar appeared
 };

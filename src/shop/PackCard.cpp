@@ -18,11 +18,11 @@ void ShowIfPresent(const Node& card, std::string_view part, bool isShown) {
     if (Node* node = card.Find(part)) node->SetActive(isShown);
 }
 
-// Stretches the line that strikes through an old number to the width of that number.
-void FitStrikethrough(const Node& card, std::string_view group, std::string_view number) {
+// Fits the line that strikes through an old price or number of gems to the width of its text.
+void FitStrikethrough(const Node& card, std::string_view groupName, std::string_view textName) {
     constexpr float DrawnLength = 60, Overhang = 10;  // DrawnLength: of the line at scale 1
-    Node *groupNode = card.Find(group), *text = groupNode ? groupNode->Find(number) : nullptr;
-    Node* line = groupNode ? groupNode->Find("price-strike") : nullptr;  // also for gems
+    Node *group = card.Find(groupName), *text = group ? group->Find(textName) : nullptr;
+    Node* line = group ? group->Find("price-strike") : nullptr;  // the line has this name in "gems-before", too
     Rect bounds;
     if (!line || !text->Get<Text>()->Bounds(bounds)) return;
     float length = bounds.size.x + Overhang;
@@ -30,7 +30,7 @@ void FitStrikethrough(const Node& card, std::string_view group, std::string_view
     line->position.x = text->position.x - length / 2;  // the line's position is its left end
 }
 
-// Returns the x of the button. If no old price is shown, the button is centred in the space for both.
+// Returns the x of the button "buy". If no old price is shown, the button is centred in the space for both.
 float ButtonX(const Node& card, const Node& buy, float xBesideOldPrice) {
     const Node *oldPrice = card.Find("price-before"), *text = oldPrice ? oldPrice->Find("old-price") : nullptr;
     if (!text || oldPrice->IsSelfActive()) return xBesideOldPrice;
@@ -85,7 +85,7 @@ void PackCard::ShowAmounts(const Reward& reward) {
     SetText("coins", std::to_string(reward.coins), reward.coins > 0);
     SetText("gems", std::to_string(reward.gems), reward.gems > 0);
     bool hasBoth = reward.coins > 0 && reward.gems > 0;
-    for (auto [tile, x] : amountTiles) tile->position.x = hasBoth ? x : 0;
+    for (auto [tile, xBesideOther] : amountTiles) tile->position.x = hasBoth ? xBesideOther : 0;
     int gemsWithoutBonus = GemsWithoutBonus(pack);
     ShowIfPresent(node(), "gems-before", gemsWithoutBonus > 0 && gemsWithoutBonus < reward.gems);
     SetText("old-gems", std::to_string(gemsWithoutBonus));

@@ -20,6 +20,6 @@ class PackCard : public Component {
     void ShowSale();
     void SetText(std::string_view part, const std::string& text, bool isShown = true);
 
-    std::vector<std::pair<Node*, float>> amountTiles;  // coins and gems, each with its x while both are shown
+    std::vector<std::pair<Node*, float>> amountTiles;  // for coins and gems, each with its x while both are shown
     float buttonX = 0;  // x of the part "buy" while the old price is shown beside it
 };

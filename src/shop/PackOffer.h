@@ -1,5 +1,5 @@
-// A popup that offers a single pack: the starter pack, the special offer, the bundle of the day or the helper
-// pack. It closes when that pack is bought.
+// A popup that offers a single pack: the starter pack, the special offer, the bundle of the day, or the helper pack
+// with boosters after a lost level. It closes once that pack is bought and the popup with its contents has closed.
 #pragma once
 #include "popups/UIPopup.h"
 

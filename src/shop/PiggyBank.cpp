@@ -42,11 +42,11 @@ void AddGems() {
     int gems = PiggyBank::Gems();
     if (gems >= GameSetting.GemPiggyMax) return;
     bool isBelowMinimum = gems < GameSetting.GemPiggyMin;
-    int newGems = isBelowMinimum ? gems + GameSetting.GemColPiggy1
-                                 : std::min(gems + GameSetting.GemColPiggy2, GameSetting.GemPiggyMax);
+    int newTotal = isBelowMinimum ? gems + GameSetting.GemColPiggy1
+                                  : std::min(gems + GameSetting.GemColPiggy2, GameSetting.GemPiggyMax);
     GameSetting.CollectPiggy = true;  // the map then shows how the new gems arrive
-    GameSetting.GemCollectPiggy = newGems - gems;
-    UserDataUtils::SetInt(GemsKey, newGems);
+    GameSetting.GemCollectPiggy = newTotal - gems;
+    UserDataUtils::SetInt(GemsKey, newTotal);
 }
 }  // namespace
 

@@ -20,10 +20,11 @@ void PiggyBankManage::OnShow() {
 }
 
 void PiggyBankManage::OnUncovered() {
-    if (WasBought(PACK_IAP::PIGGY_BANK)) HidePopup();  // also true if the piggy bank has expired
+    if (WasBought(PACK_IAP::PIGGY_BANK)) HidePopup();  // WasBought is also true if it has expired
 }
 
 void PiggyBankManage::UpdateUI() {
+    // The player can buy the piggy bank from `minGems` on. It stops growing at `maxGems`.
     int gems = PiggyBank::Gems(), minGems = GameSetting.GemPiggyMin,
         maxGems = std::max(1, GameSetting.GemPiggyMax);
     SetText(*this, "gems-now", gems);

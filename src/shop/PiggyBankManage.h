@@ -10,6 +10,6 @@ class PiggyBankManage : public UIPopup {
     void OnShow() override;
 
   private:
-    void UpdateUI();
+    void UpdateUI();  // everything except the time left
     void ShowTime();
 };

@@ -25,7 +25,8 @@ std::string GetCurrencySymbol(const std::string& code) {
     return symbol == symbols.end() ? code : symbol->second;
 }
 
-// Whole amounts are shown without decimals, but deliberately with at least two digits: "$05".
+// `currency` is a code such as "USD". Whole amounts are shown without decimals, but deliberately with at least two
+// digits: "$05".
 std::string PriceText(double price, const std::string& currency) {
     auto cents = std::llround(price * 100);
     std::string units = std::to_string(cents / 100), decimals = std::to_string(cents % 100);

@@ -8,7 +8,7 @@
 #include "state/GameConstan.h"
 #include "state/GameSetting.h"
 
-std::span<const std::string_view> NamesOf(PACK_IAP) {
+std::span<const std::string_view> NamesOf(PACK_IAP /*only selects the overload*/) {
     static constexpr std::string_view names[]{"GEMS_PACK1",  "GEMS_PACK2",    "GEMS_PACK3",  "GEMS_PACK4",
                                               "GEMS_PACK5",  "GEMS_PACK6",    "COMBO_PACK1", "COMBO_PACK2",
                                               "COMBO_PACK3", "COMBO_PACK4",   "COMBO_PACK5", "COMBO_PACK6",
@@ -20,7 +20,8 @@ std::span<const std::string_view> NamesOf(PACK_IAP) {
 namespace {
 using enum PACK_IAP;
 
-// In the order of PACK_IAP. The optional last column is the storage key that the purchase sets.
+// In the order of PACK_IAP. Columns: pack, text key of its name, picture, and optionally the storage key that the
+// purchase sets.
 constexpr PackInfo PackInfos[]{
     {GEMS_PACK1, "TabGems", "hub/parts/gem-pack-1"},
     {GEMS_PACK2, "TabGems", "hub/parts/gem-pack-2"},
@@ -40,7 +41,7 @@ constexpr PackInfo PackInfos[]{
     {STARTERKIT2, "Shop11", "hub/parts/gem-pack-6", "BuyStarterKitPack2"},
     {BUNDLE1, "DailyPack", "hub/parts/gem-pack-6", "BuyBundle1_Sale"},
     {HELPERPACK, "HelperPack", "screens/parts/gift-closed"},
-    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},  // this key also exists after it expired
+    {PIGGY_BANK, "PiggyTitle", "hub/parts/piggy-full", "Buy_piggy_bank"},  // also set when it expires
 };
 
 // The balance tables number the packs of each kind from 1.
@@ -51,13 +52,13 @@ bool IsGemPack(PACK_IAP pack) { return pack <= GEMS_PACK6; }
 
 // The functions below return the quantities of boosters by booster number (see BoosterTable.h), as in
 // Reward::boosters.
-std::map<int, int> SameOfEach(std::initializer_list<int> boosters, int quantity) {
+std::map<int, int> BoostersOfKinds(std::initializer_list<int> boosters, int quantity) {
     std::map<int, int> quantities;
     for (int booster : boosters)
         if (quantity > 0) quantities[booster] = quantity;
     return quantities;
 }
-std::map<int, int> SameOfAllKinds(int quantity) {
+std::map<int, int> BoostersOfAllKinds(int quantity) {
     std::map<int, int> quantities;
     for (int booster = 1; booster <= BoosterKindCount && quantity > 0; ++booster)
         quantities[booster] = quantity;
@@ -65,27 +66,29 @@ std::map<int, int> SameOfAllKinds(int quantity) {
 }
 
 // In the balance tables, the columns of the kits and those of the bundle list the boosters in different orders.
-std::map<int, int> BoostersFromTable(const Numbered<int, 8>& columns, const std::array<int, 8>& boosterOfColumn) {
+std::map<int, int> BoostersFromTable(const Numbered<int, 8>& quantityByColumn,
+                                     const std::array<int, 8>& boosterOfColumn) {
     std::map<int, int> quantities;
     for (size_t i = 0; i < boosterOfColumn.size(); ++i)
-        if (columns.values[i] > 0) quantities[boosterOfColumn[i]] = columns.values[i];
+        if (int quantity = quantityByColumn.values[i]; quantity > 0)
+            quantities[boosterOfColumn[i]] = quantity;
     return quantities;
 }
 
 // A basket is a combo pack: COMBO_PACK1 is basket 1.
 std::map<int, int> BoostersInBasket(int basket) {
     int quantity = GameSetting.Cb_BoostX[basket];
-    if (basket == 1) return SameOfEach({7, 8, 9}, quantity);  // those for a level that is nearly lost
-    if (basket == 2) return SameOfEach({1, 2, 3, 4, 5, 6}, quantity);
-    if (basket == 3) return SameOfEach({1, 2, 3, 4, 5, 6, 7, 8}, quantity);
-    return SameOfAllKinds(quantity);
+    if (basket == 1) return BoostersOfKinds({7, 8, 9}, quantity);  // those for a level that is nearly lost
+    if (basket == 2) return BoostersOfKinds({1, 2, 3, 4, 5, 6}, quantity);  // all others
+    if (basket == 3) return BoostersOfKinds({1, 2, 3, 4, 5, 6, 7, 8}, quantity);
+    return BoostersOfAllKinds(quantity);
 }
 
-// The booster that would have helped the player in the last lost level. GameLost stores its kind as "Helper":
-// 1 no burning, 2 timer, 3 double coins, 4 patience.
+// The booster that would have helped the player in the last lost level. GameLost stores a code for it as
+// "Helper": 1 no burning, 2 timer, 3 double coins, 4 patience.
 int HelpfulBooster() {
-    constexpr int boosterOfKind[]{1, 2, 3, 5};
-    return boosterOfKind[std::clamp(Storage().GetInt("Helper", 1), 1, 4) - 1];
+    constexpr int boosterOfCode[]{1, 2, 3, 5};
+    return boosterOfCode[std::clamp(Storage().GetInt("Helper", 1), 1, 4) - 1];
 }
 }  // namespace
 
@@ -102,11 +105,11 @@ Reward ContentsOf(PACK_IAP pack) {
         case STARTERPACK:
             return {.coins = shop.CoinStarterPack,
                     .gems = shop.GemStarterPack,
-                    .boosters = SameOfAllKinds(shop.QuantityBootSP)};
+                    .boosters = BoostersOfAllKinds(shop.QuantityBootSP)};
         case SPECIAL_OFFER:
             return {.coins = shop.CoinSpecialOffer,
                     .gems = shop.GemSpecialOffer,
-                    .boosters = SameOfAllKinds(shop.QuantityBootSO)};
+                    .boosters = BoostersOfAllKinds(shop.QuantityBootSO)};
         case STARTERKIT1:
         case STARTERKIT2: {
             const StarterKit& kit = shop.P[NumberInKind(pack, STARTERKIT1)];
@@ -118,7 +121,8 @@ Reward ContentsOf(PACK_IAP pack) {
             return {.gems = shop.B[1].Gem,
                     .boosters = BoostersFromTable(shop.B[1].Boost, {1, 2, 3, 4, 5, 6, 8, 7})};
         case HELPERPACK:
-            return {.gems = shop.GemHelperPack, .boosters = SameOfEach({HelpfulBooster()}, shop.BoostHelperPack)};
+            return {.gems = shop.GemHelperPack,
+                    .boosters = BoostersOfKinds({HelpfulBooster()}, shop.BoostHelperPack)};
         case PIGGY_BANK: return {.gems = std::max(PiggyBank::Gems(), shop.GemPiggyMin)};
         default: break;  // the other packs are baskets
     }

@@ -1,6 +1,6 @@
 // What the player can buy for money. A pack is what they get; a product is an entry in the app store that sells
-// a pack at a certain price. Cards and purchases both use ContentsOf, so the player always gets what the card
-// promised.
+// a pack at a certain price. The card that advertises a pack (PackCard) and the purchase both use ContentsOf, so the
+// player always gets what the card promised.
 #pragma once
 #include <span>
 #include <string>
@@ -35,7 +35,7 @@ std::span<const std::string_view> NamesOf(PACK_IAP);
 struct PackInfo {
     PACK_IAP pack;
     const char* nameTextKey;
-    const char* picture;              // for cards that have room for it
+    const char* picture;              // shown on the pack's card if there is room
     const char* boughtKey = nullptr;  // storage key set by the purchase; null if the pack can be bought again
 };
 const PackInfo& PackInfoOf(PACK_IAP pack);
@@ -48,7 +48,8 @@ int BonusPercent(PACK_IAP pack);
 int GemsWithoutBonus(PACK_IAP pack);  // cards show this number struck through
 
 struct Product {
-    // ReducedForType1 replaces Reduced if the storage key "TypeUser" is 1. The game itself never writes that key.
+    // The bundle has a third price: if the storage key "TypeUser" is 1, ReducedForType1 replaces Reduced. The game
+    // itself never writes that key.
     enum Price { Full, Reduced, ReducedForType1 };
 
     PACK_IAP pack;

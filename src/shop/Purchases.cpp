@@ -14,8 +14,8 @@
 
 namespace {
 // The list of the latest delivered transactions. It needs no older ones, because the app store only repeats
-// unfinished purchases. The list belongs to the saved game: after a switch to an older game, the player gets the
-// purchases that it lacks (see CarryOver).
+// unfinished purchases. The list belongs to the saved game: after a switch to an older game, CarryOver delivers
+// the purchases that the older game lacks.
 constexpr const char* DeliveredKey = "GivenPurchases";
 constexpr size_t MaxTransactions = 1000;
 // The purchase history must be shorter than the list of transactions: otherwise CarryOver could find a purchase

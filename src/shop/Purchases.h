@@ -12,8 +12,8 @@ Reward Deliver(const Product& product, const std::string& transaction, PendingRe
 
 // Storage key of the purchases that were made in this saved game: [{"product": "gems_125", "prize": {...}}].
 inline constexpr const char* HistoryKey = "BoughtPrizes";
-// Also forgets which transactions were delivered. Called before another saved game replaces this one and brings its
-// own records.
+// Deletes the history and the list of delivered transactions. Called before another saved game, which has its own,
+// replaces this one.
 void ClearHistory();
 // Called when the player keeps this saved game and discards another. Delivers the purchases that only the discarded
 // game has, and returns their contents. The total that the player has spent doesn't change. `history` is the value

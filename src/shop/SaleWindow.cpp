@@ -52,8 +52,9 @@ int SaleWindow::StartIfDue(PACK_IAP pack) {
     const Sale* sale = FindSale(pack);
     if (!sale) return 0;
     const int64_t secondsLeft = SecondsUntil(sale->endKey), durationSeconds = int64_t{3600} * sale->hours();
+    bool hasStartedBefore = Storage().HasKey(sale->endKey);
     bool isTooLong = secondsLeft > durationSeconds;  // the device's clock was ahead when the sale started
-    if (!Storage().HasKey(sale->endKey) || isTooLong || (secondsLeft == 0 && sale->canRestart()))
+    if (!hasStartedBefore || isTooLong || (secondsLeft == 0 && sale->canRestart()))
         UserDataUtils::SetString(sale->endKey, (Now() + durationSeconds).ToString());
     return SecondsLeft(pack);
 }
@@ -63,6 +64,6 @@ int FullPricePercent(PACK_IAP pack) {
     float full = getIAPPriceInt(ProductOf(pack).id),
           reduced = getIAPPriceInt(ProductOf(pack, /*reduced=*/true).id);
     if (reduced <= 0 || full <= reduced) return 0;
-    int percent = static_cast<int>(full / reduced * 100);
-    return (percent + 4) / 5 * 5;  // rounded up to a multiple of 5
+    int percentOfReduced = static_cast<int>(full / reduced * 100);
+    return (percentOfReduced + 4) / 5 * 5;  // rounded up to a multiple of 5
 }

@@ -6,9 +6,9 @@
 
 namespace SaleWindow {
 int SecondsLeft(PACK_IAP pack);  // until the sale ends; 0 if the pack isn't on sale
-int StartIfDue(PACK_IAP pack);   // starts the sale if it is due, then returns SecondsLeft
+int StartIfDue(PACK_IAP pack);   // starts the sale if it is due, then returns SecondsLeft(pack)
 }  // namespace SaleWindow
 
-// The full price as a percentage of the reduced one, rounded up to a multiple of 5: 250 if a pack costs 4 instead of
-// 10. Returns 0 if the pack has no reduced price, or prices are unknown.
+// The full price as a percentage of the reduced one, rounded up to a multiple of 5: 250 if the full price is 10 and
+// the reduced one 4. Returns 0 if the pack has no reduced price, or prices are unknown.
 int FullPricePercent(PACK_IAP pack);

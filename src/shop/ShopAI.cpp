@@ -15,7 +15,7 @@ REGISTER_COMPONENT(ShopAI);
 namespace {
 constexpr float RowGap = 12;
 
-// Text keys of the banners.
+// Text keys of the banners on the cards.
 constexpr const char *Popular = "IAP21", *BestValue = "IAP22";
 
 // The two gem packs to offer, numbered from 1, with their banners.
@@ -23,17 +23,17 @@ struct Suggestion {
     int first, second;
     const char *firstBanner, *secondBanner;
 };
-// Indexed by the smallest pack that has enough gems, from 0. If both packs are the same, only one card is shown.
+// Row N applies if gem pack N is the smallest with enough gems. If both packs are the same, only one card is shown.
 constexpr Suggestion Suggestions[]{{1, 3, nullptr, Popular},   {2, 3, nullptr, Popular},
                                    {3, 4, Popular, nullptr},   {4, 5, nullptr, nullptr},
                                    {5, 6, nullptr, BestValue}, {6, 6, BestValue, BestValue}};
 
 // `pack` is 1 for GEMS_PACK1, the first value of PACK_IAP.
-void FillCard(Node& card, int pack, const char* banner) {
+void FillCard(Node& card, int pack, const char* bannerTextKey) {
     card.Get<PackCard>()->Show(static_cast<PACK_IAP>(pack - 1));
-    Node& ribbon = *card.Find("banner");
-    ribbon.SetActive(banner);
-    if (banner) ribbon.GetAll<Text>().front()->SetTextKey(banner);
+    Node& bannerNode = *card.Find("banner");
+    bannerNode.SetActive(bannerTextKey);
+    if (bannerTextKey) bannerNode.GetAll<Text>().front()->SetTextKey(bannerTextKey);
 }
 }  // namespace
 
@@ -41,7 +41,8 @@ void ShopAI::Offer(int missingGems) { OpenPopup<ShopAI>("gems-short")->CheckShow
 
 void ShopAI::OnShow() {
     AudioManage::PlayClickGem();
-    // Without an ad offer beside them, both packs get large cards.
+    // With ads, the first pack gets a large card ("offer"). Beside it are a small card for the second pack and the
+    // button that shows an ad ("side"). Without ads, both packs get large cards ("pair").
     const bool hasAds = ShopController::HasRewardedAds();
     for (const char* part : {"offer", "side"}) ShowPart(*this, part, hasAds);
     ShowPart(*this, "pair", !hasAds);
@@ -56,12 +57,11 @@ void ShopAI::OnShow() {
 
 void ShopAI::CheckShowPack(int missingGems) {
     neededGems = GameConstan.GetGem() + missingGems;
-    // GemsPackSales holds the number of gems in each pack. It is indexed from 1.
-    size_t packIndex = 0;
-    while (packIndex + 1 < std::size(Suggestions) &&
-           GameSetting.GemsPackSales[static_cast<int>(packIndex) + 1] < missingGems)
-        ++packIndex;
-    const Suggestion& suggestion = Suggestions[packIndex];
+    // GemsPackSales holds the number of gems in each pack. If no pack has enough, the largest is chosen.
+    constexpr int LargestPack = std::size(Suggestions);
+    int pack = 1;
+    while (pack < LargestPack && GameSetting.GemsPackSales[pack] < missingGems) ++pack;
+    const Suggestion& suggestion = Suggestions[static_cast<size_t>(pack - 1)];
     const bool hasTwoLargeCards = !ShopController::HasRewardedAds();
     const char* secondCard = hasTwoLargeCards ? "offer-2" : "small-offer";
     FillCard(Part(*this, hasTwoLargeCards ? "offer-1" : "offer"), suggestion.first, suggestion.firstBanner);

@@ -6,10 +6,10 @@
 
 class ShopAI : public UIPopup {
   public:
-    static void Offer(int missingGems);
+    static void Offer(int missingGems);  // the price minus the gems that the player has
 
     void CheckShowPack(int missingGems);  // chooses the packs to offer
-    void ClickMoreOffer();
+    void ClickMoreOffer();                // opens the shop instead
 
     void OnUncovered() override;  // closes the popup if the player has enough gems now
     void Fields(FieldList& f) override;

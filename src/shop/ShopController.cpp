@@ -17,8 +17,9 @@ REGISTER_COMPONENT(ShopController);
 
 namespace {
 struct Page {
-    const char *tab, *page;
+    const char *tabNode, *pageNode;
 };
+// In the order of TAB_IAP.
 constexpr Page Pages[]{
     {"tab-gems", "page-gems"}, {"tab-boosters", "page-boosters"}, {"tab-daily", "page-daily"}};
 const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
@@ -27,7 +28,7 @@ const Page& PageOf(TAB_IAP tab) { return Pages[static_cast<size_t>(tab)]; }
 bool ShopController::HasRewardedAds() { return static_cast<bool>(AppHooks.ShowRewardedVideo); }
 
 ShopController* ShopController::Open(TAB_IAP tab) {
-    firstTab = tab;
+    firstTab = tab;  // for the analytics in OnShow, which runs within OpenPopup
     auto* shop = OpenPopup<ShopController>("shop");
     firstTab = TAB_IAP::GEM;
     shop->OnShowShop(tab);
@@ -46,7 +47,7 @@ void ShopController::OnShow() {
     AppHooks.LogAppEvent(IsPlayerInKitchen()          ? "Show_shop_gameplay"
                          : firstTab == TAB_IAP::BOOST ? "Show_Boostshop_map"
                                                       : "Show_shop_map",
-                         1);
+                         /*value=*/1);
     auto* tabs = Part(*this, "tabs").Get<Tabs>();
     tabs->onChosen = [this](const std::string& tab) { ShowPage(tab); };
     // A tap on the current tab closes the list of all packs.
@@ -61,12 +62,12 @@ void ShopController::OnShow() {
 }
 
 void ShopController::OnShowShop(TAB_IAP tab) {
-    Part(*this, "tabs").Get<Tabs>()->Choose(PageOf(tab).tab);
-    ShowPage(PageOf(tab).tab);  // Choose does nothing if the tab is already the current one
+    Part(*this, "tabs").Get<Tabs>()->Choose(PageOf(tab).tabNode);
+    ShowPage(PageOf(tab).tabNode);  // Choose does nothing if the tab is already the current one
 }
 
 void ShopController::ShowPage(const std::string& tab) {
-    for (auto [tabOfPage, page] : Pages) ShowPart(*this, page, tabOfPage == tab);
+    for (auto [tabNode, pageNode] : Pages) ShowPart(*this, pageNode, tabNode == tab);
     if (allPacks) allPacks->Remove();
     allPacks = nullptr;
 }

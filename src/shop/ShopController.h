@@ -1,5 +1,5 @@
-// The shop: gems and baskets for money, boosters for gems, and the bundle of the day. It can open over the map,
-// a level or another popup.
+// The shop: gems and baskets (of coins, gems and boosters) for money, boosters for gems, and the bundle of the day.
+// It can open over the map, a level or another popup.
 #pragma once
 #include "popups/UIPopup.h"
 #include "state/Kinds.h"
@@ -23,6 +23,6 @@ class ShopController : public UIPopup {
 
   private:
     static inline TAB_IAP firstTab = TAB_IAP::GEM;  // for OnShow, which runs before Open can choose the tab
-    void ShowPage(const std::string& tab);
-    Ref<Node> allPacks;  // the list that MoreIAP opens
+    void ShowPage(const std::string& tab);          // `tab` is the name of the tab's node, such as "tab-gems"
+    Ref<Node> allPacks;                             // the list that MoreIAP opens
 };

@@ -13,7 +13,7 @@ void TestShop::Ask(const std::string& productId, std::function<void(bool accepte
     const Product* product = FindProduct(productId);
     if (!product) return callback(false);
     auto& popup = *OpenPopup<TestShop>("test-shop");
-    LoadingIAP::Hide();  // the progress bar: the store has answered by opening this popup
+    LoadingIAP::Hide();  // the progress bar that runs until the store responds
     // If the popup was already open for another product, that purchase is declined.
     if (auto previous = std::exchange(popup.onAnswer, std::move(callback))) previous(false);
     Part(popup, "goods").Get<PackCard>()->Show(product->pack);
@@ -28,7 +28,7 @@ void TestShop::Buy() {
 }
 
 void TestShop::OnDestroy() {
-    if (auto callback = std::exchange(onAnswer, nullptr)) callback(false);
+    if (auto callback = std::exchange(onAnswer, nullptr)) callback(false);  // closed without buying
 }
 
 void TestShop::Fields(FieldList& f) {

@@ -5,7 +5,7 @@
 class TestShop : public UIPopup {
   public:
     static void Ask(const std::string& productId, std::function<void(bool accepted)> callback);
-    void Buy();
+    void Buy();  // the button: accepts the purchase
 
     void Fields(FieldList& f) override;
     void OnDestroy() override;  // declines if the player hasn't answered
