@@ -17,7 +17,7 @@ class Avatar : public Component {
   private:
     void SetPhoto(std::shared_ptr<Photo> newPhoto);
 
-    std::string requestedUrl;
+    std::string requestedUrl;  // in the last call of Show; a photo that arrives for an earlier call is only cached
     std::shared_ptr<Photo> photo;
     Ref<Node> placeholder;  // a drawn face
     float radius = 37;

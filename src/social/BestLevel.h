@@ -5,7 +5,7 @@
 
 struct BestLevel {
     int totalLevel = 0;        // counted through all worlds; 0 if the text was unreadable
-    int rank = 1;              // the star, 1 to 3
+    int rank = 1;              // 1 to 3
     int world = 1, level = 1;  // on the map
 
     static BestLevel Parse(const std::string& text);

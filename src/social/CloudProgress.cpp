@@ -32,7 +32,8 @@ void UnlockWorldsUpTo(int level) {
     }
 }
 
-std::string FormatTimestamp(const std::string& timestamp) {  // "20260131182005..."
+// Turns "20260131182005" into "2026/01/31 18:20:05". Ignores what follows the seconds.
+std::string FormatTimestamp(const std::string& timestamp) {
     if (timestamp.size() < 14) return "";
     auto digits = [&](size_t begin, size_t count) { return timestamp.substr(begin, count); };
     return digits(0, 4) + "/" + digits(4, 2) + "/" + digits(6, 2) + " " + digits(8, 2) + ":" + digits(10, 2) +
@@ -89,6 +90,7 @@ bool UseCloudProgress() {
     std::string save = Storage().GetString("SYNC_DATA_CLOUD"),
                 timestamp = Storage().GetString("SYNC_LAST_TIME_CLOUD");
     if (!UserDataSyncTask.IsUsableSave(save)) return false;  // an empty save would wipe the player's progress
+    // Responses to earlier requests are about the old game, so a new session ignores them.
     if (auto sync = UserDataSyncBehavior::Instance()) sync->StartNewSession();
     const std::string purchaseHistory = Storage().GetString(Purchases::HistoryKey);
     Storage().Batch([&] {

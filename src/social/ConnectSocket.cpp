@@ -37,18 +37,20 @@ void ConnectSocket::OnDestroy() {
 }
 
 void ConnectSocket::Send(const std::string& packet) const {
-    // The request belongs to a persistent node, so that it outlives this component.
+    // A JSONP client posts the packet in the form field "d". The request belongs to a persistent node, so that it
+    // outlives this component.
     Http().Post(Url(), {{"d", packet}}).Then(TheStage().Persistent(), [](const HttpResponse&) {});
 }
 
 void ConnectSocket::Emit(const char* event, const char* message) const {
     if (connected) Send(SocketPacket::Event + Json(Json::List{event, message}).Serialize());
 }
+// Test messages with fixed, meaningless values.
 void ConnectSocket::SendChatMessage() { Emit("chat message", "hello!!!"); }
 void ConnectSocket::SendTimerMessage() { Emit("timer", "12321312"); }
 
 void ConnectSocket::Open() {
-    session.clear();
+    session.clear();  // the server responds to a request without a session by opening one
     Poll();
 }
 

@@ -3,8 +3,8 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-// Packet types of socket.io, as the first digits of a packet. The server sends Nothing if it has no news,
-// and answers Join with Join.
+// The packet types of socket.io. Each packet starts with these digits. A server without news sends Nothing. It
+// answers Join with Join.
 namespace SocketPacket {
 inline constexpr const char *Opened = "0", *Closed = "1", *Ping = "2", *Pong = "3", *Nothing = "6",
                             *Join = "40", *Leave = "41", *Event = "42", *Error = "44";
@@ -29,7 +29,7 @@ class ConnectSocket : public Component {
     void HandlePacket(const std::string& packet);
     void HandleDisconnect();
 
-    std::string session;  // empty until the server has opened one
+    std::string session;  // the session id; empty until the server has sent it
     bool connected = false;
     int reconnectAttempts = 0;  // since the connection was lost
 };

@@ -4,8 +4,9 @@
 #include "state/GameSetting.h"
 
 void CreateTeam::NextLevel() {
-    int stars = GameSetting.CurrentStarWorld1 + GameSetting.CurrentStarWorld2 + GameSetting.CurrentStarWorld3;
-    if (level < stars) ++level;
+    const int ownStars =
+        GameSetting.CurrentStarWorld1 + GameSetting.CurrentStarWorld2 + GameSetting.CurrentStarWorld3;
+    if (level < ownStars) ++level;
 }
 
 std::string CreateTeam::URL_CREATE_TEAM() { return TheSettings().serverAddress + "apix/team_create"; }

@@ -1,5 +1,5 @@
-// The settings of a new team: its type, and its level, which is the number of stars that players need to join. No
-// server creates teams yet.
+// The settings of a new team: its type and how many stars players need to join it (`Level()`). No server creates
+// teams yet.
 #pragma once
 #include <algorithm>
 #include <array>

@@ -19,19 +19,20 @@ void FriendsItem::ShowPerson(const Person& person) {
     Part(*this, "face").Get<Avatar>()->Show(person.photo);
 }
 
-// The player is shown as their chef, not with their photo.
+// The player is shown as their chef, not with their photo. The chef's head replaces the placeholder that a person
+// without a photo has.
 void FriendsItem::ShowPlayer() {
     node().Get<Image>()->SetPicture("screens/parts/tile-gold");
-    Node& photo = Part(*this, "photo");
+    Node& placeholder = Part(*this, "photo");
     // In some row templates, the picture is a child of "photo".
-    Node& head = photo.Get<Image>() ? photo : *photo.Children().front();
+    Node& head = placeholder.Get<Image>() ? placeholder : *placeholder.Children().front();
     head.Get<Image>()->SetPicture("inline/heads/" + Figures::WithOutfit("chef"));
     head.scale = head.scale * 0.88f;  // leaves room for the chef's hat
     std::string name = CleanName(Storage().GetString("fb_name"));
     name.empty() ? SetTextKey(*this, "name", "F25") : SetText(*this, "name", name);  // F25: "You"
 }
 
-void FriendsItem::SetRank(int rank) {
+void FriendsItem::SetRank(int rank) {  // 0: none
     bool hasMedal = rank >= 1 && rank <= 3;
     // The text "rank" is drawn on the medal. For ranks without a medal, large rows have a separate text, "place";
     // small rows use "rank" for all.

@@ -9,6 +9,6 @@ class FriendsItem : public Component {
     static FriendsItem& Add(std::string_view rowTemplate, Node& list);
 
     void ShowPerson(const Person& person);
-    void ShowPlayer();       // the player's own row: golden, with the chef's head
+    void ShowPlayer();       // makes this the player's own row: golden, with the chef's head
     void SetRank(int rank);  // the first three get a medal; 0 shows no rank
 };

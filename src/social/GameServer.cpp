@@ -16,6 +16,7 @@ constexpr size_t MaxLoggedStatus = 40;  // characters
 
 using FieldNames = std::vector<std::string>;
 // The fields of each request. PlayerField supplies those that the caller of Send doesn't pass.
+// In high scores, "tier" is the star that was played for, 1 to 3.
 const std::map<std::string, FieldNames> RequestFields = {
     {"user_login_by_device_id",
      {"user_id", "username", "device_id", "login_type", "os", "language", "sync_last_time"}},

@@ -11,8 +11,8 @@
 #include "platform/base/Ref.h"
 
 struct ServerReply {
-    bool ok = false;  // false also if the server is unreachable, or a Wi-Fi login page answers instead
-    Json status, data;
+    bool ok = false;    // false also if the server is unreachable, or a Wi-Fi login page answers instead
+    Json status, data;  // `status` is 0 for success
     // Flags are fields of `data` such as "need_relogin": 1.
     bool HasFlag(const char* flag) const { return data[flag].Int() == 1; }
 

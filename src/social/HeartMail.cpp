@@ -18,7 +18,7 @@ std::string LastSentKey(const std::string& friendId, bool isRequest) {
 
 // Callers decide whether this counts as today's heart or request (RecordSent). The messages call hearts "lives".
 void Send(const std::vector<std::string>& friendIds, bool isRequest,
-          std::function<void(std::vector<std::string> deliveredIds)> onSent) {
+          std::function<void(std::vector<std::string> reachedFriendIds)> onSent) {
     const Json data = Json::Object{{"type", isRequest ? "ask_lives" : "send_lives"},
                                    {"userId", Storage().GetString("fb_id")}};
     TheFriends()->SendMessage(friendIds, isRequest ? "Ask for Lives!" : "Send for Lives!",
@@ -40,10 +40,11 @@ void HeartMail::SendTo(const std::vector<std::string>& friendIds, bool isRequest
                        std::function<void()> onDelivered) {
     if (friendIds.empty() || isSending || !TheFriends()) return;
     isSending = true;
-    auto onSent = [self = Ref(this), isRequest, onDelivered = std::move(onDelivered)](const auto& delivered) {
-        RecordSent(delivered, isRequest);
-        if (!delivered.empty() && onDelivered) onDelivered();
-        if (delivered.empty() && !GameConstan.HasInternet()) AppHooks.ShowNoInternet();
+    auto onSent = [self = Ref(this), isRequest,
+                   onDelivered = std::move(onDelivered)](const auto& reachedFriendIds) {
+        RecordSent(reachedFriendIds, isRequest);
+        if (!reachedFriendIds.empty() && onDelivered) onDelivered();
+        if (reachedFriendIds.empty() && !GameConstan.HasInternet()) AppHooks.ShowNoInternet();
         if (!self) return;
         self->isSending = false;
         self->NotifyChange();
@@ -91,7 +92,7 @@ int HeartMail::FreeHeartSlots() const {
 void HeartMail::Accept(const std::string& giftId) {
     if (pendingIds.contains(giftId)) return;
     if (FreeHeartSlots() <= 0) return void(OpenPopup("full-hearts"));
-    Remove(giftId, [] {
+    Remove(giftId, [] {  // called after the message has been deleted, so that no gift counts twice
         GameConstan.AddHeart(1);
         AppHooks.RedrawTopBarMap();
     });
@@ -123,12 +124,13 @@ void HeartMail::AnswerRequests(const std::vector<std::string>& requestIds, bool 
     pendingIds.insert(requestIds.begin(), requestIds.end());
     NotifyChange();
     constexpr bool IsRequest = false;  // the answer is a heart
-    Send(friendIds, IsRequest, [=, self = Ref(this)](const auto& delivered) {
-        if (usesUpTodaysHeart) RecordSent(delivered, IsRequest);
+    Send(friendIds, IsRequest, [=, self = Ref(this)](const auto& reachedFriendIds) {
+        if (usesUpTodaysHeart) RecordSent(reachedFriendIds, IsRequest);
         if (!self) return;
         for (auto& id : requestIds) self->pendingIds.erase(id);
         for (auto& message : self->Messages())
-            if (std::ranges::count(requestIds, message.id) && std::ranges::count(delivered, message.from.id))
+            if (std::ranges::count(requestIds, message.id) &&
+                std::ranges::count(reachedFriendIds, message.from.id))
                 self->Remove(message.id);
         self->NotifyChange();
     });

@@ -30,15 +30,16 @@ std::map<std::string, std::string> LevelFields() {
 }
 }  // namespace
 
+// The "top chef" is an invented player whose score is the level's goal.
 std::vector<DataScore> WithTopChef(std::vector<DataScore> scores, int goalScore, int playerId, size_t maxRows) {
     auto goalPosition = std::ranges::find_if(scores, [&](auto& entry) { return entry.score < goalScore; });
     auto goalRank = static_cast<int>(goalPosition - scores.begin()) + 1;
     for (auto entry = goalPosition; entry != scores.end(); ++entry)
-        entry->rank = static_cast<int>(entry - scores.begin()) + 2;
+        entry->rank = static_cast<int>(entry - scores.begin()) + 2;  // ranks begin at 1, and the goal is ahead
     scores.insert(goalPosition, {DataScore::TopChefId, goalScore, goalRank});
     auto player = std::ranges::find(scores, playerId, &DataScore::id);
     if (player != scores.end() && player - scores.begin() >= static_cast<ptrdiff_t>(maxRows))
-        scores[maxRows - 1] = *player;
+        scores[maxRows - 1] = *player;  // the player always gets a row
     if (scores.size() > maxRows) scores.resize(maxRows);
     return scores;
 }
@@ -84,8 +85,9 @@ void HighScores::FetchScores() {
             auto& friends = MyFacebookUtil::Instance()->friends;
             // The server sends the highest score first.
             for (const Json& entry : reply.data.Items()) {
-                DataScore score{ToInt(entry["id"].Text()), ToInt(entry["score"].Text()),
-                                static_cast<int>(scores.size()) + 1};
+                DataScore score{.id = ToInt(entry["id"].Text()),
+                                .score = ToInt(entry["score"].Text()),
+                                .rank = static_cast<int>(scores.size()) + 1};
                 if (score.id == PlayerId() || std::ranges::count(friends, score.id, &InfoFriends::serverId))
                     scores.push_back(score);
             }
@@ -105,7 +107,8 @@ void HighScores::ShowScores(const std::vector<DataScore>& scores) {
     for (const DataScore& score : WithTopChef(scores, /*goalScore=*/getScore(), PlayerId(), MaxRows)) {
         FriendsItem& row =
             FriendsItem::Add(score.id == DataScore::TopChefId ? "score-goal" : "score-row", node());
-        row.node().position.y = std::exchange(y, y - RowHeight);
+        row.node().position.y = y;
+        y -= RowHeight;
         SetText(row, "score", score.score);
         row.SetRank(score.rank);
         if (score.id == DataScore::TopChefId) continue;

@@ -1,5 +1,6 @@
-// The high scores of the level that was just won: those of the player and their friends, and the level's goal as
-// the score of a "top chef". Players who aren't logged in see only their own score and a button to log in.
+// The high scores of the level that was just won: those of the player and their friends, and that of an invented
+// "top chef", which is the level's goal in points. Players who aren't logged in see only their own score and a
+// button to log in.
 #pragma once
 #include "platform/scene/Component.h"
 

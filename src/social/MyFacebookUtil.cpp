@@ -52,7 +52,7 @@ void MyFacebookUtil::UndoLogin() {
         for (const char* key : {"fb_id", "fb_name", GiftDueKey, "SYNC_USER_ID", "SYNC_LOGIN_TYPE"})
             Storage().DeleteKey(key);
         for (const char* key : {"SYNC_USERNAME", "USERNAME_CLOUD"}) UserDataUtils::DeleteKey(key);
-        ForgetOfferedProgress();
+        ForgetOfferedProgress();  // the saved game that the server offered after the login
     });
     Storage().Flush();
 }
@@ -64,8 +64,8 @@ void MyFacebookUtil::DoGetFriendsInfo(std::function<void(bool)> callback) {
         auto onReply = [self, people, callback](const ServerReply& reply) {
             if (!reply.ok) return callback ? callback(false) : void();
             self->friends.clear();
-            for (auto& [name, text] : reply.data.Fields()) {
-                Json record = text.IsObject() ? text : Json::Parse(text.Text());
+            for (auto& [key, value] : reply.data.Fields()) {
+                Json record = value.IsObject() ? value : Json::Parse(value.Text());  // an object, or its JSON text
                 auto person = std::ranges::find(people, record["username"].Text(), &Person::id);
                 std::string level = record["level"].Text();
                 int serverId = static_cast<int>(record["id"].Int());
@@ -89,12 +89,11 @@ void MyFacebookUtil::AddFriendsToServer() {
     });
 }
 
-// Returns for how many minutes hearts are unlimited from the moment when the gift is granted. If they are already
-// unlimited, a gift longer than that period (its whole length, not the time left) is added to it. Any other gift
-// just starts the period again.
+// Returns for how many minutes hearts are unlimited, counted from when the gift is granted. If hearts are already
+// unlimited, the gift starts the running period again, and also extends it if the gift is the longer of the two.
 static int GiftMinutes() {
     int giftMinutes = GameSetting.FB_RewardHeart;
-    int runningMinutes = UnlimitedHeartMinutes(0);  // the length of the running period; 0 if there is none
+    int runningMinutes = UnlimitedHeartMinutes(0);  // the whole period, not the time left; 0 if there is none
     return runningMinutes < giftMinutes ? giftMinutes + runningMinutes : runningMinutes;
 }
 

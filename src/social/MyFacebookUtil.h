@@ -22,7 +22,7 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
 
     void DoLoginFB(std::function<void(bool succeeded)> callback);
     static bool IsLoginNew();  // since the login, nothing has been synced with the game server
-    static void UndoLogin();   // only for a new login; the device continues with its previous game
+    static void UndoLogin();   // only while IsLoginNew(); the device continues with its previous game
     // Loads the friends that the game server knows into `friends`. If the player isn't logged in, `callback` is
     // never called.
     void DoGetFriendsInfo(std::function<void(bool loaded)> callback = {});
@@ -32,6 +32,6 @@ class MyFacebookUtil : public Singleton<MyFacebookUtil> {
     // The first login brings a gift, once per saved game. The login marks the gift as due. If the player closes the
     // game early or switches to another saved game before getting it, the next start grants it.
     static void MarkLoginGiftDue();
-    static bool AddLoginGift(PendingRewards& gift);  // returns false if this saved game has had the gift
+    static bool AddLoginGift(PendingRewards& gift);  // returns false if this saved game has already had the gift
     static void GrantDueGift();                      // called at each start
 };

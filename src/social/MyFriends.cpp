@@ -34,6 +34,7 @@ void MyFriends::Refresh() {
     ticks.clear();
     for (Node* row : content->Children()) row->Remove();
 
+    // isRequest: the player asks friends for hearts instead of sending them.
     bool isInbox = tabs->Chosen() == "tab-inbox", isRequest = tabs->Chosen() == "tab-ask";
     // "nothing" says that the inbox is empty, "away" that the game server is unreachable.
     ShowPart(*this, "nothing", false);
@@ -67,6 +68,7 @@ std::vector<std::string> MyFriends::TickedIds() const {
     return ids;
 }
 
+// `send` and `ask` are the numbers of hearts and requests from friends.
 void MyFriends::SetNotiInbox(int send, int ask) {
     for (const char* part : {"count-badge", "inbox-count"}) ShowPart(*this, part, send + ask > 0);
     SetText(*this, "inbox-count", send + ask);
@@ -123,6 +125,7 @@ void MyFriends::AddRow(const InfoFriends* friendInfo, bool isRequest, int rank) 
         for (const char* part : {"tick-on", "tick-off"}) ShowPart(row, part, false);
 }
 
+// Toggle::OnChange is called for changes from code, too. While `isSettingTick` is true, the handler ignores them.
 void MyFriends::SetTick(Toggle& tick, bool on) {
     isSettingTick = true;
     tick.Set(on);

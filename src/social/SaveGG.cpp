@@ -17,10 +17,11 @@ constexpr const char *Table = "PlayerData", *OwnerField = "fbID";
 // Apply and CurrentValue recognise these columns by their pointers.
 constexpr const char *Level = "Level", *Coins = "Coins", *Gems = "Gems", *Hearts = "Heart";
 
-constexpr SaveGG::Value KitchenUpgrade(const char* column, const char* copy, const char* upgrade) {
-    return {column, copy, upgrade, 1, GameConstanState::MaxUpgrade};
+constexpr SaveGG::Value KitchenUpgrade(const char* column, const char* copyKey, const char* upgradeKey) {
+    return {column, copyKey, upgradeKey, 1, GameConstanState::MaxUpgrade};
 }
 
+// {column, copyKey, upgradeKey, min, max}. A world has at most 90 levels.
 constexpr SaveGG::Value AllValues[] = {
     {Level, "Num_LevelTemp", nullptr, 0, 90},
     {Coins, "coinsTemp", nullptr, 0, INT_MAX},
@@ -67,7 +68,8 @@ std::string SaveGG::Owner() { return Storage().GetString("UserId", UserDataSyncT
 
 void SaveGG::Fetch() {
     TheSpreadsheet()->FindRows(Table, OwnerField, Owner(), *this, [](const Spreadsheet::Rows& rows) {
-        if (!rows || rows->empty()) return LogWarning("no copy of this game was found");
+        if (!rows || rows->empty())
+            return LogWarning("the online table has no saved game of this player, or can't be read");
         Storage().Batch([&] {
             for (const Value& value : AllValues)
                 Storage().SetString(value.copyKey, rows->front()[value.column].Text());
@@ -80,7 +82,7 @@ bool SaveGG::LoadServer() {
     for (const Value& value : AllValues) {
         int64_t number = Json(Storage().GetString(value.copyKey)).Int(INT64_MIN);
         if (number < value.min || number > value.max) {
-            LogWarning(std::string("the copy of the game has no valid value for ") + value.column);
+            LogWarning(std::string("the fetched copy of the saved game has no valid value for ") + value.column);
             return false;
         }
         copy.push_back(static_cast<int>(number));
@@ -95,7 +97,8 @@ void SaveGG::SaveCurrent() {
     Json row = Json::Object{{OwnerField, Owner()}};
     for (const Value& value : AllValues) row.Set(value.column, CurrentValue(value));
     TheSpreadsheet()->FindRows(Table, OwnerField, Owner(), *this, [this, row](const Spreadsheet::Rows& rows) {
-        if (!rows) return LogWarning("the copy of the game was not saved: the online table can't be read");
+        if (!rows)
+            return LogWarning("the game was not copied to the online table, because the table can't be read");
         if (rows->empty()) TheSpreadsheet()->AddRow(Table, row, *this);
         else TheSpreadsheet()->UpdateRows(Table, OwnerField, Owner(), row, *this);
     });

@@ -1,16 +1,17 @@
 // Lets testers copy a saved game to another device, through a row of the online table "PlayerData". The copy holds
 // the level, the wallet and the upgrades of the burger kitchen. Fetching it doesn't change the game on this device
-// yet: the fetched copy waits in local storage until LoadServer.
+// yet: the fetched copy waits in local storage until LoadServer applies it.
 #pragma once
 #include "state/Singleton.h"
 
 class SaveGG : public Singleton<SaveGG> {
   public:
+    // Describes one value of the copy: where it is stored, and which numbers are valid.
     struct Value {
         const char* column;
         const char* copyKey;     // storage key of the fetched value
         const char* upgradeKey;  // storage key of the kitchen upgrade; null for the other values
-        int min, max;            // a copy with any other value is refused
+        int min, max;            // LoadServer refuses a copy with a value outside this range
     };
     static std::span<const Value> Values();
     static int CurrentValue(const Value& value);
@@ -21,5 +22,5 @@ class SaveGG : public Singleton<SaveGG> {
     void SaveCurrent();  // replaces the online copy with the game on this device
 
   private:
-    static std::string Owner();  // the player id in the table
+    static std::string Owner();  // the player id that marks this game's row in the table
 };

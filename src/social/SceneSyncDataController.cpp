@@ -19,7 +19,7 @@
 REGISTER_COMPONENT(SceneSyncDataController);
 
 void SceneSyncDataController::Open() {
-    if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();
+    if (auto sync = UserDataSyncBehavior::Instance()) sync->DoRelogin();  // fetches the server's latest game
     ProcessLoading::StartLoading(GameConstan.id_scene_SyncData);
 }
 
@@ -49,17 +49,18 @@ void SceneSyncDataController::FillCard(const std::string& card, const SavedGame&
     SetText(*this, card + "/time", game.time);
 }
 
-void SceneSyncDataController::clickChoiceProgress(const std::string& card) {
+// `choice` is "LOCAL" or "CLOUD".
+void SceneSyncDataController::clickChoiceProgress(const std::string& choice) {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
-    const SavedGame chosen = card == "CLOUD" ? SavedGame::OfCloud() : SavedGame::OfDevice();
-    WarningManage::Ask({.picture = card == "CLOUD" ? "hub/parts/save-cloud" : "hub/parts/save-device",
+    const SavedGame chosen = choice == "CLOUD" ? SavedGame::OfCloud() : SavedGame::OfDevice();
+    WarningManage::Ask({.picture = choice == "CLOUD" ? "hub/parts/save-cloud" : "hub/parts/save-device",
                         .textKey = "SaveLose",
                         .values = {chosen.level, Translate(chosen.world)},
                         .yesTextKey = "Continue",
                         .noTextKey = "RateNo"},
-                       [self = Ref(this), card] {
-                           if (self) self->ContinueWith(card);
+                       [self = Ref(this), choice] {
+                           if (self) self->ContinueWith(choice);
                        });
 }
 
@@ -70,9 +71,9 @@ void SceneSyncDataController::UndoLogin() {
     Restart();
 }
 
-void SceneSyncDataController::ContinueWith(const std::string& card) {
+void SceneSyncDataController::ContinueWith(const std::string& choice) {
     // If the server's game turns out to be unusable, the player can only keep the one on this device.
-    if (card != "CLOUD") KeepLocalProgress();
+    if (choice != "CLOUD") KeepLocalProgress();
     else if (!UseCloudProgress()) return void(Part(*this, "keep-cloud").Get<Button>()->interactable = false);
     Restart();
 }
@@ -84,7 +85,7 @@ void SceneSyncDataController::Restart() {
     settings.localPriceDictionary = GameSetting.localPriceDictionary;  // prices are the same in every saved game
     settings._priceDictionary = GameSetting._priceDictionary;
     GameSetting = settings;
-    // Without this key, the restart counts as the very first start, after which the map opens no limited offer.
+    // Makes the restart count as the game's very first start, after which the map opens no limited offer.
     Storage().DeleteKey("OpenOffer");
     constexpr float MinSeconds = 0.3f;
     ProcessLoading::StartLoading(GameConstan.id_scene_Loading, MinSeconds);

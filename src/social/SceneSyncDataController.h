@@ -1,5 +1,5 @@
 // The save-conflict screen. The player picks the saved game of this device or of the game server and confirms,
-// because the other one is lost, except for its purchases. If a login caused the conflict, they can undo
+// because the other one is lost, except for its purchases. If a login caused the conflict, the player can undo
 // the login instead. The screen has its own scene, so that nothing else runs while one game replaces the other.
 // Afterwards the game restarts and reads everything from storage.
 #pragma once
@@ -7,8 +7,8 @@
 
 class SceneSyncDataController : public UIPopup {
   public:
-    // Opens the scene by way of the loading screen. Meanwhile the server's latest saved game is fetched, because
-    // the one that it offered may be old by now.
+    // Opens the scene by way of the loading screen. Meanwhile, the server's saved game is fetched again, because it
+    // may have changed since the conflict was found.
     static void Open();
 
     void clickChoiceProgress(const std::string& card);  // "LOCAL" or "CLOUD"
@@ -24,5 +24,5 @@ class SceneSyncDataController : public UIPopup {
     // Here `card` is the name of a node, "device" or "cloud"; ContinueWith takes "LOCAL" or "CLOUD".
     void FillCard(const std::string& card, const struct SavedGame& game);
     void ContinueWith(const std::string& card);
-    void Restart();
+    void Restart();  // closes this screen and loads the game again
 };

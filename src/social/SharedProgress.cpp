@@ -7,7 +7,7 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr const char* HashesKey = "SYNC_CONTENT";  // the player's id on the game server, then the hashes
+constexpr const char* HashesKey = "SYNC_CONTENT";  // "ID HASH HASH ...", with the player's id on the game server
 
 std::string WithPlayerId(const std::string& hash) { return UserDataSyncTask.GetUserID() + " " + hash; }
 }  // namespace
@@ -29,6 +29,6 @@ void SharedProgress::RecordAlso(const std::string& hash) {
 }
 bool SharedProgress::Matches(const std::string& hash) {
     const std::string recorded = Storage().GetString(HashesKey);
-    // Hashes that were recorded for another player don't count.
-    return recorded.starts_with(WithPlayerId("")) && recorded.find(hash) != recorded.npos;
+    const bool isSamePlayer = recorded.starts_with(WithPlayerId(""));
+    return isSamePlayer && recorded.find(hash) != recorded.npos;
 }

@@ -1,7 +1,7 @@
-// Remembers the saved game that this device and the game server last agreed on: the one that was sent from here,
-// or that the player accepted or rejected. If one side still holds that game, it has nothing to lose, and the
-// other side is simply ahead. Games are compared by a hash of the player's own progress; values that the program
-// writes by itself don't count.
+// Remembers the saved game that this device and the game server last agreed on: one that this device sent, or one
+// that the server offered and the player accepted or rejected. If one side still holds that game, it has nothing to
+// lose, and the other side is simply ahead. Games are compared by a hash of the player's own progress; values that
+// the program writes by itself don't count.
 #pragma once
 #include <string>
 
@@ -11,7 +11,7 @@ namespace SharedProgress {
 std::string HashOf(const Json& progress);
 std::string LocalHash();  // of the game on this device
 
-void Record(const std::string& hash);
+void Record(const std::string& hash);      // replaces all earlier hashes
 void RecordAlso(const std::string& hash);  // for the same game after purchases were carried over into it
-bool Matches(const std::string& hash);
+bool Matches(const std::string& hash);     // false if it was recorded for another player
 }  // namespace SharedProgress

@@ -14,7 +14,9 @@ namespace {
 // Storage key of the player's inbox: {"day": 20605, "last": 3, "inbox": [{"id", "from", "type"}]}. `day` is when the
 // daily messages were last added, and `last` is the number of the newest message.
 constexpr const char* InboxKey = "TestFriendsPost";
-constexpr const char* LoginChoices[] = {"ella", "noah", "lina", "joe"};
+// The types of messages, as in HeartMail: one sends a heart, the other asks for one.
+constexpr const char *SendHeart = "send_lives", *AskForHeart = "ask_lives";
+constexpr const char* LoginChoices[] = {"ella", "noah", "lina", "joe"};  // friends that the player can log in as
 
 class TestFriends : public Friends {
   public:
@@ -27,23 +29,24 @@ class TestFriends : public Friends {
 
     void List(std::function<void(std::vector<Person>)> callback) override {
         RunLater([callback] {
+            const std::string playerId = Storage().GetString("fb_id");  // the invented friend that they logged in as
             std::vector<Person> friends;
             for (auto& invented : InventedFriends())
-                if (invented.person.id != Storage().GetString("fb_id")) friends.push_back(invented.person);
+                if (invented.person.id != playerId) friends.push_back(invented.person);
             callback(friends);
         });
     }
 
     // The unnamed parameters are the title and the text, which invented friends don't need.
-    void SendMessage(const std::vector<std::string>& to, const std::string&, const std::string&,
+    void SendMessage(const std::vector<std::string>& recipientIds, const std::string&, const std::string&,
                      const std::string& data, std::function<void(std::vector<std::string>)> callback) override {
-        bool isRequest = Json::Parse(data)["type"].Text() == "ask_lives";
+        bool isRequest = Json::Parse(data)["type"].Text() == AskForHeart;
         RunLater([=] {
             if (!GameConstan.HasInternet()) return callback({});
             // Each friend who is asked for a heart sends one at once.
             if (isRequest)
-                for (auto& id : to) AddMessage(id, "send_lives");
-            callback(to);
+                for (auto& id : recipientIds) AddMessage(id, SendHeart);
+            callback(recipientIds);
         });
     }
 
@@ -61,15 +64,15 @@ class TestFriends : public Friends {
         });
     }
 
-    void DeleteMessage(const std::string& message, std::function<void(bool)> callback) override {
+    void DeleteMessage(const std::string& messageId, std::function<void(bool)> callback) override {
         RunLater([=] {
             Json mailbox = Json::Parse(Storage().GetString(InboxKey));
             Json::List inbox = mailbox["inbox"].Items();
-            bool done =
-                std::erase_if(inbox, [&](const Json& entry) { return entry["id"].Text() == message; }) > 0;
+            bool wasFound =
+                std::erase_if(inbox, [&](const Json& entry) { return entry["id"].Text() == messageId; }) > 0;
             mailbox.Set("inbox", inbox);
-            if (done) Storage().SetString(InboxKey, mailbox.Serialize());
-            callback(done);
+            if (wasFound) Storage().SetString(InboxKey, mailbox.Serialize());
+            callback(wasFound);
         });
     }
 
@@ -83,11 +86,11 @@ class TestFriends : public Friends {
         return {};
     }
 
-    static void AddMessage(const std::string& from, const char* type) {
+    static void AddMessage(const std::string& senderId, const char* type) {
         Json mailbox = Json::Parse(Storage().GetString(InboxKey));
         int64_t last = mailbox["last"].Int() + 1;
         Json::List inbox = mailbox["inbox"].Items();
-        inbox.emplace_back(Json::Object{{"id", "m" + std::to_string(last)}, {"from", from}, {"type", type}});
+        inbox.emplace_back(Json::Object{{"id", "m" + std::to_string(last)}, {"from", senderId}, {"type", type}});
         mailbox.Set("last", last);
         mailbox.Set("inbox", inbox);
         Storage().SetString(InboxKey, mailbox.Serialize());
@@ -98,20 +101,20 @@ class TestFriends : public Friends {
         if (mailbox["day"].Int() == Now().DayNumber()) return;
         mailbox.Set("day", Now().DayNumber());
         Storage().SetString(InboxKey, mailbox.Serialize());
-        AddMessage("tom", "send_lives");
-        AddMessage("amara", "ask_lives");
+        AddMessage("tom", SendHeart);
+        AddMessage("amara", AskForHeart);
     }
 };
 }  // namespace
 
 std::vector<InventedFriend> InventedFriends() {
     std::string folder = TheSettings().webAddress + "/friends/";
-    auto file = Http().LocalFile(folder + "friends.json");
+    auto file = Http().LocalFile(folder + "friends.json");  // nullopt if the web host isn't a local folder
     std::vector<InventedFriend> friends;
     for (const Json& entry : Json::Parse(file ? ReadFile(*file).value_or("") : "").Items())
-        friends.push_back({static_cast<int>(friends.size()) + 1,
-                           {entry["id"].Text(), entry["name"].Text(), folder + entry["photo"].Text()},
-                           entry["level"].Text()});
+        friends.push_back({.serverId = static_cast<int>(friends.size()) + 1,
+                           .person = {entry["id"].Text(), entry["name"].Text(), folder + entry["photo"].Text()},
+                           .level = entry["level"].Text()});
     return friends;
 }
 

@@ -8,6 +8,6 @@ struct InventedFriend {
     Person person;
     std::string level;  // "L83-2": the second star of level 83, counted through all worlds
 };
-std::vector<InventedFriend> InventedFriends();  // from content/webhost/friends
+std::vector<InventedFriend> InventedFriends();  // none unless the web host is a local folder
 
 void UseTestFriends();  // makes TheFriends() this network

@@ -8,7 +8,7 @@
 REGISTER_COMPONENT(TestLogin);
 
 namespace {
-constexpr size_t MaxPlayers = 4;  // the number of tiles in the scene
+constexpr size_t TileCount = 4;  // in the scene file; the test network offers no more players than this
 std::string TileName(size_t player) { return "player-" + std::to_string(player + 1); }
 }  // namespace
 
@@ -16,7 +16,7 @@ void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::opti
     // If the popup was already open, the earlier login counts as declined.
     if (auto previous = std::exchange(onAnswer, std::move(callback))) previous({});
     players = std::move(candidates);
-    for (size_t i = 0; i < MaxPlayers; ++i) {
+    for (size_t i = 0; i < TileCount; ++i) {
         ShowPart(*this, TileName(i), i < players.size());
         if (i >= players.size()) continue;
         SetText(*this, TileName(i) + "/name", players[i].name);
@@ -27,15 +27,14 @@ void TestLogin::Ask(std::vector<Person> candidates, std::function<void(std::opti
 
 void TestLogin::Choose(int tile) {
     AudioManage::PlayButtonNormalClick();
-    chosen = static_cast<size_t>(tile) - 1;
+    chosen = static_cast<size_t>(tile) - 1;  // the scene file numbers the tiles from 1
     for (size_t i = 0; i < players.size(); ++i) ShowPart(*this, TileName(i) + "/chosen", i == chosen);
 }
 
 void TestLogin::LogIn() {
     if (!HasOpened()) return;  // ignores the second of two quick taps on the button that opened the popup
     AudioManage::PlayButtonNormalClick();
-    if (auto callback = chosen < players.size() ? std::exchange(onAnswer, nullptr) : nullptr)
-        callback(players[chosen]);
+    if (onAnswer && chosen < players.size()) std::exchange(onAnswer, nullptr)(players[chosen]);
     HidePopup();
 }
 

@@ -8,7 +8,7 @@
 class TestLogin : public UIPopup {
   public:
     void Ask(std::vector<Person> candidates, std::function<void(std::optional<Person>)> callback);
-    void Choose(int tile);  // marks a player, numbered from 1; LogIn then logs in as them
+    void Choose(int tile);  // selects the person on this tile, counted from 1; LogIn then logs in as them
     void LogIn();
 
     void Fields(FieldList& f) override;

@@ -5,12 +5,12 @@
 namespace {
 const std::string& Text(const Database::Cell& cell) { return std::get<std::string>(cell); }
 
-// The first 14 digits are the time, which players get to see. The rest makes the timestamp unique.
+// Returns "20260131182005-1234-7": the time (players get to see it), the player's id, and the number of this write.
 std::string NewTimestamp(const TestPlayer& player) {
     std::string digits;
     for (char c : Now().ToString())
         if (c >= '0' && c <= '9') digits += c;
-    // After a power cut, the device may know a later write than this database. `previousTimestamp` is what it sent.
+    // After a power cut, the device may know a later write than this database: the device sent `previousTimestamp`.
     int64_t lastWrite =
         std::max(player.WriteNumber(player.timestamp), player.WriteNumber(player.previousTimestamp));
     return digits + "-" + std::to_string(player.id) + "-" + std::to_string(lastWrite + 1);
@@ -101,8 +101,8 @@ void TestPlayers::Write(TestPlayer& player, const Json& keys, const Json& remove
         db.Query("rollback");
         throw;
     }
-    // A power cut may lose this device's last writes, but not the fact that it took over from another device:
-    // otherwise the player would be offered that device's game again.
+    // A power cut may lose a device's last writes, but must not lose its first write after another device's:
+    // otherwise the player would be offered the other device's game again.
     if (isOtherDevice) db.Query("pragma wal_checkpoint");
 }
 

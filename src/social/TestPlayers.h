@@ -6,7 +6,8 @@
 #include "platform/base/Json.h"
 #include "platform/storage/Database.h"
 
-// Each write gives the player a new, unique timestamp, which the device must send with its next write.
+// A player's account. Each write to the saved game gives it a new, unique timestamp, which the device must send with
+// its next write.
 struct TestPlayer {
     int64_t id = 0;
     std::string device{}, username{};     // one is empty: players log in by device id or by user name
@@ -29,7 +30,7 @@ class TestPlayers {
     TestPlayer Add(const std::string& device, const std::string& username);
 
     std::string SavedGameJson(int64_t player);  // the saved game as a JSON object
-    bool HasWonLevel(int64_t player);           // has won at least one level
+    bool HasWonLevel(int64_t player);
     // Stores the changes, the device that sent them and a new timestamp in one transaction. `keys` maps storage keys
     // to their new values. `replaceAll` also deletes every key that isn't in `keys`.
     void Write(TestPlayer& player, const Json& keys, const Json& removedKeys, bool replaceAll);

@@ -13,8 +13,8 @@ Json Reply(int status, const Json& data) {  // status 0 means success, any other
 }
 
 // A write is accepted if the device knows the current timestamp. The device that wrote last may also send the
-// previous one, because the last response may have been lost, or a later one, because a power cut may have deleted
-// the last writes from this server's database.
+// previous one, because the last response may have been lost, or a later one (with a higher write number), because
+// a power cut may have deleted the last writes from this server's database.
 bool IsUpToDate(const TestPlayer& player, const HttpServer::Request& request) {
     const std::string& timestamp = request["sync_last_time"];
     return player.timestamp == timestamp ||
@@ -90,11 +90,11 @@ Json TestServer::Sync(const HttpServer::Request& request, bool replaceAll) {
         if (!replaceAll)
             return Reply(1, Json::Object{{"need_force_sync", 1}});  // sending only changes would mix two new games
     }
-    Json keys = Json::Parse(request["data_sync"]);
-    if (!keys.IsObject()) return Reply(2, Json::Object{});
+    Json newValues = Json::Parse(request["data_sync"]);  // by storage key
+    if (!newValues.IsObject()) return Reply(2, Json::Object{});
     player->previousTimestamp = request["sync_last_time"];
     player->lastDevice = request["device_id"];
-    Players().Write(*player, keys, Json::Parse(request["key_remove"]), replaceAll);
+    Players().Write(*player, newValues, Json::Parse(request["key_remove"]), replaceAll);
     return Reply(0, Json::Object{{"sync_last_time", player->timestamp}});
 }
 
@@ -141,7 +141,7 @@ Json TestServer::FriendScores(const HttpServer::Request& request) {
     const std::string level = LevelId(request);
     int best = Players().RecordScore(player->id, level, OnlyAsk);
     std::vector<std::pair<int64_t, int64_t>> scores{{best, player->id}};
-    for (auto& invented : InventedFriends()) {
+    for (auto& invented : InventedFriends()) {  // their serverId is 1, 2, 3 ...
         auto account = Players().FindName(invented.person.id);
         if (!account) scores.emplace_back(best * (116 - 7 * invented.serverId) / 100, invented.serverId);
         else if (int friendScore = Players().RecordScore(account->id, level, OnlyAsk);

@@ -32,7 +32,7 @@ class TestServer {
 
     std::filesystem::path folder;
     std::unique_ptr<TestPlayers> players;
-    TestSocket socket;  // handles requests to /socket.io/
+    TestSocket socket;  // sends events between devices; handles the requests to /socket.io/
     HttpServer http;
 };
 

@@ -1,5 +1,4 @@
-// The local socket.io server, with which ConnectSocket.h is tested. It sends every event that it receives to all
-// clients.
+// The socket.io server inside TestServer, for ConnectSocket. It sends every event that it receives to all clients.
 #pragma once
 #include <map>
 #include <vector>
@@ -12,7 +11,7 @@ class TestSocket {
 
   private:
     void HandlePacket(const std::string& session, const std::string& packet);
-    // Packets that each client hasn't fetched yet, by session.
-    std::map<std::string, std::vector<std::string>> queues;
-    int lastSession = 0;
+
+    std::map<std::string, std::vector<std::string>> queues;  // for each session, what its client hasn't fetched yet
+    int lastSession = 0;                                     // sessions are called "s1", "s2" ...
 };

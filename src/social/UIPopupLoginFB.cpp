@@ -19,7 +19,8 @@
 REGISTER_COMPONENT(UIPopupLoginFB);
 
 void UIPopupLoginFB::OnShow() {
-    ConnectDB.LoadRewardLoginFB();
+    ConnectDB.LoadRewardLoginFB();  // sets FB_RewardGem and FB_RewardHeart
+    // The texts are "{0} gems" and "{0} min of Endless Hearts".
     SetTextKey(*this, "text-F32", "F32", {std::to_string(GameSetting.FB_RewardGem)});
     SetTextKey(*this, "text-F33", "F33", {std::to_string(GameSetting.FB_RewardHeart)});
     // The key exists once the player has had the gift.
@@ -29,7 +30,7 @@ void UIPopupLoginFB::OnShow() {
 void UIPopupLoginFB::OnClose() { LoadingIAP::Hide(); }
 
 void UIPopupLoginFB::LoginFB() {
-    if (isClickConnectFB || IsClosing()) return;
+    if (isClickConnectFB || IsClosing()) return;  // already logging in, or done
     AudioManage::PlayButtonNormalClick();
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     isClickConnectFB = true;

@@ -34,8 +34,8 @@ bool HasAccountName() { return !Storage().GetString("SYNC_USERNAME").empty(); }
 // Once the player has an account name, they must be logged in by that name (login type 1); a login by device id
 // (type 0) no longer counts.
 bool UserDataSyncBehavior::CheckIsLogined() {
-    return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == int{HasAccountName()} &&
-           Storage().GetInt("SYNC_USER_ID") != 0;
+    const int requiredLoginType = HasAccountName() ? 1 : 0;
+    return Storage().GetInt("SYNC_LOGIN_TYPE", -1) == requiredLoginType && Storage().GetInt("SYNC_USER_ID") != 0;
 }
 bool UserDataSyncBehavior::IsChoicePending() { return Storage().HasKey("IS_NEED_CHOICE_SYNC"); }
 
@@ -170,21 +170,21 @@ void UserDataSyncBehavior::ApplyServerFlags(const ServerReply& reply) {
 }
 
 void UserDataSyncBehavior::OfferServerSave(const ServerReply& reply) {
-    const bool asksPlayer = reply.HasFlag("show_choice_popup");
+    const bool playerMayChoose = reply.HasFlag("show_choice_popup");
     std::string save = reply.data["old_data"].Text();
     if (!UserDataSyncTask.IsUsableSave(save))
         return LogWarning("the game server offers a saved game that is empty or unreadable");
     std::string localHash = SharedProgress::LocalHash(), serverHash = SharedProgress::HashOf(Json::Parse(save));
     std::string timestamp = reply.data["sync_last_time"].Text();
     // True if the server still holds the game that both last agreed on: then only this device has made progress.
-    bool isLocalAhead = asksPlayer && SharedProgress::Matches(serverHash);
+    bool isLocalAhead = playerMayChoose && SharedProgress::Matches(serverHash);
     if (localHash == serverHash || isLocalAhead)
         return MarkSynced(timestamp, serverHash);  // any local changes are sent next
     Storage().Batch([&] {
         Storage().SetInt("IS_NEED_CHOICE_SYNC", 1);
         // If the server doesn't let the player choose, records the game on this device as known to the server.
         // MustChooseSave() then returns false until the player makes new progress here.
-        if (!asksPlayer) SharedProgress::Record(localHash);
+        if (!playerMayChoose) SharedProgress::Record(localHash);
         Storage().SetString("SYNC_DATA_CLOUD", save);
         Storage().SetString("SYNC_LAST_TIME_CLOUD", timestamp);
         Storage().SetInt("SYNC_DATA_CLOUD_DELKEY", static_cast<int>(reply.data["is_delete_old"].Int()));

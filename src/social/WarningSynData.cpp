@@ -9,7 +9,8 @@
 
 REGISTER_COMPONENT(WarningSynData);
 
-// "SaveElsewhere" asks the player to choose a saved game; "SaveTaken" says that the other device's game continues.
+// "SaveElsewhere" asks the player to choose a saved game; "SaveTaken" says that the game of the other device
+// replaces the one on this device.
 void WarningSynData::OnShow() {
     SetTextKey(*this, "other-device-text", MustChooseSave() ? "SaveElsewhere" : "SaveTaken");
 }
