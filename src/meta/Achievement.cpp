@@ -15,11 +15,11 @@ std::string AnnouncedKey(int number, int tier) {
 }
 
 Achievement ReadRow(const ConfigRow& row, int number) {
-    std::string type = "Type" + std::to_string(number);
+    std::string keySuffix = "Type" + std::to_string(number);
     Achievement achievement{
         .number = number,
-        .score = Storage().GetInt("Score" + type),
-        .claimedTiers = std::clamp(Storage().GetInt("LevelDone" + type), 0, Achievement::Tiers)};
+        .score = Storage().GetInt("Score" + keySuffix),
+        .claimedTiers = std::clamp(Storage().GetInt("LevelDone" + keySuffix), 0, Achievement::Tiers)};
     for (int tier = 0; tier < Achievement::Tiers; ++tier) {
         auto index = static_cast<size_t>(tier);
         achievement.goals[index] = row.Int(FirstGoalColumn + tier);
@@ -55,7 +55,7 @@ int Achievement::NextUnannounced() {
     for (const Achievement& achievement : All()) {
         int reached = achievement.TiersReached();
         if (reached == 0 || Storage().HasKey(AnnouncedKey(achievement.number, reached))) continue;
-        next = achievement.number;  // the highest number wins, but number 1 comes before all others
+        next = achievement.number;  // the highest number wins, except that number 1 (days played) comes first
         if (achievement.number == 1) break;
     }
     return next;

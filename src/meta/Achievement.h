@@ -24,5 +24,5 @@ struct Achievement {
     // The number of the achievement whose new tier the map should announce; 0 if there is none. If there are
     // several, number 1 comes first, then the one with the highest number.
     static int NextUnannounced();
-    static void MarkAnnounced();  // marks all tiers reached so far, because the map announces only one of them
+    static void MarkAnnounced();  // marks all tiers reached so far: the map announces one and skips the others
 };

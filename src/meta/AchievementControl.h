@@ -1,5 +1,5 @@
-// The list of achievements. Those with gems to collect come first, then those in progress, not begun, and
-// complete.
+// The popup with the list of achievements. Those with gems to collect come first, then those in progress, those not
+// begun and the complete ones.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -11,5 +11,5 @@ class AchievementControl : public UIPopup {
     void OnShow() override;
 
   private:
-    Ref<Node> content;
+    Ref<Node> content;  // the parent of the rows
 };

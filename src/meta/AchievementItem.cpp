@@ -22,13 +22,14 @@ void AchievementItem::Show(int achievementNumber) {
     ShowPicture(*this, "medal/picture", "inline/hub-medals/medal-" + id);
     SetTextKey(*this, "name", "AchieName" + id);
     SetTextKey(*this, "what", "AchieContent" + id, {goal});
-    if (achievement.IsComplete()) SetTextKey(*this, "count", "Gamewin1");  // "Done"
+    if (achievement.IsComplete()) SetTextKey(*this, "count", "Gamewin1");  // "Complete"
     else SetText(*this, "count", std::to_string(achievement.score) + " / " + goal);
     float progress =
         static_cast<float>(achievement.score) / static_cast<float>(std::max(1, achievement.goals[tierIndex]));
     Part(*this, "bar").Get<ProgressBar>()->Set(achievement.IsComplete() ? 1 : progress);
     for (int tier = 1; tier <= Achievement::Tiers; ++tier)
         ShowPart(*this, "star-" + std::to_string(tier), achievement.claimedTiers >= tier);
+    // Only one of these parts is visible. "later" shows the gems of a tier that the player hasn't reached yet.
     ShowPart(*this, "claim", achievement.CanClaim());
     ShowPart(*this, "later", !achievement.CanClaim() && !achievement.IsComplete());
     ShowPart(*this, "done", achievement.IsComplete());
@@ -37,7 +38,7 @@ void AchievementItem::Show(int achievementNumber) {
 
 void AchievementItem::ClickBtnClaim() {
     Achievement achievement = Achievement::Of(number);
-    if (isClaim || !achievement.CanClaim()) return;
+    if (isClaim || !achievement.CanClaim()) return;  // isClaim: the gems are still flying to the wallet
     isClaim = true;
     AudioManage::PlayButtonNormalClick();
     int gems = achievement.gems[static_cast<size_t>(achievement.claimedTiers)];

@@ -1,5 +1,4 @@
-// A row in the list of achievements. It shows the progress towards the next tier and the gems that this tier
-// earns.
+// A row in the list of achievements. It shows the progress towards the next tier and the gems for reaching it.
 #pragma once
 #include "app/PendingRewards.h"
 #include "platform/scene/Component.h"
@@ -12,9 +11,9 @@ class AchievementItem : public Component {
     void Fields(FieldList& f) override;
 
   private:
-    Task Collect(int gems);
+    Task Collect(int gems);  // the gems fly to the wallet
 
-    int number = 0;
-    bool isClaim = false;  // true while the gems fly to the wallet
+    int number = 0;        // of the achievement
+    bool isClaim = false;  // true while Collect() runs
     PendingRewards rewards;
 };

@@ -11,16 +11,16 @@ REGISTER_COMPONENT(achievementNotice);
 void achievementNotice::OnShow() {
     // At least 1, because testers can also open the banner when there is nothing to announce.
     Achievement achievement = Achievement::Of(std::max(1, Achievement::NextUnannounced()));
-    int reached = std::max(1, achievement.TiersReached());
+    int tiersReached = std::max(1, achievement.TiersReached());
     Achievement::MarkAnnounced();
     std::string id = std::to_string(achievement.number);
     ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
     SetTextKey(*this, "award-name", "AchieName" + id);
     SetTextKey(*this, "award-words", "AchieContent" + id,
-               {std::to_string(achievement.goals[static_cast<size_t>(reached) - 1])});
+               {std::to_string(achievement.goals[static_cast<size_t>(tiersReached) - 1])});
     for (int tier = 1; tier <= Achievement::Tiers; ++tier)
         ShowPicture(*this, "star-" + std::to_string(tier),
-                    tier <= reached ? "screens/parts/star-big" : "screens/parts/star-socket");
+                    tier <= tiersReached ? "screens/parts/star-big" : "screens/parts/star-socket");
 }
 
 // The banner (BG) drops in from above, and its stars appear one after the other.

@@ -1,5 +1,5 @@
 // The banner on the map that announces a newly reached tier of an achievement. It stays until the player closes it,
-// or taps it to open the list of achievements.
+// or taps it to open the list of achievements. While another popup is open above it, the banner is invisible.
 #pragma once
 #include "popups/UIPopup.h"
 
@@ -8,12 +8,12 @@ class achievementNotice : public UIPopup {
     void OpenAwards();  // opens the list of achievements
 
     void Fields(FieldList& f) override;
-    void ShowPopup(std::function<void()> callBack = {}) override;
+    void ShowPopup(std::function<void()> callBack = {}) override;  // the banner drops in from above
 
   protected:
     void OnShow() override;
 
   private:
     void FadeOutIfCovered();
-    bool isFadedOut = false;
+    bool isFadedOut = false;  // because another popup covers the banner
 };

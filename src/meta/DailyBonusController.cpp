@@ -62,8 +62,9 @@ void DailyBonusController::OnclickBtnClaim() {
     if (IsClosing()) return;
     if (!gift.isDue) return Dismiss();
     AudioManage::PlayButtonNormalClick();
-    const InfoDaily& day = GameSetting._infoDaily[gift.day - 1];
-    Reward reward{.coins = day.Coin, .gems = day.Gem, .heartMinutes = day.Heart, .reason = "DAILY_BONUS"};
+    const InfoDaily& contents = GameSetting._infoDaily[gift.day - 1];
+    Reward reward{
+        .coins = contents.Coin, .gems = contents.Gem, .heartMinutes = contents.Heart, .reason = "DAILY_BONUS"};
     Storage().Batch([&] { rewards.Add(reward), gift.MarkTaken(); });
     gift.isDue = false;
     Run(Claim(reward));
@@ -74,7 +75,7 @@ Task DailyBonusController::Claim(Reward reward) {
     Part(*this, "mascot").Get<Skeleton>()->SetMood("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
     rewards.Grant();
-    gift = DailyGift::Current();  // now tomorrow's
+    gift = DailyGift::Current();  // tomorrow's gift
     ShowCalendar();
 }
 

@@ -14,9 +14,9 @@ class DailyBonusController : public UIPopup {
     void OnShow() override;
 
   private:
-    void ShowCalendar();
+    void ShowCalendar();  // marks the gifts already taken and highlights the next one
     void ShowDay(int day);
-    Task Claim(Reward reward);
+    Task Claim(Reward reward);  // the reward flies to the wallet
 
     DailyGift gift;
     PendingRewards rewards;

@@ -8,23 +8,23 @@
 #include "state/UserDataSyncTask.h"
 
 namespace {
-constexpr const char* BuildCode = "10106";
+constexpr const char* BuildCode = "10106";  // a fixed text; the real version is AppVersion()
 
-int CurrentWorld() {
+int HighestEnteredWorld() {
     int world = 1;
     while (LevelProgress::HasEnteredWorld(world + 1)) ++world;
     return world;
 }
 
 std::string Body() {
-    const int world = CurrentWorld();
-    constexpr int NoLevel = 0;  // sent if the player has never entered the world
-    std::string blankLines;
-    for (int line = 0; line < 10; ++line) blankLines += " \n";
+    const int world = HighestEnteredWorld();
+    constexpr int NoLevel = 0;  // sent if the player hasn't entered any world yet
+    std::string spaceForMessage;
+    for (int line = 0; line < 10; ++line) spaceForMessage += " \n";
     // GetUserID() is the id on the game server. GetUserName() is also an id, of the social network or the device;
     // GetUserNameCloud() is the name. "VipUser" tells how much money the player has spent; "KM" stands for none. The
     // mail says "Android" on every system.
-    return blankLines + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
+    return spaceForMessage + std::string(81, '-') + "\nPlease keep this user infomation:\n[UserID:]" +
            UserDataSyncTask.GetUserID() + " -- " + UserDataSyncTask.GetUserName() + " -- " +
            UserDataSyncTask.GetUserNameCloud() + "\n[User:]" + Storage().GetString("VipUser", "KM") +
            "\n[Current Level:]" + std::to_string(LevelProgress::CurrentLevel(world, NoLevel)) +

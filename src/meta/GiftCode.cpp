@@ -6,21 +6,21 @@
 namespace {
 constexpr int Unused = 0;  // a value of ModelGiftCode::state
 
-// The stored key for the number of the last row with this code that the device has used.
-std::string UsedRowsKey(const ModelGiftCode& code) { return "GiftCode_" + code.code; }
+// The key stores the `rowNumber` of the last row with this code that the device has used.
+std::string UsedRowsKey(const ModelGiftCode& row) { return "GiftCode_" + row.code; }
 }  // namespace
 
-std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& codes) {
+std::optional<ModelGiftCode> GiftCode::FirstUsable(const std::vector<ModelGiftCode>& rows) {
     std::map<std::string, int> rowCounts;  // by code: the rows for this device so far
-    for (ModelGiftCode code : codes) {
-        if (code.deviceID != TheDevice().Id()) continue;
-        code.rowNumber = ++rowCounts[code.code];
-        if (code.state == Unused && code.rowNumber > Storage().GetInt(UsedRowsKey(code))) return code;
+    for (ModelGiftCode row : rows) {       // a copy, because rowNumber is set here
+        if (row.deviceID != TheDevice().Id()) continue;
+        row.rowNumber = ++rowCounts[row.code];
+        if (row.state == Unused && row.rowNumber > Storage().GetInt(UsedRowsKey(row))) return row;
     }
     return {};
 }
 
-void GiftCode::MarkUsed(const ModelGiftCode& code, Removable& owner) {
-    Storage().SetInt(UsedRowsKey(code), code.rowNumber);
-    DataAnanlytics::OnUpdateGiftCode(code.code, owner);  // marks all rows with this code in the online table
+void GiftCode::MarkUsed(const ModelGiftCode& row, Removable& owner) {
+    Storage().SetInt(UsedRowsKey(row), row.rowNumber);
+    DataAnanlytics::OnUpdateGiftCode(row.code, owner);  // marks all rows with this code in the online table
 }

@@ -7,7 +7,8 @@
 #include "app/DataAnanlytics.h"
 
 namespace GiftCode {
-// Returns the first row that is for this device and hasn't been used.
-std::optional<ModelGiftCode> FirstUsable(const std::vector<ModelGiftCode>& codes);
-void MarkUsed(const ModelGiftCode& code, Removable& owner);
+// Returns the first of these rows that is for this device and hasn't been used.
+std::optional<ModelGiftCode> FirstUsable(const std::vector<ModelGiftCode>& rows);
+// Updates the online table in the background, even if `owner` is removed in the meantime.
+void MarkUsed(const ModelGiftCode& row, Removable& owner);
 }  // namespace GiftCode

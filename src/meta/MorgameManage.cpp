@@ -13,7 +13,8 @@
 REGISTER_COMPONENT(MorgameManage);
 
 namespace {
-constexpr const char* Pictures[]{"teapot", "snail", "kite", "moon", "garden", "band"};  // used in turn
+// Shown with the games in turn. None of them belongs to a particular game.
+constexpr const char* Pictures[]{"teapot", "snail", "kite", "moon", "garden", "band"};
 }  // namespace
 
 bool MorgameManage::HasGames() {
@@ -22,8 +23,8 @@ bool MorgameManage::HasGames() {
 }
 
 void MorgameManage::OnShow() {
-    // HasGames() also loads the list.
-    for (size_t i = 0; HasGames() && i < GameSetting.LstAppName.size(); ++i) {
+    if (!HasGames()) return;  // also loads the list
+    for (size_t i = 0; i < GameSetting.LstAppName.size(); ++i) {
         Node& card = TheStage().Spawn("meta/game-card", *games);
         card.Find("picture")->Get<Image>()->SetPicture("more/parts/game-" +
                                                        std::string(Pictures[i % std::size(Pictures)]));

@@ -34,7 +34,7 @@ std::string Outfit::DressedFigure(std::string_view figure) {
 std::string Outfit::Skin() const { return id == 0 ? "normal" : "fashion-" + std::to_string(id); }
 
 const char* Outfit::BonusTextKey() const {
-    static constexpr const char* textKeys[]{"Decorate5", "Decorate2", "Decorate3"};
+    static constexpr const char* textKeys[]{"Decorate5", "Decorate2", "Decorate3"};  // by BonusKind
     return textKeys[static_cast<size_t>(bonusKind)];
 }
 

@@ -16,7 +16,7 @@ struct Outfit {
     int unlockLevel = 0;  // the level of the first world that unlocks the outfit
 
     static Outfit Of(int id);
-    static int WornId();  // the current outfit's id; 0 if this version of the game doesn't have that outfit
+    static int WornId();  // the current outfit's id; 0 if the stored id is unknown to this version of the game
     // The name of a figure with the outfit that it wears: "chef-3" for "chef". Other figures keep their names.
     static std::string DressedFigure(std::string_view figure);
 
@@ -27,6 +27,7 @@ struct Outfit {
     bool IsOwned() const;
     bool IsWorn() const;
     void Wear() const;
-    // `onBought` runs in the same storage write as the payment, possibly after the screen has closed.
+    // Calls `onBought` when the player has paid, possibly after the screen has closed. Values that `onBought` stores
+    // are written to disk together with the payment.
     void Buy(const std::function<void()>& onBought) const;
 };

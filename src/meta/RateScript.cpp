@@ -21,7 +21,7 @@ void RateScript::Rate() {
 }
 
 void RateScript::NoThanks() {
-    GameSetting._showRate = 0;  // the wins since the last request; after some more, the game asks again
+    GameSetting._showRate = 0;  // wins since the last request; the game asks again after a few more
     Dismiss();                  // like HidePopup(), but with a sound
 }
 

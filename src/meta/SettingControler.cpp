@@ -124,8 +124,10 @@ void SettingControler::SendEmail() {
 void SettingControler::LogoutFB() {
     if (IsClosing() || HasVisitedPage() || !CheckOnline()) return;
     AudioManage::PlayButtonNormalClick();
-    if (!TheDevice().OpenLink(TheSettings().pageLink))
-        return void(ShowTooltip(Translate("Retry"), Part(*this, "button-like")));
+    if (!TheDevice().OpenLink(TheSettings().pageLink)) {
+        ShowTooltip(Translate("Retry"), Part(*this, "button-like"));
+        return;
+    }
     Storage().Batch([this] {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
         visitReward.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});

@@ -6,7 +6,7 @@
 
 class SettingControler : public UIPopup {
   public:
-    void SettingSound();
+    void SettingSound();  // this function and the next two turn a setting on or off
     void SettingMusic();
     void SettingNotifi();
     void OnSelectLanguage();
@@ -15,7 +15,7 @@ class SettingControler : public UIPopup {
     void SendEmail();
     void LogoutFB();  // despite its name, opens the game's page in the social network; the first visit brings gems
     void OnClickButtonGiftCode();
-    void ShowMorgame();
+    void ShowMorgame();  // opens the list of the developers' other games
 
     void Fields(FieldList& f) override;
     void OnUncovered() override;
@@ -27,5 +27,5 @@ class SettingControler : public UIPopup {
     void ShowButtons();
     Task RewardVisit();
     PendingRewards visitReward;
-    bool hasGiftCode = false;  // this device has an unused gift code
+    bool hasGiftCode = false;  // the online list of gift codes has an unused one for this device
 };

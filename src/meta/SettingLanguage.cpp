@@ -9,7 +9,7 @@
 REGISTER_COMPONENT(SettingLanguage);
 
 namespace {
-// The tiles are numbered in the order of Translations::Languages().
+// The popup has a tile for each language, numbered in the order of Translations::Languages().
 std::string TileName(size_t index) { return "language-" + std::to_string(index); }
 }
 
@@ -17,7 +17,7 @@ void SettingLanguage::OnShow() {
     const auto& languages = Translations::Languages();
     for (size_t i = 0; i < languages.size(); ++i) {
         Node& tile = Part(*this, TileName(i));
-        tile.SetActive(IsLanguageOffered(languages[i]));
+        tile.SetActive(IsLanguageOffered(languages[i]));  // the configuration tables can switch languages off
         tile.Add<Button>().OnClick.Set([this, language = languages[i]] { Choose(language); });
     }
     MarkCurrent();

@@ -8,5 +8,5 @@ class SettingLanguage : public UIPopup {
 
   private:
     void MarkCurrent();
-    void Choose(const std::string& language);
+    void Choose(const std::string& language);  // "German": a name from Translations::Languages()
 };

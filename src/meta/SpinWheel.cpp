@@ -109,7 +109,7 @@ class WheelRim : public Button {
 };
 REGISTER_COMPONENT(WheelRim);
 
-// A tap on the wheel itself never costs coins.
+// The player has tapped the wheel itself, which never costs coins.
 void SpinWheel::TurnByHand() {
     if (IsSpinFree()) DoSpin();
 }

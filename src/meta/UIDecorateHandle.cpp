@@ -5,10 +5,10 @@
 REGISTER_COMPONENT(UIDecorateHandle);
 
 void UIDecorateHandle::OnOutfitChosen() {
-    constexpr float AdmireSeconds = 1.6f;
+    constexpr float CloseDelay = 1.6f;  // seconds for a look at the new outfit
     for (auto* card : node().GetAll<CharacterBurger>()) card->Show();
     auto close = [this] {
         if (TopPopup() == this) HidePopup();  // stays open while the player is buying another outfit
     };
-    After(AdmireSeconds, "close", close, Time::Real);
+    After(CloseDelay, "close", close, Time::Real);
 }

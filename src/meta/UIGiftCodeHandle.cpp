@@ -53,6 +53,7 @@ void UIGiftCodeHandle::OnClickClaimButton() {
     if (code.empty()) return inputField->SetFocus(true);
     if (CharacterCount(code) < MinCodeLength) return Reject();
     SetWaiting(true);
+    // Despite its name, DataAnanlytics isn't about analytics: this searches the online table of gift codes.
     DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& codes) {
         SetWaiting(false);
         if (IsClosing()) return;

@@ -18,7 +18,7 @@ class UIGiftCodeHandle : public UIPopup {
   private:
     void SetWaiting(bool waiting);
     void Reject();
-    void Redeem(const std::vector<ModelGiftCode>& codes);
+    void Redeem(const std::vector<ModelGiftCode>& codes);  // several gifts can have the code that the player entered
 
     Ref<TextInput> inputField;
     bool isWaiting = false;  // for the server's response

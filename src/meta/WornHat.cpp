@@ -7,6 +7,7 @@ REGISTER_COMPONENT(WornHat);
 
 void WornHat::OnEnable() {
     ShowCurrent();
+    // The player can change the chef's outfit while this portrait is visible.
     Every(
         0.5f, "hat", [this] { ShowCurrent(); }, Time::Real);
 }
