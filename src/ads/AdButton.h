@@ -1,5 +1,5 @@
-// A button that plays an ad straight away and gives a reward for it: "AdButton": "shop-gems".
-// AdOffer.cpp defines the offers. Only the shop's offers fit here, because the button checks their daily limit.
+// A button that plays a rewarded ad as soon as it is tapped. Scene files name an offer from the table in AdOffer.cpp:
+// "AdButton": "shop-gems". Use it only for the shop's offers, because the shop's daily limit applies.
 #pragma once
 #include "platform/scene/Component.h"
 

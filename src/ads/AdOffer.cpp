@@ -63,15 +63,15 @@ void PlayAd(const char* placement, std::function<void(bool)> onEnd) {
     onEnd(false);
 }
 
-PendingRewards AddPending(const Reward& reward, const Offer& offer) {
+PendingRewards RecordAdAndReward(const Reward& reward, const Offer& offer) {
     PendingRewards pending;
     // CoundAds() adds one to the number of ads that the player has ever watched.
     Storage().Batch([&] { MyFirebaseTracking::CoundAds(), offer.recordWatched(), pending.Add(reward); });
     return pending;
 }
 
-// Presses "Collect" for the player after some seconds. For offers with `canDouble`, this happens only
-// after the second ad. Without one, the popup waits for the player.
+// Presses "Collect" for the player after some seconds. Not called while the player can still double the reward:
+// the popup then waits for them.
 void CollectSoon(RewardPopup& popup) {
     constexpr float WaitSeconds = 10;
     popup.After(
@@ -83,18 +83,23 @@ void OfferDouble(RewardPopup& popup, const Reward& reward, const Offer& offer) {
     popup.ShowDoubleButton([popup = Ref(&popup), reward, &offer] {
         PlayAd(DoublePlacement, [popup, reward, &offer](bool isCompleted) {
             // After an ad that was closed early or couldn't play, the button appears again.
-            if (!isCompleted) return popup ? OfferDouble(*popup, reward, offer) : void();
-            PendingRewards pending = AddPending(reward, offer);
+            if (!isCompleted) {
+                if (popup) OfferDouble(*popup, reward, offer);
+                return;
+            }
+            PendingRewards pending = RecordAdAndReward(reward, offer);
             // If the popup has closed, the destructor of `pending` grants the reward.
-            if (popup) popup->Add(reward, std::move(pending)), CollectSoon(*popup);
+            if (!popup) return;
+            popup->Add(reward, std::move(pending));
+            CollectSoon(*popup);
         });
     });
 }
 
 void GiveReward(const Offer& offer) {
     const Reward reward = offer.makeReward();
-    RewardPopup& popup = RewardPopup::Open(reward, AddPending(reward, offer));
-    popup.onClosed = &MapAd::StartCooldown;  // hides the map's ad button for a moment
+    RewardPopup& popup = RewardPopup::Open(reward, RecordAdAndReward(reward, offer));
+    popup.onClosed = &MapAd::StartCooldown;  // hides the map's ad button for some seconds
     if (offer.canDouble) OfferDouble(popup, reward, offer);
     else CollectSoon(popup);
 }
@@ -111,10 +116,10 @@ void WatchRewardedAd(std::string_view name, std::function<void()> onWatched) {
     });
 }
 
-void AdOffer::Watch(const std::string& offer) {
+void AdOffer::Watch(const std::string& offerName) {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
-    WatchRewardedAd(offer, [self = Ref(this)] {
+    WatchRewardedAd(offerName, [self = Ref(this)] {
         if (self) self->HidePopup();
     });
 }

@@ -15,8 +15,8 @@ void WatchRewardedAd(std::string_view offer, std::function<void()> onWatched = {
 // is busy by then. Does nothing outside the maps, or once the daily limit for these ads is reached.
 void OfferAdAfterShop();
 
-// A popup that offers an ad. Its button has "OnClick": "Watch(guest)", where "guest" is the name of an offer in
-// AdOffer.cpp. The popup closes when the player has watched the ad to its end.
+// A popup that offers an ad. Its button has "OnClick": "Watch(shop-gems)", with the name of an offer from the table.
+// The popup closes when the player has watched the ad to its end.
 class AdOffer : public UIPopup {
   public:
     void Watch(const std::string& offer);

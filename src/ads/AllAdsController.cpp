@@ -15,10 +15,11 @@ REGISTER_COMPONENT(AllAdsController);
 
 namespace {
 constexpr int DefaultMediation = 1;  // IronSource, if the version file names no network
-constexpr float LoadTimeout = 9;     // seconds that the player waits for an ad to load
+constexpr float MaxLoadSeconds = 9;  // the longest time that the player waits for an ad to load
 constexpr float MaxAdSeconds = 90;  // if a network doesn't report the end by then, the game continues without it
-// Seconds until a failed load is repeated. (Mediation::retryDelay is about showing an ad, not loading it.)
-constexpr std::array<float, 7> RetryDelays{1, 3, 5, 10, 15, 20, 30};
+// How long to wait after one failed load, after two in a row and so on. (Mediation::retryDelay is about showing an
+// ad, not loading it.)
+constexpr std::array<float, 7> LoadRetrySeconds{1, 3, 5, 10, 15, 20, 30};
 
 void Mute(bool muted) { TheSound().SetVolume("Master", muted ? -80.0f : 0.0f); }  // decibels
 }  // namespace
@@ -58,7 +59,10 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
     mediation->Track(AdFormat::Interstitial, AdEvent::Requested, placement);
     auto show = [this, placement, onBegin] {
         const bool isReady = TheAdNetwork()->IsReady(AdFormat::Interstitial);
-        if (isReady) onBegin(), RequestAd(AdFormat::Interstitial, placement, [](bool) {});
+        if (isReady) {
+            onBegin();
+            RequestAd(AdFormat::Interstitial, placement, [](bool) {});
+        }
         return isReady;
     };
     if (show()) return;
@@ -94,7 +98,7 @@ Task AllAdsController::LoadAndPlay() {
     Ref<UIPopup> loadingPopup;
     if (delay > 0 || !TheAdNetwork()->IsReady(format)) loadingPopup = OpenPopup("ad-loading");
     if (!TheAdNetwork()->IsReady(format)) Preload(format);
-    const double deadline = request->startTime + LoadTimeout;
+    const double deadline = request->startTime + MaxLoadSeconds;
     std::function<bool()> isReadyOrLate = [format, deadline] {
         return TheAdNetwork()->IsReady(format) || TheStage().realTime >= deadline;
     };
@@ -153,7 +157,7 @@ void AllAdsController::Preload(AdFormat format) {
         if (!controller) return;
         state.isLoading = false;
         if (loaded) return void(state.failures = 0);
-        float delay = RetryDelays[std::min(state.failures++, RetryDelays.size() - 1)];
+        float delay = LoadRetrySeconds[std::min(state.failures++, LoadRetrySeconds.size() - 1)];
         controller->After(
             delay, retryCall, [controller, format] { controller->Preload(format); }, Time::Real);
     });

@@ -23,7 +23,7 @@ class AllAdsController : public Singleton<AllAdsController> {
     // after Mediation::retryDelay (0: it doesn't), unless the player is busy by then. Players who have bought
     // anything for money see no interstitials.
     void ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin);
-    bool IsPlaying() const;      // also while the requested ad is still loading
+    bool IsPlaying() const;      // an ad is loading or playing
     static bool IsPlayerBusy();  // true if an ad or an offer would interrupt the player
 
   private:

@@ -1,4 +1,4 @@
-// The popup "Loading …", with a turning donut, that the player sees until an ad plays.
+// The popup "Loading …", shown while the player waits for an ad. Its donut turns even while the game is paused.
 #include "platform/motion/Tween.h"
 #include "popups/Parts.h"
 #include "popups/UIPopup.h"

@@ -14,7 +14,7 @@
 REGISTER_COMPONENT(MapAd);
 
 namespace {
-constexpr double CooldownSeconds = 7;
+constexpr double CooldownSeconds = 7;  // the button stays hidden this long after an ad's reward popup has closed
 double cooldownEnd = 0;
 }
 

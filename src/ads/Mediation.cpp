@@ -9,7 +9,7 @@
 namespace {
 void ReportPlacementAsData(const std::string& eventName, const std::string& placement, bool wasShown) {
     Json data = Json::Object{{"place", placement}};
-    if (wasShown) data.Set("ads_type", 2);  // the same for both formats
+    if (wasShown) data.Set("ads_type", 2);  // also for interstitials
     MyFirebase.TrackEvent(eventName, data);
 }
 void ReportPlacementInName(const std::string& eventName, const std::string& placement, bool) {
@@ -17,6 +17,7 @@ void ReportPlacementInName(const std::string& eventName, const std::string& plac
     MyFirebaseTracking::ClickViewRewardAds(eventName + placement);
 }
 
+// Event names are in the order of AdEvent: requested, unavailable, shown, completed, closed.
 constexpr Mediation Mediations[]{
     {.type = 0,
      .name = "AdMob",
@@ -31,7 +32,7 @@ constexpr Mediation Mediations[]{
      .rewardedEvents = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
      .interstitialEvents = {},
      .report = &ReportPlacementInName,
-     .reportsEveryClose = true,
+     .reportsEveryClose = true,  // even if the ad was watched to its end
      .retryDelay = 3},
 };
 }  // namespace

@@ -1,7 +1,7 @@
 // The ad networks that the game supports. They are also called mediation services, because each of them chooses
 // among the ads of many networks. They differ in which events the game reports to analytics, and in how long it
-// waits before an ad. The version file says which one is used. This file only describes them: TheAdNetwork() loads
-// and plays the ads.
+// waits before an ad. The web host's version file (app/VersionFile.h) says which one is used. The structs below only
+// describe them: TheAdNetwork() loads and plays the ads.
 #pragma once
 #include <array>
 #include <string>
@@ -14,10 +14,11 @@ enum class AdEvent { Requested, Unavailable, Shown, Completed, Closed };
 struct Mediation {
     int type;  // its number in the version file
     const char* name;
-    float (*playDelay)();  // seconds for which "Loading …" stays on screen once the ad is ready
+    // Seconds for which "Loading …" stays on screen once the ad is ready. A function, because it can be a setting.
+    float (*playDelay)();
     // Names in the analytics, by AdEvent. Events without a name aren't reported.
     std::array<const char*, 5> rewardedEvents, interstitialEvents;
-    void (*report)(const std::string& eventName, const std::string& placement, bool wasShown);  // to the analytics
+    void (*report)(const std::string& eventName, const std::string& placement, bool adWasShown);  // to the analytics
     bool reportsEveryClose = false;  // AdEvent::Closed is reported even if the ad was watched to its end
     float retryDelay = 0;  // seconds until an interstitial that wasn't ready is tried again; 0: never
 

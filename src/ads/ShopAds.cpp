@@ -34,14 +34,15 @@ REGISTER_COMPONENT(IAPAds);
 
 // Players close the shop because they want to do something else. So the offer waits a moment, and longer while a
 // finger is on the screen. It is dropped if the player is busy by then.
-class AfterShop : public Component {
+class DelayedAdOffer : public Component {
     void OnStart() override { Run(Offer()); }
 
     Task Offer() {
         constexpr float IdleSeconds = 1.5f;
-        do co_await RealSeconds(IdleSeconds);
-        while (!TheInput().ActivePointers().empty());
-        // If the player opens another popup while this one is still opening, the offer closes.
+        do {
+            co_await RealSeconds(IdleSeconds);
+        } while (!TheInput().ActivePointers().empty());
+        // If a tap opens another popup while the offer is still opening, the offer closes.
         if (!AllAdsController::IsPlayerBusy())
             PassTapsWhileOpening(OpenPopup("ad-after-shop"), OutsideTap::Closes);
         node().Remove();
@@ -50,5 +51,5 @@ class AfterShop : public Component {
 
 void OfferAdAfterShop() {
     if (AfterShopAdLimit::Remaining() > 0 && IsPlayerOnMap())
-        TheStage().Root().AddChild("after-shop").Add<AfterShop>();
+        TheStage().Root().AddChild("after-shop").Add<DelayedAdOffer>();
 }

@@ -20,14 +20,15 @@ constexpr int TopOrder = 1'000'000'000;  // above the loading screen and tutoria
 
 class TestNetwork : public AdNetwork {
   public:
-    void Load(AdFormat format, std::function<void(bool)> onLoaded) override {
+    void Load(AdFormat format, std::function<void(bool loaded)> onLoaded) override {
         TheStage().AtStepEnd([readyFormats = ready, format, onLoaded = std::move(onLoaded)] {
-            bool isLoaded = (*readyFormats)[static_cast<size_t>(format)] = AppHooks.HasInternet();
+            const bool isLoaded = AppHooks.HasInternet();
+            (*readyFormats)[static_cast<size_t>(format)] = isLoaded;
             onLoaded(isLoaded);
         });
     }
     bool IsReady(AdFormat format) const override { return (*ready)[static_cast<size_t>(format)]; }
-    void Show(AdFormat format, std::function<void(bool)> onClosing) override {
+    void Show(AdFormat format, std::function<void(bool watched)> onClosing) override {
         (*ready)[static_cast<size_t>(format)] = false;
         TestVideo::Play(format, std::move(onClosing));
     }
@@ -40,12 +41,12 @@ class TestNetwork : public AdNetwork {
 
 std::unique_ptr<AdNetwork> MakeTestNetwork() { return std::make_unique<TestNetwork>(); }
 
-void TestVideo::Play(AdFormat format, std::function<void(bool)> onClosing) {
+void TestVideo::Play(AdFormat format, std::function<void(bool watched)> onClosing) {
     auto& ad = *OpenPopup<TestVideo>("test-video");
     ad.onClosing = std::move(onClosing);
     // "Let's go!" in place of "Collect", because an interstitial gives no reward.
     if (format == AdFormat::Interstitial) SetTextKey(ad, "text-Collect", "LetGo");
-    ad.node().KeepBetweenScenes();
+    ad.node().KeepBetweenScenes();  // the ad plays on if the next scene opens behind it
     ad.node().layer = Layer::Top;
     ad.node().order = TopOrder;
 }

@@ -1,6 +1,6 @@
 // The ad of the test network, which stands in for a real one: a popup with a countdown of five seconds. Closing
-// it earlier gives no reward. The result is reported as soon as the player taps, so that the reward can't be
-// lost while the popup is still closing.
+// it earlier gives no reward. The result is reported without waiting for the closing animation, so that the
+// reward can't be lost during it.
 #pragma once
 #include "platform/services/AdNetwork.h"
 #include "popups/UIPopup.h"

@@ -5,7 +5,8 @@
 #include "state/ImmortalHeart.h"
 
 std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& fallback) {
-    int ticketsLeft = 99;
+    constexpr int TotalTickets = 99;
+    int ticketsLeft = TotalTickets;
     std::vector<Reward> tickets;
     for (const WeightedReward& weighted : rewards) {
         int count = std::clamp(weighted.tickets, 0, ticketsLeft);
@@ -13,18 +14,18 @@ std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, cons
         if (weighted.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), weighted.reward);
     }
     tickets.insert(tickets.end(), static_cast<size_t>(ticketsLeft), fallback);
-    // Empty if all 99 tickets belong to rewards that aren't allowed.
+    // Empty if all tickets belong to rewards that aren't allowed.
     if (tickets.empty()) tickets.push_back(fallback);
     return tickets;
 }
 
 std::vector<Reward> MapAdTickets() {
-    constexpr int Amounts = 4;  // the ad gives one of four numbers of gems
-    auto gems = [](int i) { return Reward{.gems = GameSetting.videoGem[i], .reason = "WATCH_ADS"}; };
+    constexpr int AmountCount = 4;  // the ad gives one of four numbers of gems
+    auto gemReward = [](int i) { return Reward{.gems = GameSetting.videoGem[i], .reason = "WATCH_ADS"}; };
     std::vector<WeightedReward> rewards;
     // The chance of amount i is Per_gems[i + 1], because the configuration numbers the chances from 2.
-    for (int i = 1; i < Amounts; ++i) rewards.push_back({GameSetting.Per_gems[i + 1], gems(i)});
-    return MakeTickets(rewards, gems(Amounts));
+    for (int i = 1; i < AmountCount; ++i) rewards.push_back({GameSetting.Per_gems[i + 1], gemReward(i)});
+    return MakeTickets(rewards, gemReward(AmountCount));
 }
 
 // Leaves out the boosters for the start of a level until they have been introduced.

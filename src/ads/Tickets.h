@@ -7,11 +7,13 @@
 struct WeightedReward {
     int tickets;
     Reward reward;
-    bool isAllowed = true;  // if false, its tickets are taken out, and the chances of all other rewards rise
+    // False for a booster that the player doesn't know yet. Its tickets are taken out, so the chances of all other
+    // rewards rise.
+    bool isAllowed = true;
 };
 
 // Returns the reward of each ticket. Tickets that `rewards` doesn't use up win `fallback`.
 std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, const Reward& fallback);
 
 std::vector<Reward> MapAdTickets();    // for an ad on the map
-std::vector<Reward> GuestAdTickets();  // for the guest who brings a parcel
+std::vector<Reward> GuestAdTickets();  // for the guest on the map who offers a gift for watching an ad
