@@ -21,18 +21,20 @@ int GiftCoins(int gift) {
 }  // namespace
 
 Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending) {
+    if (upgrades.empty()) return {};
+    const int restaurant = upgrades.front().item->restaurant;
+    if (!FindRestaurant(restaurant)->hasUpgradeGifts) return {};
     Reward reward;
-    int restaurant = upgrades.empty() ? 1 : upgrades.front().item->restaurant;  // restaurant 1 has no gifts
-    if (!FindRestaurant(restaurant)->hasUpgradeGifts) return reward;
-    const bool onMap = IsPlayerOnMap();  // in analytics, a comma instead of "_" marks gifts given there
+    const bool onMap = IsPlayerOnMap();
+    // For analytics: the comma marks gifts that the player gets on the map.
     reward.reason = onMap ? "REWARD,UPGRADE" : "REWARD_UPGRADE";
     if (!onMap) reward.desc = "REST_" + std::to_string(restaurant);
     const UpgradeProgress progress = ProgressOf(upgrades);
     Storage().Batch([&] {
         for (int gift = 1; gift <= GiftCount; ++gift) {
             std::string key = GiftKey(restaurant, gift);
-            const bool isDue = GiftCount * progress.bought >=
-                               gift * progress.total;  // at one, two and three thirds of all upgrades
+            // The gifts are due at one third, two thirds and all of the upgrades.
+            const bool isDue = GiftCount * progress.bought >= gift * progress.total;
             if (!isDue || Storage().HasKey(key)) continue;
             UserDataUtils::SetInt(key, 1);  // writes to Storage() and also syncs the key
             reward.coins += GiftCoins(gift);

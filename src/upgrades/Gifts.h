@@ -6,6 +6,6 @@
 #include "app/PendingRewards.h"
 #include "upgrades/ItemUpgrade.h"
 
-// Adds all due gifts to `pending` and stores that they were given, in one write. Returns their sum: 0 coins if
-// no gift was due.
+// `upgrades` holds all upgrades of one restaurant. Adds its due gifts to `pending` and stores that they were given,
+// in one write. Returns their sum: 0 coins if no gift was due.
 Reward AddDueGifts(const std::vector<ItemUpgrade>& upgrades, PendingRewards& pending);

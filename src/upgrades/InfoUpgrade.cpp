@@ -13,7 +13,7 @@
 REGISTER_COMPONENT(InfoUpgrade);
 
 namespace {
-constexpr float NextX = 173, OnlyX = 121;    // x of the next value: beside the current one, and alone
+constexpr float NextValueX = 173, SingleValueX = 121;  // x of the new value: beside the old one, and alone
 constexpr float PriceY = 6, RowOffset = 17;  // y of the price on the button; if there are two, coins are on top
 constexpr Vec2 PictureCentre{0, 106}, MaxPictureSize{220, 118}, IconCentre{-177, 0}, MaxIconSize{46, 46};
 constexpr float MaxPictureScale = 2.2f;
@@ -30,7 +30,7 @@ void InfoUpgrade::Show(const ItemUpgrade& newUpgrade) {
     FitPicture(*this, "item-picture", upgrade.picture, PictureCentre, MaxPictureSize, MaxPictureScale);
     for (const char* part : {"item-lock", "item-locked"}) ShowPart(*this, part, isLocked);
     for (const char* part : {"item-picture", "item-star-1", "item-star-2"}) ShowPart(*this, part, !isLocked);
-    ShowPart(*this, "item-star-1/star-on", upgrade.level > 1);
+    ShowPart(*this, "item-star-1/star-on", upgrade.level > 1);  // an item without upgrades has level 1
     ShowPart(*this, "item-star-2/star-on", isFullyUpgraded);
     ShowPart(*this, "item-best", isFullyUpgraded);
     for (int line : {1, 2}) ShowStat(line, isFullyUpgraded);
@@ -46,17 +46,17 @@ void InfoUpgrade::ShowStat(int line, bool isFullyUpgraded) {
     if (!isShown) return;
     const StatChange& change = upgrade.changes[static_cast<size_t>(line) - 1];
     // If there is nothing to compare, only the "next" text is shown.
-    const bool hasOneValue = isFullyUpgraded || change.now == change.next;
+    const bool showsOneValue = isFullyUpgraded || change.now == change.next;
     SetTextKey(*this, row + "-title", change.textKey);
     FitPicture(*this, row + "-sign", change.icon, IconCentre, MaxIconSize);
     SetText(*this, row + "-now", change.now);
     if (change.isTime) SetTextKey(*this, row + "-next", "Seconds", {std::to_string(change.next)});
     else SetText(*this, row + "-next", change.next);
-    ShowPart(*this, row + "-now", !hasOneValue);
-    ShowPart(*this, row + "-arrow", !hasOneValue);
-    Part(*this, row + "-next").position.x = hasOneValue ? OnlyX : NextX;
+    ShowPart(*this, row + "-now", !showsOneValue);
+    ShowPart(*this, row + "-arrow", !showsOneValue);
+    Part(*this, row + "-next").position.x = showsOneValue ? SingleValueX : NextValueX;
     float progress = static_cast<float>(upgrade.level - 1) / static_cast<float>(GameConstan.MaxUpgrade - 1);
-    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(hasOneValue ? 1 : progress);
+    Part(*this, row + "/bar-slim").Get<ProgressBar>()->Set(showsOneValue ? 1 : progress);
 }
 
 void InfoUpgrade::ShowPrice() {
@@ -84,6 +84,7 @@ void InfoUpgrade::OnClickUpgradeButton() {
     });
 }
 
+// Called after a purchase.
 void InfoUpgrade::OnUpdateProgress(const ItemUpgrade& newUpgrade) {
     Show(newUpgrade);
     ShowPart(*this, "button-upgrade", false);  // until the next Show()
@@ -98,7 +99,7 @@ void InfoUpgrade::OnPlayEffect(Node& picture) {
     Tween pop = Animate(picture);
     for (auto [scale, seconds] : {std::pair{1.2f, 0.5f}, {0.9f, 0.2f}, {1.0f, 0.2f}})
         pop.ScaleTo(restScale * scale).Over(seconds).Next();
-    pop.ScaleTo(restScale).Over(0.2f).RealTime();  // fills the segment that the last Next() added
+    pop.ScaleTo(restScale).Over(0.2f).RealTime();  // the last Next() has added this segment; the size stays
 }
 
 void InfoUpgrade::Fields(FieldList& f) {

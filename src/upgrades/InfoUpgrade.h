@@ -1,10 +1,9 @@
 // The details of the selected item on the upgrade screen: its values now and after the next upgrade, and the
 // button that buys it.
 #pragma once
-#include "upgrades/ItemUpgrade.h"
-
 #include "platform/scene/Component.h"
 #include "popups/TapCooldown.h"
+#include "upgrades/ItemUpgrade.h"
 
 class InfoUpgrade : public Component {
   public:
@@ -19,7 +18,8 @@ class InfoUpgrade : public Component {
     TapCooldown cooldown;  // of the button that buys the upgrade
 
   private:
-    void ShowStat(int line, bool isFullyUpgraded);  // one of the two values that an upgrade can change
+    // Shows a value that the upgrade changes, such as the cooking time. The screen has two lines for them: 1 and 2.
+    void ShowStat(int line, bool isFullyUpgraded);
     void ShowPrice();
 
     ItemUpgrade upgrade{};

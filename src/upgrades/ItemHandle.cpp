@@ -42,7 +42,7 @@ void ItemHandle::Show(const ItemUpgrade& upgrade) {
                              : isFullyUpgraded ? "screens/parts/tile-gold"
                                                : "screens/parts/tile");
     for (const char* part : {"card-star-1", "card-star-2"}) ShowPart(*this, part, !isLocked);
-    ShowPart(*this, "card-star-1/star-on", upgrade.level > 1);
+    ShowPart(*this, "card-star-1/star-on", upgrade.level > 1);  // level 1: not upgraded yet
     ShowPart(*this, "card-star-2/star-on", isFullyUpgraded);
     ShowPart(*this, "mark-best", isFullyUpgraded);
     lock.SetActive(isLocked);
@@ -77,7 +77,7 @@ Task ItemHandle::Unbox() {
 void ItemHandle::OnUpgradeSuccess(const ItemUpgrade& upgrade) {
     AudioManage::PlayUpgrade();
     Show(upgrade);
-    InfoUpgrade::OnPlayEffect(Part(*this, "card-picture"));
+    InfoUpgrade::OnPlayEffect(Part(*this, "card-picture"));  // the picture pops up
     Node& star = Part(*this, upgrade.state == ItemUpgrade::State::FullyUpgraded ? "card-star-2/star-on"
                                                                                 : "card-star-1/star-on");
     Vec2 restScale = star.scale;
@@ -86,6 +86,7 @@ void ItemHandle::OnUpgradeSuccess(const ItemUpgrade& upgrade) {
     Burst("glint", node(), star.CanvasPosition());
 }
 
+// The button is the whole card. A tap selects the item.
 void ItemHandle::OnClickUpgradeButton() {
     if (auto* screen = node().GetInParents<UIUpgradeHandle>()) screen->OnCardTapped(itemNumber);
 }

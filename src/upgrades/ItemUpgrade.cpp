@@ -15,14 +15,14 @@
 namespace {
 constexpr const char* TutorialDoneKey = "TutorialUpgrade";
 constexpr int Fryer = 2;           // number of the item in the donut shop that the tutorial is about
-constexpr int PriorityLimit = 40;  // upgrades with this priority or a higher number are never recommended
+constexpr int PriorityLimit = 40;  // 1 is recommended first; upgrades with 40 or more never are
 constexpr const char* ClockIcon = "screens/parts/goal-time";
 constexpr const char* CoinIcon = "screens/parts/coin";
 constexpr const char* SlotsIcon = "hub/parts/stat-slots";
 
 // Columns of the upgrade tables.
 enum Column {
-    Value = 2,
+    Value = 2,  // a food's price, a station's seconds to cook, or a decoration's bonus
     Coins = 3,
     UnlockLevel = 4,
     Name = 5,
@@ -44,10 +44,14 @@ bool KnowsUpgrades() { return Storage().HasKey(TutorialDoneKey) || UpgradeLevel(
 
 std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, const ConfigRow& next) {
     auto change = [&](std::string_view textKey, std::string_view icon, Column column) {
-        return StatChange{textKey, icon, current.Int(column), next.Int(column), icon == ClockIcon};
+        return StatChange{.textKey = textKey,
+                          .icon = icon,
+                          .now = current.Int(column),
+                          .next = next.Int(column),
+                          .isTime = icon == ClockIcon};
     };
     if (item.kind == ItemKind::Food) return {change("Up3", CoinIcon, Value)};
-    if (item.kind == ItemKind::Decoration)  // the table brings extra coins, the others extra patience
+    if (item.kind == ItemKind::Decoration)  // the dining table brings extra coins, the others patience
         return {item.valueKey == "Res1_DecoTable_Bonus" ? change("Up13", CoinIcon, Value)
                                                         : change("UP14", ClockIcon, Value)};
     std::vector<StatChange> changes;
@@ -57,20 +61,20 @@ std::vector<StatChange> StatChanges(const Item& item, const ConfigRow& current, 
     return changes;
 }
 
-// UserDataUtils writes to Storage() and also syncs the key with the game server.
 void RecordPurchase(int itemNumber) {
     const Restaurant& restaurant = *FindRestaurant(GameSetting.IDRestaurant);
     RaiseUpgradeLevel(itemNumber);
     std::string countKey = std::string(restaurant.upgradeKeyPrefix) + "_UPGRADE_PROGRESS";
-    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);  // nothing else reads this count
+    UserDataUtils::SetInt(countKey, Storage().GetInt(countKey) + 1);  // synced, but nothing else reads it
     if (restaurant.id == 1 && itemNumber == Fryer && !Storage().HasKey(TutorialDoneKey))
         UserDataUtils::SetString(TutorialDoneKey, "Ok");
 }
 }  // namespace
 
 std::string PictureOf(const Item& item, int upgradeLevel) {
+    bool namesFolder = item.picture.find('/') != std::string_view::npos;
     std::string name(FindRestaurant(item.restaurant)->theme);
-    name += item.picture.find('/') != std::string_view::npos ? "/" : "/stations/";
+    name += namesFolder ? "/" : "/stations/";
     name += item.picture;
     return name + "-lv" + std::to_string(upgradeLevel);
 }

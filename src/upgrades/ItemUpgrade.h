@@ -25,8 +25,8 @@ struct ItemUpgrade {
     int unlockLevel;          // the level on the map that unlocks the item
     bool forSale = false;     // the next upgrade can be bought
     int coins = 0, gems = 0;  // price of the next upgrade
-    int priority = 0;         // the lowest number is recommended first; 0 and numbers from 40 on never are
-    std::string name{};       // part of a stored key; players see item->nameTextKey
+    int priority = 0;         // 1 is recommended first, 39 last; an upgrade with another number never is
+    std::string name{};       // for a stored key; players see the text of item->nameTextKey
     std::string picture{};    // how the item looks after the next upgrade
     std::vector<StatChange> changes{};
 };

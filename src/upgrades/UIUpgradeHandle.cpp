@@ -30,7 +30,7 @@ constexpr float RecommendationDelay = 1.0f;  // seconds from then until the next
 
 void UIUpgradeHandle::OnShow() {
     SetTextKey(*this, "title", "ResName" + std::to_string(GameSetting.IDRestaurant));
-    upgrades = UpgradesOf();
+    upgrades = UpgradesOf(GameSetting.IDRestaurant);
     AddCards();
     ShowNewlyUnlocked();
     CheckRecomend();
@@ -101,6 +101,7 @@ void UIUpgradeHandle::Select(int itemNumber) {
 
 void UIUpgradeHandle::OnCardTapped(int itemNumber) {
     const ItemUpgrade* upgrade = Find(itemNumber);
+    // While the result of a purchase is shown, only locked items can be selected, because they can't be bought.
     bool canSelect = upgrade && (!isUpgrading || upgrade->state == ItemUpgrade::State::Locked);
     if (!canSelect || IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
@@ -109,7 +110,7 @@ void UIUpgradeHandle::OnCardTapped(int itemNumber) {
 
 void UIUpgradeHandle::OnBought(int itemNumber) {
     isUpgrading = true;
-    upgrades = UpgradesOf();
+    upgrades = UpgradesOf(GameSetting.IDRestaurant);
     if (const ItemUpgrade* upgrade = Find(itemNumber)) info->OnUpdateProgress(*upgrade);
     Run(FinishPurchase(itemNumber));
 }
@@ -128,8 +129,8 @@ Task UIUpgradeHandle::FinishPurchase(int itemNumber) {
     GiveDueGifts();
 }
 
-// A player who closes the screen right after a purchase gets the gift on the next visit, as soon as the screen has
-// opened.
+// The gifts are coins for buying a third, two thirds and all of the upgrades. A player who closes the screen right
+// after a purchase gets a due gift on the next visit, as soon as the screen has opened.
 Task UIUpgradeHandle::GiveMissedGifts() {
     while (!HasOpened()) co_await RealSeconds(0);
     GiveDueGifts();

@@ -24,10 +24,11 @@ class UIUpgradeHandle : public UIPopup {
   private:
     void AddCards();
     void ShowNewlyUnlocked();
-    void CheckRecomend(int boughtItem = 0);  // selects the recommended item, else the bought one, else a pan
+    // Selects the recommended item. If there is none, selects the item that was just bought, or the first pan.
+    void CheckRecomend(int boughtItem = 0);
     void Select(int itemNumber);
-    void GiveDueGifts();  // coins for buying a third, two thirds and all of the upgrades
-    Task GiveMissedGifts();
+    void GiveDueGifts();     // coins for buying a third, two thirds and all of the upgrades
+    Task GiveMissedGifts();  // those still due from an earlier visit, once the screen has opened
     Task FinishPurchase(int itemNumber);
     const ItemUpgrade* Find(int itemNumber) const;
 
