@@ -9,7 +9,8 @@ REGISTER_COMPONENT(AudioManage);
 
 namespace {
 constexpr float FullVolume = 0, Silent = -80;  // decibels
-constexpr const char* ListNames[] = {"LstSounds", "SoundGamePlay1", "cookingSound"};
+// In the order of SoundList.
+constexpr const char* SoundListNames[] = {"LstSounds", "SoundGamePlay1", "cookingSound"};
 
 std::string ClipIn(const std::string& list, int slot) {
     auto clips = TheSound().ClipList(list);
@@ -18,7 +19,7 @@ std::string ClipIn(const std::string& list, int slot) {
     LogError("slots.json has no sound in slot " + std::to_string(slot) + " of " + list);
     return "";
 }
-std::string ClipIn(SoundList list, int slot) { return ClipIn(ListNames[static_cast<int>(list)], slot); }
+std::string ClipIn(SoundList list, int slot) { return ClipIn(SoundListNames[static_cast<int>(list)], slot); }
 
 void PlayOnce(const std::string& clip) {
     if (!clip.empty()) TheSound().PlayOnce(clip);
@@ -30,7 +31,7 @@ void SwitchGroup(const char* group, bool on) { TheSound().SetVolume(group, on ? 
 void AudioManage::OnCreate() {
     Singleton::OnCreate();
     _sound = node().Add<SoundSource>();
-    const bool isDuplicate = Instance().Get() != this;  // then Singleton::OnCreate() has removed this one
+    const bool isDuplicate = Instance().Get() != this;  // if so, Singleton::OnCreate() has removed this node
     if (!isDuplicate) PlayAllAudio();
 }
 
@@ -42,6 +43,7 @@ void AudioManage::PlayExclusive(SoundList list, int slot) {
     if (!clip.empty() && audio && audio->_sound) audio->_sound->Play(clip);
 }
 
+// Each look of a guest is also the name of a sound list.
 void AudioManage::PlayGuestHello(const std::string& look) {
     PlayOnce(ClipIn(look, TheRandom().Range(7, 11)));  // slots 7 to 10
 }
@@ -77,6 +79,7 @@ void AudioManage::SettingSound(bool on) {
     SwitchGroup("SoundVol", on);
 }
 
+// Despite its name, this function starts nothing: it unmutes what the player hasn't switched off.
 void AudioManage::PlayAllAudio() {
     SwitchGroup("MusicVol", IsMusicOn());
     SwitchGroup("SoundVol", IsSoundOn());

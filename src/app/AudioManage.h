@@ -42,19 +42,19 @@ class AudioManage : public Singleton<AudioManage> {
     static void PlayGameWin() { PlayExclusive(SoundList::LstSounds, 13); }
     static void PlayShowBubble() { PlayExclusive(SoundList::LstSounds, 14); }
     static void PlayReveal() { PlaySlot(SoundList::LstSounds, 15); }
-    static void PlayCollectCream() { PlayExclusive(SoundList::LstSounds, 17); }
+    static void PlayCollectCream() { PlayExclusive(SoundList::LstSounds, 17); }  // the player gets cupcakes
     static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }  // broken rule, wrong gift code
     static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }  // a second chance is offered
     static void PlayLoadingSound() { PlaySlot(SoundList::LstSounds, 22); }
     static void PlayIapSound() { PlaySlot(SoundList::LstSounds, 23); }  // an offer, gift or new place appears
     static void PlayGoalSound() { PlaySlot(SoundList::LstSounds, 24); }
     static void PlayLoseSound() { PlaySlot(SoundList::LstSounds, 26); }
-    static void PlayCameraSound() { PlaySlot(SoundList::LstSounds, 28); }
+    static void PlayCameraSound() { PlaySlot(SoundList::LstSounds, 28); }  // a guest takes a photo
     static void PlayOrderFinishSound() { PlaySlot(SoundList::LstSounds, 29); }
     static void PlayTimeClockSound() { PlaySlot(SoundList::LstSounds, 30); }
     static void PlayTimeUpSound() { PlaySlot(SoundList::LstSounds, 31); }
     static void PlayLevelStartSound() { PlaySlot(SoundList::LstSounds, 32); }
-    static void PlayCharHappySound() { PlaySlot(SoundList::LstSounds, 34); }
+    static void PlayCharHappySound() { PlaySlot(SoundList::LstSounds, 34); }  // the chef cheers
     // For a combo of 3 to 5 dishes.
     static void PlayComboSound(int dishes) { PlaySlot(SoundList::LstSounds, 32 + dishes); }
     static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }  // a level on the map is tapped

@@ -18,14 +18,15 @@ std::vector<Booster> ChosenBoosters() {
     return chosen;
 }
 
+// BoosterRow holds the data of a booster. Booster adds these functions.
 int Booster::Price() const { return GameSetting.*price; }
-int Booster::PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }
+int Booster::PriceOfThree() const { return 3 * Price() - GameSetting._x3boost; }  // _x3boost: the discount
 
 void Booster::UseOne() const {
-    Count() = std::max(0, Count() - 1);
+    Count() = std::max(0, Count() - 1);  // writes the stored number
     MyFirebaseTracking::UseBoost(number);
     MyFirebaseTracking::UserBoost();  // reports how many of each booster are left
-    // The social network's analytics gets only these: speed, patience, more time, second chance.
+    // The social network's analytics gets only speed (4), patience (5), more time (8) and second chance (9).
     // strVersion is the newest version of the game, not always the installed one.
     if (number == 4 || number == 5 || number >= 8)
         AppHooks.LogAppEvent("Use_Boost_" + std::to_string(number) + "_v" + GameSetting.strVersion,
@@ -35,7 +36,8 @@ void Booster::UseOne() const {
 int Booster::UnlockedAtLevel() const { return unlockLevel ? GameSetting.*unlockLevel : 0; }
 bool Booster::IsIntroduced() const { return introducedKey && Storage().HasKey(introducedKey); }
 
-// A tutorial introduces the booster in the level that unlocks it. Until then the booster is locked there, too.
+// A tutorial introduces the booster in the level that unlocks it. Before the tutorial, the booster is locked in this
+// level, too.
 bool Booster::IsLocked() const {
     return unlockLevel && GameSetting.IDWorldMap == 1 && GameSetting.Num_Levels <= UnlockedAtLevel() &&
            !IsIntroduced();

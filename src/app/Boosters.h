@@ -9,12 +9,12 @@ struct Booster : BoosterRow {
     StoredCount& Count() const { return GameData.BoosterCount(number); }  // how many the player has
     std::string Icon() const { return "hub/parts/booster-" + std::to_string(number); }  // a round picture
     int Price() const;
-    int PriceOfThree() const;     // less than three times Price()
+    int PriceOfThree() const;     // less than three times Price(); both are in gems
     void UseOne() const;          // takes one from the player and reports it to analytics
     int UnlockedAtLevel() const;  // the level of the first world that unlocks it; 0: always available
     bool IsIntroduced() const;    // a tutorial has introduced it
     bool IsLocked() const;        // in the current level
-    bool IsSold() const { return sale.reason; }  // the shop has it
+    bool IsSold() const { return sale.reason; }  // the shop offers it
     bool IsUnlockedInShop() const;               // the player can already buy it there
 };
 

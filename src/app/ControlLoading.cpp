@@ -17,10 +17,10 @@ int FirstUsefulLevel(int tip) {
     switch (tip) {
         case 4: return GameSetting.LevBossterNofire;  // the booster that keeps food from burning
         case 5: return GameSetting.LevBossterPrice;   // the booster for double coins
-        case 6: return GameSetting.UnlockBoostSpeed;
+        case 6: return GameSetting.UnlockBoostSpeed;  // the booster that makes the chef faster
         case 10: return UpgradesUnlockLevel;
-        case 11: return GameSetting._openCupcake;
-        case 12: return Restaurants[0].lastLevel;  // keys, which open the first gate after this level
+        case 11: return GameSetting._openCupcake;  // cupcakes, which calm impatient guests
+        case 12: return Restaurants[0].lastLevel;  // keys: after this level, the first gate needs some
         default: return 1;
     }
 }

@@ -8,31 +8,31 @@
 struct PlayerInfo {
     std::string email{};
     int level = 0, coins = 0, gems = 0;
-    std::string device{}, typeUser{}, version{};  // typeUser: how much money the player has spent
+    // typeUser: "KM" if the player has spent no money, otherwise the amount, as in "PUR_5" or "VIPC12".
+    std::string device{}, typeUser{}, version{};
 };
 
-struct ModelGiftCode {
+struct ModelGiftCode {  // a row of the table of gift codes
     std::string code;
     int amountCoin = 0, amountGem = 0;
-    int state = 0;         // 1: used
-    std::string deviceID;  // the device that the code is for
-    // 1 for the first row with this code, 2 for the second ... GiftCode.cpp sets it, to remember which rows this
-    // device has used.
+    int state = 0;         // 0: unused, 1: used
+    std::string deviceID;  // the only device that can use the code
+    // Several rows can hold the same code for the same device. GiftCode.cpp numbers these rows from 1 and remembers
+    // the number of the last one used.
     int rowNumber = 1;
 };
 
+// If the owner is removed before the server responds, no callback is called.
 namespace DataAnanlytics {
-// The callback gets nullopt if the server doesn't respond.
+// The callback gets nullopt if the table can't be read.
 using GiftCodesCallback = std::function<void(const std::optional<std::vector<ModelGiftCode>>&)>;
-
-// No callback is called after its owner has been destroyed.
 
 // Adds a subscriber to the newsletter.
 void OnSaveUserData(const PlayerInfo& player, Removable& owner, Spreadsheet::EditCallback callback = {});
 // Finds all rows with this code.
 void OnGetGiftCode(const std::string& code, Removable& owner, GiftCodesCallback callback);
-// Finds all codes for this device.
+// Finds all rows for this device.
 void OnCheckGiftCode(const std::string& deviceID, Removable& owner, GiftCodesCallback callback);
-// Marks the code as used.
+// Marks all rows with this code as used.
 void OnUpdateGiftCode(const std::string& code, Removable& owner, Spreadsheet::EditCallback callback = {});
 }  // namespace DataAnanlytics

@@ -46,12 +46,14 @@ void DownloadHandle::Reload() {
     Start();
 }
 
+// Despite its name, this only tells analytics that the player closed the popup. The download continues.
 void DownloadHandle::CloseDownload() {
     if (!queue.empty()) MyFirebaseTracking::TrackCloseDownload(AnalyticsSource(), "CloseDownload");
 }
 
 bool DownloadHandle::IsDownloading(std::string_view pack) {
     auto downloads = MonoSingleton<DownloadHandle>::Instance();  // doesn't create it if there is none
+    // After a failure, the task still runs while the observers of "PacksFailed" are called.
     return downloads && downloads->IsRunning() && downloads->failureTextKey.empty() &&
            std::ranges::find(downloads->queue, pack) != downloads->queue.end();
 }
@@ -104,8 +106,10 @@ Task DownloadHandle::Download(const Pack& pack) {
     bool hasStarted = false, hasStalled = false;
     while (!request.IsDone()) {
         co_await NextStep{};
-        if (!hasStarted && (hasStarted = HasReceivedData(archive)))
+        if (!hasStarted && HasReceivedData(archive)) {
+            hasStarted = true;
             MyFirebaseTracking::TrackDownloading(AnalyticsSource());
+        }
         if (!hasStarted && !hasStalled && TheStage().realTime - startTime > StallSeconds) {
             hasStalled = true;
             MyFirebaseTracking::TrackFreezeDownload(AnalyticsSource(), "0%");

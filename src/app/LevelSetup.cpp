@@ -45,7 +45,7 @@ bool PrepareLevel(int restaurant, int level, int rank) {
     GameSetting.IndexRankKey = GameSetting.IndexRankCard = 0;
     ConnectDB.LoadIndexRankKey(level);
     ConnectDB.LoadUnlockFood(restaurant);
-    ConnectDB.LoadTimeInitCus(level);
+    ConnectDB.LoadTimeInitCus(level);  // the time between two guests
 
     GameSetting.isStartGame = false;                 // the previous level is over
     for (const Booster& booster : ChosenBoosters())  // the previous attempt may have used up the last one

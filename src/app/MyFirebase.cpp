@@ -15,7 +15,7 @@ bool MyFirebaseState::IsFirebaseReady() {
 }
 
 void MyFirebaseState::TrackEvent(const std::string& eventName, const Json& parameters) {
-    if (!IsFirebaseReady()) return;
+    if (!IsFirebaseReady()) return;  // the event is lost
     Json payload = Json::Object{};
     for (auto& [name, value] : parameters.Fields()) {
         if (value.IsInteger() || value.IsFloat()) payload.Set(name, value);

@@ -1,5 +1,5 @@
-// Sends events to the analytics service. The game never waits for it: events before the service is ready are lost,
-// but each of them tries again to start it. MyFirebaseTracking.h has a function for most events.
+// Sends events to the analytics service. The game never waits for it: an event is lost if the service isn't ready,
+// but it makes the service start. MyFirebaseTracking.h has a function for most events.
 #pragma once
 #include <string>
 
@@ -10,7 +10,7 @@ struct MyFirebaseState {
     bool firebaseIniting = false;  // the service is starting
 
     bool IsFirebaseReady();  // if it isn't ready, starts the service
-    // Numbers are sent as numbers, everything else as text.
+    // Sends parameters that aren't numbers as text.
     void TrackEvent(const std::string& eventName, const Json& parameters = {});
     void TrackScreen(const std::string& screenName);
     void SetUserProperty(const std::string& name, const std::string& value);

@@ -22,7 +22,7 @@ std::string Join(std::initializer_list<int> numbers) {
     return joined;
 }
 
-std::string LevelCode() {  // restaurant, rank, level: "3_2_0045"
+std::string LevelCode() {  // restaurant, star to win, level: "3_2_0045"
     return Join({GameSetting.IDRestaurant, GameSetting.RankLevel}) + "_" +
            GetLevelTrackingFormat(GameSetting.Num_Levels);
 }
@@ -41,13 +41,13 @@ Json LevelAndSceneFields() {
 }
 
 // "res_level_id" is the level's number within its restaurant, "level" the one within the world.
-Json LevelContext() {
+Json AllLevelFields() {
     return Merge(LevelFields(), Json::Object{{"res_level_id", std::to_string(CheckLevelRest())},
                                              {"sceneName", TheStage().SceneName()}});
 }
 
 void Track(const std::string& event, const Json& parameters = {}) {
-    MyFirebase.TrackEvent(event, Merge(parameters, LevelContext()));
+    MyFirebase.TrackEvent(event, Merge(parameters, AllLevelFields()));
 }
 
 std::string ReplaceSpaces(std::string name) {
@@ -93,7 +93,7 @@ void TrackResult(const std::string& event, const Json& reasons) {
     MyFirebase.TrackEvent(event, Merge(Merge(parameters, reasons), boosters));
 }
 
-void TrackPack(const std::string& event, Text location, const Json& more) {
+void TrackPackDownload(const std::string& event, Text location, const Json& more) {
     MyFirebase.TrackEvent(event, Merge(Merge(more, Json::Object{{"location", location}}), LevelAndSceneFields()));
 }
 
@@ -103,6 +103,7 @@ Json ItemForSale(Text id, Text name, bool isPremium) {
 }  // namespace
 
 namespace MyFirebaseTracking {
+// Despite their names, the next two functions also change the player's coins or gems.
 void TrackCoinChange(Text changeType, Text desc, Text detail, int value_change, bool refresh) {
     TrackChange("CoinChange", GameConstan.GetCoin(), changeType, desc, detail, value_change);
     GameConstan.AddCoin(value_change, refresh);
@@ -140,13 +141,13 @@ void CompleteTutorial(Text name) {
     Track("CompleteTutorial_" + shortName, Json::Object{{"tutorialName", shortName}});
 }
 void UseBoost(int id) { Track("UseBoost_" + std::to_string(id), Json::Object{{"boost_id", id}}); }
-void UserBoost() {
+void UserBoost() {  // unlike UseBoost, reports how many boosters the player has
     Json counts = Json::Object{};
     for (const BoosterRow& row : BoosterRows)
         counts.Set(row.analyticsName, int{GameData.BoosterCount(row.number)});
     SetUserProperties("BOOST", counts.Serialize());
 }
-void UseCharactor(int id, Text name) {
+void UseCharactor(int id, Text name) {  // an outfit of the chef
     Track("UseCharactor_" + std::to_string(id) + "_" + name,
           Json::Object{{"fashion", name}, {"charactor_id", id}});
 }
@@ -169,29 +170,31 @@ void ClickViewRewardAds(Text name) {
     std::string shortName = ReplaceSpaces(name);
     Track("RewardAds_" + shortName, Json::Object{{"ad_name", shortName}});
 }
-void CoundAds() {
+void CoundAds() {  // counts an ad that the player has watched
     GameSetting.Count_Ads = Storage().GetInt("Count_Ads") + 1;
     SetUserProperties("COUND_ADS", std::to_string(GameSetting.Count_Ads));
     Storage().SetInt("Count_Ads", GameSetting.Count_Ads);
 }
 
-void TrackClickDownload(Text location, Json more) { TrackPack("ClickDownload_Bundle", location, more); }
-void TrackDownloading(Text location, Json more) { TrackPack("Downloading_Bundle", location, more); }
-void TrackDownloadDone(Text location, Json more) { TrackPack("DownloadDone_Bundle", location, more); }
+void TrackClickDownload(Text location, Json more) {
+    TrackPackDownload("ClickDownload_Bundle", location, more);
+}
+void TrackDownloading(Text location, Json more) { TrackPackDownload("Downloading_Bundle", location, more); }
+void TrackDownloadDone(Text location, Json more) { TrackPackDownload("DownloadDone_Bundle", location, more); }
 void TrackDownloadFail(Text location, Text detail, Json more) {
-    TrackPack("DownloadFail_Bundle", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
+    TrackPackDownload("DownloadFail_Bundle", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
 }
 void TrackCloseDownload(Text location, Text detail, Json more) {
-    TrackPack("Close_Download", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
+    TrackPackDownload("Close_Download", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
 }
 void TrackFreezeDownload(Text location, Text detail, Json more) {
     // "Treo" is Vietnamese for "frozen".
-    TrackPack("TreoDownload", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
+    TrackPackDownload("TreoDownload", location, Merge(std::move(more), Json::Object{{"detail", detail}}));
 }
 
 void ScreenVisit(int scene) { MyFirebase.TrackScreen(SceneLoader::SceneList()[scene]); }
 void SetUserProperties(Text name, Text value) { MyFirebase.SetUserProperty(name, value); }
-void SetStartVersion() {
+void SetStartVersion() {  // the version that was installed first
     if (Storage().HasKey("START_VERSION") || !MyFirebase.IsFirebaseReady()) return;
     SetUserProperties("START_VERSION", TheDevice().AppVersion());
     Storage().SetString("START_VERSION", "ok");

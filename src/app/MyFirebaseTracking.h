@@ -7,7 +7,8 @@
 namespace MyFirebaseTracking {
 // Despite their names, these two functions change the player's coins or gems. They also report the change. They
 // don't check whether the player can afford it, so only Pay and PendingRewards may call them. `changeType` is the
-// reason ("UPGRADE"). A negative `value_change` takes coins or gems. `refresh` redraws the wallets on screen.
+// reason ("UPGRADE"); `desc` and `detail` may say more ("REST_1"). A negative `value_change` takes coins or gems.
+// `refresh` redraws the wallets on screen.
 void TrackCoinChange(const std::string& changeType, const std::string& desc, const std::string& detail,
                      int value_change, bool refresh);
 void TrackGemChange(const std::string& changeType, const std::string& desc, const std::string& detail,
@@ -17,7 +18,7 @@ void TrackGemChange(const std::string& changeType, const std::string& desc, cons
 void LevelStart(Json more = {});
 void EndLevel(Json more = {});  // after a win or a loss, which also have events of their own below
 void LevelQuit(Json more = {});
-void LevelStartShowTarget(Json more = {});
+void LevelStartShowTarget(Json more = {});  // "target" is the goal of the level
 void TrackLevelGamewin(int coinByFood, int coinByCombo, int coinByTip);
 void TrackLevelGameLost(const std::string& lose_by);  // a lossCode from LevelRules, such as "ItemFire"
 void SetLastLevelWin();   // stores the current level in the player's analytics profile, as the last one won
@@ -33,7 +34,7 @@ void UseCharactor(int id, const std::string& name);  // the chef puts on another
 void StoreOpened(const std::string& storeName, bool isPremium);
 void ClickBuyItem(const std::string& id, const std::string& name, bool isPremium);
 void BuyItemSucessfully(const std::string& id, const std::string& name, bool isPremium, float price,
-                        int offer, int gems);
+                        int offer, int gems);  // `offer` is sent as "isOffer", `gems` is how many the item has
 // Reports a purchase for money by its price: the event is called "buy_success_5do" for a price of 5. Some products
 // are also reported with BuyItemSucessfully().
 void TrackBuyIAP(const std::string& eventName, int price);

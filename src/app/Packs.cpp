@@ -47,12 +47,12 @@ std::string SizeKey(const Pack& pack) { return pack.key + "_bytes"; }
 bool IsComplete(const Pack& pack) {
     const fs::path folder = FolderOf(pack);
     if (!fs::exists(folder)) return false;
-    auto [found, isNew] = checkedFolders.try_emplace(folder);
+    auto [checked, isNew] = checkedFolders.try_emplace(folder);
     if (isNew) {
         const std::string size = SizeInBytes(folder);
-        found->second = Storage().GetString(SizeKey(pack), size) == size;
+        checked->second = Storage().GetString(SizeKey(pack), size) == size;
     }
-    return found->second;
+    return checked->second;
 }
 
 void RemoveOtherVersions(const fs::path& current) {
@@ -64,7 +64,8 @@ void RemoveOtherVersions(const fs::path& current) {
 
 const std::vector<Pack>& Packs::All() {
     static const std::vector<Pack> all = [] {
-        // The names are historical: "map3" is the map of world 2, see Restaurants.h.
+        // Name, key in versionBundle, stored key, name in the analytics. The names are historical: "map3" is the map
+        // of world 2, see Restaurants.h.
         std::vector<Pack> packs{
             {"map3", "Map3", "BundleMap3", ""},          {"map2", "Map2", "BundleMap2", ""},
             {"bbq", "Res4", "GR_BundleRes4", "BBQ"},     {"kfc", "Res5", "GR_BundleRes5", "KFC"},
@@ -100,6 +101,7 @@ bool Packs::IsCurrent(std::string_view name) {
     if (!pack || usesBuildOutput) return true;
     if (!IsInstalled(name)) return false;
     const std::string& newest = GameSetting.versionBundle[pack->suffix];
+    // Offline, the installed version counts as current, because no other can be downloaded.
     return newest.empty() || newest == Storage().GetString(pack->key) || !GameConstan.HasInternet();
 }
 

@@ -13,19 +13,20 @@ struct Pack {
     std::string name;             // "map3": also the name of the archive on the web host
     std::string suffix;           // "Map3": key of the newest version in versionBundle
     std::string key;              // "BundleMap3": stored key of the installed version
-    std::string analyticsSource;  // name in the analytics; "": the place where the player asked for the pack
+    std::string analyticsSource;  // reported to analytics; if empty, the place that asked for the pack is reported
 };
 
 namespace Packs {
 const std::vector<Pack>& All();
-const Pack* Find(std::string_view name);
+const Pack* Find(std::string_view name);  // null for "" and unknown names
 std::string_view NameForScene(int scene);
 
 bool IsInstalled(std::string_view name);
 bool IsCurrent(std::string_view name);  // installed, and as far as known the web host has no newer version
 // The pack can be used: it is current, or AllowOutdated() was called for it since the start of the program.
 bool IsReady(std::string_view name);
-void AllowOutdated(std::string_view name);  // when the newer version couldn't be downloaded or took too long
+// Call this when the player goes on without the newer version, for example because the download took too long.
+void AllowOutdated(std::string_view name);
 bool Mount(std::string_view name);  // registers the pack's pictures and songs; returns false if it isn't installed
 void MountAll();  // mounts all installed packs, because maps and popups also show pictures of other restaurants
 

@@ -25,10 +25,11 @@ void OfferGems(int missing) {
 
 void Pay(const Price& price, const std::function<void()>& grant) {
     int coins = std::max(0, price.coins), gems = std::max(0, price.gems);
+    // Without a price, nothing is missing, even if a damaged save has a negative balance.
     if (int missing = gems - GameConstan.GetGem(); gems > 0 && missing > 0) return OfferGems(missing);
     if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, grant);
     Storage().Batch([&] {
-        // These functions also take the gems and coins. `false`: the wallets are redrawn below.
+        // Despite their names, these functions also take the gems and coins. `false`: the wallets are redrawn below.
         if (gems || price.reportsBoth)
             MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
         if (coins || price.reportsBoth)

@@ -13,11 +13,12 @@
 
 struct Price {
     int coins = 0, gems = 0;  // both can be 0; negative numbers count as 0
-    std::string reason{};     // for analytics, like the two fields below
+    std::string reason{};     // for analytics; the next two fields are its details, such as "ID_3"
     std::string desc{}, detail{};
     bool reportsBoth = false;  // reports a change of coins and one of gems to analytics, even if one of them is 0
 };
 
 void Pay(const Price& price, const std::function<void()>& grant);
-// Offers to sell gems. Pay() does this itself; only the popup that converts gems to coins needs it, too.
+// Opens an offer for a player who lacks this many gems. Besides Pay(), only the popup that converts gems to coins
+// needs it.
 void OfferGems(int missing);

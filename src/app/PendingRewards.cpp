@@ -17,6 +17,7 @@ namespace {
 // coins and gems.
 constexpr const char* RecordKey = "OwedPrizes";
 
+// Json::Int() also reads numbers from strings.
 int ParseNumber(const std::string& text) { return static_cast<int>(Json(text).Int()); }
 
 Json ReadRecord() { return Json::Parse(Storage().GetString(RecordKey)); }
@@ -50,7 +51,7 @@ std::vector<Reward> GrantIf(const std::function<bool(int id)>& isSelected) {
             for (auto& [id, reward] : record["owed"].Fields())
                 if (isSelected(ParseNumber(id))) GrantReward(granted.emplace_back(Reward::FromJson(reward)));
                 else stillPending.emplace_back(id, reward);
-            if (stillPending.size() == record["owed"].Fields().size()) return;
+            if (granted.empty()) return;
             WriteRecord(static_cast<int>(record["last"].Int()), stillPending);
             TheStage().AtStepEnd([] {
                 AppHooks.RedrawTopBarMap(), AppHooks.RedrawMiniTopbar();

@@ -20,7 +20,7 @@ struct Reward {
     int coins = 0, gems = 0;
     int heartMinutes = 0;           // minutes of unlimited hearts
     std::map<int, int> boosters{};  // counts by booster number, see BoosterTable.h
-    std::string reason{};           // for analytics, like the two fields below
+    std::string reason{};           // for analytics; the next two fields are its details, such as "REST_1"
     std::string desc{}, detail{};
     std::string transaction{};  // the app store's id of the purchase, if the reward was bought
 

@@ -8,6 +8,7 @@
 
 namespace {
 constexpr const char* LanguageKey = "SetCurrentLanguage";
+constexpr const char* DefaultLanguage = "ENGLISH";  // the only name in capitals in Translations::Languages()
 
 // Settings that say whether a language is offered. English always is.
 const std::map<std::string, int AppSetting::*> LanguageSettings = {
@@ -37,7 +38,7 @@ void InitLanguage() {
     for (const std::string& name : {TheSettings().language, Storage().GetString(LanguageKey)})
         if (!name.empty() && Texts().SetLanguage(name)) return;
     std::string deviceLanguage = Translations::LanguageOfCode(TheDevice().SystemLanguage());
-    Texts().SetLanguage(deviceLanguage.empty() || !IsLanguageOffered(deviceLanguage) ? "ENGLISH"
+    Texts().SetLanguage(deviceLanguage.empty() || !IsLanguageOffered(deviceLanguage) ? DefaultLanguage
                                                                                      : deviceLanguage);
 }
 

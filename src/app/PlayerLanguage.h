@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-// Languages have the names that Translations::Languages() lists.
-bool IsLanguageOffered(const std::string& name);  // true for all until the configuration tables are read
+// `name` is one of Translations::Languages(), for example "German".
+bool IsLanguageOffered(const std::string& name);  // true for all languages until the configuration tables are read
 void InitLanguage();  // called when the program starts, and again when the configuration tables are read
 void SetLanguage(const std::string& name);  // stores the player's choice and switches to it

@@ -18,11 +18,12 @@ REGISTER_COMPONENT(ProcessLoading);
 
 namespace {
 constexpr float FadeInSeconds = 0.25f, FadeOutSeconds = 0.35f;
-constexpr float FillSeconds = 1;
+constexpr float FillSeconds = 1;  // to fill the rest of the bar when the scene is loaded
 constexpr Vec2 LogoOffset{0, 420}, ChefOffset{-1000, 0};  // off the screen
 constexpr float BarBeforeLoading = 0.25f;                 // how full the bar is before the scene loads
-constexpr float SlowFillSeconds = 20;  // to fill the bar that far, so that the game doesn't look frozen
-constexpr float UnitsPerTurn = 200;    // canvas units for one turn of the donut at the end of the bar
+// To fill the bar up to BarBeforeLoading while the title screen checks for updates, so that it doesn't look frozen.
+constexpr float SlowFillSeconds = 20;
+constexpr float UnitsPerTurn = 200;  // canvas units for one turn of the donut at the end of the bar
 
 // Makes the node appear by growing to its normal size.
 void PopUp(Node& node, float delay) {
@@ -57,6 +58,7 @@ bool ProcessLoading::StartLoading(int nextScene, float delay) {
     return true;
 }
 
+// The conditions for Until() are variables, because g++ 12 would free a captured shared_ptr twice (see Task.h).
 Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     FillBar(BarBeforeLoading, delay);
     const double earliestOpening = TheStage().realTime + static_cast<double>(delay);
@@ -84,14 +86,14 @@ Task ProcessLoading::SwitchScene(int nextScene, float delay) {
     }
 
     FillBar(1, FillSeconds);
-    if (!fadesIn) SlideLogoAndChefOut();
-    TheSound().StopMusic();  // fades out while the bar fills
+    if (!fadesIn) SlideLogoAndChefOut();  // on the title screen
+    TheSound().StopMusic();               // fades out while the bar fills
     co_await RealSeconds(FillSeconds);
     SetProcess(1);
     node().layer = Layer::Top;  // the title screen had to stay below its popups until now
     std::function<bool()> isVisible = [] { return !AppHooks.IsAdPlaying(); };
     co_await Until(isVisible);
-    AudioManage::PlayAllAudio();
+    AudioManage::PlayAllAudio();  // only unmutes the sound
     loading->mayOpen = true;
     std::function<bool()> isOpen = [loading] { return loading->done; };
     co_await Until(isOpen);

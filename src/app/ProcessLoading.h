@@ -13,11 +13,12 @@ class ProcessLoading : public Component {
     // Opens a scene after at least `delay` seconds of real time. Does nothing and returns false if another scene
     // is being loaded or the scene's pack isn't installed. A scene that has just opened can already call this.
     static bool StartLoading(int nextScene, float delay = 1);
-    static bool IsLoading();  // false while the title screen still checks for updates
-    int NextScene() const { return sceneToOpen; }
+    static bool IsLoading();                       // false while the title screen still checks for updates
+    int NextScene() const { return sceneToOpen; }  // number of the scene that is being loaded
 
     void SetProcess(float fraction);  // sets the progress bar and the percentage; from 0 to 1
-    void ShowBar();  // when a scene starts to load; on the title screen, already while it checks for updates
+    // Shows the progress bar. StartLoading calls this; on the title screen, the check for updates calls it before.
+    void ShowBar();
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

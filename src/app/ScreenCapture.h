@@ -1,4 +1,5 @@
-// Takes a screenshot at the end of the current simulation step, for pictures that the player shares or saves.
+// Takes a screenshot at the end of the current simulation step. Meant for pictures that the player shares or saves;
+// only tests use it at present.
 #pragma once
 #include <functional>
 

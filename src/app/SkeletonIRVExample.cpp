@@ -7,12 +7,13 @@ REGISTER_COMPONENT(SkeletonIRVExample);
 
 bool SkeletonIRVExample::HasInternet() { return Http().HasNetwork(); }
 
+// Despite its name, this class only watches the network connection.
 void SkeletonIRVExample::OnEnable() {
     online = HasInternet();
-    auto check = [this] {
+    auto postChange = [this] {
         const bool wasOnline = std::exchange(online, HasInternet());
         if (wasOnline == online) return;
         NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", online}});
     };
-    Every(1, "check connection", check, Time::Real);
+    Every(1, "check connection", postChange, Time::Real);
 }

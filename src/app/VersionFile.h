@@ -8,13 +8,13 @@
 namespace VersionFile {
 std::string Url(const std::string& file);  // the URL of a file on the web host, such as "bundle/map3.zip"
 
-HttpRequest Fetch();
+HttpRequest Fetch();                       // starts the download
 Json Parse(const HttpResponse& response);  // null if it isn't a version file but an error or a Wi-Fi login page
 
 // Returns true if the version is a SHA-256 checksum. Our web host uses the checksum of a file as its version,
 // which also proves that a download is complete. Other hosts may use any text, which the game only compares.
 bool IsChecksum(const std::string& version);
 
-void SetPackVersions(const Json& versions);  // copies the newest versions to GameSetting
+void SetPackVersions(const Json& versions);  // stores the packs' newest versions in GameSetting
 void UseInstalledVersions();                 // without a connection, installed versions count as the newest
 }  // namespace VersionFile
