@@ -81,11 +81,11 @@ void AddPanel(const char* title, std::vector<Action> actions) {
 
 void ShowAdKeys() {  // the game's identifiers for the ad networks
     auto ads = AllAdsController::Instance();
-    const AdSettings& keys = ads->Settings();
+    const AdSettings& settings = ads->Settings();
     ImGui::Text("network %s", ads->NetworkName());
-    for (auto [name, key] : {std::pair{"ID_InterstitialAds", &keys.interstitial},
-                             {"ID_RewardAds", &keys.reward},
-                             {"IRONSOURCE_APP_KEY", &keys.ironSource}})
+    for (auto [name, key] : {std::pair{"ID_InterstitialAds", &settings.interstitial},
+                             {"ID_RewardAds", &settings.reward},
+                             {"IRONSOURCE_APP_KEY", &settings.ironSource}})
         ImGui::Text("%s\n%s", name, key->value_or("none").c_str());
 }
 
@@ -95,14 +95,17 @@ void DrawKitchens() {
     ImGui::SliderInt("Level", &level, 1, 10);
     ImGui::SliderInt("Star", &star, 1, 3);
     for (const Restaurant& restaurant : Restaurants) {
-        if (restaurant.world) continue;
+        const bool isOnMap = restaurant.world != 0;
+        if (isOnMap) continue;
         const std::string name(restaurant.theme);
         if (ImGui::Button(("Cook: " + name).c_str(), {150, 0}))
             TheStage().AtStepEnd(
                 [&restaurant] { PlayLevel(restaurant.id, restaurant.firstLevel + level - 1, star); });
         if (ImGui::Button(("Upgrade: " + name).c_str(), {150, 0}))
-            TheStage().AtStepEnd(
-                [&restaurant] { GameSetting.IDRestaurant = restaurant.id, OpenPopup("upgrade"); });
+            TheStage().AtStepEnd([&restaurant] {
+                GameSetting.IDRestaurant = restaurant.id;
+                OpenPopup("upgrade");
+            });
     }
 }
 }  // namespace
@@ -113,11 +116,11 @@ void AddDebugPanels() {
     AddPanel("Messages", {{"50 gems", [] { OpenNotification("gems", 50); }},
                           {"500 coins", [] { OpenNotification("coins", 500); }},
                           {"Shop", [] { OpenNotification("iap", "gems"); }},
-                          {"Upgrades", [] { OpenNotification("upgrade", 1); }}});
+                          {"Upgrades", [] { OpenNotification("upgrade", /*any value*/ 1); }}});
     AddPanel("GameVar", {{"GameWin", [] { EndLevel(Win); }},
                          {"GameLose", [] { EndLevel(Loss); }},
-                         {"Add Coins", [] { GameConstan.AddCoin(5000, true); }},
-                         {"Add Gems", [] { GameConstan.AddGem(100, true); }},
+                         {"Add Coins", [] { GameConstan.AddCoin(5000, /*refresh=*/true); }},
+                         {"Add Gems", [] { GameConstan.AddGem(100, /*refresh=*/true); }},
                          {"Add Heart", AddHearts}});
     AddPanel("Map", {{"Add Key", AddKeys},
                      {"World 1", [] { GoToWorld(1); }},
@@ -125,7 +128,7 @@ void AddDebugPanels() {
                      {"World 3", [] { GoToWorld(3); }},
                      {"Delete", [] { CallOnMap(&UIMapHandle::ShowPopupDeletePrefs); }},
                      {"Unlock", [] { CallOnMap(&UIMapHandle::ShowPopupUnlock); }}});
-    AddPanel("Card",
-             {{"Add Card", AddCards}, {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), true); }}});
+    AddPanel("Card", {{"Add Card", AddCards},
+                      {"Reset Gems", [] { GameConstan.AddGem(-GameConstan.GetGem(), /*refresh=*/true); }}});
     DebugWindow::Panels().push_back({"Show Key", ShowAdKeys});
 }

@@ -23,9 +23,10 @@ void CheckNewVersion::Fields(FieldList& f) {
 }
 
 void CheckNewVersion::ShowInfo(const std::string& title, const std::string& content, const std::string& force) {
-    for (auto [label, text] : {std::pair{Title.Get(), &title}, {txtContent.Get(), &content}})
-        Texts().Has(*text) ? label->SetTextKey(*text) : label->SetText(*text);
-    if (force != "YES") return;
+    for (auto [label, keyOrText] : {std::pair{Title.Get(), &title}, {txtContent.Get(), &content}})
+        Texts().Has(*keyOrText) ? label->SetTextKey(*keyOrText) : label->SetText(*keyOrText);
+    const bool isUpdateForced = force == "YES";
+    if (!isUpdateForced) return;
     btnLater->SetActive(false);
     btnOK->position.x = 0;  // centres the remaining button
 }

@@ -1,4 +1,4 @@
-// The popup that tells a returning player of a newer version of the game. A forced update can't be skipped.
+// The popup that offers a newer version of the game at the start. A forced update can't be skipped.
 #pragma once
 #include "popups/UIPopup.h"
 

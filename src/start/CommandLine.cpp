@@ -43,7 +43,8 @@ void StoreValue(const std::string& assignment) {
 }
 
 void Advance(double seconds) {
-    for (int steps = static_cast<int>(seconds * 60 + 0.5); steps > 0; --steps) TheStage().Step();
+    constexpr int StepsPerSecond = 60;
+    for (int steps = static_cast<int>(seconds * StepsPerSecond + 0.5); steps > 0; --steps) TheStage().Step();
 }
 }
 
@@ -51,7 +52,8 @@ const char* const CommandLine::Help = R"(Usage: skillet-legend [OPTION]...
 Starts Skillet Legend. Without options, it opens the title screen.
 
   --scene NAME           open this scene instead: Map1, Resort ...
-  --level 1-4-2          start a level: restaurant 1, level 4, star 2
+  --level 1-4-2          start a level: restaurant 1, level 4 of its world,
+                         star 2 of 3 (each star has its own goal)
   --popup NAME           open this popup in the first scene
   --stored KEY=VALUE     change a stored value first; can be repeated. Examples:
                          Levels1=17 (current level in world 1), PlayerCoins=900, PlayerGems1=50
@@ -97,8 +99,9 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments) {
 
 void CommandLine::OpenFirstScene() const {
     TheWindow().Open(width ? width : TheSettings().windowWidth, height ? height : TheSettings().windowHeight);
+    const bool skipsTitle = !scene.empty() || level[0];  // level[0]: the restaurant, or 0 without --level
     // Any scene can open at once if all packs count as installed.
-    if (WantsScreenshot() || !scene.empty() || level[0]) Packs::UseBuildOutput();
+    if (WantsScreenshot() || skipsTitle) Packs::UseBuildOutput();
     for (const std::string& assignment : storedValues) StoreValue(assignment);
     TheStage().Open(PrepareFirstScene());
     if (popup.empty()) return;

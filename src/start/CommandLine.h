@@ -19,10 +19,10 @@ class CommandLine {
     std::string PrepareFirstScene() const;  // returns its name
 
     std::string scene, screenshotFile, popup;
-    std::array<int, 3> level{};  // restaurant, level, star; 0 without --level
-    double secondsToWait = 1;
+    std::array<int, 3> level{};             // restaurant, level, star; 0 without --level
+    double secondsToWait = 1;               // before the screenshot
     int width = 0, height = 0;              // 0: as in the settings
-    std::vector<std::string> taps;          // names of nodes
+    std::vector<std::string> taps;          // names of the nodes to tap before the screenshot
     std::vector<std::string> storedValues;  // "KEY=VALUE"
     bool help = false;
 };

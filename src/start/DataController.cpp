@@ -28,6 +28,10 @@
 
 REGISTER_COMPONENT(DataController);
 
+namespace {
+constexpr const char* AnalyticsSource = "SyncData";  // tells analytics where a download was started
+}
+
 void DataController::Fields(FieldList& f) {
     f("txtVersion", txtVersion);
     f("btnUnlock", btnUnlock);
@@ -67,12 +71,12 @@ void DataController::ShowPrivacyPolicy() {
 
 void DataController::CheckUpdateVersion() {
     ConnectDB.LoadInfoVersion();  // copies the update notice to GameSetting
-    auto& update = GameSetting;
     // compareString() returns true if the second version is later than the first.
-    bool isUpdateAvailable =
-        update.strState == "ON" && GameConstan.compareString(TheDevice().AppVersion(), update.strVersion);
+    bool isUpdateAvailable = GameSetting.strState == "ON" &&
+                             GameConstan.compareString(TheDevice().AppVersion(), GameSetting.strVersion);
     if (isUpdateAvailable)
-        OpenPopup<CheckNewVersion>("update")->ShowInfo(update.strTitle, update.strContent, update.strForce);
+        OpenPopup<CheckNewVersion>("update")->ShowInfo(GameSetting.strTitle, GameSetting.strContent,
+                                                       GameSetting.strForce);
     else CheckThanksUpdate();
 }
 
@@ -91,7 +95,9 @@ void DataController::CheckThanksUpdate() {
 void DataController::StartGame() {
     if (UserDataSyncBehavior::IsChoicePending()) return SceneSyncDataController::Open();
     Packs::MountAll();
-    GameSetting.isPlayGame = true;  // the map then opens no level by itself
+    // Despite its name, isPlayGame means that the player doesn't come from a level. The map then opens no level by
+    // itself.
+    GameSetting.isPlayGame = true;
     CheckOpenTestButton();
     ConnectDB.LoadDataGame();
     GameSetting.LoginGame = true;  // nothing reads this at present
@@ -114,7 +120,7 @@ void DataController::DownloadWorld(const World& world) {
         if (isInstalled) OpenWorld(world);
         else OpenFirstWorld();
     };
-    if (GameConstan.HasInternet()) return UIDownload::OpenForWorld(world.id, "SyncData", onClosed);
+    if (GameConstan.HasInternet()) return UIDownload::OpenForWorld(world.id, AnalyticsSource, onClosed);
     OpenPopup("no-internet")->onClosed = [this, &world] {
         if (GameConstan.HasInternet()) DownloadWorld(world);
         else OpenFirstWorld();
@@ -127,7 +133,7 @@ void DataController::OpenWorld(const World& world) {
     if (isNewPlayer && PlayLevel(/*restaurant=*/1, /*level=*/1, /*rank=*/1)) return;
     ProcessLoading::StartLoading(world.scene);
     if (!Packs::IsCurrent(world.pack))  // downloads the newer version for the next start
-        DownloadHandle::Instance()->Enqueue({std::string(world.pack)}, "SyncData");
+        DownloadHandle::Instance()->Enqueue({std::string(world.pack)}, AnalyticsSource);
 }
 
 void DataController::OpenFirstWorld() {

@@ -17,14 +17,14 @@ class DataController : public MonoSingleton<DataController> {
     void OnStart() override;
 
   private:
-    void CheckThanksUpdate();
+    void CheckThanksUpdate();  // shows the thank-you gift after an update, otherwise starts the game
     void DownloadWorld(const World& world);
     void OpenWorld(const World& world);
-    void OpenFirstWorld();
-    void CheckOpenTestButton();
-    void UnlockAllLevels();
+    void OpenFirstWorld();       // if the player's own world can't be opened
+    void CheckOpenTestButton();  // shows btnUnlock on test devices
+    void UnlockAllLevels();      // for btnUnlock: jumps to the level that is configured for this test device
 
-    bool hasFailed = false;  // the first scene couldn't be opened at the first attempt
-    Ref<Text> txtVersion, txtUnlock;
+    bool hasFailed = false;  // a scene couldn't be opened; after a second failure, the first world opens
+    Ref<Text> txtVersion, txtUnlock;  // txtUnlock is the label of btnUnlock
     Ref<Node> btnUnlock;
 };

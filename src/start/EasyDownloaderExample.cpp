@@ -25,6 +25,7 @@ REGISTER_COMPONENT(EasyDownloaderExample);
 
 void EasyDownloaderExample::OnEnable() {
     std::string version = TheDevice().AppVersion();
+    // The file name of the downloaded configuration database.
     GameConstan.dataName = Storage().GetString("dataName" + version, GameConstan.dataName);
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);
     if (!Storage().HasKey("ThanksVersion"))
@@ -36,7 +37,7 @@ void EasyDownloaderExample::OnStart() { Run(Start()); }
 Task EasyDownloaderExample::Start() {
     OnCheckIPADDevice();
     InitLanguage();
-    if (auto title = ProcessLoading::Instance()) title->ShowBar();
+    if (auto titleScreen = ProcessLoading::Instance()) titleScreen->ShowBar();
     MyFirebase.IsFirebaseReady();  // starts the analytics service
     co_await Seconds(0.05f);       // shows the title screen before anything can block
     if (GameConstan.HasInternet()) {
@@ -62,7 +63,8 @@ void EasyDownloaderExample::OnCheckIPADDevice() {
     Vec2 screen = TheDevice().canvasSize, safe = TheDevice().safeArea.size;
     float ratio = std::max(screen.x, screen.y) / std::min(screen.x, screen.y);
     GameSetting.isSceneIPAD = ratio <= 1.5f;
-    GameSetting.isIphoneX = ratio > 2 || safe != screen;
+    const bool hasNotch = safe != screen;
+    GameSetting.isIphoneX = ratio > 2 || hasNotch;
 }
 
 void EasyDownloaderExample::OnGetPlayerCountry() {
@@ -85,7 +87,8 @@ void EasyDownloaderExample::ApplyVersionFile(const Json& versions) {
 
 void EasyDownloaderExample::LoadDefaultVersionBundle() {
     VersionFile::UseInstalledVersions();
-    GameSetting.OpenPiggy = Storage().GetInt("OpenPiggy");
+    GameSetting.OpenPiggy = Storage().GetInt("OpenPiggy");  // PiggyBank stores it
+    // 20 if the game has never read a version file. The default for a file without a rate is 10.
     GameConstan.GemConvert = Storage().GetInt("GemConVert", 20);
 }
 
@@ -98,10 +101,11 @@ void EasyDownloaderExample::OnNextScene() {
     InitLanguage();  // again, because the database says which languages are available
     GroupRewardIAP::AddGranted(PendingRewards::GrantAll());  // rewards still pending from the last session
 
-    // "FirstInteraction" is stored when the player accepts the privacy policy.
-    auto game = DataController::Instance();
-    if (RewardNewGame::IsSaveFromFirstEdition()) game->CheckUpdateVersion();
-    else if (!Storage().HasKey("FirstInteraction")) game->ShowPrivacyPolicy();
-    else if (LevelProgress::HasEnteredWorld(1)) game->CheckUpdateVersion();
-    else game->StartGame();
+    // "FirstInteraction" is stored when the player accepts the privacy policy. CheckUpdateVersion() shows returning
+    // players an update notice or a thank-you gift if one is due, then starts the game.
+    auto controller = DataController::Instance();
+    if (RewardNewGame::IsSaveFromFirstEdition()) controller->CheckUpdateVersion();
+    else if (!Storage().HasKey("FirstInteraction")) controller->ShowPrivacyPolicy();
+    else if (LevelProgress::HasEnteredWorld(1)) controller->CheckUpdateVersion();
+    else controller->StartGame();
 }

@@ -23,7 +23,7 @@ void RunHousekeeping() {
     Storage().Batch([] {
         CountDaysPlayed();
         RenewFreeSpin();
-        // The first start stores 1. Each later start stores 2: the map then offers the limited sale once.
+        // The first start stores 1. Each later start stores 2, which lets the map show the limited offer once.
         UserDataUtils::SetInt("OpenOffer", Storage().HasKey("OpenOffer") ? 2 : 1);
     });
     GameSetting.CurrentUpgradeCupcake = Storage().GetInt("CurrentUpgradeCupcake", 1);  // level of the cupcake truck

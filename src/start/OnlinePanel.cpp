@@ -54,7 +54,8 @@ void DrawSavedGame() {
     AddButton("Play on another device", &PlayOnOtherDevice);
 }
 
-// Testers copy a saved game to another device with these buttons. This copy has nothing to do with cloud saves.
+// Testers copy a saved game to another device: "Save" uploads the copy. On the other device, "Fetch" downloads it,
+// and "Load" replaces the game there. This copy has nothing to do with cloud saves.
 void DrawOnlineCopy() {
     auto copy = SaveGG::Instance();
     AddButton("Fetch", [=] { copy->Fetch(); });
@@ -62,7 +63,7 @@ void DrawOnlineCopy() {
     AddButton("Load", [=] { copy->LoadServer(); });
     ImGui::SameLine();
     AddButton("Save", [=] { copy->SaveCurrent(); });
-    if (ImGui::BeginTable("copy", 3)) {
+    if (ImGui::BeginTable("copy", 3)) {  // each value by name, as last fetched, and in the game on this device
         for (const SaveGG::Value& value : SaveGG::Values()) {
             ImGui::TableNextColumn(), ImGui::TextUnformatted(value.column);
             ImGui::TableNextColumn(), ImGui::TextUnformatted(Storage().GetString(value.copyKey).c_str());
@@ -80,7 +81,7 @@ void DrawSocket() {
         return AddButton("Connect",
                          [] { socket = TheStage().Persistent().AddChild("socket").Add<ConnectSocket>(); });
     ImGui::TextUnformatted(socket->IsConnected() ? "connected" : "not connected");
-    AddButton("Chat message", [] { socket->SendChatMessage(); });
+    AddButton("Chat message", [] { socket->SendChatMessage(); });  // both messages have a fixed text
     ImGui::SameLine();
     AddButton("Timer", [] { socket->SendTimerMessage(); });
     ImGui::SameLine();

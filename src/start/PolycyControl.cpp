@@ -21,10 +21,9 @@ void PolycyControl::OnShow() {
 
 void PolycyControl::clickButtonPolycy(int accept) {
     AudioManage::PlayButtonClose();
-    // 0: the player tapped the link to the privacy policy; 1: the button that accepts it
-    if (accept == 0) return void(TheDevice().OpenLink(TheSettings().privacyLink));
+    if (!accept) return void(TheDevice().OpenLink(TheSettings().privacyLink));  // the player tapped the link
     if (IsClosing()) return;
-    UserDataUtils::SetInt("FirstInteraction", 1);
+    UserDataUtils::SetInt("FirstInteraction", 1);  // the policy is accepted, so this popup won't open again
     HidePopup();
     if (auto game = DataController::Instance()) game->StartGame();
 }

@@ -20,7 +20,7 @@
 REGISTER_COMPONENT(RewardNewGame);
 
 namespace {
-constexpr const char* DoneKey = "Update210";  // stored once the saved game has been reset
+constexpr const char* ResetDoneKey = "Update210";  // stored once the saved game has been reset
 
 // True for purchases, outfits and their bonuses, one-time gifts, and the player's identity on the game server.
 bool IsKept(const std::string& key) {
@@ -38,7 +38,8 @@ void RemoveKey(const std::string& key) {
     else Storage().DeleteKey(key);
 }
 
-// Reads the wallet and the boosters first and restores them at the end, because their keys are deleted, too.
+// Deletes the progress, because the levels of the first edition no longer exist. The keys of the wallet and the
+// boosters are deleted, too, so this function reads them first and restores them at the end.
 void ResetSavedGame() {
     Reward wallet{.coins = GameConstan.GetCoin(),
                   .gems = GameConstan.GetGem() + RewardNewGame::CheckGemReward(),
@@ -49,11 +50,11 @@ void ResetSavedGame() {
         if (!IsKept(key)) RemoveKey(key);
     PendingRewards().Add(wallet);  // the temporary PendingRewards grants it in its destructor
     for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
-    Storage().SetString(DoneKey, "OK");
+    Storage().SetString(ResetDoneKey, "OK");
 }
 }  // namespace
 
-// Only the first edition stored the player's level under these keys.
+// Only the first edition of the game stored the player's level under these keys.
 bool RewardNewGame::IsSaveFromFirstEdition() {
     return Storage().HasKey("Levels") || Storage().HasKey("keyLevelOpend");
 }
@@ -74,7 +75,8 @@ void RewardNewGame::RewardThanks() {
     if (IsClosing()) return;
     AudioManage::PlayButtonClick();
     Storage().Batch([] {
-        if (!Storage().HasKey(DoneKey)) ResetSavedGame();
+        if (!Storage().HasKey(ResetDoneKey)) ResetSavedGame();
+        // Prevents the popup about this update from opening again.
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });
     GameSetting.IDWorldMap = Storage().GetInt("WorldMap", 1);

@@ -1,12 +1,12 @@
 // The popup that resets a saved game from the first edition of the game, whose levels no longer exist. The player
-// keeps coins, gems and purchases, and gets extra gems for each level reached. This happens once per device.
+// keeps coins, gems, boosters and purchases, and gets gems for each level reached. This happens once per device.
 #pragma once
 #include "popups/UIPopup.h"
 
 class RewardNewGame : public UIPopup {
   public:
     static bool IsSaveFromFirstEdition();  // checks the saved game on this device
-    static int CheckGemReward();           // gems for the levels reached
+    static int CheckGemReward();           // returns the extra gems for the levels reached
     void RewardThanks();                   // the button: resets the saved game, then starts the game
 
     void Fields(FieldList& f) override;

@@ -98,7 +98,7 @@ void StartServices() {
     AppHooks.OfferGems = &ShopAI::Offer;
     Figures::dressedFigure = &Outfit::DressedFigure;
     TheInput().onAnyDown.emplace_back(HandleMapTap);
-    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);  // takes a heart during a level, see HeldHeart.h
+    TheDevice().onVisibilityChange.emplace_back(UpdateHeldHeart);     // takes a heart if a level is running
     TheDevice().onVisibilityChange.emplace_back(OnVisibilityChange);  // last: saves what the others change
     TheDevice().onQuit.emplace_back(OnQuit);
     AddDebugPanels();

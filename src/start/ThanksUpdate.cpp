@@ -30,7 +30,7 @@ void ThanksUpdate::RewardThanks() {
     Storage().Batch([&] {
         // The temporary PendingRewards grants the coins in its destructor, at the end of this statement.
         PendingRewards().Add({.coins = GameSetting.coinThanks, .reason = "THANK_UPDATE"});
-        // Stores the default count of each booster that was never bought or used. The other counts stay the same.
+        // Stores even counts that are still the default, so a later version with another default won't change them.
         for (int number = 1; int count : boosters) GameData.BoosterCount(number++) = count;
         UserDataUtils::SetString("ThanksVersion", TheDevice().AppVersion());
     });

@@ -16,5 +16,7 @@ class ThanksUpdate : public UIPopup {
 
   private:
     Ref<Text> numberReward;
-    std::array<int, BoosterKindCount> boosters{};  // how many of each booster the player had when the popup opened
+    // How many of each booster the player had when the popup opened. RewardThanks stores these numbers, some
+    // of which are defaults that were never stored.
+    std::array<int, BoosterKindCount> boosters{};
 };

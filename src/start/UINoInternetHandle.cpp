@@ -9,8 +9,8 @@
 REGISTER_COMPONENT(UINoInternetHandle);
 
 void UINoInternetHandle::Show() {
-    auto open = FindComponent<UINoInternetHandle>();
-    if (!open || open->IsClosing()) OpenPopup("no-internet");
+    auto popup = FindComponent<UINoInternetHandle>();
+    if (!popup || popup->IsClosing()) OpenPopup("no-internet");
 }
 
 void UINoInternetHandle::TryAgain() {
@@ -19,7 +19,7 @@ void UINoInternetHandle::TryAgain() {
         return HidePopup();
     }
     AudioManage::PlayButtonNormalClick();
-    Shake(*BG, 14);  // BG is the popup's panel
+    Shake(*BG, /*distance=*/14);  // BG is the popup's panel
 }
 
 void UINoInternetHandle::Fields(FieldList& f) {

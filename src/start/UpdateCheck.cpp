@@ -23,10 +23,10 @@ bool UpdateCheck::ShouldTitleWait() const {
 
 Task UpdateCheck::Fetch() {
     versions = {};
-    HttpRequest request;
+    HttpRequest request;  // an empty request counts as done
     if (GameConstan.HasInternet()) request = VersionFile::Fetch();
-    const std::function<bool()> isDone = [request] { return request.IsDone(); };
-    co_await Until(isDone);
+    const Until isDone([request] { return request.IsDone(); });  // outside co_await because of a bug in g++ 12
+    co_await isDone;
     versions = VersionFile::Parse(request.Response());
     if (!versions.IsNull()) co_await DownloadDB();
 }
@@ -39,8 +39,8 @@ Task UpdateCheck::DownloadDB() {
     if (newVersion == Storage().GetString("VersionDB" + appVersion, shippedVersion)) co_return;
 
     HttpRequest request = Http().Get(VersionFile::Url("database/DataSkilletLegend_101.db"));
-    const std::function<bool()> isDone = [request] { return request.IsDone(); };
-    co_await Until(isDone);
+    const Until isDone([request] { return request.IsDone(); });
+    co_await isDone;
     const HttpResponse& response = request.Response();
     const auto minBytes = static_cast<size_t>(std::max<int64_t>(0, versions["sizedb"].Int(500'000)));
     bool isComplete = response.Ok() && response.body.size() > minBytes &&

@@ -1,6 +1,7 @@
-// Asks the web host for newer versions of packs, settings and the configuration database, and downloads the
-// database. The title screen waits a few seconds for this. If it takes longer, the download continues while the
-// player plays, and the new database is used from the next start.
+// Fetches the web host's version file, which lists the newest versions of the configuration database and of all
+// packs, and some settings. Then downloads the database if there is a newer one. The title screen waits a few
+// seconds for this. If it takes longer, the download continues while the player plays, and the game uses the new
+// database from the next start.
 #pragma once
 #include <chrono>
 
@@ -11,7 +12,8 @@ class UpdateCheck : public Singleton<UpdateCheck> {
   public:
     void Start();                  // does nothing if a check is still running
     bool ShouldTitleWait() const;  // the check isn't done, and the time limit isn't reached
-    const Json& Versions() const { return versions; }  // from the web host; null until it has answered
+    // The version file; null until the web host has answered.
+    const Json& Versions() const { return versions; }
 
   private:
     Task Fetch();
