@@ -20,9 +20,10 @@ namespace {
 // If the time since the last frame is nearly a whole number of simulation steps, rounds it: the screen refreshes
 // evenly, but the measured times jitter. Adds the difference to the next frame, so that the clocks don't drift.
 double RoundToSteps(double seconds, double& remainder) {
+    constexpr double MaxJitter = 0.003;  // seconds
     seconds += std::exchange(remainder, 0);
     double rounded = std::round(seconds / StepSeconds) * StepSeconds;
-    if (std::abs(seconds - rounded) > 0.003) return seconds;
+    if (std::abs(seconds - rounded) > MaxJitter) return seconds;
     remainder = seconds - rounded;
     return rounded;
 }
@@ -46,19 +47,19 @@ void RunMainLoop() {
     Window& window = TheWindow();
     double remainder = 0, idleSeconds = 0;
     TheStage().Step();  // lays out the first scene before it is drawn
-    for (auto last = Clock::now(); !TheDevice().quitRequested;) {
+    for (auto frameStart = Clock::now(); !TheDevice().quitRequested;) {
         if (window.HandleEvents()) idleSeconds = 0;
         if (window.IsHidden()) {
             if (!TheDevice().quitRequested)
                 SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event, at most a second
             Http().Step();                            // continues downloads
-            last = Clock::now();
+            frameStart = Clock::now();
             continue;
         }
-        double elapsed = secondsSince(last);
-        last = Clock::now();
+        double elapsed = secondsSince(frameStart);
+        frameStart = Clock::now();
         TheStage().RunFrame(RoundToSteps(elapsed, remainder));
-        window.frameTimes.steps = static_cast<float>(secondsSince(last) * 1000);
+        window.frameTimes.steps = static_cast<float>(secondsSince(frameStart) * 1000);
         Storage().Step(static_cast<float>(elapsed));  // writes recent changes to disk
         // In a paused level only passers-by move, so it is enough to draw every third frame until there is input.
         idleSeconds += elapsed;
@@ -66,7 +67,7 @@ void RunMainLoop() {
         const bool hasChanged = !skipsFrame && window.DrawIfChanged();
         if (hasChanged) window.Present();
         // With vsync, Present() has already waited for the screen.
-        const double secondsToNextStep = StepSeconds - secondsSince(last);
+        const double secondsToNextStep = StepSeconds - secondsSince(frameStart);
         if (secondsToNextStep > 0 && !(hasChanged && window.HasVsync()))
             SDL_Delay(static_cast<Uint32>(secondsToNextStep * 1000 + 0.5));
     }
