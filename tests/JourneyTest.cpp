@@ -60,11 +60,11 @@ struct Journey : testing::Test {
     // true when the start screen of the level is open or the level has begun, false if that takes more than two
     // minutes.
     bool AdvanceToLevel(int level) {
-        for (int i = 0; i < 120; ++i) {
+        for (int second = 0; second < 120; ++second) {
             play.Advance(1s);
-            if (GameManage::Instance()) return true;
+            if (GameManage::Instance()) return true;  // the level has begun
             if (play.IsShown("loading-screen") || play.IsShown("cover")) continue;
-            if (TutorialHC::Instance()) {
+            if (TutorialHC::Instance()) {  // a tutorial on the map
                 std::ranges::copy(FollowTutorial(play), std::back_inserter(tutorialPanels));
                 continue;
             }
@@ -79,7 +79,7 @@ struct Journey : testing::Test {
                 level % 2 == 1 ? ClaimReward(screen) : DeclineReward(screen);  // either should work
             else if (screen == "guest-gift") play.Tap("guest-gift/button-close");
             else if (screen == "level-start" || screen == "upgrade") play.Tap(screen + "/button-close");
-            else if (auto resort = TutorialDecorate::Instance()) VisitResort(*resort);
+            else if (auto tutorial = TutorialDecorate::Instance()) FollowResortTutorial(*tutorial);
             // After the tutorials about the resort (TusDecorate) and about replaying, no level opens by itself.
             else if (!popup && (Storage().HasKey("TusDecorate") || HasJustLearntToReplay()))
                 play.Tap("button-quick-play");
@@ -90,8 +90,8 @@ struct Journey : testing::Test {
         return !tutorialPanels.empty() && tutorialPanels.back() == LastReplayPanel;
     }
     // Taps what the resort's tutorial highlights. After the first job, goes back to the map.
-    void VisitResort(const TutorialDecorate& tutorial) {
-        if (tutorial.CurrentStep == 0 && Missions::DoneJobCount() > 0) {
+    void FollowResortTutorial(const TutorialDecorate& tutorial) {
+        if (tutorial.CurrentStep == 0 && Missions::DoneJobCount() > 0) {  // the tutorial shows nothing now
             play.Advance(1s);
             if (!TopPopup()) play.Tap("tab-map");
             else if (TopPopup()->node().name == "missions") play.Tap("missions/button-close");

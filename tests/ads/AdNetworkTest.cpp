@@ -11,7 +11,7 @@
 TEST(Ads, FailedLoadsAreRetriedWithGrowingDelays) {
     ScriptedAds play;
     for (int i = 0; i < 150; ++i) {
-        if (auto callback = std::exchange(play.network->onLoaded, {})) callback(false);
+        if (auto callback = std::exchange(play.network->onLoaded, {})) callback(/*loaded=*/false);
         play.Advance(0.5s);
     }
     std::vector<int> delays;
@@ -48,7 +48,7 @@ TEST(Ads, AdsThatNeverEndBlockNothing) {
     auto reportEndLate = play.network->onClosed;  // of the first ad
     play.RequestAd();
     EXPECT_EQ(play.results, std::vector{false});  // the first ad counts as not watched
-    reportEndLate(true);
+    reportEndLate(/*watched=*/true);
     EXPECT_EQ(play.results, std::vector{false}) << "a late report should not call back a second time";
     play.Advance(1s);
     for (int calls = 0; calls < 2; ++calls) play.network->onClosed(true);  // the second call must be ignored
@@ -90,7 +90,8 @@ TEST(Ads, EveryInterstitialRequestIsTracked) {
         recorded.events.clear();
         play.network->isReady = isReady;
         AppHooks.ShowInterstitial("here", [] {});
-        EXPECT_EQ(std::ranges::count(recorded.events, R"(ShowInterstitial_Call {"place":"here"})"), 1) << isReady;
+        EXPECT_EQ(std::ranges::count(recorded.events, R"(ShowInterstitial_Call {"place":"here"})"), 1)
+            << (isReady ? "with" : "without") << " a loaded ad";
     }
     play.Advance(1s);
     play.network->onClosed(true);

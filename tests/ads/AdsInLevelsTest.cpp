@@ -13,7 +13,7 @@
 #include "support/ScriptedAds.h"
 
 TEST(Ads, CoinsOfAWinAreDoubledOnce) {
-    for (auto delay : {0.1s, 1.0s, 3.0s}) {
+    for (auto pauseAfterAd : {0.1s, 1.0s, 3.0s}) {
         KitchenShift play(1, 9, 1);
         ScopedAds ads;
         const int coinsBefore = GameConstan.GetCoin();
@@ -28,13 +28,14 @@ TEST(Ads, CoinsOfAWinAreDoubledOnce) {
         play.Tap("button-double-coins");
         play.Advance(5.5s);
         play.Tap("test-video/button-collect");
-        play.Advance(delay);
+        play.Advance(pauseAfterAd);
         SaveScreenshot("doubled-coins");
         EXPECT_EQ(play.Find("button-continue")->position, continuePosition)
             << "the button should stay where the player expects it";
         play.Tap("button-continue");
         play.Advance(1s);
-        EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 2 * coinsWon) << delay.count();
+        EXPECT_EQ(GameConstan.GetCoin(), coinsBefore + 2 * coinsWon)
+            << "after " << pauseAfterAd.count() << " seconds";
         EXPECT_EQ(TheSound().Volume("MusicVol"), musicVolume);
         GameSetting._countDoubleCoin = 3;  // how many wins can still be doubled today
     }
@@ -95,7 +96,7 @@ TEST(Ads, InterstitialsNeverTrapThePlayer) {
     ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-map"); }, 20s));
     play.Advance(2s);
     play.Tap("button-map");
-    play.Advance(80s);
+    play.Advance(80s);  // after 90 seconds, the game stops waiting for the ad
     EXPECT_NE(TheStage().SceneName(), "Map1");
     play.Advance(15s);
     EXPECT_EQ(TheStage().SceneName(), "Map1");
@@ -106,6 +107,7 @@ TEST(Ads, InterstitialsNeverFollowARatingOrAnOffer) {
     // After how many wins the game asks for a rating or offers the starter pack; 0: never.
     for (auto [rateEvery, offerEvery, popup] :
          {std::tuple{1, 0, "rate"}, {0, 1, "starter-pack"}, {0, 0, "nothing"}}) {
+        const bool isPopupDue = rateEvery + offerEvery > 0;
         KitchenShift shift(1, 6, 1);
         int interstitials = 0;
         AppHooks.ShowInterstitial = [&](auto&, const auto&) { ++interstitials; };
@@ -117,9 +119,9 @@ TEST(Ads, InterstitialsNeverFollowARatingOrAnOffer) {
         shift.Advance(3s);
         shift.Tap("button-continue");
         shift.Advance(2s);
-        EXPECT_EQ(shift.IsShown(popup), rateEvery + offerEvery > 0) << popup;
+        EXPECT_EQ(shift.IsShown(popup), isPopupDue) << popup;
         if (TopPopup()) TopPopup()->HidePopup();
         shift.Advance(1s);
-        EXPECT_EQ(interstitials, rateEvery + offerEvery > 0 ? 0 : 1) << popup;
+        EXPECT_EQ(interstitials, isPopupDue ? 0 : 1) << popup;
     }
 }

@@ -18,7 +18,10 @@
 #include "support/TempFolder.h"
 
 namespace {
+constexpr auto AdTime = 5.5s;  // a little longer than a simulated ad
+
 struct MapWithAds : Playthrough {
+    // The map shows some buttons only from a certain level on, see MapButtons.cpp.
     explicit MapWithAds(int currentLevel = 5) : Playthrough({}) {
         Storage().SetInt("Levels1", currentLevel);
         SkipMapTutorials();
@@ -30,7 +33,7 @@ struct MapWithAds : Playthrough {
         Advance(1.5s);
     }
     void WatchToTheEnd() {  // the ad that has just begun
-        Advance(5.5s);
+        Advance(AdTime);
         Tap("test-video/button-collect");
     }
     bool IsSilent() const { return TheSound().Volume("Master") < -70; }  // decibels
@@ -112,8 +115,8 @@ TEST(Ads, MapAdsAreAvailableAgainAfterMidnight) {
     EXPECT_EQ(play.Find<Text>("video-text")->PlainText(), "Free");
     EXPECT_EQ(play.Find<Text>("videos-left")->PlainText(), std::to_string(GameSetting.MaxWatchAds));
 
-    play.now = DateTime::Of(2027, 6, 2);
-    for (int ad = 0; ad < 9; ++ad) MapAdLimit.RecordWatched();
+    play.now = DateTime::Of(2027, 6, 2);  // the device's clock is a year ahead for a while
+    for (int ad = 0; ad < 9; ++ad) MapAdLimit.RecordWatched();  // more than the limit
     play.now = DateTime::Of(2026, 6, 2);
     EXPECT_EQ(MapAdLimit.Remaining(), 0) << "a clock that was ahead should not allow extra ads";
     play.now = DateTime::Of(2026, 6, 3);
@@ -149,7 +152,7 @@ TEST(Ads, RewardsOfAdsSurviveAKill) {
     Storage().Open(folder / "values");
     GameConstan.SetGem(100);
     play.Tap("button-video");
-    play.Advance(5.5s);
+    play.Advance(AdTime);
     std::vector<std::filesystem::path> copies;
     auto copyStorage = [&] {
         Storage().Flush();
@@ -177,7 +180,7 @@ TEST(Ads, EveryAdButtonReportsAMissingConnection) {
     MapWithAds play;
     GameConstan.SetHeart(0);
     AppHooks.HasInternet = [] { return false; };
-    for (auto [screen, button] : {std::pair{"", "button-video"},
+    for (auto [screen, button] : {std::pair{"", "button-video"},  // on the map itself
                                   {"out-of-hearts", "button-watch"},
                                   {"guest-gift", "button-watch"},
                                   {"shop-ad", "watch-coin"}}) {
@@ -211,7 +214,7 @@ TEST(Ads, ShopAdsOfferCoinsOrGemsAFewTimesADay) {
     SaveScreenshot("no-choice");
     play.Tap("watch-gem");
     play.Advance(1s);
-    EXPECT_FALSE(play.Find("test-video"));
+    EXPECT_FALSE(play.Find("test-video")) << "the shop should offer only three ads a day";
 }
 
 TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
@@ -224,6 +227,7 @@ TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
     play.Advance(3s);
     EXPECT_FALSE(play.Find("ad-after-shop"));
 
+    const int maxOffersPerDay = GameSetting.IAPAds_State;
     int offered = 0;
     for (int visit = 0; visit < 5; ++visit) {
         AppHooks.OfferAdAfterShop();
@@ -237,9 +241,9 @@ TEST(Ads, AdsAfterShoppingAreLimitedPerDay) {
         TopPopup()->HidePopup();
         play.Advance(1s);
     }
-    EXPECT_EQ(offered, GameSetting.IAPAds_State);
+    EXPECT_EQ(offered, maxOffersPerDay);
     play.now = play.now + 86400;  // a day later, the limit starts again
-    EXPECT_EQ(AfterShopAdLimit::Remaining(), GameSetting.IAPAds_State);
+    EXPECT_EQ(AfterShopAdLimit::Remaining(), maxOffersPerDay);
 }
 
 TEST(Ads, AdsAfterShoppingVanishOnATapElsewhere) {
@@ -285,10 +289,10 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
     struct Case {
         const char* meanwhile;
         std::function<void()> action;
-        bool isShown = false;
+        bool shouldShow = false;
     };
     Node* tutorial = nullptr;
-    for (auto& [meanwhile, action, isShown] : std::vector<Case>{
+    for (auto& [meanwhile, action, shouldShow] : std::vector<Case>{
              {"the player opened a screen", [] { OpenPopup("settings"); }},
              {"a tutorial began", [&] { tutorial = &TheStage().Spawn("tutorial", TheStage().Root()); }},
              {"nothing", [&] { tutorial->Remove(); }, true},  // ends the tutorial of the previous case
@@ -300,8 +304,8 @@ TEST(Ads, LateInterstitialsNeverInterruptThePlayer) {
         network->isReady = true;
         action();
         play.Advance(2.5s);
-        EXPECT_EQ(hasBegun, isShown) << meanwhile;
-        EXPECT_EQ(AppHooks.IsAdPlaying(), isShown) << meanwhile;
+        EXPECT_EQ(hasBegun, shouldShow) << meanwhile;
+        EXPECT_EQ(AppHooks.IsAdPlaying(), shouldShow) << meanwhile;
         if (network->onClosed) network->onClosed(true);
         if (UIPopup* open = TopPopup()) open->HidePopup();
         play.Advance(1s);
@@ -327,6 +331,7 @@ TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
             for (auto [number, count] : reward.boosters) counts[number] += count;
         return counts;
     };
+    // Boosters 1 to 3 are left out until a tutorial has introduced them.
     EXPECT_EQ(boosters(), (std::map<int, int>{{4, 5}, {5, 5}, {6, 5}, {7, 5}, {8, 5}}));
     Storage().SetInt(GetBooster(2).introducedKey, 1);
     EXPECT_EQ(boosters().count(2), 1u);
@@ -337,6 +342,7 @@ TEST(Tickets, GuestTicketsOmitUnknownBoosters) {
     GameSetting.Per_customerAds_coins = GameSetting.Per_customerAds_gem = 0;
     for (int& tickets : GameSetting.Per_customerAds_boost) tickets = 0;
     GameSetting.Per_customerAds_boost[1] = 120;  // all for a booster that hasn't been introduced
+    // No reward is left, so the guest gives unlimited hearts.
     ASSERT_EQ(GuestAdTickets().size(), 1u);
     EXPECT_EQ(GuestAdTickets()[0].heartMinutes, 1);
 }

@@ -17,7 +17,7 @@ float Volume(const char* group) { return TheSound().Volume(group); }
 // numbers: "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
 TEST(AudioManage, EveryUsedSlotHasASound) {
     const std::regex call(R"((?:PlaySlot|PlayExclusive)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
-    int found = 0;
+    int slotCount = 0;
     for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
         if (!entry.is_regular_file()) continue;
         std::ifstream file(entry.path());
@@ -25,11 +25,11 @@ TEST(AudioManage, EveryUsedSlotHasASound) {
         for (std::sregex_iterator match(text.begin(), text.end(), call), end; match != end; ++match) {
             auto clips = TheSound().ClipList((*match)[1].str());
             std::string slots = (*match)[2].str();
-            for (std::sregex_iterator slot(slots.begin(), slots.end(), number); slot != end; ++slot, ++found)
+            for (std::sregex_iterator slot(slots.begin(), slots.end(), number); slot != end; ++slot, ++slotCount)
                 EXPECT_NE(clips.at(std::stoul(slot->str())), "") << entry.path() << ": " << match->str();
         }
     }
-    EXPECT_GT(found, 30);
+    EXPECT_GT(slotCount, 30) << "the search should still find the calls";
 }
 
 TEST(AudioManage, MusicThatThePlayerSwitchedOffStaysOff) {
@@ -52,10 +52,10 @@ TEST(AudioManage, MuteMusicAlsoMutesLoopsButNotEffects) {
     EXPECT_EQ(Volume("SoundVol"), FullVolume);
 }
 
-// Both sounds play on the same source, so the second cuts off the first.
+// A sound source plays one clip at a time. Both sounds use the same source, so the second cuts off the first.
 TEST(AudioManage, UpgradesInterruptTheCongratulation) {
     Playthrough play({});
-    TheSound().TakePlayedClips();
+    TheSound().TakePlayedClips();  // forgets earlier clips
     AudioManage::PlayCongrat();
     AudioManage::PlayUpgrade();
     EXPECT_EQ(TheSound().TakePlayedClips(),

@@ -47,7 +47,7 @@ class Download : public testing::Test {
                    ? archiveResponse()
                    : WebServer::Response("404 Not Found", "none");
     }
-    std::string CurrentVersions() const { return Ok(R"({"bundleresort9": ")" + Sha256(pack) + R"("})"); }
+    std::string CurrentVersions() const { return Ok(R"({"bundleresort9": ")" + Sha256(archive) + R"("})"); }
     bool WaitUntilDone() {
         return play.AwaitWeb([&] { return !download->IsRunning(); });
     }
@@ -59,11 +59,11 @@ class Download : public testing::Test {
         return files;
     }
 
-    std::string pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
-                                 "webhost/gr/skilletlegend/Android/bundle/resort9.zip");
+    std::string archive = *ReadFile(TheDevice().AssetFolder().parent_path() /
+                                    "webhost/gr/skilletlegend/Android/bundle/resort9.zip");
     std::function<std::string()> versionsResponse = [this] { return CurrentVersions(); },
-                                 archiveResponse = [this] { return Ok(pack); };
-    Playthrough play{{}};
+                                 archiveResponse = [this] { return Ok(archive); };
+    Playthrough play{{}};  // opens no scene
     WebServer host{[this](const std::string& request) { return Respond(request); }};
     std::string realAddress = TheSettings().webAddress;
     Ref<DownloadHandle> download = DownloadHandle::Instance();
@@ -73,9 +73,9 @@ class Download : public testing::Test {
 TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
     // In a hotel, every request may get the login page of the network as its response.
     const std::string loginPage = Ok("<html>Room number?</html>");
-    std::string flipped = pack;
-    flipped[flipped.size() / 2] ^= 1;
-    const std::string intact = Ok(pack);
+    std::string damagedArchive = archive;
+    damagedArchive[damagedArchive.size() / 2] ^= 1;
+    const std::string fullResponse = Ok(archive);
     struct Case {
         const char* name;
         std::function<std::string()> versionsResponse, archiveResponse;
@@ -85,8 +85,8 @@ TEST_F(Download, FailedDownloadsLeaveNothingAndCanBeRetried) {
              {"a login page for the pack", versionsResponse, [=] { return loginPage; }},
              {"a login page for everything", [=] { return loginPage; }, [=] { return loginPage; }},
              {"no versions", [] { return Ok("{}"); }, archiveResponse},
-             {"one bit flipped", versionsResponse, [=] { return Ok(flipped); }},
-             {"cut short", versionsResponse, [=] { return intact.substr(0, intact.size() / 2); }},
+             {"one bit flipped", versionsResponse, [=] { return Ok(damagedArchive); }},
+             {"cut short", versionsResponse, [=] { return fullResponse.substr(0, fullResponse.size() / 2); }},
              {"hangs up", versionsResponse, [] { return ""; }}}) {
         auto [goodVersions, goodArchive] = std::pair(versionsResponse, archiveResponse);
         versionsResponse = testCase.versionsResponse, archiveResponse = testCase.archiveResponse;
@@ -128,14 +128,14 @@ TEST_F(Download, OldPacksWorkOfflineUntilTheyAreReplaced) {
     EXPECT_GT(oldFiles.size(), 1);
 
     // The contents of another pack serve as a newer version.
-    pack = *ReadFile(TheDevice().AssetFolder().parent_path() /
-                     "webhost/gr/skilletlegend/Android/bundle/resort8.zip");
+    archive = *ReadFile(TheDevice().AssetFolder().parent_path() /
+                        "webhost/gr/skilletlegend/Android/bundle/resort8.zip");
     const std::string response = CurrentVersions(), body = response.substr(response.find('{'));
-    VersionFile::SetPackVersions(VersionFile::Parse({200, "", body}));
+    VersionFile::SetPackVersions(VersionFile::Parse({.status = 200, .error = "", .body = body}));
     EXPECT_TRUE(Packs::IsInstalled(PackName));
     EXPECT_FALSE(Packs::IsCurrent(PackName));
     Http().offline = true;
-    EXPECT_TRUE(Packs::IsCurrent(PackName));
+    EXPECT_TRUE(Packs::IsCurrent(PackName)) << "an old pack should count as current without a connection";
     Http().offline = false;
 
     download->Enqueue({PackName}, "test");
@@ -166,8 +166,8 @@ TEST_F(Download, DownloadsEndWhenTheConnectionIsLost) {
 
 // The game flushes the stored version to disk, but not the pack's files: a power cut can leave them empty.
 TEST_F(Download, PacksWithDamagedFilesAreDownloadedAgain) {
-    GameSetting.versionBundle["Resort9"] = Sha256(pack);
-    ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", pack));
+    GameSetting.versionBundle["Resort9"] = Sha256(archive);
+    ASSERT_TRUE(ReplaceFile(TheDevice().DownloadFolder() / "arrived.zip", archive));
     ASSERT_EQ(Packs::Install(PackName, TheDevice().DownloadFolder() / "arrived.zip"),
               Packs::InstallResult::Installed);
     for (auto& file : RemainingFiles()) fs::resize_file(file, 0);
@@ -179,22 +179,24 @@ TEST_F(Download, PacksWithDamagedFilesAreDownloadedAgain) {
 
 TEST(Packs, AKillLeavesEitherTheOldPackOrTheNewOne) {
     TempFolder folder;
-    const fs::path host = TheDevice().AssetFolder().parent_path() / "webhost/gr/skilletlegend/Android/bundle";
+    const fs::path archiveFolder =
+        TheDevice().AssetFolder().parent_path() / "webhost/gr/skilletlegend/Android/bundle";
     auto countFiles = [](const fs::path& directory) {
         return std::distance(fs::recursive_directory_iterator(directory), fs::recursive_directory_iterator());
     };
     std::map<std::string, fs::path> archives;  // by version, which is the archive's hash
     std::map<std::string, std::ptrdiff_t> fileCounts;
     for (const char* zip : {"resort8.zip", "resort9.zip"}) {
-        const std::string version = Sha256OfFile(host / zip);
-        archives[version] = host / zip;
-        ASSERT_TRUE(Unzip(host / zip, folder / zip));
+        const std::string version = Sha256OfFile(archiveFolder / zip);
+        archives[version] = archiveFolder / zip;
+        ASSERT_TRUE(Unzip(archiveFolder / zip, folder / zip));
         fileCounts[version] = countFiles(folder / zip);
     }
     std::set<std::string> versionsSeen;
     for (int round = 0; round < 25 || (versionsSeen.size() < 2 && round < 200); ++round) {
         pid_t child = fork();
         while (child == 0) {  // the child process installs both packs by turns until it is killed
+            // Uses a file that the parent process can read afterwards.
             if (!Storage().HasKey(VersionKey)) Storage().Open(folder / "values");
             for (auto& [version, archive] : archives) {
                 if (version == Storage().GetString(VersionKey)) continue;

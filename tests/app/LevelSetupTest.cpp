@@ -14,7 +14,8 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     ASSERT_TRUE(PrepareLevel(Restaurant, Level, Rank));
     const LevelSetting first = GameSetting;
     EXPECT_GT(first.TIME_CUS, patience);
-    // As after a first attempt: few guests are left, two boosters were used in the level and two chosen before it.
+    // As after a first attempt: the number of guests (CUS_NUM) has changed, two boosters were used in the level, and
+    // two were chosen before it.
     GameSetting.CUS_NUM = 3;
     GameSetting.isUsingFaskcook = GameSetting.isUsedChanceBoost = GameSetting.isNofire =
         GameSetting.isNoPrice = true;
@@ -24,14 +25,15 @@ TEST(LevelSetup, EveryAttemptStartsTheSame) {
     EXPECT_EQ(GameSetting.CUS_NUM, first.CUS_NUM);
     TheStage().Open("Donut");
     play.Advance(0.1s);
-    EXPECT_FALSE(GameSetting.isUsingFaskcook || GameSetting.isUsedChanceBoost);
+    EXPECT_FALSE(GameSetting.isUsingFaskcook || GameSetting.isUsedChanceBoost)
+        << "boosters used in the first attempt should no longer be active";
     EXPECT_TRUE(GameSetting.isNoPrice) << "a chosen booster should stay chosen";
     EXPECT_FALSE(GameSetting.isNofire) << "a booster that has run out should be deselected";
 }
 
 TEST(LevelSetup, UnknownLevelsChangeNothing) {
     Playthrough play({.restaurant = 1, .level = 6, .rank = 2});
-    int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
+    const int guests = GameSetting.Max_Cus, goal = GameSetting.GOAL;
     // Restaurant 1 has 10 levels, each level 3 ranks, and there are 11 restaurants.
     for (auto [restaurant, level, rank] : {std::array{1, 11, 1}, {1, 6, 4}, {0, 1, 1}, {12, 1, 1}}) {
         EXPECT_FALSE(PrepareLevel(restaurant, level, rank)) << restaurant << "-" << level << "-" << rank;

@@ -24,9 +24,13 @@ class Tracking : public testing::Test {
         TheAnalytics() = std::move(previousAnalytics);
         MyFirebase = {};
     }
-    // IsFirebaseReady() starts the analytics, and the callback reports that it is ready.
-    void StartAnalytics() { MyFirebase.IsFirebaseReady(), recorded.startCallback(true); }
-    bool WasSent(const std::string& event) const { return std::ranges::count(recorded.events, event) == 1; }
+    void StartAnalytics() {
+        MyFirebase.IsFirebaseReady();  // starts the analytics
+        recorded.startCallback(true);  // the start succeeded
+    }
+    bool WasSentOnce(const std::string& event) const {
+        return std::ranges::count(recorded.events, event) == 1;
+    }
 
     RecordedEvents recorded;
     Playthrough play{{}};
@@ -40,11 +44,11 @@ TEST_F(Tracking, WalletChangesDoNotWaitForAnalytics) {
     EXPECT_EQ(GameConstan.GetCoin(), 1000);
     EXPECT_TRUE(recorded.events.empty());
 
-    recorded.startCallback(true);  // now the analytics has started
+    recorded.startCallback(true);  // the analytics, which the first change started, is ready now
     MyFirebaseTracking::TrackCoinChange("UPGRADE", "REST_1", "", -150, NoRefresh);
     EXPECT_EQ(GameConstan.GetCoin(), 850);
-    EXPECT_TRUE(WasSent(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"","value_change":"-150",)"
-                        R"("value_after":850,"value_before":1000})"));
+    EXPECT_TRUE(WasSentOnce(R"(CoinChange {"change_type":"UPGRADE","desc":"REST_1","detail":"",)"
+                            R"("value_change":"-150","value_after":850,"value_before":1000})"));
 }
 
 TEST_F(Tracking, WalletChangesNameTheirLocation) {
@@ -82,6 +86,7 @@ TEST_F(Tracking, OnlyUpgradesLogChangesOfZero) {
     EXPECT_EQ(countChanges("CoinChange") + countChanges("GemChange"), 0);
 }
 
+// The rank of a level is the star that the player is trying to win: 1 to 3.
 TEST_F(Tracking, LevelsAreNamedByRestaurantRankAndNumber) {
     StartAnalytics();
     GameSetting.IDWorldMap = 1, GameSetting.IDRestaurant = 2, GameSetting.RankLevel = 1,

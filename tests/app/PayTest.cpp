@@ -28,7 +28,8 @@ TEST_F(PayTest, ChargesThePriceOrOffersWhatIsMissing) {
     AppHooks.OfferGems = [&](int missing) { offered = std::to_string(missing) + " gems"; };
     AppHooks.OfferConversion = [&](int price, const std::function<void(int, int)>& agree) {
         offered = "instead of " + std::to_string(price) + " coins";
-        agree(100, (price - 100 + 19) / 20);  // a gem replaces up to 20 missing coins
+        const int gemsForMissingCoins = (price - 100 + 19) / 20;  // a gem replaces up to 20 coins
+        agree(/*coins=*/100, gemsForMissingCoins);
     };
     for (auto [coins, gems, coinsLeft, gemsLeft, expectedPurchases, expectedOffer] : {
              Case{0, 0, 100, 10, 1, ""}, Case{100, 10, 0, 0, 1, ""}, Case{-5, -5, 100, 10, 1, ""},

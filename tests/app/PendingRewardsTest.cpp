@@ -8,7 +8,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-constexpr int TimerBooster = 2;
+constexpr int TimerBooster = 2;  // halves the cooking times
 
 // Keeps storage on disk, to see what is left if the game is killed. A new player has three timer
 // boosters, but no coins or keys.
@@ -29,6 +29,7 @@ class PendingRewardsTest : public EmptyStage {
     PendingRewardsTest() { Storage().DeleteAll(), Storage().Open(folder / "values"); }
     ~PendingRewardsTest() override { Storage().DeleteAll(), Storage().Open(""); }  // "": in memory again
 
+    // The player has the key at once. The coins and the booster stay pending.
     static void WinLevel(Screen& screen) {
         Storage().Batch([&] {
             UserDataUtils::SetInt("CurentKey1", Storage().GetInt("CurentKey1") + 1);
@@ -46,12 +47,12 @@ class PendingRewardsTest : public EmptyStage {
 TEST_F(PendingRewardsTest, RewardsAreGrantedOnce) {
     auto& screen = root.AddChild("win").Add<Screen>();
     WinLevel(screen);
-    EXPECT_EQ(CurrentHoldings(), (Holdings{0, 1, 3}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{.coins = 0, .keys = 1, .timers = 3}));
     screen.rewards.Grant();
-    EXPECT_EQ(CurrentHoldings(), (Holdings{80, 1, 4}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{.coins = 80, .keys = 1, .timers = 4}));
     screen.rewards.Grant();
     PendingRewards::GrantAll();
-    EXPECT_EQ(CurrentHoldings(), (Holdings{80, 1, 4}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{.coins = 80, .keys = 1, .timers = 4}));
 }
 
 TEST_F(PendingRewardsTest, RemovingAScreenGrantsOnlyItsOwnRewards) {
@@ -60,10 +61,10 @@ TEST_F(PendingRewardsTest, RemovingAScreenGrantsOnlyItsOwnRewards) {
     WinLevel(closedScreen);
     openScreen.rewards.Add({.coins = 5});
     closedScreen.node().Remove();
-    Advance(0.02);
-    EXPECT_EQ(CurrentHoldings(), (Holdings{80, 1, 4}));
+    TheStage().Step();  // destroys the removed node
+    EXPECT_EQ(CurrentHoldings(), (Holdings{.coins = 80, .keys = 1, .timers = 4}));
     TheStage().Close();
-    EXPECT_EQ(CurrentHoldings(), (Holdings{85, 1, 4}));
+    EXPECT_EQ(CurrentHoldings(), (Holdings{.coins = 85, .keys = 1, .timers = 4}));
 }
 
 TEST_F(PendingRewardsTest, RewardsSurviveAKillAfterAnyWrite) {
@@ -86,12 +87,13 @@ TEST_F(PendingRewardsTest, RewardsSurviveAKillAfterAnyWrite) {
 
     ASSERT_EQ(copies.size(), 4u);
     for (size_t i = 0; i < copies.size(); ++i) {
+        const bool isWon = i > 0;  // the first copy was made before the win
+        const Holdings expected = isWon ? Holdings{.coins = 80, .keys = 1, .timers = 4}
+                                        : Holdings{.coins = 0, .keys = 0, .timers = 3};
         Storage().Open(copies[i]);
         PendingRewards::GrantAll();  // the next start
-        EXPECT_EQ(CurrentHoldings(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4}))
-            << "killed after write " << i;
+        EXPECT_EQ(CurrentHoldings(), expected) << "killed after write " << i;
         PendingRewards::GrantAll();
-        EXPECT_EQ(CurrentHoldings(), (i == 0 ? Holdings{0, 0, 3} : Holdings{80, 1, 4}))
-            << "after a second start";
+        EXPECT_EQ(CurrentHoldings(), expected) << "after a second start";
     }
 }

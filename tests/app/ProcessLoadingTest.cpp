@@ -12,11 +12,11 @@ class SceneSwitching : public testing::Test {
   protected:
     SceneSwitching() {
         TheStage().AddScene(FirstScene, "Loading");  // the title screen, not the loading screen
-        EventDispatcher.AddListener(EventName::SwitchScene, *listener, [this](int) { ++switches; });
+        EventDispatcher.AddListener(EventName::SwitchScene, *listener, [this](int) { ++switchCount; });
     }
     Playthrough play{{}};
     Node* listener = &TheStage().Persistent().AddChild("listener");
-    int switches = 0;
+    int switchCount = 0;
 };
 }  // namespace
 
@@ -27,10 +27,10 @@ TEST_F(SceneSwitching, IgnoresSecondRequestsAndRunsWhilePaused) {
         << "a second tap during the delay should be ignored";
     play.Advance(1.9s);
     EXPECT_EQ(TheStage().SceneName(), "") << "the scene should not open before the loading bar has filled";
-    EXPECT_EQ(switches, 0);
+    EXPECT_EQ(switchCount, 0);
     play.Advance(0.5s);
     EXPECT_EQ(TheStage().SceneName(), "Loading");
-    EXPECT_EQ(switches, 1);
+    EXPECT_EQ(switchCount, 1);
     play.Advance(1s);
     EXPECT_FALSE(play.Find("loading-screen"));
 }

@@ -32,7 +32,7 @@ std::array<int, 2> OrderOf(const CustomerObject& guest) {
 // 1: full patience, 0: none left.
 void SetPatience(const CustomerObject& guest, float fraction) {
     HeartTimeLest& patience = *guest.StatusObj->TimeLest;
-    patience.timeTemp = patience.times * fraction;
+    patience.timeTemp = patience.times * fraction;  // seconds left, out of all seconds
 }
 }
 
@@ -80,12 +80,12 @@ TEST(Donut, CoinsDishesAndLikesFlyToTheGoalCounter) {
         chef->hands.dishes = OrderOf(guest);
         shift.Tap(guest.StatusObj->node().CanvasPosition());
         Vec2 counter = TopBar::instance()->iconCoins()->CanvasPosition();  // the goal's icon, not always coins
-        auto arrives = [&] {
+        auto isPictureAtCounter = [&] {
             return std::ranges::any_of(TheStage().Root().Children(), [&](Node* node) {
                 return node->Get<Image>() && (node->CanvasPosition() - counter).Length() < 40;
             });
         };
-        EXPECT_TRUE(shift.AdvanceUntil(arrives, 6s)) << "goal " << goal;
+        EXPECT_TRUE(shift.AdvanceUntil(isPictureAtCounter, 6s)) << "goal " << goal;
     }
 }
 
@@ -94,7 +94,7 @@ TEST(Donut, AGuestServedAfterTimeIsUpStillPays) {
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 15s));
     CustomerObject& guest = *LeastPatientGuest();
     GameSetting.CUS_NUM = 1;  // one second is left
-    ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
+    ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s)) << "the time should run out";
     Hands hands;
     hands.dishes = OrderOf(guest);
     guest.TakeDishes(hands);
@@ -162,10 +162,11 @@ TEST(Donut, GuestsWhoGiveUpMakeRoomForOthers) {
     DonutLevel shift(9);
     auto level = GameManage::Instance();
     GameSetting.Condition_Level = 0;  // the level goes on if a guest leaves
-    GameSetting.CUS_NUM = 500;        // seconds
+    GameSetting.CUS_NUM = 500;        // seconds until the level ends
+    // CountCusTus is the number of the latest guest's order in the level's table.
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus == 6; }, 200s))
         << "five guests should have given up and made room for a sixth";
-    level->CountCusTus = GameSetting.Max_Cus;  // the latest guest had the last order in the level's table
+    level->CountCusTus = GameSetting.Max_Cus;  // the number of the last order
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->CountCusTus < GameSetting.Max_Cus; }, 60s));
     EXPECT_EQ(level->CountCusTus, 2) << "after the last order, guests should start again with the second";
 }
@@ -221,7 +222,7 @@ TEST(Donut, TheResultAppearsSoonAfterTheLastGuestIsServed) {
     EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("win"); }, 4s));
     // LstCusID lists the guests who were served, CountCusTus is the number of the latest order.
     EXPECT_EQ(std::ssize(GameSetting.LstCusID), GameManage::Instance()->CountCusTus)
-        << "the last guests should count, too";
+        << "all guests should count as served, including the last ones";
 }
 
 TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
@@ -238,7 +239,7 @@ TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {
         for (int food : {1, 2, 3}) MarkFoodIntroduced(food);
     });
     ASSERT_TRUE(shift.Find("new-dish"));
-    EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->ShownDish(), 4);
+    EXPECT_EQ(shift.Find<DishView>("new-dish/dish")->ShownDish(), 4);  // a donut with sprinkles
     EXPECT_TRUE(shift.AdvanceUntil([&] { return !shift.Find("new-dish"); }, 2s));
     EXPECT_EQ(shift.Find<Station>("box-sprinkles")->CurrentLook(), Station::Look::Idle);
 }
@@ -273,7 +274,7 @@ TEST(Donut, ASecondChanceKeepsFoodThatCannotBurn) {
     shift.Tap("box-dough");
     auto* clock = shift.Find<ClockManage>("fryer-1/clock");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return clock->IsCooked(); }, 15s));
-    clock->ResetUsingBoost();  // as a second chance does
+    clock->ResetUsingBoost();  // the second chance calls this for each pan
     shift.Tap("fryer-1");
     EXPECT_TRUE(shift.AdvanceUntil([] { return CharacterObject::Instance()->hands.DishCount() == 1; }, 5s));
 }
@@ -297,7 +298,7 @@ TEST(Donut, GuestsAndChefStandStillDuringAPause) {
 
 TEST(Donut, PansSizzleOnlyWhileTheyFry) {
     DonutLevel shift(5);
-    auto* sizzle = shift.Find<SoundSource>("loop-0");  // the sound of all pans
+    auto* sizzle = shift.Find<SoundSource>("loop-0");  // one sound for all pans
     auto* fryer = shift.Find<Skeleton>("fryer-1");
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([&] { return sizzle->IsPlaying(); }, 3s));
@@ -305,7 +306,10 @@ TEST(Donut, PansSizzleOnlyWhileTheyFry) {
     shift.Advance(0.1s);
     EXPECT_FALSE(sizzle->IsPlaying());
     const Vec2 foodPosition = fryer->BonePosition("food");
-    for (int i = 0; i < 10; ++i, shift.Advance(0.13s)) EXPECT_EQ(fryer->BonePosition("food"), foodPosition);
+    for (int i = 0; i < 10; ++i) {
+        EXPECT_EQ(fryer->BonePosition("food"), foodPosition) << "the food should lie still during the pause";
+        shift.Advance(0.13s);
+    }
     UnPauseGame();
     shift.Advance(0.1s);
     EXPECT_TRUE(sizzle->IsPlaying());

@@ -64,13 +64,13 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     auto previousAnalytics = std::exchange(TheAnalytics(), std::make_unique<RecordedAnalytics>(recorded));
     MyFirebase = {};
     MyFirebase.IsFirebaseReady(), recorded.startCallback(true);  // starts the analytics
-    GameData.boostPrice = 0;                                     // chosen below, but none is left
-    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;
+    GameData.boostPrice = 0;  // a new player has three of every other booster
+    GameSetting.isNofire = GameSetting.isNoPrice = GameSetting.isUsingSpeed = true;  // the chosen boosters: 1, 3, 4
     OnUseBoostLevelscreen();
-    EXPECT_EQ(GameData.boostNoFire, 2);  // a new player has three of each
+    EXPECT_EQ(GameData.boostNoFire, 2);
     EXPECT_EQ(GameData.boostTimer, 3);
     EXPECT_EQ(GameData.boostPrice, 0);
-    // The event is sent even for booster 3, of which none is left.
+    // The event is sent even for booster 3, boostPrice, although the player had none.
     for (const char* booster : {"1", "3", "4"})
         EXPECT_EQ(std::ranges::count_if(
                       recorded.events,
@@ -84,26 +84,27 @@ TEST_F(LevelState, ChosenBoostersAreUsedUpOnce) {
     MyFirebase = {};
     EXPECT_EQ(UserDataSyncTask.DataNeedSync.Serialize(), R"({"BossterPrice":0,"BossterNofire":2})");
 
-    Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;  // percent
+    Common.TimeWalkChar = 0.1f, GameSetting._boostSpeed = 50;  // seconds per step; when running, percent of them
     UsingBoostSpeed();
     EXPECT_FLOAT_EQ(Common.TimeRunChar, 0.05f);
 }
 
 TEST_F(LevelState, TheOutfitInUseGivesOneBonus) {
-    Common.TimeWalkChar = 0.5f, GameSetting.TIME_CUS = 20;
+    constexpr int BonusPercent = 20;
+    Common.TimeWalkChar = 0.5f, GameSetting.TIME_CUS = 20;  // seconds per step of the chef; a guest's patience
     struct Case {
-        const char* bonus;
-        float speed, patience, tips;
+        const char* bonusKey;
+        float savedSeconds, extraPatience, extraTipPercent;
     };
-    for (auto [bonus, speed, patience, tips] :
+    for (auto [bonusKey, savedSeconds, extraPatience, extraTipPercent] :
          {Case{"DELTA_SPEED_CHARACTER_BURGER", 0.1f, 0, 0}, Case{"DELTA_CUSTOMER_PATIENCE_BURGER", 0, 4, 0},
           Case{"DELTA_TIPS_BURGER", 0, 0, 20}, Case{"", 0, 0, 0}}) {
-        Storage().SetString("TYPE_USE_BURGER", bonus);
-        for (bool isInt : {true, false}) {  // saved games may contain either type
-            isInt ? Storage().SetInt(bonus, 20) : Storage().SetFloat(bonus, 20);
-            EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), speed) << bonus;
-            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), patience) << bonus;
-            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTipCombo(), tips) << bonus;
+        Storage().SetString("TYPE_USE_BURGER", bonusKey);  // the bonus of the outfit that the chef wears
+        for (bool isInt : {true, false}) {                 // saved games may contain either type
+            isInt ? Storage().SetInt(bonusKey, BonusPercent) : Storage().SetFloat(bonusKey, BonusPercent);
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaSpeed(), savedSeconds) << bonusKey;
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), extraPatience) << bonusKey;
+            EXPECT_FLOAT_EQ(GameData.OnGetDeltaTipCombo(), extraTipPercent) << bonusKey;
         }
     }
     EXPECT_FALSE(GameData.IsBoughtCharacter(2));
@@ -139,10 +140,10 @@ TEST_F(LevelState, UnlimitedHeartsLastUntilTheLatestEnd) {
 }
 
 TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
-    int shown = 0;
+    int shownAds = 0;
     bool isAdReady = true;
     AppHooks.ShowInterstitial = [&](const std::string&, const std::function<void()>& onStart) {
-        if (isAdReady) ++shown, onStart();
+        if (isAdReady) ++shownAds, onStart();
     };
     GameSetting.State_AdsWin = 1;
     struct Case {
@@ -153,27 +154,28 @@ TEST_F(LevelState, AnAdShowsOnlyAfterEnoughLevels) {
          {Case{3, 1, true, false, false}, Case{4, 1, true, false, true}, Case{4, 1, false, false, false},
           Case{4, 0, true, false, false}, Case{4, 1, true, true, false}}) {
         isAdReady = isAdLoaded;
-        shown = 0;
+        shownAds = 0;
         // MaxAdsEndgameTemp counts the levels since the last ad. Three of them (Ads_Num) go without one.
         GameSetting.MaxAdsEndgameTemp = levelsEnded, GameSetting.Ads_On = adsOn;
         if (boughtNoAds) Storage().SetInt("NoAds", 1);
         showAdsGameWin("GameWin");
-        EXPECT_EQ(shown, isShown);
+        EXPECT_EQ(shownAds, isShown ? 1 : 0);
         EXPECT_EQ(GameSetting.MaxAdsEndgameTemp, isShown ? 0 : levelsEnded);
     }
 }
 
 TEST_F(LevelState, ATestersJumpUnlocksWhatItSkips) {
     constexpr const char* RuleTutorialKey = "IsFinish1";  // stored by a jump to level 40 or beyond
-    GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;
+    GameSetting.LevBossterNofire = 6, GameSetting.LevBossterTimer = 9;  // the levels that unlock these boosters
     Storage().SetInt("BossterNofire", 1);
     UsingTestButton(40);
-    EXPECT_FALSE(Storage().HasKey(RuleTutorialKey));
-    GameSetting.isUnlockAll = true;  // the tester has unlocked all levels
+    EXPECT_FALSE(Storage().HasKey(RuleTutorialKey))
+        << "the jump should do nothing until the tester has unlocked all levels";
+    GameSetting.isUnlockAll = true;
     UsingTestButton(8);
     EXPECT_TRUE(Storage().HasKey("TutorialUpgrade"));
     EXPECT_FALSE(Storage().HasKey("BossterTimer") || Storage().HasKey(RuleTutorialKey));
-    EXPECT_EQ(GameData.boostNoFire, 1);
+    EXPECT_EQ(GameData.boostNoFire, 1) << "the jump should not change the stock of an unlocked booster";
     UsingTestButton(40);
     EXPECT_TRUE(Storage().HasKey("BossterTimer") && Storage().HasKey(RuleTutorialKey));
 }

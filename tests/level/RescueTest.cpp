@@ -52,7 +52,7 @@ struct StrictShift : DonutLevel {
 
 TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
     StrictShift shift(7);
-    // The chef's outfit makes guests more patient.
+    // The chef's outfit makes guests more patient. The second chance must restore that extra patience, too.
     Storage().SetString("TYPE_USE_BURGER", "DELTA_CUSTOMER_PATIENCE_BURGER");
     Storage().SetInt("DELTA_CUSTOMER_PATIENCE_BURGER", 30);
     auto waiting = shift.WaitForGuests(3);
@@ -61,17 +61,18 @@ TEST(Rescue, ASecondChanceForgivesGuestsWhoAreLeaving) {
     EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 10s));
     EXPECT_TRUE(GameSetting.isUsedChanceBoost);
     auto& patience = *waiting[2]->StatusObj->TimeLest;
-    EXPECT_GT(patience.timeTemp, patience.times - 12) << "the guest who stayed should be patient again";
+    EXPECT_GT(patience.timeTemp, patience.times - 12)
+        << "the guest who stayed should have had full patience again 10 s ago";
 }
 
 TEST(Rescue, MoreTimeForgivesGuestsWhoGaveUpAtTheEnd) {
-    for (bool beforeTimeIsUp : {false, true}) {  // otherwise just after
-        StrictShift shift(9);                    // a timed level
+    for (bool givesUpBeforeTheEnd : {false, true}) {  // otherwise just after the end
+        StrictShift shift(9);                         // a timed level
         auto waiting = shift.WaitForGuests(1);
         GameSetting.CUS_NUM = 1;  // one second is left
-        if (beforeTimeIsUp) SetPatience(*waiting[0], 0.05f);
-        ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));
-        if (!beforeTimeIsUp) waiting[0]->ExitTimeLest();  // gives up
+        if (givesUpBeforeTheEnd) SetPatience(*waiting[0], 0.05f);
+        ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isNeedTimer; }, 3s));  // the time is up
+        if (!givesUpBeforeTheEnd) waiting[0]->ExitTimeLest();                         // gives up
         shift.UseOfferedBooster();
         EXPECT_FALSE(shift.AdvanceUntil(&IsRuleBroken, 8s));
         EXPECT_GT(GameSetting.CUS_NUM, 15) << "the player should get more time";
@@ -102,20 +103,21 @@ TEST(Rescue, ASecondChanceIsOfferedBeforeMoreGuests) {
 TEST(Rescue, ThePlayerIsWarnedIfOneBoosterIsNotEnough) {
     constexpr int Likes = 3;  // a goal, numbered like GameSetting.Type_Level
     // Players read "helper" for a booster.
-    for (auto [missing, warning] : {std::pair{1, ""},
-                                    {3, "One helper may not be enough."},
-                                    {4, "You need at least 2 helpers."},
-                                    {7, "You need at least 3 helpers."}}) {
+    for (auto [missingLikes, warning] : {std::pair{1, ""},
+                                         {3, "One helper may not be enough."},
+                                         {4, "You need at least 2 helpers."},
+                                         {7, "You need at least 3 helpers."}}) {
         DonutLevel shift(8);
         GameSetting.Type_Level = Likes;
         GameSetting.GOAL = 8;
-        GameSetting.*Goal()->count = 8 - missing;
-        GameSetting.LstCusID.assign(10, 1);  // ten guests have been served
+        GameSetting.*Goal()->count = 8 - missingLikes;
+        GameSetting.LstCusID.assign(10, 1);  // ten served guests; the warning depends on the likes per guest
         OfferMoreGuests();
         ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("missing"); }, 3s));
         shift.Advance(0.5s);
         SaveScreenshot("doubt");
-        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->PlainText() : "", warning) << missing;
+        EXPECT_EQ(shift.IsShown("doubt") ? shift.Find<Text>("doubt")->PlainText() : "", warning)
+            << missingLikes << " likes are missing";
     }
 }
 

@@ -13,12 +13,15 @@
 
 struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     TableForTwo()
-        : Playthrough(
-              {.restaurant = GetParam(), .level = Level(), .setUp = [] { Equip(GetParam(), Level(), 1); }}) {}
-    static int Level() { return GetParam() == 2 ? 30 : 60; }  // any level of the restaurant
+        : Playthrough({
+              .restaurant = GetParam(),
+              .level = Level(),
+              .setUp = [] { Equip(GetParam(), Level(), /*rank*/ 1); },
+          }) {}
+    static int Level() { return GetParam() == 2 ? 30 : 60; }  // restaurant 3 has levels 41 to 70
 
     void SetUp() override {
-        GameSetting._infoCusLevel[0] = {.ID = 1, .IDFood1 = 1, .IDFood2 = 2, .IDPos = 3};  // wants a table for two
+        GameSetting._infoCusLevel[0] = {.ID = 1, .IDFood1 = 1, .IDFood2 = 2, .IDPos = 3};  // 3: a table for two
         ASSERT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 10s));
         ASSERT_TRUE(AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 5s));
         first = GameSetting.LstCustomerCreate.front();
@@ -30,7 +33,7 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     }
     void SeatOnlyTheFirst() {
         ASSERT_TRUE(AdvanceUntil([&] { return second->Place(); }, 20s));
-        second->OnPauseAnimation();  // stops on the way
+        second->OnPauseAnimation();  // stops on the way to the table
         ASSERT_TRUE(AdvanceUntil([&] { return first->isOrder; }, 20s));
     }
     bool WaitUntilBothLeave() {
@@ -38,8 +41,8 @@ struct TableForTwo : testing::TestWithParam<int>, Playthrough {
     }
     void Serve(ItemClick& seat, int dish) {  // the chef walks there with the dish
         auto chef = CharacterObject::Instance();
-        chef->hands.dishes = {dish, 0};
-        chef->SendChef({first->idClick, &seat});
+        chef->hands.dishes = {dish, 0};  // 0: an empty hand
+        chef->SendChef({.chefSpot = first->idClick, .place = &seat});
         AdvanceUntil([&] { return chef->ListTypePos.empty(); }, 5s);
     }
     static std::string LookOf(const CustomerObject& guest) {
@@ -56,7 +59,7 @@ TEST_P(TableForTwo, ATapOnEitherSeatServesBoth) {
     Serve(*second->Place(), 1);
     EXPECT_EQ(first->ProductID, std::vector{2}) << "only the second dish should still be missing";
     EXPECT_EQ(second->ProductID, std::vector{2});
-    EXPECT_EQ(GameSetting.Current_Dishes, 1);
+    EXPECT_EQ(GameSetting.Current_Dishes, 1) << "a dish for both friends should count once";
     Serve(*first->Place(), 2);
     EXPECT_TRUE(first->isServe && second->isServe);
     EXPECT_EQ(PlateCount(*first), 2u);
@@ -71,13 +74,13 @@ TEST_P(TableForTwo, BothGiveUpTogether) {
     WaitUntilBothSit();
     first->StatusObj->TimeLest->timeTemp = 0.1f;  // seconds of patience left
     EXPECT_TRUE(WaitUntilBothLeave());
-    EXPECT_TRUE(GameSetting.isHungry);
+    EXPECT_TRUE(GameSetting.isHungry) << "the level should record that a guest left unserved";
 }
 
 TEST_P(TableForTwo, ALateFriendStillGetsFood) {
     SeatOnlyTheFirst();
-    Hands full{{1, 2}};
-    first->TakeDishes(full);
+    Hands wholeOrder{.dishes = {1, 2}};
+    first->TakeDishes(wholeOrder);
     second->UnPauseAnimation();
     ASSERT_TRUE(AdvanceUntil([&] { return second->isOrder; }, 6s));
     EXPECT_EQ(PlateCount(*second), 2u);

@@ -1,4 +1,4 @@
-// What a win or a loss earns and what it changes for good.
+// Tests how many coins a level earns, what a win stores and which screen follows a win.
 #include "level/WinRecord.h"
 
 #include "level/LevelResult.h"
@@ -36,12 +36,12 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
     };
     // A dish or a like earns 10 coins, or 20 with the booster that doubles coins.
     for (auto& c : {
-             Case{Dishes, false, true, 7, 15, 4, 10, 0, 79},
-             Case{Dishes, true, true, 7, 15, 4, 10, 0, 149},
+             Case{Dishes, false, true, 7, 15, 4, 10, 0, 79},  // 7 * 10 + 15 + 4 - 10
+             Case{Dishes, true, true, 7, 15, 4, 10, 0, 149},  // 7 * 20 + 15 + 4 - 10
              Case{Likes, false, false, 7, 15, 4, 10, 0, 75},  // decorations earn coins only with a win
              Case{Dishes, false, true, 3, 5, 0, 40, 0, 0},    // the bin never costs more than the level earns
              Case{Coins, true, true, 7, 15, 4, 10, 180, 180},  // the coin counter already includes everything
-             Case{Coins, false, false, 0, 0, 0, 12, -12, 0},
+             Case{Coins, false, false, 0, 0, 0, 12, -12, 0},   // never less than 0
          }) {
         GameSettingState level;
         level.Type_Level = c.goal, level.isNoPrice = c.hasDoubleCoins;
@@ -54,14 +54,15 @@ TEST_F(Results, ALevelEarnsTheRightNumberOfCoins) {
 
 TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
     struct Case {
-        int world, currentLevel, wonLevel, star, nextCurrentLevel;
-        const char* farthestLevel;  // "86-1": a win of star 1 unlocked level 86, counted through all worlds
+        int world, currentLevel, wonLevel, star, nextCurrentLevel;  // currentLevel 0: none stored yet
+        // "86-1": a win of star 1 unlocked level 86, counted through all worlds. Empty: the win unlocked no level.
+        const char* unlockedLevel;
     };
     for (auto& c : {
              Case{1, 0, 1, 1, 2, "2-1"},
              Case{2, 15, 15, 1, 16, "86-1"},
              Case{2, 40, 12, 2, 40, ""},
-             Case{1, 69, 70, 1, 70, "70-1"},
+             Case{1, 69, 70, 1, 70, "70-1"},  // world 1 has no level 71
              Case{1, 70, 70, 2, 70, ""},
              Case{3, 89, 90, 3, 90, "250-3"},
          }) {
@@ -70,14 +71,15 @@ TEST_F(Results, AWinUnlocksTheNextLevelAndLocksNone) {
         if (c.currentLevel) Storage().SetInt("Levels" + world, c.currentLevel);
         Win(c.world, c.wonLevel, c.star);
         EXPECT_EQ(LevelProgress::CurrentLevel(c.world), c.nextCurrentLevel) << world << "-" << c.wonLevel;
-        EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.farthestLevel) << world << "-" << c.wonLevel;
+        EXPECT_EQ(Storage().GetString("MAX_LEVEL"), c.unlockedLevel) << world << "-" << c.wonLevel;
         EXPECT_EQ(LevelProgress::Rank(c.world, c.wonLevel), c.star);
-        EXPECT_EQ(Storage().GetInt("CurrentStarWorld" + world), 1);
+        EXPECT_EQ(Storage().GetInt("CurrentStarWorld" + world), 1)
+            << "a win should add one star to its world";
     }
 }
 
 TEST_F(Results, AWinClearsTheNoticeOfALostHeart) {
-    Storage().SetInt(HeldHeartKey, 1);
+    Storage().SetInt(HeldHeartKey, 1);  // if this key remained, the map would report a lost heart
     Win(1, 2, 1);
     EXPECT_FALSE(Storage().HasKey(HeldHeartKey));
 }
@@ -95,8 +97,9 @@ TEST_F(Results, KeyAndCardAreGivenOnceAndOnlyWithTheirStar) {
 }
 
 TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
-    constexpr const char* ExpiredKey = "Buy_piggy_bank";
-    GameSetting.OpenPiggy = 1, GameSetting.TimePiggy = 2;  // hours
+    constexpr const char* EndedKey = "Buy_piggy_bank";  // set when the piggy bank expires or is bought
+    constexpr int Hour = 3600;
+    GameSetting.OpenPiggy = 1, GameSetting.TimePiggy = 2;  // on offer for 2 hours
     GameSetting.GemPiggyMin = 10, GameSetting.GemPiggyMax = 100;
     GameSetting.GemColPiggy1 = 4, GameSetting.GemColPiggy2 = 10;  // gems for a win, below GemPiggyMin and above
     DateTime now = DateTime::Of(2026, 6, 1, 12);
@@ -108,20 +111,20 @@ TEST_F(Results, WinsFillThePiggyBankUntilItExpires) {
         EXPECT_EQ(Storage().GetInt("gemCollect"), after) << "from " << before;
         EXPECT_EQ(GameSetting.CollectPiggy, after > before) << "from " << before;
     }
-    now = now + 7200;
+    now = now + 2 * Hour;
     Win(1, 5, 1);
-    EXPECT_TRUE(Storage().HasKey(ExpiredKey));
-    now = now + -3600;  // the clock was wrong and has been set back
+    EXPECT_TRUE(Storage().HasKey(EndedKey));
+    now = now + -Hour;  // the clock was wrong and has been set back
     Win(1, 5, 1);
-    EXPECT_FALSE(Storage().HasKey(ExpiredKey));
+    EXPECT_FALSE(Storage().HasKey(EndedKey));
     // The piggy bank was started while the clock was a year ahead.
-    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 86400 * 365).ToString());
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (now + 365 * 24 * Hour).ToString());
     Win(1, 5, 1);
-    now = now + 7200;
+    now = now + 2 * Hour;
     Win(1, 5, 1);
-    EXPECT_TRUE(Storage().HasKey(ExpiredKey));
+    EXPECT_TRUE(Storage().HasKey(EndedKey));
     Win(1, 11, 1);  // a new restaurant comes with a new piggy bank
-    EXPECT_FALSE(Storage().HasKey(ExpiredKey));
+    EXPECT_FALSE(Storage().HasKey(EndedKey));
     EXPECT_EQ(Storage().GetInt("gemCollect"), 4);
 }
 
@@ -129,7 +132,7 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
     struct Case {
         bool online;
         int wins, ratingInterval, offerInterval;  // in wins
-        const char* storedKey;                    // the player has already rated or bought
+        const char* storedKey;                    // set once the player has rated or bought
         AfterWin expected;
     };
     for (auto& c : {
@@ -145,9 +148,9 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
         if (*c.storedKey) Storage().SetInt(c.storedKey, 1);
         GameSetting._showRate = GameSetting._showSP = c.wins;
         GameSetting.Rate_Num = c.ratingInterval, GameSetting.SP_Num = c.offerInterval;
-        GameSetting.SP_Res = GameSetting.SP_On = 1;
+        GameSetting.SP_Res = GameSetting.SP_On = 1;  // the starter pack is on offer
         EXPECT_EQ(TakeNextAfterWin(c.online), c.expected) << c.wins << " wins, " << c.storedKey;
-        // The same screen must not follow again at once, except for the map.
+        // Without another win, the same screen must not follow again. The map must not turn into a rating request.
         EXPECT_NE(TakeNextAfterWin(c.online), c.expected == AfterWin::Map ? AfterWin::Rating : c.expected)
             << "the count of wins should start again";
     }

@@ -19,7 +19,8 @@ std::string Outcome() {
            std::to_string(GameSetting.GOAL) + (IsRuleBroken() ? ", rule broken" : "");
 }
 
-struct DonutShop : testing::TestWithParam<int> {};  // by star
+// The parameter is the star to win, 1 to 3. Each star of a level has its own goal and rule.
+struct DonutShop : testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Star, DonutShop, testing::Values(1, 2, 3), testing::PrintToStringParamName());
 }
 
@@ -46,12 +47,13 @@ TEST(DonutShop, ABrokenRuleStopsTheLevel) {
         int level, star;
         std::vector<const char*> taps;
     };
-    const Case cases[]{{5, 1, {"box-dough"}},                          // the donut burns
-                       {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // the donut is thrown away
-                       {2, 2, {}}};                                    // the guests leave hungry
+    const Case cases[]{{5, 1, {"box-dough"}},                          // no burning: the donut burns
+                       {8, 1, {"box-dough", "fryer-1", "trash-bin"}},  // no throwing away: the donut is thrown away
+                       {2, 2, {}}};                                    // no guest leaves: nobody is served
     for (const Case& test : cases) {
         DonutShift shift(test.level, test.star);
         for (auto* place : test.taps) shift.Tap(place), shift.Advance(6s);
-        EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("second-chance"); }, 90s)) << LevelName();
+        EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("second-chance"); }, 90s))
+            << "the broken rule should stop level " << LevelName() << " and open the offer of a second chance";
     }
 }

@@ -13,13 +13,15 @@ namespace {
 constexpr int NoBurn = 1, QuickPans = 2, DoubleCoins = 3,  // chosen before a level
     Speed = 4, Patience = 5, FastCooking = 6;  // tapped during a level: buttons booster-1 to booster-3
 
+constexpr int Level = 5, Rank = 1;  // `Rank` is the star to win
+
 void UnlockBoosters() {
     for (int booster : {Speed, Patience, FastCooking}) Storage().SetInt(GetBooster(booster).introducedKey, 1);
 }
 
 struct Measurements {
     double walkSeconds = 0, cookSeconds = 0;
-    bool burns = false, hasQuickDial = false;
+    bool burns = false, hasQuickDial = false;  // hasQuickDial: the pan's clock has the dial for QuickPans
     int price = 0;
 };
 Measurements FryDonut(DonutLevel& shift) {
@@ -42,15 +44,17 @@ Measurements FryDonut(DonutLevel& shift) {
 }
 
 TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
+    // In the order of the boosters' numbers. Despite their names, isNoTimer means quick pans and isNoPrice double
+    // coins. With isUsingSpeed, the level begins with the speed booster in use.
     constexpr bool ChosenBoosterSetting::*choices[]{
         &ChosenBoosterSetting::isNofire, &ChosenBoosterSetting::isNoTimer, &ChosenBoosterSetting::isNoPrice,
         &ChosenBoosterSetting::isUsingSpeed};
-    DonutLevel shiftWithoutBooster(5, 1, UnlockBoosters);
+    DonutLevel shiftWithoutBooster(Level, Rank, UnlockBoosters);
     const Measurements usual = FryDonut(shiftWithoutBooster);
     EXPECT_TRUE(usual.burns);
     for (int booster = 1; booster <= 4; ++booster) {
         SCOPED_TRACE("booster " + std::to_string(booster));
-        DonutLevel shift(5, 1, [&] { UnlockBoosters(), GameSetting.*choices[booster - 1] = true; });
+        DonutLevel shift(Level, Rank, [&] { UnlockBoosters(), GameSetting.*choices[booster - 1] = true; });
         const Measurements boosted = FryDonut(shift);
         EXPECT_EQ(boosted.burns, booster != NoBurn);
         EXPECT_EQ(boosted.hasQuickDial, booster == QuickPans);
@@ -63,8 +67,8 @@ TEST(Boosters, EachChosenBoosterHasItsOwnEffect) {
 }
 
 TEST(Boosters, RestartingALevelCostsNoBoosters) {
-    DonutLevel shift(5, 1, [] {
-        UnlockBoosters(), GameSetting.isNoPrice = true;
+    DonutLevel shift(Level, Rank, [] {
+        UnlockBoosters(), GameSetting.isNoPrice = true;  // DoubleCoins is chosen
         for (int booster : {DoubleCoins, Speed, FastCooking}) GetBooster(booster).Count() = 1;
     });
     for (int attempt = 0; attempt < 2; ++attempt) {
@@ -83,7 +87,7 @@ TEST(Boosters, RestartingALevelCostsNoBoosters) {
 }
 
 TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
-    DonutLevel shift(5, 1, UnlockBoosters);
+    DonutLevel shift(Level, Rank, UnlockBoosters);
     for (auto [booster, button] : {std::pair{Speed, "booster-1"}, {FastCooking, "booster-3"}}) {
         shift.Tap(button);
         shift.Advance(0.2s);
@@ -99,13 +103,14 @@ TEST(Boosters, ATappedBoosterEndsWithItsLevel) {
 }
 
 TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
-    DonutLevel shift(5, 1, UnlockBoosters);
+    DonutLevel shift(Level, Rank, UnlockBoosters);
     std::vector<Ref<HeartTimeLest>> waiting;
     ASSERT_TRUE(shift.AdvanceUntil(
         [&] {
             waiting.clear();
             for (auto& guest : GameSetting.LstCustomerCreate)
-                if (guest->isOrder) waiting.push_back(guest->StatusObj->TimeLest);
+                if (guest->isOrder)
+                    waiting.push_back(guest->StatusObj->TimeLest);  // isOrder: waits to be served
             return waiting.size() >= 2;
         },
         30s));
@@ -125,5 +130,6 @@ TEST(Boosters, ThePatienceBoosterSavesEveryWaitingGuest) {
     tapBooster(/*somebodyWaits=*/true);
     EXPECT_FALSE(shift.IsShown("booster-info")) << "the second of two quick taps should buy nothing";
     shift.Advance(3s);
-    for (auto& patience : waiting) EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);
+    for (auto& patience : waiting)  // full patience is `times`, and some of it has drained since the refill
+        EXPECT_TRUE(patience && patience->timeTemp > patience->times - 3);
 }

@@ -16,6 +16,7 @@ TEST(Combo, PaysForDishesServedInQuickSuccession) {
         }
         EXPECT_EQ(combo.Drain(drainedFraction - 0.01f), 0) << dishes;
         EXPECT_EQ(Combo::Coins(combo.Drain(0.02f)), coins) << dishes;
-        EXPECT_EQ(combo.count, dishes > Combo::Max ? 1 : 0) << "only a sixth dish should start a new combo";
+        EXPECT_EQ(combo.count, dishes > Combo::Max ? 1 : 0)
+            << "a combo of one dish should follow only if dishes were served beyond the maximum";
     }
 }

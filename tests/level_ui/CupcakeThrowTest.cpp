@@ -61,8 +61,8 @@ TEST(CupcakeThrow, WorksAgainAfterAGuestWasServedMeanwhile) {
     shift.Tap("cupcake");
     shift.Advance(0.2s);
     while (!guest->isServe) {
-        Hands full{{guest->ProductID.front()}};
-        guest->TakeDishes(full);
+        Hands hands{.dishes = {guest->ProductID.front()}};
+        guest->TakeDishes(hands);
     }
     shift.Advance(3s);
     EXPECT_TRUE(shift.AdvanceUntil([] { return !WaitingGuests().empty(); }, 60s));
@@ -79,8 +79,9 @@ TEST(CupcakeThrow, CostsOneCupcakeIfTheLevelIsLostMeanwhile) {
 }
 
 TEST(CupcakeThrow, HasATutorialThatNeedsNoCupcake) {
-    Playthrough play({.restaurant = BreakfastRestaurant, .level = 22, .setUp = [] {
-                          Equip(BreakfastRestaurant, 22, 1);
+    constexpr int UnlockLevel = 22;  // introduces cupcakes
+    Playthrough play({.restaurant = BreakfastRestaurant, .level = UnlockLevel, .setUp = [] {
+                          Equip(BreakfastRestaurant, UnlockLevel, 1);
                           Storage().DeleteKey("Tutorial122");  // not seen yet; Equip marks all tutorials as seen
                       }});
     ASSERT_TRUE(play.AdvanceUntil([] { return bool{TutorialHC::Instance()}; }, 20s));

@@ -14,7 +14,7 @@
 // The player may tap Continue while the coins are still flying.
 TEST(LevelScreens, RewardsOfAWinAreGrantedOnce) {
     for (auto delay : {1.0s, 1.2s, 3.0s}) {
-        RunningLevel play(4);
+        RunningLevel play(4);  // its goal is coins, which the player keeps
         int coins = GameConstan.GetCoin();
         GameSetting.Bonus3Star = 5;
         int gems = GameConstan.GetGem();
@@ -25,7 +25,7 @@ TEST(LevelScreens, RewardsOfAWinAreGrantedOnce) {
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL) << "after " << delay.count() << " s";
         EXPECT_EQ(GameConstan.GetGem(), gems + 5) << "after " << delay.count() << " s";
-        EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
+        EXPECT_EQ(LevelProgress::Rank(1, 4), 1) << "the player should have won one star";
     }
 }
 
@@ -40,9 +40,9 @@ TEST(LevelScreens, StrayTapsNeitherCloseAResultNorDeclineAnOffer) {
         else play.End(outcome);
         ASSERT_TRUE(play.WaitFor(buttonPath));
         const Node& button = *play.Find(buttonPath);
-        const Vec2 position = button.Parent()->CanvasPosition() + button.position;  // after its opening animation
-        for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {  // an offer ignores taps for longer
-            TheInput().Down(position), TheInput().Up(position);       // shorter than a frame
+        const Vec2 finalPosition = button.Parent()->CanvasPosition() + button.position;  // once the popup is open
+        for (int tap = 0; tap < (outcome == Offer ? 4 : 3); ++tap) {       // an offer ignores taps for longer
+            TheInput().Down(finalPosition), TheInput().Up(finalPosition);  // shorter than a frame
             play.Advance(0.45s);
         }
         EXPECT_TRUE(play.IsShown(buttonPath));
@@ -69,7 +69,7 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         if (comesBack) {
             SetInBackground(false);
             play.Advance(3s);
-            EXPECT_FALSE(GameManage::Instance()->starWin->IsActive());  // nobody cheers again
+            EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "nobody should cheer a second time";
             play.Tap("button-continue");
             play.Advance(4s);
         }
@@ -78,13 +78,13 @@ TEST(LevelScreens, AWinCountsFromTheFirstMoment) {
         EXPECT_EQ(LevelProgress::Rank(1, 4), 1);
         EXPECT_EQ(Storage().GetInt("CurrentStarWorld1"), 1);
         EXPECT_EQ(GameConstan.GetCoin(), coins + GameSetting.GOAL + LateCoins);
-        EXPECT_EQ(GameConstan.GetHeart(), 5);
+        EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
     }
 }
 
 // Time is up and the goal is reached, but the chef is still at work.
 TEST(LevelScreens, AWinCountsBeforeTheChefHasFinished) {
-    RunningLevel play(9);  // a timed level
+    RunningLevel play(9);  // a timed level; its goal is coins
     const int coins = GameConstan.GetCoin();
     GameSetting.*Goal()->count = GameSetting.GOAL;
     GameSetting.CUS_NUM = 1;  // one second is left
@@ -94,7 +94,7 @@ TEST(LevelScreens, AWinCountsBeforeTheChefHasFinished) {
     EXPECT_TRUE(GameSetting.LstCustomerCreate.empty()) << "no guest should stand behind the win screen";
     EXPECT_EQ(LevelProgress::Rank(1, 9), 1);
     SetInBackground(false);
-    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    EXPECT_EQ(GameConstan.GetHeart(), 5) << "a win should cost no heart";
     play.Advance(6s);
     EXPECT_FALSE(GameManage::Instance()->starWin->IsActive()) << "nobody should cheer a second time";
     play.Tap("button-continue");
@@ -126,12 +126,12 @@ TEST(LevelScreens, ALostLevelCostsOneHeartAndCanBePlayedAgain) {
     RunningLevel play;
     play.End(Lose);
     ASSERT_TRUE(play.WaitFor("button-replay"));
-    UIGamePlayHandle::Instance()->ShowGamelose();  // as when the player returns from the shop
-    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    UIGamePlayHandle::Instance()->ShowGamelose();
+    EXPECT_EQ(GameConstan.GetHeart(), 4) << "opening the screen again should not cost another heart";
     play.Advance(1s);
     play.Tap("button-replay");
     ASSERT_TRUE(play.AdvanceUntil([] { return !GameSetting.isGameLose && GameSetting.isStartGame; }, 15s));
-    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    EXPECT_EQ(GameConstan.GetHeart(), 4) << "playing again should cost nothing";
     EXPECT_EQ(GameSetting.CUS_NUM, 8) << "a new attempt should start with all its guests";
 }
 

@@ -15,7 +15,7 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     play.Tap("button-pause");
     play.Advance(1s);
     EXPECT_TRUE(GameSetting.isOnPause);
-    play.End(Lose);
+    play.End(Lose);  // tries to lose the level at once, with a tool for testers
     play.Advance(1s);
     EXPECT_FALSE(play.IsShown("lose")) << "a paused level should not end";
     play.Tap("button-resume");
@@ -27,6 +27,7 @@ TEST(LevelScreens, PauseStopsTheLevelAndLeavingItCostsAHeart) {
     play.Advance(1s);
     play.Tap("button-no");  // keeps cooking
     play.Advance(1s);
+    // isOnPause: the level stands still; isPauseGame: the pause popup is open.
     EXPECT_FALSE(GameSetting.isOnPause || GameSetting.isPauseGame);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     play.Tap("button-pause");
@@ -47,8 +48,8 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
               {true, true, "QuitFreeHelpers"}};
     for (auto& test : cases) {
         RunningLevel play;
-        if (test.hasUnlimitedHearts) AddTimeInfinity(30);
-        GameSetting.isNoPrice = test.isBoosterInUse;
+        if (test.hasUnlimitedHearts) AddTimeInfinity(/*minutes=*/30);
+        GameSetting.isNoPrice = test.isBoosterInUse;  // the booster for double coins
         OpenPopup("quit");
         play.Advance(1s);
         SaveScreenshot(test.textKey);
@@ -59,7 +60,7 @@ TEST(LevelScreens, TheQuitScreenSaysWhatLeavingCosts) {
 
 // A timed level goes on after the goal is reached. Leaving it then would lose the win.
 TEST(LevelScreens, AfterReachingTheGoalThePlayerIsAskedToStay) {
-    RunningLevel play(9);
+    RunningLevel play(/*level=*/9);
     auto readQuestion = [&](const char* button, const char* textNode, const char* noButton) {
         for (const char* path : {"button-pause", button}) play.Tap(path), play.Advance(1s);
         SaveScreenshot(button);
@@ -103,6 +104,7 @@ TEST(LevelScreens, ALevelRestartsOnlyAfterConfirmation) {
     EXPECT_EQ(GameConstan.GetHeart(), 0);
 }
 
+// The game takes a heart when it goes into the background, and gives it back when the player returns.
 TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
     RunningLevel play;
     SetInBackground(true);
@@ -117,7 +119,7 @@ TEST(LevelScreens, AHeartIsHeldWhileTheGameIsInTheBackground) {
 }
 
 TEST(LevelScreens, SwitchingAwayCostsNoHeartBeforeTheFirstWin) {
-    RunningLevel play(1);
+    RunningLevel play(/*level=*/1);
     SetInBackground(true);
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     SetInBackground(false);

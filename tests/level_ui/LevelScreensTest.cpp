@@ -56,8 +56,8 @@ TEST(LevelScreens, TheBackKeyPausesAndClosesOpenScreens) {
     EXPECT_TRUE(play.IsShown("button-resume"));
     pressBack();
     EXPECT_FALSE(play.IsShown("button-resume") || GameSetting.isOnPause);
-    GameSetting.Current_Dishes = 1;  // should survive all of this
-    for (const char* button : {"button-map", "button-restart"}) {
+    GameSetting.Current_Dishes = 1;                                // a restart would reset it
+    for (const char* button : {"button-map", "button-restart"}) {  // both ask for confirmation
         pressBack();
         play.Tap(button);
         play.Advance(1s);
@@ -111,7 +111,7 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
     RunningLevel play(10);
     EXPECT_TRUE(play.IsShown("booster-1-lock"));
     // Unlocks all three from level 1 on. Booster 1 makes the chef faster, 2 makes guests more patient, and 3 cooks
-    // faster.
+    // faster. A new player has three of each.
     GameSetting.UnlockBoostSpeed = GameSetting.UnlockBoostPatience = GameSetting.UnlockBoostFastCook = 1;
     BoostGameplay::Instance()->ResetNumBoost();
     play.Tap("booster-3");
@@ -143,7 +143,7 @@ TEST(LevelScreens, BoostersWorkInTheLevelTheyAreBoughtIn) {
 
 TEST(LevelScreens, ABoosterWorksInTheLevelThatTeachesIt) {
     RunningLevel play(10);
-    GameSetting.IDRestaurant = 2;  // the restaurant that teaches boosters
+    GameSetting.IDRestaurant = 2;  // the restaurant that introduces boosters
     GameSetting.UnlockBoostFastCook = 10;
     auto boosters = BoostGameplay::Instance();
     boosters->ResetNumBoost();
@@ -162,7 +162,7 @@ TEST(LevelScreens, MoreGuestsAreOfferedAfterAMissedGoal) {
     MissGoal();
     ASSERT_TRUE(play.WaitFor("button-use"));
     play.Advance(2s);
-    EXPECT_FALSE(Storage().HasKey("TutorialNMC"));
+    EXPECT_FALSE(Storage().HasKey("TutorialNMC"));  // the tutorial for "need more customers"
     play.Tap("button-use");
     EXPECT_TRUE(Storage().HasKey("TutorialNMC")) << "using the booster should complete its tutorial";
     EXPECT_EQ(GameData.boostNeedMoreCus, 0);
@@ -215,10 +215,11 @@ TEST(LevelScreens, TheAnalyticsReportOnlyTheRuleOfTheLevel) {
     for (int rule : {0, 1, 2, 3}) {  // 0: the level has no rule
         RunningLevel play(5);
         MyFirebase = {};
-        MyFirebase.IsFirebaseReady(), recorded.startCallback(true);  // starts the analytics successfully
+        MyFirebase.IsFirebaseReady();  // starts the analytics
+        recorded.startCallback(true);  // the start succeeded
         recorded.events.clear();
         GameSetting.Condition_Level = rule;
-        GameSetting.isUsedChanceBoost = true;  // so that the level is lost at once
+        GameSetting.isUsedChanceBoost = true;  // without a second chance, the level is lost immediately
         // Breaks all three rules: food was thrown away, food was burnt, and a guest left hungry.
         GameSetting.isItemRecebin = GameSetting.isItemFire = GameSetting.isHungry = true;
         GameManage::Instance()->InitGameLose(1);  // the goal was missed

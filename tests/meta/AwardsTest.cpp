@@ -21,15 +21,15 @@ TEST_F(Awards, EachTierIsGrantedOnce) {
     ASSERT_EQ(TopPopupName(), "achievements");
     Achievement achievement = Achievement::Of(9);
     ASSERT_EQ(achievement.TiersReached(), 2);
-    for (size_t tier : {0u, 1u}) {
+    for (size_t tierIndex : {0u, 1u}) {
         const int gems = GameConstan.GetGem();
         play.Tap("award/claim");  // achievements with a reward to claim come first
-        play.Tap(play.Find("award/claim")->CanvasPosition());  // must not grant the gems again
+        play.Tap(play.Find("award/claim")->CanvasPosition());  // a second tap must not grant the gems again
         play.Advance(0.2s);
-        EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems + achievement.gems[tier]);
+        EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems + achievement.gems[tierIndex]);
         play.Advance(3s);
-        EXPECT_EQ(GameConstan.GetGem(), gems + achievement.gems[tier]);
-        EXPECT_EQ(Achievement::Of(9).claimedTiers, static_cast<int>(tier) + 1);
+        EXPECT_EQ(GameConstan.GetGem(), gems + achievement.gems[tierIndex]);
+        EXPECT_EQ(Achievement::Of(9).claimedTiers, static_cast<int>(tierIndex) + 1);
     }
     EXPECT_FALSE(play.IsShown("award/claim"));
 }
@@ -66,11 +66,10 @@ TEST_F(Awards, TutorialsSuppressNotices) {
     AddScoreAchiment(9, 130);
     // The last daily gift was taken yesterday, so the next one is due.
     Storage().SetString("TimeLogin", (play.now + -86400).ToString());
-    GameSetting.Num_LevelsTmp = 8;  // the level from which the player returns
     for (const char* seenTutorial : {"TutorialMap", "TutorialMap7", "TutorialUpgrade", "TutorialCupcakeMap"})
         Storage().SetString(seenTutorial, "ok");
-    const int currentLevel = 9, playedLast = 8;
-    Open(currentLevel, playedLast);  // before level 9 a tutorial introduces a new booster
+    const int currentLevel = 9, lastPlayedLevel = 8;
+    Open(currentLevel, lastPlayedLevel);  // before level 9 a tutorial introduces a new booster
     play.Advance(0.7s);
     play.Tap("tab-settings");  // before the daily gift opens; it then waits until the settings close
     play.Advance(2s);

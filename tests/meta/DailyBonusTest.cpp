@@ -3,6 +3,8 @@
 #include "state/GameConstan.h"
 #include "support/QuietMap.h"
 
+static constexpr int Day = 86400;  // in seconds
+
 TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
     struct Case {
         const char *now, *lastTaken;
@@ -19,7 +21,7 @@ TEST(DailyGift, AdvancesEveryDayAndStartsAgainAfterAGap) {
              {"2028-12-31 12:00:00", "2028-12-30 12:00:00", 4, 4, true},  // in a leap year
              {"2027-01-03 12:00:00", "2026-12-31 12:00:00", 4, 1, true},
              {"2026-06-01 12:00:00", nullptr, 1, 1, true},
-             {"2026-06-02 12:00:00", "2026-06-01 12:00:00", 99, 7, true},
+             {"2026-06-02 12:00:00", "2026-06-01 12:00:00", 99, 7, true},  // a damaged value
          }) {
         DailyGift gift = DailyGift::At(*DateTime::Parse(now),
                                        lastTaken ? DateTime::Parse(lastTaken) : std::nullopt, nextDay);
@@ -40,14 +42,14 @@ TEST_F(DailyBonus, AWrongClockDelaysAGiftByADayAtMost) {
         Storage().SetString("TimeLogin", wrongTime);
         Storage().SetInt("DailyBonus", 3);
         EXPECT_FALSE(DailyGift::Current().isDue) << wrongTime;
-        play.now = play.now + 86400;
+        play.now = play.now + Day;
         EXPECT_TRUE(DailyGift::Current().isDue) << wrongTime;
         EXPECT_EQ(DailyGift::Current().day, 3) << wrongTime;
     }
 }
 
 TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
-    Storage().SetString("TimeLogin", (play.now + -86400).ToString());
+    Storage().SetString("TimeLogin", (play.now + -Day).ToString());
     Storage().SetInt("DailyBonus", 3);
     OpenMap();
     ASSERT_EQ(TopPopupName(), "daily-bonus") << "the daily bonus should open by itself";
@@ -60,7 +62,7 @@ TEST_F(DailyBonus, TheGiftIsGrantedOnceADay) {
     EXPECT_EQ(ValueAfterRestart([] { return GameConstan.GetCoin(); }), coins + gift);
     play.Advance(3s);
     EXPECT_EQ(GameConstan.GetCoin(), coins + gift);
-    EXPECT_TRUE(play.IsShown("day-4/today"));
+    EXPECT_TRUE(play.IsShown("day-4/today")) << "the next gift should be marked";
     play.Tap("daily-bonus/button-claim");  // now only closes the screen, because the next gift is due tomorrow
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "level-start") << "the next level should open afterwards";

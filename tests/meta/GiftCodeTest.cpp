@@ -49,15 +49,15 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
         const char* name;
         std::string table, expectedPopup;
     };
-    for (auto& [name, rows, expectedPopup] :
-         std::vector<Case>{{"unknown", "[]", "gift-code"},
-                           {"used", "[" + Row(Used, device) + "]", "gift-code"},
-                           {"belongs to another device", "[" + Row(Unused, "x") + "]", "gift-code"},
-                           {"a web page", "<html>Welcome to our hotel</html>", "no-internet"},
-                           {"two rows", "[" + Row(Used, "x") + "," + Row(Unused, device) + "]", "reward"},
-                           {"used again, although the table still says unused",
-                            "[" + Row(Unused, device) + "]", "gift-code"},
-                           {"with another saved game", "[" + Row(Unused, device) + "]", "gift-code"}}) {
+    for (auto& [name, rows, expectedPopup] : std::vector<Case>{
+             {"unknown", "[]", "gift-code"},
+             {"used", "[" + Row(Used, device) + "]", "gift-code"},
+             {"belongs to another device", "[" + Row(Unused, "x") + "]", "gift-code"},
+             {"login page of a hotel's Wi-Fi", "<html>Welcome to our hotel</html>", "no-internet"},
+             {"two rows", "[" + Row(Used, "x") + "," + Row(Unused, device) + "]", "reward"},
+             {"used again, although the table still says unused", "[" + Row(Unused, device) + "]",
+              "gift-code"},
+             {"with another saved game", "[" + Row(Unused, device) + "]", "gift-code"}}) {
         SCOPED_TRACE(name);
         // The device remembers used codes even if another saved game replaces the player's progress.
         if (name == std::string_view("with another saved game"))
@@ -67,7 +67,8 @@ TEST_F(GiftCodes, CodesWorkOnceAndOnlyOnTheirOwnDevice) {
         const int coins = GameConstan.GetCoin();
         EXPECT_EQ(Claim(), expectedPopup);
         if (expectedPopup == "reward") {
-            EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetCoin), coins + 500);
+            EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetCoin), coins + 500)
+                << "the reward should survive a crash before the player collects it";
             play.Advance(3s);
             play.Tap("button-collect");
             play.Advance(5s);
@@ -114,7 +115,7 @@ TEST_F(GiftCodes, TheSettingsOfferOnlyUnusedCodes) {
     OpenScreen("settings");
     WaitInRealTime(300ms);
     EXPECT_FALSE(play.IsShown("button-gift-code"));
-    // A new code, and a second row with the used code, which makes it valid once more
+    // A new code, then the used code again: its second row in the table can be used once, too.
     for (const char* code : {"WINTER26", "DONUT2026"}) {
         table = WebServer::Response(
             "200 OK", "[" + Row(Unused, TheDevice().Id()) + "," + Row(Unused, TheDevice().Id(), code) + "]");

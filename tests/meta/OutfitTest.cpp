@@ -15,6 +15,7 @@
 #include "support/QuietMap.h"
 
 constexpr int Restaurant = 1, Level = 8, Rank = 1;  // `Rank` is the star to win
+constexpr int OrdinaryOutfit = 0;                   // the player owns it from the start; it gives no bonus
 
 TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
     double walkTimeWithoutBonus = 0;
@@ -23,15 +24,15 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
         KitchenShift shift(Restaurant, Level, Rank);
         Outfit outfit = Outfit::Of(id);
         outfit.Wear();
-        EXPECT_EQ(Figures::dressedFigure("chef"), id ? "chef-" + std::to_string(id) : "chef");
-        EXPECT_EQ(Figures::dressedFigure("student"), "student");
+        EXPECT_EQ(Figures::dressedFigure("chef"), id == OrdinaryOutfit ? "chef" : "chef-" + std::to_string(id));
+        EXPECT_EQ(Figures::dressedFigure("student"), "student") << "guests should have no outfits";
         auto& chef = *FindComponent<CharacterObject>();
         double start = TheStage().gameTime;
         // The chef walks to each of these spots in turn. ChefRoute() uses the same numbers.
-        for (int place : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({place, {}});
+        for (int spot : {2, 5, 1, 6, 2, 5, 1, 6}) chef.SendChef({.chefSpot = spot, .place = nullptr});
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
         double walkTime = TheStage().gameTime - start;
-        if (id == 0) walkTimeWithoutBonus = walkTime;
+        if (id == OrdinaryOutfit) walkTimeWithoutBonus = walkTime;
         float speedBonus = outfit.bonusKind == Outfit::BonusKind::Speed ? static_cast<float>(outfit.percent) : 0;
         EXPECT_NEAR(walkTime, walkTimeWithoutBonus * (1 - speedBonus / 100), 0.01 * walkTimeWithoutBonus);
         float patienceBonus =
@@ -77,11 +78,11 @@ struct Outfits : QuietMap {};
 
 TEST_F(Outfits, PortraitsOnTheMapWearTheCurrentHat) {
     OpenMap();
-    for (int id : {3, 0}) {
+    for (int id : {3, OrdinaryOutfit}) {
         Outfit::Of(id).Wear();
         play.Advance(1s);
         auto hats = TheStage().Root().GetAllActive<WornHat>();
-        ASSERT_EQ(hats.size(), 2u);
+        ASSERT_EQ(hats.size(), 2u) << "the map should show two portraits of the chef";
         for (WornHat* hat : hats)
             EXPECT_EQ(hat->Get<Image>()->picture.Name(), "hub/parts/outfit-" + std::to_string(id) + "-hat");
     }
@@ -96,7 +97,8 @@ TEST_F(Outfits, AllNamesHaveTheSameSize) {
         sizes.insert(play.Find<Text>("outfit-" + std::to_string(id) + "/name")->fontSize);
     Texts().SetLanguage("ENGLISH");
     ASSERT_EQ(sizes.size(), 1u);
-    EXPECT_LT(*sizes.begin(), 21) << "names should not be larger than in the layout";
+    constexpr float LayoutSize = 21;
+    EXPECT_LT(*sizes.begin(), LayoutSize) << "all names should shrink together with the longest one";
 }
 
 TEST_F(Outfits, TappingACardMakesTheChefPose) {

@@ -15,10 +15,10 @@
 
 struct SettingsScreen : QuietMap {
     SettingsScreen() {
-        TheDevice().fakeBrowser = [this](const std::string& link) { links.push_back(link); };
+        TheDevice().fakeBrowser = [this](const std::string& link) { openedLinks.push_back(link); };
     }
     ~SettingsScreen() override { TheDevice().fakeBrowser = nullptr, Texts().SetLanguage("ENGLISH"); }
-    std::vector<std::string> links;
+    std::vector<std::string> openedLinks;
 };
 
 TEST_F(SettingsScreen, SwitchesSoundAndNotifications) {
@@ -48,10 +48,10 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     Http().offline = false;
     play.Advance(1s);
     ASSERT_EQ(TopPopupName(), "no-internet");
-    EXPECT_TRUE(links.empty());
+    EXPECT_TRUE(openedLinks.empty());
     play.Tap("no-internet/button-close");
     play.Advance(1s);
-    const std::string page = std::exchange(TheSettings().pageLink, "no page");  // can't be opened
+    const std::string page = std::exchange(TheSettings().pageLink, "not a web address");
     play.Tap("button-like");
     TheSettings().pageLink = page;
     EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems)
@@ -59,11 +59,11 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
     play.Tap("button-like");
     EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), gems + 3);
     play.Tap("button-like");
-    play.Advance(6s);
-    EXPECT_EQ(links.size(), 1u);
+    play.Advance(6s);  // until the gems have flown to the wallet
+    EXPECT_EQ(openedLinks.size(), 1u);
     EXPECT_EQ(GameConstan.GetGem(), gems + 3);
     play.Tap("button-rate");
-    EXPECT_EQ(links.size(), 2u);
+    EXPECT_EQ(openedLinks.size(), 2u);
     EXPECT_FALSE(play.IsShown("button-rate"));
 }
 
@@ -94,14 +94,16 @@ TEST_F(SettingsScreen, ANewLanguageChangesAllTextsAtOnce) {
     play.Tap("language-4");
     EXPECT_EQ(Texts().CurrentLanguage(), "German");
     EXPECT_TRUE(play.IsShown("language-4/chosen"));
-    auto changed = textsByPath();
+    auto afterSwitching = textsByPath();
     EXPECT_EQ(play.Find<Text>("button-language/language")->PlainText(), "Sprache: Deutsch");
     OpenMap();
     openScreens();
-    auto expected = textsByPath();
-    for (auto& [path, text] : expected)
-        EXPECT_EQ(changed.contains(path) ? changed[path] : text, text) << path;
-    EXPECT_GT(expected.size(), 200u);
+    auto afterReopening = textsByPath();
+    for (auto& [path, text] : afterReopening)
+        if (afterSwitching.contains(path)) {
+            EXPECT_EQ(afterSwitching[path], text) << path;
+        }
+    EXPECT_GT(afterReopening.size(), 200u);
 }
 
 TEST_F(SettingsScreen, PushMessagesGiveOnlyValidRewards) {
@@ -142,5 +144,5 @@ TEST_F(SettingsScreen, OtherGamesAppearIfTheTableListsAny) {
     play.Advance(1s);
     ASSERT_EQ(TopPopupName(), "more-games");
     play.Tap("games/game/play-1");
-    EXPECT_EQ(links, std::vector<std::string>{"https://teapot.example"});
+    EXPECT_EQ(openedLinks, std::vector<std::string>{"https://teapot.example"});
 }

@@ -18,12 +18,13 @@ namespace {
 // Holdings() adds up everything that the wheel can give, so that one comparison is enough. A coin or a minute of
 // unlimited hearts counts as 1, a gem as GemUnit and a booster as BoosterUnit.
 constexpr int GemUnit = 10'000, BoosterUnit = 1'000'000;
+constexpr int BoostersOnWheel[]{1, 3, 4, 6};  // their numbers in BoosterTable.h
 
 struct Wheel : QuietMap {
     static int Holdings() {
         int total =
             GameConstan.GetCoin() + GemUnit * GameConstan.GetGem() + Storage().GetInt("TimeImmortalHeart");
-        for (int booster : {1, 3, 4, 6}) total += BoosterUnit * GameData.BoosterCount(booster);
+        for (int booster : BoostersOnWheel) total += BoosterUnit * GameData.BoosterCount(booster);
         return total;
     }
     // The slot whose centre is nearest to the pointer.
@@ -37,6 +38,7 @@ struct Wheel : QuietMap {
             if (distance(slot) < distance(nearest)) nearest = slot;
         return nearest;
     }
+    // The wheel gives boosters 1 and 3 only after a tutorial has introduced them.
     void IntroduceBoosters() {
         for (int booster : {1, 3}) Storage().SetString(GetBooster(booster).introducedKey, "ok");
     }
@@ -49,12 +51,14 @@ TEST_F(Wheel, KeepsItsOddsAndGivesNoLockedBoosters) {
         if (knowsBoosters) IntroduceBoosters();
         std::array<int, 8> drawn{};
         for (int i = 0; i < Draws; ++i) ++drawn[static_cast<size_t>(SpinWheel::PickSlot())];
-        // SpinPack[1] is the chance of slot 0 in percent, and so on. Slots 3 and 4 give boosters 1 and 3.
+        // SpinPack[1] is the chance of slot 0 in percent, and so on. Slots 3 and 4 give boosters 1 and 3. The other
+        // slots share the chance of a locked booster.
         int total = knowsBoosters ? 100 : 100 - Common.SpinPack[4] - Common.SpinPack[5];
         for (int slot = 0; slot < 8; ++slot) {
             bool isLocked = !knowsBoosters && (slot == 3 || slot == 4);
             double expected = isLocked ? 0 : static_cast<double>(Draws) * Common.SpinPack[slot + 1] / total;
-            EXPECT_NEAR(drawn[static_cast<size_t>(slot)], expected, 5 * std::sqrt(expected)) << slot;
+            const double tolerance = 5 * std::sqrt(expected);  // five standard deviations
+            EXPECT_NEAR(drawn[static_cast<size_t>(slot)], expected, tolerance) << "slot " << slot;
         }
     }
 }
@@ -68,7 +72,7 @@ TEST_F(Wheel, TapsBesideTheRoundWheelMissIt) {
     play.Tap(rim.ToCanvas() * (square.origin + square.size * 0.05f));
     play.Advance(1s);
     EXPECT_TRUE(IsSpinFree());
-    EXPECT_EQ(TopPopupName(), "") << "a tap beside the screen should close it";
+    EXPECT_EQ(TopPopupName(), "") << "a tap outside the popup should close it";
 }
 
 TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
@@ -83,8 +87,8 @@ TEST_F(Wheel, StopsAtTheRewardThatARestartWouldGrant) {
         const int before = Holdings(), price = IsSpinFree() ? 0 : Common.SpinWheelCoins;
         EXPECT_EQ(price == 0, spin == 0) << "only the first spin of the day should be free";
         play.Tap("wheel-rim");
-        EXPECT_EQ(play.IsShown("spin-wheel/button-close"), price > 0)
-            << "a tap on the wheel should spin it only if that is free";
+        const bool isSpinning = !play.IsShown("spin-wheel/button-close");
+        EXPECT_EQ(isSpinning, price == 0) << "a tap on the wheel should spin it only if that is free";
         EXPECT_EQ(Holdings(), before);
         play.Tap("button-spin");
         play.Tap("button-spin");  // must not charge the price again

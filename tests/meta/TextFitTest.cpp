@@ -11,7 +11,8 @@
 #include "support/Playthrough.h"
 
 namespace {
-constexpr float MinScale = 0.7f;  // as a fraction of the font size in the layout
+constexpr float MinScale = 0.7f;             // as a fraction of the font size in the layout
+constexpr const char* LargeNumber = "5000";  // stands for the numbers that the game puts into texts
 
 class TextFit : public testing::Test {
   protected:
@@ -26,8 +27,9 @@ class TextFit : public testing::Test {
             if (const Json* found = Find(child, name)) return found;
         return nullptr;
     }
+    // Each placeholder in the text is replaced by `value`.
     static void ExpectFit(const std::string& layoutName, const Json& node, const std::string& textKey,
-                          const char* value) {  // replaces every placeholder in the text
+                          const char* value) {
         const Json& text = node["Text"];
         TextFormat format{.size = static_cast<float>(text["fontSize"].Number(24)),
                           .minSize = static_cast<float>(text["smallest"].Number()),
@@ -36,12 +38,13 @@ class TextFit : public testing::Test {
                                         static_cast<float>(node["size"][1].Number())},
                           .heavy = text["heavy"].Bool(true)};
         std::string translation = Translate(textKey, {value, value, value});
-        float smallest = format.size;
+        float smallestSize = format.size;
         for (auto& line : LayOutText(translation, format).lines)
-            for (auto& run : line.runs) smallest = std::min(smallest, run.size);
-        EXPECT_GE(smallest / format.size, MinScale) << layoutName << "/" << node["name"].Text() << " in "
-                                                    << Texts().CurrentLanguage() << ": " << translation;
+            for (auto& run : line.runs) smallestSize = std::min(smallestSize, run.size);
+        EXPECT_GE(smallestSize / format.size, MinScale) << layoutName << "/" << node["name"].Text() << " in "
+                                                        << Texts().CurrentLanguage() << ": " << translation;
     }
+    // Skips texts whose node has no size, because their length isn't limited.
     static void ExpectAllFit(const std::string& layoutName, const Json& node) {
         if (std::string textKey = node["Text"]["textKey"].Text(); !textKey.empty() && !node["size"].IsNull())
             ExpectFit(layoutName, node, textKey, "25");  // a typical number
@@ -52,9 +55,9 @@ class TextFit : public testing::Test {
 
 TEST_F(TextFit, LayoutsFitInEveryLanguage) {
     auto folder = TheDevice().AssetFolder() / "layouts";
-    for (const char* kind : {"hub", "more", "screens", "map1", "level"})
-        for (auto& file : std::filesystem::directory_iterator(folder / kind)) {
-            std::string name = std::string(kind) + "/" + file.path().stem().string();
+    for (const char* subfolder : {"hub", "more", "screens", "map1", "level"})
+        for (auto& file : std::filesystem::directory_iterator(folder / subfolder)) {
+            std::string name = std::string(subfolder) + "/" + file.path().stem().string();
             Json layout = Layout(name);
             for (const std::string& language : Translations::Languages())
                 Texts().SetLanguage(language), ExpectAllFit(name, layout);
@@ -87,9 +90,10 @@ TEST_F(TextFit, TextsSetByTheGameFitInEveryLanguage) {
         ASSERT_TRUE(node) << layoutName << "/" << nodeName;
         for (const std::string& language : Translations::Languages()) {
             Texts().SetLanguage(language);
-            if (!firstNumber) ExpectFit(layoutName, *node, textKey, "5000");
-            for (int i = firstNumber; i && Texts().Has(textKey + std::to_string(i)); ++i)
-                ExpectFit(layoutName, *node, textKey + std::to_string(i), "5000");
+            if (!firstNumber) ExpectFit(layoutName, *node, textKey, LargeNumber);
+            else
+                for (int i = firstNumber; Texts().Has(textKey + std::to_string(i)); ++i)
+                    ExpectFit(layoutName, *node, textKey + std::to_string(i), LargeNumber);
         }
     }
 }

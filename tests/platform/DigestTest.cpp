@@ -10,8 +10,9 @@ TEST(Digest, MatchesPublishedHashes) {
     EXPECT_EQ(Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
     EXPECT_EQ(Sha256("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
     TempFolder folder;
-    ReplaceFile(folder / "file", std::string(100'000, 'a'));
-    EXPECT_EQ(Sha256OfFile(folder / "file"), Sha256(std::string(100'000, 'a')));
+    const std::string longText(100'000, 'a');  // more than Sha256OfFile reads at once
+    ReplaceFile(folder / "file", longText);
+    EXPECT_EQ(Sha256OfFile(folder / "file"), Sha256(longText));
     EXPECT_EQ(Sha256OfFile(folder / "missing"), "");
 }
 

@@ -87,7 +87,7 @@ class DrawTest : public EmptyStage {
     }
     Pixels frame;
 };
-constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
+constexpr Color White{}, Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 }
 
 TEST_F(DrawTest, DrawsByLayerThenOrderThenTreePosition) {
@@ -127,10 +127,13 @@ TEST_F(DrawTest, PicturesFollowAnchorColourAndOpacity) {
     EXPECT_EQ(ColourAt(100, 10), "yellow");
 }
 
-// The pictures share a texture page, so they form one batch. It is large enough to need several draw calls.
+// The pictures share a texture page, so they form one batch. It has more triangles than one draw call takes.
 TEST_F(DrawTest, PicturesInOneBatchKeepTheirColours) {
-    const std::vector<std::tuple<Color, float, std::string>> looks{
-        {{}, 1, "white"}, {Red, 1, "red"}, {{}, 0.5f, "grey"}, {Green, 1, "green"}, {Red, 0.5f, "half red"}};
+    const std::vector<std::tuple<Color, float, std::string>> looks{{White, 1, "white"},
+                                                                   {Red, 1, "red"},
+                                                                   {White, 0.5f, "grey"},
+                                                                   {Green, 1, "green"},
+                                                                   {Red, 0.5f, "half red"}};
     constexpr int Columns = 32, Rows = 12;
     auto positionOf = [](int i) { return Vec2{i % Columns * 30.0f - 600, i / Columns * 30.0f - 200}; };
     for (int i = 0; i < Columns * Rows; ++i) {
@@ -230,6 +233,7 @@ TEST_F(DrawTest, ShadesDarkenAndBlockAllButTheirHoles) {
     shade.holeGrowth = 200;  // as at the start of the animation that shrinks the hole
     CaptureFrame();
     EXPECT_EQ(ColourAt(100, 10), "white");
+    // The growth enlarges only what is drawn. For taps, the hole has its final size from the start.
     EXPECT_EQ(TheInput().TopmostTargetAt({-100, 10}), nullptr);
     EXPECT_EQ(TheInput().TopmostTargetAt({100, 10}), &shade);
 }
@@ -259,7 +263,8 @@ TEST_F(DrawTest, PicturesSurviveALostGraphicsContext) {
 TEST_F(DrawTest, PreloadsOnlyPicturesInOrNearTheView) {
     Image &visible = AddImage(root, "test/dot", {0, 0}), &distant = AddImage(root, "test/far", {3000, 0});
     TheWindow().RecreateContext();
-    for (int tries = 0; tries < 500 && Pictures::Preload(root) < 1; ++tries) SDL_Delay(10);
+    auto areReady = [&] { return Pictures::Preload(root) >= 1; };  // it returns the fraction that is ready
+    for (int tries = 0; tries < 500 && !areReady(); ++tries) SDL_Delay(10);
     EXPECT_TRUE(visible.picture.data->page->IsReady());
     EXPECT_FALSE(distant.picture.data->page->IsReady());
 }
@@ -268,7 +273,7 @@ TEST_F(DrawTest, ATouchPreloadsPicturesJustOutOfView) {
     AddImage(root, "test/near", {800, 0});
     AddImage(root, "test/far", {3000, 0});
     auto isLoaded = [](const char* picture) { return Picture::Find(picture).data->page->IsReady(); };
-    TheInput().Down({0, 0});
+    TheInput().Down({0, 0});  // the player may be about to scroll
     TheStage().Step();
     for (int tries = 0; tries < 500 && !isLoaded("test/near"); ++tries) CaptureFrame(), SDL_Delay(10);
     EXPECT_TRUE(isLoaded("test/near"));
@@ -277,7 +282,7 @@ TEST_F(DrawTest, ATouchPreloadsPicturesJustOutOfView) {
 }
 
 // Tiny pictures are drawn with mipmaps. Only a few mipmaps are made per frame: otherwise the game would stall when
-// a full screen springs in.
+// all pictures of a screen grow from nothing at the same time.
 TEST_F(DrawTest, RedrawsTinyPicturesUntilTheirMipmapsExist) {
     for (const char* picture : {"test/panel", "test/near", "test/far"})
         AddImage(root, picture, {}).node().scale = {0.01f, 0.01f};

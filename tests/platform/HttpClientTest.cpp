@@ -18,9 +18,9 @@ class Owner : public Removable {};
 class HttpTest : public testing::Test {
   protected:
     ~HttpTest() override {
-        Http().webFolder = realFolder, Http().offline = false, Http().fakeServer = nullptr;
+        Http().webFolder = originalWebFolder, Http().offline = false, Http().fakeServer = nullptr;
     }
-    const std::filesystem::path realFolder = std::exchange(Http().webFolder, {});
+    const std::filesystem::path originalWebFolder = std::exchange(Http().webFolder, {});
     TempFolder folder;
     std::string lastRequest;
     WebServer server{[this](const std::string& request) -> std::string {
@@ -32,7 +32,7 @@ class HttpTest : public testing::Test {
         if (request.starts_with("GET /big"))
             return WebServer::Response("200 OK", std::string(3'000'000, 'x'));
         if (request.starts_with("GET /missing")) return WebServer::Response("404 Not Found", "no such page");
-        if (request.starts_with("GET /redirect"))
+        if (request.starts_with("GET /redirect"))  // to a file on this machine, which the client must not read
             return "HTTP/1.1 302 Found\r\nConnection: close\r\nContent-Length: 0\r\nLocation: "
                    "file:///etc/hostname\r\n\r\n";
         return WebServer::Response("200 OK", "hello");
@@ -53,7 +53,7 @@ TEST_F(HttpTest, DistinguishesAnErrorPageFromNoResponse) {
         EXPECT_EQ(response.error.empty(), status != 0) << path << ": " << response.error;
     }
     EXPECT_EQ(WaitForResponse(Http().Get("http://127.0.0.1:1/")).status, 0);  // no server listens on port 1
-    EXPECT_EQ(WaitForResponse(Http().Get("ftp://127.0.0.1/x")).status, 0);
+    EXPECT_EQ(WaitForResponse(Http().Get("ftp://127.0.0.1/x")).status, 0) << "only HTTP should be allowed";
 }
 
 TEST_F(HttpTest, BypassesTheProxyForThisMachine) {
@@ -102,7 +102,8 @@ TEST_F(HttpTest, DownloadsReportProgressAndAreNeverPartial) {
     download("/big", "kept").Cancel();
     EXPECT_EQ(ReadFile(folder / "kept"), "old");
     EXPECT_FALSE(exists(folder / "kept.part"));
-    EXPECT_EQ(WaitForResponse(Http().Get(server.address, {.toFile = "/proc/nowhere/file"})).status, 0);
+    const char* unwritableFile = "/proc/nowhere/file";
+    EXPECT_EQ(WaitForResponse(Http().Get(server.address, {.toFile = unwritableFile})).status, 0);
 }
 
 TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
@@ -116,12 +117,12 @@ TEST_F(HttpTest, CallbacksNeverRunAfterTheirOwnerIsGone) {
     EXPECT_TRUE(Await([&] { return !calls.empty(); }, [] { TheStage().Step(); }));
     for (int tries = 0; tries < 50; ++tries) TheStage().Step(), usleep(1000);
     EXPECT_EQ(calls, "hello");
-    EXPECT_EQ(TakeLoggedErrors().size(), 1u);
+    EXPECT_EQ(TakeLoggedErrors().size(), 1u) << "the exception of the last callback should be logged";
 }
 
 TEST_F(HttpTest, FileUrlsReachOnlyTheWebFolder) {
     ReplaceFile(folder / "host/gr/version", "{}");
-    ReplaceFile(folder / "host2/secret", "secret");
+    ReplaceFile(folder / "host2/secret", "secret");  // beside the web folder "host"
     auto get = [&](const char* path) {
         return WaitForResponse(Http().Get("file://" + (folder / path).string()));
     };
@@ -136,13 +137,14 @@ TEST_F(HttpTest, FileUrlsReachOnlyTheWebFolder) {
 }
 
 TEST_F(HttpTest, AFakeServerRespondsOneStepLater) {
-    Http().fakeServer = [](const std::string& address, const HttpForm& form) {
-        return HttpResponse{200, "", address + form.at(0).second};
+    Http().fakeServer = [](const std::string& url, const HttpForm& form) {
+        return HttpResponse{200, "", url + form.at(0).second};
     };
     HttpRequest request = Http().Post("https://game/", {{"level", "7"}});
     EXPECT_FALSE(request.IsDone());
     TheStage().Step();
     EXPECT_EQ(request.Response().body, "https://game/7");
+
     Http().offline = true;
     EXPECT_EQ(Http().Get("https://game/").Response().status, 0);
     EXPECT_FALSE(Http().HasNetwork());

@@ -8,15 +8,15 @@ TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsBetweenSteps) {
     HttpServer::Request received;
     HttpServer server([&](const HttpServer::Request& request) -> HttpResponse {
         received = request;
-        if (request.path == "/hang-up") return {};
+        if (request.path == "/hang-up") return {};  // closes the connection without a response
         if (request.path == "/throw") throw std::runtime_error("a fault of the service");
-        return {418, "", "I am a teapot"};
+        return {.status = 418, .error = "", .body = "I am a teapot"};
     });
     auto waitForResponse = [&](const HttpRequest& request) {
         for (int steps = 0; steps < 3000 && !request.IsDone(); ++steps) Advance(1 / 60.0);
         return request.Response();
     };
-    std::string large(300'000, '&');
+    std::string large(300'000, '&');  // three times as long when it is sent, as %26
     HttpResponse response = waitForResponse(
         Http().Post(server.Url() + "/a/b?name=J%C3%B6", {{"sum", "1 + 1 = 2"}, {"large", large}}));
     EXPECT_EQ(response.status, 418);
@@ -28,5 +28,5 @@ TEST_F(HttpServerTest, ReceivesLargeFormsAndRespondsBetweenSteps) {
     EXPECT_EQ(received["missing"], "");
     EXPECT_EQ(waitForResponse(Http().Get(server.Url() + "/hang-up")).status, 0);
     EXPECT_EQ(waitForResponse(Http().Get(server.Url() + "/throw")).status, 500);
-    EXPECT_EQ(TakeLoggedErrors().size(), 1u);
+    EXPECT_EQ(TakeLoggedErrors().size(), 1u) << "only the exception should be logged";
 }

@@ -28,7 +28,7 @@ class InputTest : public EmptyStage {
 
 TEST_F(InputTest, TheTopmostButtonGetsTheTap) {
     auto& low = MakeButton(root, "low", {});
-    auto& high = MakeButton(root, "high", {30, 0});
+    auto& high = MakeButton(root, "high", {30, 0});  // drawn above "low", because it is added later
     EXPECT_EQ(Tap({0, 0}), "high ");
     EXPECT_EQ(Tap({-45, 0}), "low ");
     low.node().order = 5;
@@ -55,7 +55,7 @@ TEST_F(InputTest, ClipsAndBlockersStopTaps) {
     EXPECT_EQ(Tap({0, 10}), "inside ");
     EXPECT_EQ(Tap({0, 100}), "");
 
-    root.AddChild("overlay").Add<Blocker>();
+    root.AddChild("overlay").Add<Blocker>();  // without a size, it covers the whole screen
     EXPECT_EQ(Tap({0, 10}), "");
     EXPECT_NE(TheInput().TopmostTargetAt({500, 300}), nullptr);
 }
@@ -77,7 +77,7 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     content.size = {300, 500};  // 300 units taller than the window: its y can be -150 to 150
     auto& view = window.Add<ScrollView>();
     view.SetScrollFraction({0, 0});
-    MakeButton(content, "row", {0, 200});  // in the middle of the window
+    MakeButton(content, "row", {0, 200});  // at y 50 in the window, because the content is at -150
     EXPECT_EQ(Tap({0, 50}), "row ");
 
     TheInput().Down({0, 50});
@@ -87,7 +87,7 @@ TEST_F(InputTest, DraggingScrollsWithoutClicking) {
     TheInput().Up({0, 110});
     TheStage().Step();
     EXPECT_EQ(clicked, "");
-    Advance(3);
+    Advance(3);  // the content may glide on
     EXPECT_GE(view.ScrollFraction().y, 50.0f / 300);
     view.SetScrollFraction({0, 1});
     EXPECT_FLOAT_EQ(content.position.y, 150);

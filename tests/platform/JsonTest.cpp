@@ -7,6 +7,7 @@ TEST(Json, KeepsTheOrderOfFieldsAndTypesOfNumbers) {
     EXPECT_EQ(json.Serialize(), text);
     EXPECT_TRUE(json["z"].IsInteger());
     EXPECT_TRUE(json["a"].IsFloat());
+    // Set returns the stored value, here "new". The second Set turns that value into an object.
     json.Set("z", "new").Set("in", Json::List{1, 2.5});
     EXPECT_EQ(json["z"].Serialize(), R"({"in":[1,2.5]})");
     EXPECT_EQ(json.Fields().front().first, "z");
@@ -19,7 +20,7 @@ TEST(Json, LoopsOverTemporariesAreSafe) {
     std::string letters;
     for (auto& item : Json::Parse(text)["list"].Items()) letters += item.Text().front();
     for (auto& [key, list] : Json::Parse(text).Fields()) letters += key + list[1].Text().back();
-    EXPECT_EQ(letters, "aalistr");
+    EXPECT_EQ(letters, "aalistr");  // "a" and "a", then "list" and the "r" of "longer"
 }
 
 TEST(Json, UnexpectedValuesFallBackToTheDefault) {

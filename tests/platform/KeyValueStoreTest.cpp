@@ -13,8 +13,9 @@
 namespace {
 TEST(KeyValueStore, RejectsFilesWithoutTheFinalLineBreak) {
     for (const std::string lines : {"a\tint\t1", "a\tint\t1\nb\tint\t2"}) {
-        std::string header = FormatValues({});  // ends with the checksum of the lines below it
-        header.resize(header.find("checksum ") + 9);
+        const std::string label = "checksum ";
+        std::string header = FormatValues({});
+        header.resize(header.find(label) + label.size());  // removes the checksum, which follows the label
         EXPECT_FALSE(ParseValues(header + Sha256(lines) + "\n" + lines));
         EXPECT_TRUE(ParseValues(header + Sha256(lines + "\n") + "\n" + lines + "\n"));
     }
@@ -53,7 +54,7 @@ TEST(KeyValueStore, ThrowsIfTheFileCannotBeRead) {
     EXPECT_FALSE(std::filesystem::exists(folder / "values.damaged"));
 }
 
-TEST(KeyValueStore, ReadsNumbersLeniently) {
+TEST(KeyValueStore, ConvertsIntegersAndFloatsButNotText) {
     KeyValueStore store;
     store.SetFloat("whole", 3);
     store.SetFloat("fraction", -3.7f);
@@ -142,10 +143,10 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
         for (int coins : {100, 200}) store.SetInt("coins", coins), store.Flush();
         intact = *ReadFile(folder / "values"), previous = *ReadFile(folder / "values.previous");
     }
-    std::string flipped = intact;
-    flipped[flipped.find("200")] = '9';
+    std::string withWrongDigit = intact;
+    withWrongDigit[withWrongDigit.find("200")] = '9';
     for (const std::string& damaged :
-         {std::string(), intact.substr(0, intact.size() - 3), flipped, intact + "x\tint\t1\n"}) {
+         {std::string(), intact.substr(0, intact.size() - 3), withWrongDigit, intact + "x\tint\t1\n"}) {
         ReplaceFile(folder / "values", damaged);
         ReplaceFile(folder / "values.previous", previous);
         for (int start = 0; start < 2; ++start) {  // the damaged file must not become the previous one
@@ -163,12 +164,12 @@ TEST(KeyValueStore, DamagedFilesFallBackToThePreviousVersion) {
 [[noreturn]] void WriteUntilKilled(const std::filesystem::path& file, bool inBackground, int pipeEnd) {
     KeyValueStore store;
     store.Open(file);
-    store.SetString("filler", std::string(5'000, 'x'));
-    for (int count = store.GetInt("first") + 1;; ++count) {
-        store.Batch([&] { store.SetInt("first", count), store.SetInt("last", count); });
+    store.SetString("filler", std::string(5'000, 'x'));  // makes each write take longer
+    for (int number = store.GetInt("first") + 1;; ++number) {
+        store.Batch([&] { store.SetInt("first", number), store.SetInt("last", number); });
         if (inBackground) store.Step(1);
         else store.Flush();
-        int confirmed = inBackground ? 0 : count;
+        int confirmed = inBackground ? 0 : number;
         if (write(pipeEnd, &confirmed, sizeof confirmed) < 0) _exit(1);
     }
 }
@@ -180,7 +181,7 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
         int pipeEnds[2], confirmed = 0;
         ASSERT_EQ(pipe(pipeEnds), 0);
         pid_t child = fork();
-        if (child == 0) WriteUntilKilled(folder / "values", round % 2, pipeEnds[1]);
+        if (child == 0) WriteUntilKilled(folder / "values", /*inBackground=*/round % 2, pipeEnds[1]);
         close(pipeEnds[1]);
         auto readReport = [&] { return read(pipeEnds[0], &confirmed, sizeof confirmed) > 0; };
         ASSERT_TRUE(readReport()) << "the child process should report its first write";
@@ -198,13 +199,12 @@ TEST(KeyValueStore, AKillAtAnyMomentLeavesAnIntactFile) {
         ASSERT_FALSE(exists(folder / "values.damaged"));
     }
 }
-}
 
 TEST(KeyValueStore, PendingChangesAreWrittenWhenTheProgramEnds) {
     // The death test runs this function again in a new process, which gets the path from the environment.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     TempFolder folder;
-    setenv("VALUES", (folder / "values").c_str(), 0);
+    setenv("VALUES", (folder / "values").c_str(), /*overwrite=*/0);
     const std::string values = std::getenv("VALUES");
     auto play = [&] {
         Storage().Open(values);
@@ -218,4 +218,5 @@ TEST(KeyValueStore, PendingChangesAreWrittenWhenTheProgramEnds) {
     KeyValueStore store;
     store.Open(values);
     EXPECT_EQ(store.GetInt("coins"), 5);
+}
 }

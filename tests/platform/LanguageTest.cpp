@@ -36,13 +36,13 @@ TEST_F(LanguageTest, FallsBackToEnglishThenToTheTextKey) {
     EXPECT_FALSE(texts.Has("Nowhere"));
 }
 
-TEST_F(LanguageTest, AnUnknownLanguageChangesNothing) {
+TEST_F(LanguageTest, AcceptsOnlyKnownLanguages) {
     texts.SetLanguage("German");
-    int version = texts.version;
+    int versionBefore = texts.version;
     EXPECT_FALSE(texts.SetLanguage("Klingon"));
     EXPECT_FALSE(texts.SetLanguage(""));
     EXPECT_EQ(texts.CurrentLanguage(), "German");
-    EXPECT_EQ(texts.version, version);
+    EXPECT_EQ(texts.version, versionBefore) << "visible texts should not be looked up again";
     for (const char* spelling : {"Indonesian", "INDIONESIA"}) {  // the misspelt name is stored in players' settings
         EXPECT_TRUE(texts.SetLanguage(spelling));
         EXPECT_EQ(texts.CurrentLanguageCode(), "id");
@@ -63,22 +63,22 @@ TEST(Language, FormatFillsEachPlaceholderOnce) {
         {"{0}{1} coins{7}", {"9"}, "9 coins"},
         {"no placeholder", {"9"}, "no placeholder"},
         {"{ {} {x} {0", {"9"}, "{ {} {x} {0"},
-        {"{99999999999999999999}", {"9"}, "{99999999999999999999}"},
+        {"{99999999999999999999}", {"9"}, "{99999999999999999999}"},  // too large for an integer
         {"Пончики: {0}", {"21"}, "Пончики: 21"},
     };
     for (auto& [text, values, filled] : cases) EXPECT_EQ(Translations::Format(text, values), filled);
 }
 
 // Tests that open a screen notice most missing texts. This one also finds those that are rarely shown: it searches
-// the code for calls of SetTextKey() and Translate() with a literal text key.
+// the code for Translate("KEY"), text.SetTextKey("KEY") and SetTextKey(*this, "part", "KEY").
 TEST(Language, EveryTextKeyInTheCodeHasAText) {
     const std::regex calls(R"re((?:\.|->|\b)(?:SetTextKey\((?:\*\w+, "[^"]+", )?|Translate\()"([^"]+)"[,)}])re");
-    int found = 0;
+    int callCount = 0;
     for (auto& file : std::filesystem::recursive_directory_iterator("src")) {
         if (file.path().extension() != ".cpp") continue;
         std::string code = ReadFile(file.path()).value();
-        for (std::sregex_iterator call(code.begin(), code.end(), calls), end; call != end; ++call, ++found)
+        for (std::sregex_iterator call(code.begin(), code.end(), calls), end; call != end; ++call, ++callCount)
             EXPECT_TRUE(Texts().Has(call->str(1))) << file.path() << ": " << call->str(1);
     }
-    EXPECT_GT(found, 10);
+    EXPECT_GT(callCount, 10) << "the regular expression should still match the calls";
 }

@@ -21,34 +21,34 @@ class LayoutTest : public EmptyStage {
   protected:
     LayoutTest() {
         Packs::UseBuildOutput();
-        fs::create_directories(folder / "scenes");
-        for (auto& entry : fs::directory_iterator(assets))
+        fs::create_directories(testAssets / "scenes");
+        for (auto& entry : fs::directory_iterator(builtAssets))
             if (entry.path().filename() != "scenes")
-                fs::create_symlink(entry.path(), folder / entry.path().filename());
-        setenv("SKILLET_ASSETS", folder.c_str(), 1);
+                fs::create_symlink(entry.path(), testAssets / entry.path().filename());
+        setenv("SKILLET_ASSETS", testAssets.c_str(), 1);
         SceneLoader::ClearCache();
     }
     ~LayoutTest() override {
         unsetenv("SKILLET_ASSETS");
         SceneLoader::ClearCache();
-        fs::remove_all(folder);
+        fs::remove_all(testAssets);
     }
-    const fs::path assets = TheDevice().AssetFolder();
-    const fs::path folder = fs::temp_directory_path() / ("layouts" + std::to_string(getpid()));
+    const fs::path builtAssets = TheDevice().AssetFolder();
+    const fs::path testAssets = fs::temp_directory_path() / ("layouts" + std::to_string(getpid()));
 };
 }
 
 TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
-    int count = 0;
-    for (auto& entry : fs::recursive_directory_iterator(assets / "layouts")) {
+    int layoutCount = 0;
+    for (auto& entry : fs::recursive_directory_iterator(builtAssets / "layouts")) {
         if (entry.path().extension() != ".json") continue;
-        std::string name = fs::relative(entry.path(), assets / "layouts").replace_extension().string();
-        std::ofstream(folder / "scenes/Screen.json") << R"({"children":[{"layout":")" << name << R"("}]})";
+        std::string name = fs::relative(entry.path(), builtAssets / "layouts").replace_extension().string();
+        std::ofstream(testAssets / "scenes/Screen.json") << R"({"children":[{"layout":")" << name << R"("}]})";
         SceneLoader::ClearCache();
         TheStage().Open("Screen");
         Advance(0.1);
         EXPECT_GT(TheStage().Root().ChildCount(), 0) << name;
-        ++count;
+        ++layoutCount;
         for (auto& language : Translations::Languages()) {
             Texts().SetLanguage(language);
             for (Text* text : TheStage().Root().GetAll<Text>()) {
@@ -69,11 +69,11 @@ TEST_F(LayoutTest, TextsFitIntoEveryLayoutInAllLanguages) {
             EXPECT_TRUE(TakeScreenshot(file));
         }
     }
-    EXPECT_GT(count, 90);
+    EXPECT_GT(layoutCount, 90) << "the test should find the layouts of all screens";
 }
 
 TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {
-    std::ofstream(folder / "scenes/Screen.json") << R"({"children":[{"layout":"screens/pause"}]})";
+    std::ofstream(testAssets / "scenes/Screen.json") << R"({"children":[{"layout":"screens/pause"}]})";
     TheStage().Open("Screen");
     Node* label = TheStage().Find("button-restart/text-Restart");
     Node* icon = TheStage().Find("button-restart/sign-replay");
@@ -85,7 +85,8 @@ TEST_F(LayoutTest, LabelsAndTheirIconsAreCentredTogether) {
         float left = icon->position.x + icon->Bounds().origin.x * icon->scale.x,
               right = label->position.x + bounds.origin.x + bounds.size.x;
         EXPECT_NEAR(left, -right, 0.1f) << language;  // the button's centre is at x = 0
-        EXPECT_LT(right, 92) << "the label should fit on its button in " << language;
+        constexpr float ButtonEdge = 96, Margin = 4;
+        EXPECT_LT(right, ButtonEdge - Margin) << "the label should fit on its button in " << language;
     }
     Texts().SetLanguage("English");
 }

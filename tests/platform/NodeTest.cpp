@@ -84,15 +84,15 @@ TEST_F(NodeTest, UpdatesMayDeactivateOrRemoveNodes) {
             deactivateOrRemove(self.node());
             deactivateOrRemove(updaters[0]->node());
             deactivateOrRemove(updaters[2]->node());
-            self.updates += 10;  // the function still runs to its end
+            self.updates += 10;  // a removed component still exists until the step ends
         };
-        Ref<Updater> inactive = updaters[2];
+        Ref<Updater> nextSibling = updaters[2];
         int childrenBefore = root.ChildCount();
         TheStage().Step();
         EXPECT_EQ(updaters[3]->updates, 1);
         EXPECT_EQ(root.ChildCount(), removes ? childrenBefore - 3 : childrenBefore);
-        EXPECT_EQ(static_cast<bool>(inactive), !removes);
-        EXPECT_TRUE(removes || inactive->updates == 0);
+        EXPECT_EQ(static_cast<bool>(nextSibling), !removes);
+        EXPECT_TRUE(removes || nextSibling->updates == 0);
         TheStage().Step();
         EXPECT_EQ(updaters[3]->updates, 2);
         for (Node* node : root.Children()) node->Remove();

@@ -7,46 +7,47 @@ namespace {
 class ParticlesTest : public EmptyStage {
   protected:
     // The effect "steam" emits 3 particles within 0.9 s, each of which lives up to 1.2 s.
-    Particles& steam = root.AddChild("steam").Add<Particles>();
+    Particles& particles = root.AddChild("particles").Add<Particles>();
 };
 }
 
 TEST_F(ParticlesTest, OnlyRepeatingEffectsMustBeStopped) {
-    steam.Play("steam");
+    particles.Play("steam");
     Advance(1.3);
-    EXPECT_TRUE(steam.HasParticles());
+    EXPECT_TRUE(particles.HasParticles());
     Advance(0.7);
-    EXPECT_FALSE(steam.HasParticles());
+    EXPECT_FALSE(particles.HasParticles());
 
-    steam.repeating = true;
-    steam.Play();
+    particles.repeating = true;
+    particles.Play();
     Advance(10);
-    EXPECT_TRUE(steam.HasParticles());
-    steam.StopEmitting();
+    EXPECT_TRUE(particles.HasParticles());
+    particles.StopEmitting();
     Advance(0.1);
-    EXPECT_TRUE(steam.HasParticles()) << "existing particles should stay until their time is up";
+    EXPECT_TRUE(particles.HasParticles()) << "existing particles should stay until their time is up";
     Advance(1.2);
-    EXPECT_FALSE(steam.HasParticles());
-    steam.Play();
-    steam.Stop();
-    EXPECT_FALSE(steam.HasParticles());
+    EXPECT_FALSE(particles.HasParticles());
+    particles.Play();
+    particles.Stop();
+    EXPECT_FALSE(particles.HasParticles());
 }
 
 TEST_F(ParticlesTest, RepeatingEffectsOutliveTheirParticles) {
-    steam.repeating = true;
-    steam.Play("confetti");  // restarts after 1.5 s; no particle lives that long
+    particles.repeating = true;
+    particles.Play("confetti");  // restarts after 1.5 s; no particle lives that long
     Advance(1.7);
-    EXPECT_TRUE(steam.HasParticles());
+    EXPECT_TRUE(particles.HasParticles());
 }
 
 TEST_F(ParticlesTest, OnlyRealTimeEffectsRunWhileTheGameIsPaused) {
     TheStage().timeScale = 0;
     for (bool realTime : {false, true}) {
-        steam.Stop();
-        steam.realTime = realTime;
-        steam.Play("steam");
+        particles.Stop();
+        particles.realTime = realTime;
+        particles.Play("steam");
         Advance(3);
-        EXPECT_EQ(steam.HasParticles(), !realTime);
+        const bool isOver = !particles.HasParticles();
+        EXPECT_EQ(isOver, realTime);
     }
 }
 

@@ -7,8 +7,8 @@
 namespace {
 TEST(PictureFile, PngFilesKeepEveryPixel) {
     TempFolder folder;
-    Pixels pixels{3, 2, {}};
-    for (uint8_t i = 0; i < 24; ++i) pixels.rgba.push_back(static_cast<uint8_t>(i * 10));
+    Pixels pixels{.width = 3, .height = 2, .rgba = {}};
+    for (uint8_t i = 0; i < 3 * 2 * 4; ++i) pixels.rgba.push_back(static_cast<uint8_t>(i * 10));
     ASSERT_TRUE(SavePng(pixels, folder / "new/shot.png"));
     auto loaded = LoadPicture(folder / "new/shot.png");
     ASSERT_TRUE(loaded);
@@ -22,14 +22,14 @@ TEST(PictureFile, ReadsJpegsAndRejectsFilesThatAreNotPictures) {
     TempFolder folder;
     SDL_Surface* orange = SDL_CreateRGBSurfaceWithFormat(0, 16, 8, 24, SDL_PIXELFORMAT_RGB24);
     SDL_FillRect(orange, nullptr, SDL_MapRGB(orange->format, 250, 120, 10));
-    ASSERT_EQ(IMG_SaveJPG(orange, (folder / "face.jpg").c_str(), 95), 0);
+    ASSERT_EQ(IMG_SaveJPG(orange, (folder / "orange.jpg").c_str(), 95), 0);
     SDL_FreeSurface(orange);
-    auto face = LoadPicture(folder / "face.jpg");
-    ASSERT_TRUE(face);
-    EXPECT_EQ(face->width, 16);
-    EXPECT_NEAR(face->rgba[0], 250, 4);
-    EXPECT_NEAR(face->rgba[1], 120, 4);
-    EXPECT_EQ(face->rgba[3], 255);
+    auto loaded = LoadPicture(folder / "orange.jpg");
+    ASSERT_TRUE(loaded);
+    EXPECT_EQ(loaded->width, 16);
+    EXPECT_NEAR(loaded->rgba[0], 250, 4);
+    EXPECT_NEAR(loaded->rgba[1], 120, 4);
+    EXPECT_EQ(loaded->rgba[3], 255);
 
     for (const char* invalid : {"", "<html>", "\x89PNG\r\n\x1a\n"}) EXPECT_FALSE(DecodePicture(invalid));
     EXPECT_FALSE(LoadPicture(folder / "missing.png"));

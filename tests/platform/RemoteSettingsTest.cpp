@@ -22,7 +22,7 @@ TEST_F(RemoteSettingsTest, ReplaceDefaultsAndIgnoreInvalidResponses) {
     EXPECT_TRUE(fetch());
     EXPECT_EQ(remote.Value("price").Int(), 7);
     EXPECT_EQ(remote.Value("name").Text(), "Mia");
-    body = "<html>";
+    body = "<html>";  // a Wi-Fi login page, for example
     EXPECT_FALSE(fetch());
     EXPECT_EQ(remote.Value("price").Int(), 7);
     TheSettings().webAddress = previousAddress;

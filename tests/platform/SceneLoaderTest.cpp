@@ -10,6 +10,7 @@
 
 namespace {
 enum class Kind { Box, Pan };
+// FieldList calls this function to read the field Kitchen::kind.
 std::span<const std::string_view> NamesOf(Kind) {
     static constexpr std::string_view names[]{"Box", "Pan"};
     return names;
@@ -21,15 +22,15 @@ struct Row {
     void Fields(FieldList& f) { f("price", price), f("word", word); }
 };
 
-struct Kitchen : Component {
+struct Kitchen : Component {  // a made-up component, unrelated to the kitchens of the game
     std::vector<Ref<Node>> foods;
     Ref<Kitchen> other;
     Kind kind = Kind::Box;
     std::vector<Row> rows;
     Actions onDone;
-    int rings = 0;
+    int ringCount = 0;
 
-    void Ring(int times) { rings += times; }
+    void Ring(int times) { ringCount += times; }
     void Fields(FieldList& f) override {
         f("foods", foods), f("other", other), f("kind", kind), f("rows", rows), f("onDone", onDone);
         f.Action("Ring", &Kitchen::Ring);
@@ -57,6 +58,7 @@ class SceneLoaderTest : public EmptyStage {
 };
 }
 
+// In "parts", null omits a node. "shop#row" uses only the node "row" of the layout "shop".
 TEST_F(SceneLoaderTest, UsesPartsOfALayoutAndOmitsNodes) {
     Write("layouts/shop", R"({"children":[{"name":"list","children":[
         {"name":"row","at":[0,90],"size":[80,20],"children":[{"name":"price"},{"name":"old-price"}]}]}]})");
@@ -107,7 +109,7 @@ TEST_F(SceneLoaderTest, ReadsNodesFieldsTemplatesAndActions) {
     EXPECT_EQ(two->other, one);
     EXPECT_FALSE(two->node().IsActive());
     two->onDone();
-    EXPECT_EQ(two->rings, 2);
+    EXPECT_EQ(two->ringCount, 2);
 
     Node& spawned = TheStage().Spawn("station", one->node());
     EXPECT_TRUE(spawned.IsActive());
@@ -160,7 +162,7 @@ TEST_F(SceneLoaderTest, LoadedScenesWaitForPermissionToOpen) {
     auto loading = TheStage().Load(99);
     loading->mayOpen = false;
     Advance(1);
-    EXPECT_FLOAT_EQ(loading->progress, 0.9f);  // ready, but not open
+    EXPECT_FLOAT_EQ(loading->progress, 0.9f);  // 0.9: ready to open; 1: open
     EXPECT_FALSE(TheStage().Find("door"));
     loading->mayOpen = true;
     Advance(0.1);

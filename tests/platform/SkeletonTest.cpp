@@ -52,7 +52,7 @@ TEST_F(SkeletonTest, UnknownClipsAreLoggedAndChangeNothing) {
     EXPECT_EQ(chef.Playing(), "walk");
     chef.SetFigure("fryer");
     EXPECT_FALSE(chef.Has("walk"));
-    Advance(1);
+    Advance(1);  // shouldn't crash, although the fryer can't continue the clip
 }
 
 TEST_F(SkeletonTest, ClipsReportTheirEndOnceOrAfterEachLoop) {
@@ -60,14 +60,14 @@ TEST_F(SkeletonTest, ClipsReportTheirEndOnceOrAfterEachLoop) {
         const char* clip;  // "walk" takes 0.5 s, "waiting" 2.5 s
         bool loop;
         double seconds;
-        int ends;
+        int expectedCalls;
     } cases[]{
         {"walk", true, 2.6, 5}, {"walk", false, 2.6, 1}, {"waiting", true, 5.1, 2}, {"waiting", false, 9, 1}};
-    for (auto& [clip, loop, seconds, ends] : cases) {
+    for (auto& [clip, loop, seconds, expectedCalls] : cases) {
         int calls = 0;
         chef.Play(clip, loop, [&] { ++calls; });
         Advance(seconds);
-        EXPECT_EQ(calls, ends) << clip << (loop ? " in a loop" : " once");
+        EXPECT_EQ(calls, expectedCalls) << clip << (loop ? " in a loop" : " once");
         if (loop) continue;
         Vec2 finalPosition = chef.BonePosition("head");
         Advance(0.3);
@@ -123,7 +123,7 @@ TEST_F(SkeletonTest, ActionsPlayOverClipsAndReleaseTheDish) {
     EXPECT_EQ(ends, 0);
     Advance(0.3);
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(isHeld()) << "the dish should reappear after the action, because nobody has taken it away";
+    EXPECT_TRUE(isHeld()) << "\"serve\" should hide the dish only until the action ends";
 }
 
 TEST_F(SkeletonTest, OnlySmilingFiguresBlink) {

@@ -17,6 +17,8 @@ namespace fs = std::filesystem;
 using Names = std::vector<std::string>;
 
 namespace {
+constexpr int AllChannels = -1, OnlyQuery = -1;  // arguments of Mix_HaltChannel and Mix_VolumeMusic
+
 std::atomic<int> silentBuffers;  // how many consecutive buffers from the mixer were silent
 std::atomic<bool> wasHeard;
 
@@ -57,7 +59,8 @@ class SoundTest : public EmptyStage {
             << R"({"lists": {"Pans": ["", "pan/hiss"]}, "names": {"bgm_old": "song/slow"},
                    "phrases": {"song/long": 0.5}})";
         TheSound().AddClips(folder);
-        TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(-1);  // earlier tests may have left sounds playing
+        // Earlier tests may have left sounds playing.
+        TheSound().StopMusic(), Mix_HaltMusic(), Mix_HaltChannel(AllChannels);
         Mix_SetPostMix(CheckOutput, nullptr);
     }
     static void TearDownTestSuite() { Mix_SetPostMix(nullptr, nullptr); }
@@ -88,7 +91,7 @@ TEST_F(SoundTest, SoundsPlayOncePerStep) {
     sound.PlayOnce("pan/hiss");
     sound.PlayOnce("pan/ping");
     sound.PlayOnce("pan/hiss");
-    Advance(0.02);
+    Advance(StepSeconds);
     sound.PlayOnce("pan/hiss");
     EXPECT_EQ(sound.TakePlayedClips(), (Names{"pan/hiss", "pan/ping", "pan/hiss"}));
 }
@@ -136,7 +139,7 @@ TEST_F(SoundTest, SongsResumeAtTheStartOfTheirLastPhrase) {
     sound.SetMusic("song/long");
     sound.PlayMusic();
     ASSERT_TRUE(Await([&] { return position() > 0.9; }));
-    sound.SetMusic("song/slow");
+    sound.SetMusic("song/slow");  // stops the long song in its second phrase
     sound.SetMusic("song/long");
     sound.SetAllPaused(true);  // otherwise a busy machine may check the position too late
     sound.PlayMusic();
@@ -150,9 +153,9 @@ TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
     sound.PlayMusic();
     sound.SetVolume("MusicVol", -80);
     Advance(0.1);
-    EXPECT_GT(Mix_VolumeMusic(-1), 0);
+    EXPECT_GT(Mix_VolumeMusic(OnlyQuery), 0);
     Advance(0.3);
-    EXPECT_EQ(Mix_VolumeMusic(-1), 0);
+    EXPECT_EQ(Mix_VolumeMusic(OnlyQuery), 0);
     sound.SetVolume("MusicVol", 0);
     sound.SetMusicPaused(true);
     EXPECT_FALSE(Mix_PausedMusic());
@@ -163,10 +166,10 @@ TEST_F(SoundTest, MusicFadesBeforeItIsMutedOrPaused) {
 // The sound "tap" has two takes, "pan/tap" and "pan/tap.2".
 TEST_F(SoundTest, TheSameTakeNeverPlaysTwiceInARow) {
     auto playTake = [&] {
-        Mix_HaltChannel(-1);
+        Mix_HaltChannel(AllChannels);
         sound.PlayOnce("pan/tap");
-        Advance(0.02);
-        return Mix_GetChunk(0);
+        Advance(StepSeconds);
+        return Mix_GetChunk(0);  // the take on the first channel
     };
     auto first = playTake();
     EXPECT_NE(playTake(), first);
@@ -175,9 +178,9 @@ TEST_F(SoundTest, TheSameTakeNeverPlaysTwiceInARow) {
 
 TEST_F(SoundTest, EachVolumeMutesItsGroup) {
     Node& pan = root.AddChild("pan");
-    auto& loop = pan.Add<SoundSource>();
-    loop.loop = true;
-    loop.Play("pan/hiss");
+    auto& source = pan.Add<SoundSource>();
+    source.loop = true;
+    source.Play("pan/hiss");
     EXPECT_TRUE(WaitForSound());
     for (const char* group : {"SoundVol", "LoopVol", "Master"}) {
         sound.SetVolume(group, -80);
@@ -189,7 +192,7 @@ TEST_F(SoundTest, EachVolumeMutesItsGroup) {
     EXPECT_TRUE(WaitForSound());
     sound.SetAllPaused(true);
     EXPECT_TRUE(WaitForSilence());
-    EXPECT_TRUE(loop.IsPlaying());
+    EXPECT_TRUE(source.IsPlaying());
 }
 
 TEST_F(SoundTest, DeactivatingANodeStopsItsSound) {
@@ -211,13 +214,13 @@ TEST_F(SoundTest, SourcesDoNotInterruptEachOther) {
     single.Play("pan/ping");
     ASSERT_TRUE(Await([&] { return !single.IsPlaying(); }));
     // Fills all channels of the mixer, so that the next sounds have to replace others.
-    for (int i = 0; i < 200; ++i) sound.PlayOnce("pan/hiss"), Advance(0.02);
-    auto& loop = root.AddChild("hiss").Add<SoundSource>();
-    loop.loop = true;
-    loop.Play("pan/hiss");
+    for (int i = 0; i < 200; ++i) sound.PlayOnce("pan/hiss"), Advance(StepSeconds);
+    auto& loopingSource = root.AddChild("hiss").Add<SoundSource>();
+    loopingSource.loop = true;
+    loopingSource.Play("pan/hiss");
     single.Stop();
-    single.Play("pan/ping");  // must not interrupt the loop
-    EXPECT_TRUE(loop.IsPlaying());
+    single.Play("pan/ping");  // must not interrupt the looping clip
+    EXPECT_TRUE(loopingSource.IsPlaying());
     EXPECT_TRUE(single.IsPlaying());
 }
 

@@ -10,14 +10,18 @@ class SpreadsheetTest : public EmptyStage {
   protected:
     ~SpreadsheetTest() override { std::filesystem::remove_all(TheDevice().DataFolder() / "tables"); }
 
-    // The number of unused gift codes; -1 if the table can't be read, -2 if there is no response at all.
+    static constexpr int TableUnreadable = -1, NeverCalledBack = -2;
+
+    // Returns how many rows with this gift code are unused, or one of the constants above.
     int CountUnused(const std::string& code) {
-        int unused = -2;
+        constexpr int Unused = 0;  // a value of ModelGiftCode::state
+        int count = NeverCalledBack;
         DataAnanlytics::OnGetGiftCode(code, root, [&](auto& codes) {
-            unused = codes ? static_cast<int>(std::ranges::count(*codes, 0, &ModelGiftCode::state)) : -1;
+            count = codes ? static_cast<int>(std::ranges::count(*codes, Unused, &ModelGiftCode::state))
+                          : TableUnreadable;
         });
         Advance(0.2);
-        return unused;
+        return count;
     }
 };
 }  // namespace
@@ -26,7 +30,7 @@ TEST_F(SpreadsheetTest, GiftCodesAreUsedUpEvenIfTheirScreenCloses) {
     EXPECT_EQ(CountUnused("DONUT2026"), 1);
     EXPECT_EQ(CountUnused("UNKNOWN"), 0);
     Node& screen = root.AddChild("screen");
-    DataAnanlytics::OnUpdateGiftCode(
+    DataAnanlytics::OnUpdateGiftCode(  // marks the code as used
         "DONUT2026", screen, [](bool) { ADD_FAILURE() << "a removed screen should not get the response"; });
     screen.Remove();
     Advance(0.2);
@@ -41,19 +45,19 @@ TEST_F(SpreadsheetTest, GiftCodesAreUsedUpEvenIfTheirScreenCloses) {
 }
 
 TEST_F(SpreadsheetTest, ReportsWhetherARowWasSaved) {
-    std::optional<bool> isWritten;
+    std::optional<bool> isSaved;
     auto save = [&] {
         DataAnanlytics::OnSaveUserData({.email = "mia@example.com", .level = 70}, root,
-                                       [&](bool done) { isWritten = done; });
+                                       [&](bool success) { isSaved = success; });
         Advance(0.2);
     };
     Http().offline = true;
     save();
-    EXPECT_EQ(isWritten, false);
-    EXPECT_EQ(CountUnused("DONUT2026"), -1);
+    EXPECT_EQ(isSaved, false);
+    EXPECT_EQ(CountUnused("DONUT2026"), TableUnreadable);
     Http().offline = false;
     save();
-    EXPECT_EQ(isWritten, true);
+    EXPECT_EQ(isSaved, true);
     size_t rows = 0;
     TheSpreadsheet()->FindRows("UserInfo", "email", "mia@example.com", root,
                                [&](auto& found) { rows = found->size(); });

@@ -6,7 +6,7 @@
 #include "support/EmptyStage.h"
 
 namespace {
-// Returns the lines as "first line|second line".
+// Returns the lines as "first line|second line". A line consists of runs, each with one font, size and colour.
 std::string Lines(const TextLayout& layout) {
     std::string lines;
     for (auto& line : layout.lines) {
@@ -157,7 +157,7 @@ TEST_F(TextTest, TintingTextDoesNotChangeItsOutline) {
     EXPECT_LT(VisibleBounds().size.x, 0);
 }
 
-TEST_F(TextTest, TextIsRenderedOnceWhileItSpringsIn) {
+TEST_F(TextTest, TextIsRenderedOnceWhileItGrows) {
     auto& text = root.AddChild("title").Add<Text>();
     text.SetText("Menu");
     auto texturesCreatedAt = [&](float scale) {

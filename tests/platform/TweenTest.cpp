@@ -26,12 +26,13 @@ TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
         std::function<void(Tween&)> start;
         std::function<bool()> hasArrived;
     } cases[]{
+        // Each case begins with the values that the previous one leaves.
         // clang-format off
         {"x alone", [](Tween& t) { t.MoveToX(9); }, [&] { return node.position == Vec2{9, 6}; }},
         {"position", [](Tween& t) { t.MoveTo({5, 5}); }, [&] { return node.position == Vec2{5, 5}; }},
         {"offset", [](Tween& t) { t.MoveBy({1, 1}); }, [&] { return node.position == Vec2{6, 6}; }},
         {"on the canvas", [](Tween& t) { t.MoveToCanvas({0, 0}); }, [&] { return isNear(node.CanvasPosition(), {}); }},
-        {"jump", [](Tween& t) { t.JumpTo({3, 3}, 50, 2); }, [&] { return node.position == Vec2{3, 3}; }},
+        {"jump", [](Tween& t) { t.JumpTo({3, 3}, /*height=*/50, /*jumps=*/2); }, [&] { return node.position == Vec2{3, 3}; }},
         {"through points", [](Tween& t) { t.MoveAlong({{1, 1}, {2, 5}, {7, 7}}); }, [&] { return node.position == Vec2{7, 7}; }},
         {"along a path", [](Tween& t) { t.MoveAlong("path"); }, [&] { return isNear(node.CanvasPosition(), {50, 20}); }},
         {"scale", [](Tween& t) { t.ScaleTo({2, 3}); }, [&] { return node.scale == Vec2{2, 3}; }},
@@ -47,7 +48,7 @@ TEST_F(TweenTest, EveryKindOfTweenEndsOnTime) {
         bool done = false;
         Tween tween = Animate(node).Over(0.1f).Then([&] { done = true; });
         start(tween);
-        Advance(0.1 - 1 / 60.0);
+        Advance(0.1 - StepSeconds);
         EXPECT_FALSE(done || hasArrived()) << name;
         TheStage().Step();
         EXPECT_TRUE(done && hasArrived()) << name;
@@ -84,12 +85,13 @@ TEST_F(TweenTest, ChainedTweensLoseNoTime) {
     EXPECT_EQ(order, "ab");
     EXPECT_EQ(node.position.x, 0);
 
-    int walks = 0;  // 0.07 s is 4.2 steps
+    // A walk of 0.07 s lasts 4.2 steps. Ten walks would take 0.83 s if each had to start with a new step.
+    int walks = 0;
     std::function<void()> walk = [&] {
         if (++walks <= 10) Animate(node).MoveBy({10, 0}).Over(0.07f).Then(walk);
     };
     walk();
-    Advance(0.7 - 1 / 60.0);
+    Advance(0.7 - StepSeconds);
     EXPECT_EQ(walks, 10);
     TheStage().Step();
     EXPECT_EQ(walks, 11);
@@ -100,7 +102,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
     struct {
         int rounds;
         LoopKind kind;
-        float endX;            // after all rounds; not checked if they go on forever
+        float endX;  // 20, or 10 if the last round leads back; not checked if the rounds go on forever
         float endXIfFinished;  // after a call of Finish in the second round
     } cases[]{
         {2, LoopKind::Restart, 20, 20},      {3, LoopKind::Restart, 20, 20},
@@ -114,6 +116,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
             // Waits 0.1 s once. Each round then takes 0.3 s: two moves of 0.1 s with a wait of 0.1 s in between.
             Tween tween =
                 Animate(node).Delay(0.1f).MoveToX(50).Over(0.1f).Next().Delay(0.1f).MoveToX(20).Over(0.1f);
+            // A callback added before Loop is called after each round, one added later only once at the end.
             tween.Then([&] { ++finishedRounds; }).Loop(rounds, kind).Then([&] { ++finishedTweens; });
             Advance(0.1 + 0.3 + 0.05);
             EXPECT_EQ(finishedRounds, 1);
@@ -125,7 +128,7 @@ TEST_F(TweenTest, LoopsRestartOrReverseAndCanBeFinished) {
                 tween.Stop();
                 continue;
             } else {
-                Advance(0.3 * (rounds - 1) - 0.05 - 1 / 60.0);
+                Advance(0.3 * (rounds - 1) - 0.05 - StepSeconds);
                 EXPECT_TRUE(tween.IsRunning()) << rounds;
                 TheStage().Step();
             }
@@ -150,7 +153,7 @@ TEST_F(TweenTest, PathsAreFollowedAtAConstantSpeed) {
         Advance(0.1);
         EXPECT_NEAR(node.position.x, 10, 0.01);
         Advance(0.5);
-        EXPECT_NEAR(node.position.x, 60, smooth ? 6 : 0.01);
+        EXPECT_NEAR(node.position.x, 60, smooth ? 6 : 0.01);  // the speed along a smooth curve varies a little
         Advance(0.4);
     }
     EXPECT_THROW(Animate(node).MoveAlong("nowhere"), std::runtime_error);
@@ -202,7 +205,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
         struct {
             const char* name;
             std::function<void()> call;
-            int ends;  // how often the callback of Then runs
+            int expectedEndCalls;  // how often the callback of Then runs
         } cases[]{
             {"stops it", [&] { tween.Stop(); }, atEnd ? 1 : 0},
             {"finishes it", [&] { tween.Finish(); }, 1},
@@ -216,7 +219,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
             {"closes the scene", [&] { TheStage().Close(); }, atEnd ? 1 : 0},
             {"throws", [&] { throw std::runtime_error("on purpose"); }, 1},
         };
-        for (auto& [name, call, ends] : cases) {
+        for (auto& [name, call, expectedEndCalls] : cases) {
             int endCalls = 0;
             bool called = false;
             auto callOnce = [&] {
@@ -232,7 +235,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
             });
             Advance(0.3);
             EXPECT_TRUE(called) << name;
-            EXPECT_EQ(endCalls, ends) << name << (atEnd ? " at the end" : " in a step");
+            EXPECT_EQ(endCalls, expectedEndCalls) << name << (atEnd ? " at the end" : " in a step");
             EXPECT_FALSE(tween.IsRunning()) << name;
             EXPECT_EQ(TakeLoggedErrors().size(), name == std::string("throws") ? 1u : 0u) << name;
         }

@@ -5,12 +5,12 @@
 #include "support/TempFolder.h"
 
 namespace {
-using Entries = std::vector<std::pair<std::string, std::string>>;
+using Entries = std::vector<std::pair<std::string, std::string>>;  // path in the archive, content
 
 void MakeZip(const std::filesystem::path& file, const Entries& entries) {
     zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
-    for (auto& [name, text] : entries)
-        zip_file_add(archive, name.c_str(), zip_source_buffer(archive, text.data(), text.size(), 0), 0);
+    for (auto& [path, content] : entries)
+        zip_file_add(archive, path.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0), 0);
     ASSERT_EQ(zip_close(archive), 0);
 }
 
@@ -40,7 +40,7 @@ TEST(Unzip, UnsafeArchivesChangeNothing) {
                            {"leads out", {good, {"map/../../out", "x"}}},
                            {"leads out", {good, {"/tmp/out", "x"}}},
                            {"beyond the limit", {good, {"big", std::string(5000, 'x')}}},
-                           {"in the way", {{"a", "x"}, {"good/b", "x"}}},
+                           {"in the way", {{"a", "x"}, {"good/b", "x"}}},  // "good" is a file, not a folder
                            {"too many", {good, {"a", ""}, {"b", ""}, {"c", ""}, {"d", ""}}}}) {
         ReplaceFile(folder / "to/good", "old");
         MakeZip(folder / "bad.zip", entries);
@@ -67,7 +67,7 @@ TEST(Unzip, TheLastOfTwoFilesWithOneNameWins) {
 
 TEST(Unzip, RejectsDamagedArchives) {
     TempFolder folder;
-    std::string noise;
+    std::string noise;  // over 1000 bytes even when compressed, so that byte 1000 of the archive is data
     for (unsigned i = 0; i < 20'000; ++i) noise += static_cast<char>(i * i >> 3);
     MakeZip(folder / "pack.zip", {{"data", noise}});
     std::string intact = *ReadFile(folder / "pack.zip"), flipped = intact;

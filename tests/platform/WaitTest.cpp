@@ -2,6 +2,8 @@
 #include "support/EmptyStage.h"
 
 namespace {
+constexpr double OneStep = 1 / 60.0;  // seconds
+
 struct Waiter : Component {
     std::string log;  // Say adds "(" when it starts, then its text and ")" when it ends
 
@@ -42,7 +44,7 @@ class WaitTest : public EmptyStage {
 TEST_F(WaitTest, TasksRunUntilTheirFirstWaitImmediately) {
     waiter.Run(waiter.SayTwice());
     EXPECT_EQ(waiter.log, "(");
-    Advance(0.1 - 1 / 60.0);
+    Advance(0.1 - OneStep);
     EXPECT_EQ(waiter.log, "(");
     TheStage().Step();
     EXPECT_EQ(waiter.log, "(a)(");  // a wait of 0 ends in the next step
@@ -85,20 +87,20 @@ TEST_F(WaitTest, AnExceptionEndsTheWholeTaskAndIsLogged) {
 }
 
 TEST_F(WaitTest, DelayedCallsSurviveDeactivationButNotRemoval) {
-    int calls = 0;
-    waiter.After(0.5f, "tip", [&] { ++calls; });
-    waiter.After(0.5f, "other", [&] { calls += 10; });
+    std::string called;  // the names of the calls so far
+    waiter.After(0.5f, "tip", [&] { called += "tip"; });
+    waiter.After(0.5f, "other", [&] { called += "other"; });
     node.SetActive(false);
     waiter.Cancel("other");
-    Advance(0.5 - 1 / 60.0);
-    EXPECT_EQ(calls, 0);
+    Advance(0.5 - OneStep);
+    EXPECT_EQ(called, "");
     TheStage().Step();
-    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(called, "tip");
 
-    waiter.After(0.1f, "late", [&] { calls += 100; });
+    waiter.After(0.1f, "late", [&] { called += "late"; });
     node.Remove();
     Advance(1);
-    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(called, "tip");
 }
 
 TEST_F(WaitTest, RepeatedCallsKeepTheirRate) {
@@ -112,18 +114,18 @@ TEST_F(WaitTest, RepeatedCallsKeepTheirRate) {
 }
 
 TEST_F(WaitTest, OnlyGameTimeIsScaled) {
-    int game = 0, real = 0;
-    waiter.Every(0.1f, "game", [&] { ++game; });
+    int gameCalls = 0, realCalls = 0;
+    waiter.Every(0.1f, "game", [&] { ++gameCalls; });
     waiter.Every(
-        0.1f, "real", [&] { ++real; }, Time::Real);
+        0.1f, "real", [&] { ++realCalls; }, Time::Real);
     TheStage().timeScale = 0;
     Advance(1);
-    EXPECT_EQ(game, 0);
-    EXPECT_EQ(real, 10);
+    EXPECT_EQ(gameCalls, 0);
+    EXPECT_EQ(realCalls, 10);
     TheStage().timeScale = 2;
     Advance(1);
-    EXPECT_EQ(game, 20);
-    EXPECT_EQ(real, 20);
+    EXPECT_EQ(gameCalls, 20);
+    EXPECT_EQ(realCalls, 20);
 }
 
 TEST_F(WaitTest, LongFramesAreLimitedToFiveSteps) {

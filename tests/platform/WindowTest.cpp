@@ -16,9 +16,9 @@ class WindowTest : public EmptyStage {
     ~WindowTest() override {
         TheWindow().Open(1280, 720);
         TheWindow().HandleEvents();
-        TheSettings() = settings;
+        TheSettings() = previousSettings;
     }
-    Settings settings = TheSettings();
+    Settings previousSettings = TheSettings();
     static void Send(SDL_Event event) {
         SDL_PushEvent(&event);
         TheWindow().HandleEvents();
@@ -42,15 +42,16 @@ class WindowTest : public EmptyStage {
 
 TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
     struct Case {
-        int width, height;
-        Vec2 canvas;
+        int width, height;  // of the window, in pixels
+        Vec2 canvas;        // its expected size: at least 1280 x 720, at most 1600 wide
     };
     for (const Case& testCase :
          {Case{1280, 720, {1280, 720}}, Case{960, 540, {1280, 720}}, Case{1200, 600, {1440, 720}},
           Case{1024, 768, {1280, 960}}, Case{1600, 400, {1600, 720}}}) {
+        SCOPED_TRACE("in a window " + std::to_string(testCase.width) + " pixels wide");
         TheWindow().Open(testCase.width, testCase.height);
-        EXPECT_NEAR(TheDevice().canvasSize.x, testCase.canvas.x, 1) << testCase.width;
-        EXPECT_NEAR(TheDevice().canvasSize.y, testCase.canvas.y, 1) << testCase.width;
+        EXPECT_NEAR(TheDevice().canvasSize.x, testCase.canvas.x, 1);
+        EXPECT_NEAR(TheDevice().canvasSize.y, testCase.canvas.y, 1);
         TheStage().Step();
         auto& button = root.AddChild("corner").Add<Button>();
         button.node().size = {100, 100};
@@ -62,7 +63,7 @@ TEST_F(WindowTest, TheCanvasFollowsTheShapeOfTheWindow) {
         SendMouse(SDL_MOUSEBUTTONDOWN, margin + 5, testCase.height - 5);
         SendMouse(SDL_MOUSEBUTTONUP, margin + 5, testCase.height - 5);
         TheStage().Step();
-        EXPECT_TRUE(pressed) << testCase.width;
+        EXPECT_TRUE(pressed) << "a click in the corner should reach the button";
         button.node().Remove();
     }
 }
@@ -90,18 +91,18 @@ TEST_F(WindowTest, UnchangedScenesAreNotRedrawn) {
         EXPECT_TRUE(TheWindow().DrawIfChanged()) << "should draw after " << change;
         EXPECT_FALSE(TheWindow().DrawIfChanged()) << "should not draw again after " << change;
     };
-    expectOneFrameAfter("the first frame");
+    expectOneFrameAfter("a new text");
     node.position.x = 5;
     expectOneFrameAfter("a move");
     clock.SetText("0:01");  // takes the same width
     expectOneFrameAfter("a changed text");
-    TheWindow().CaptureFrame();
-    expectOneFrameAfter("a screenshot, which the player doesn't see");
+    TheWindow().CaptureFrame();  // draws a frame without showing it
+    expectOneFrameAfter("a screenshot");
     SDL_Event exposed{};
     exposed.type = SDL_WINDOWEVENT;
     exposed.window.event = SDL_WINDOWEVENT_EXPOSED;
     Send(exposed);
-    expectOneFrameAfter("another window that covered it");
+    expectOneFrameAfter("another window has covered this one");
 }
 
 TEST_F(WindowTest, ClosingTheWindowCountsAsHiding) {

@@ -1,4 +1,4 @@
-// Opens every screen of the game where it usually appears, checks it for a second and closes it. New screens are
+// Opens every screen of the game where it usually appears, checks it after a second and closes it. New screens are
 // tested on the map automatically; those that belong to a level, the resort or the title are listed here.
 #include <filesystem>
 #include <set>
@@ -21,6 +21,8 @@
 #include "worldmap/ManageLevel.h"
 
 namespace {
+constexpr const char* CurrentLevelKey = "Levels1";  // stored key of the current level in the first world
+
 const std::set<std::string> LevelScreens{"booster-info", "buy-heart", "lose", "more-customers", "more-time",
                                          "pause",        "quit",      "win",  "second-chance"},
     ResortScreens{"missions", "resort-complete"},
@@ -35,7 +37,7 @@ const std::map<std::string, void (*)()> Openers{
     {"level-start", [] { ManageLevel::Instance()->OpenLevelScreen(9); }},
 };
 
-// Numbers that are final in the layout, not samples for the game to replace.
+// Numbers in the layout that players see, unlike the sample numbers, which the game replaces.
 bool IsFinalNumber(const Text& text) {
     static const std::set<std::string> finalNumbers{
         "0",   // the left end of a progress bar
@@ -111,8 +113,8 @@ void CheckScreens(Playthrough& play, const std::vector<std::string>& names) {
 }
 
 TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
-    Playthrough play{{}};
-    Storage().SetInt("Levels1", 12);
+    Playthrough play{{}};  // a new game, without a scene yet
+    Storage().SetInt(CurrentLevelKey, 12);
     SkipMapTutorials();
     Storage().SetString("TimeLogin", play.now.ToString());  // so that the daily gift doesn't open by itself
     TheStage().Open("Map1");
@@ -122,11 +124,11 @@ TEST(EveryScreen, MapScreensShowRealTextAndCloseCleanly) {
 // A screen should be visible even if its pictures are still loading.
 TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     Playthrough play{{}};
-    Storage().SetInt("Levels1", 12);
+    Storage().SetInt(CurrentLevelKey, 12);
     SkipMapTutorials();
     Storage().SetString("TimeLogin", play.now.ToString());
     TheStage().Open("Map1");
-    for (const char* below : {"settings", "shop"}) {  // with and without a title ribbon
+    for (const char* below : {"settings", "shop"}) {  // only the settings have a title ribbon
         for (float loadedFraction : {0.0f, 1.0f}) {
             OpenPopup(below);
             play.Advance(1s);
@@ -158,26 +160,26 @@ TEST(EveryScreen, MapScreensAreVisibleAboveOtherScreens) {
     }
 }
 
-// Screens below a gift would show between the rays around it. When the gift closes, only those reappear that were
-// visible before. The settings were not: the tabs of the shop had hidden them.
+// Screens below a gift would show between the rays around it. When the gift closes, the shop and the gift code
+// reappear. The settings stay hidden, because the shop is still open above them.
 TEST(EveryScreen, ScreensBelowAGiftAreHidden) {
     Playthrough play{{}};
     Storage().SetString("TimeLogin", play.now.ToString());
     TheStage().Open("Map1");
-    auto opacity = [&play](const char* screen) { return play.Find(screen)->opacity; };
+    auto opacities = [&play] {
+        return std::vector{play.Find("settings")->opacity, play.Find("shop")->opacity,
+                           play.Find("gift-code")->opacity};
+    };
     for (const char* screen : {"settings", "shop", "gift-code"}) OpenPopup(screen), play.Advance(2s);
-    EXPECT_EQ((std::vector{opacity("settings"), opacity("gift-code"), opacity("shop")}),
-              (std::vector{0.f, 1.f, 1.f}));
+    EXPECT_EQ(opacities(), (std::vector{0.f, 1.f, 1.f}));
     RewardPopup& gift = RewardPopup::Open({.coins = 5});
     play.Advance(3s);
     SaveScreenshot("gift");
-    EXPECT_EQ((std::vector{opacity("settings"), opacity("gift-code"), opacity("shop")}),
-              (std::vector{0.f, 0.f, 0.f}));
+    EXPECT_EQ(opacities(), (std::vector{0.f, 0.f, 0.f}));
     gift.HidePopup();
     play.Advance(2s);
     SaveScreenshot("after-the-gift");
-    EXPECT_EQ((std::vector{opacity("settings"), opacity("gift-code"), opacity("shop")}),
-              (std::vector{0.f, 1.f, 1.f}));
+    EXPECT_EQ(opacities(), (std::vector{0.f, 1.f, 1.f}));
 }
 
 TEST(EveryScreen, LevelScreensShowRealTextAndCloseCleanly) {
@@ -195,7 +197,7 @@ TEST(EveryScreen, ResortScreensShowRealTextAndCloseCleanly) {
 
 TEST(EveryScreen, MapScreensPlayASoundForEveryButton) {
     Playthrough play{{}};
-    Storage().SetInt("Levels1", 12);
+    Storage().SetInt(CurrentLevelKey, 12);
     SkipMapTutorials();
     TheDevice().fakeBrowser = [](auto&) {};
     for (const std::string& name : MapScreens()) {

@@ -26,7 +26,8 @@ TEST(ListTest, TheScrollBarFollowsTheLengthOfTheList) {
     int taps = 0;
     first.Add<Button>().OnClick.Add([&] { ++taps; });
     play.Tap(first.name);
-    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(taps, 1)
+        << "a button in the list should receive taps, although the list itself reacts to fingers";
     float thumbLength = thumb.size.y;
     for (int row = 0; row < 6; ++row) list.AddChild("row").size = {900, 90};
     play.Advance(0.1s);
@@ -34,7 +35,7 @@ TEST(ListTest, TheScrollBarFollowsTheLengthOfTheList) {
     EXPECT_NEAR(TopEdge(thumb), TopEdge(track), 1);
     EXPECT_LT(thumb.size.y, thumbLength);
 
-    viewport.Get<ScrollView>()->SetScrollFraction({0, 1});
+    viewport.Get<ScrollView>()->SetScrollFraction({0, 1});  // to the end of the list
     play.Advance(0.1s);
     EXPECT_NEAR(BottomEdge(thumb), BottomEdge(track), 1);
 

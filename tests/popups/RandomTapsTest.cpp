@@ -24,6 +24,7 @@ struct RandomPlayer {
         if (Below(15) == 0) TheInput().Press(Input::Key::Back);
         Vec2 position{static_cast<float>(Below(1280) - 640), static_cast<float>(Below(720) - 360)};
         auto buttons = TheStage().Root().GetAllActive<Button>();
+        // Ads stay open while the scene changes, so their buttons aren't below Root().
         for (Button* adButton : TheStage().Persistent().GetAllActive<Button>()) buttons.push_back(adButton);
         if (Below(3) > 0 && !buttons.empty())
             position =
@@ -53,7 +54,7 @@ void PlayAtRandom(unsigned seed) {
     Playthrough play(start);
     const ScopedAds ads;
     if (!start.restaurant) {
-        Storage().SetInt("Levels1", 9 + static_cast<int>(seed) / 5);
+        Storage().SetInt("Levels1", 9 + static_cast<int>(seed) / 5);  // the current level in world 1
         TheStage().Open("Map1");
     }
     play.Advance(2s);

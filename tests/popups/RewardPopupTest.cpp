@@ -12,13 +12,14 @@ namespace {
 class RewardPopupTest : public testing::Test {
   protected:
     static constexpr int QuickPans = 2, SecondChance = 9;  // numbers of boosters
+    static constexpr const char *CoinTile = "tile", *GemTile = "tile-2", *HeartTile = "tile-3";
 
     static RewardPopup& OpenWithPendingReward(const Reward& reward) {
         PendingRewards pending;
         pending.Add(reward);
         return RewardPopup::Open(reward, std::move(pending));
     }
-    std::string NumberOn(const std::string& path) {  // "" if this tile is hidden
+    std::string NumberOn(const std::string& path) {  // the amount on a tile or booster; "" if it is hidden
         Node* tile = play.Find("reward")->Find(path);
         return tile && tile->IsActive() ? tile->Find("number")->Get<Text>()->PlainText() : "";
     }
@@ -32,10 +33,10 @@ class RewardPopupTest : public testing::Test {
 TEST_F(RewardPopupTest, GrantsTheRewardWhenItHasLanded) {
     OpenWithPendingReward({.coins = 250, .heartMinutes = 30, .boosters = {{QuickPans, 1}, {SecondChance, 3}}});
     play.Advance(3s);
-    EXPECT_TRUE(TakeScreenshot("build/reward.png"));
-    EXPECT_EQ(NumberOn("tile"), "250");
-    EXPECT_EQ(NumberOn("tile-2"), "") << "no gems should be shown";
-    EXPECT_EQ(NumberOn("tile-3"), "30 min");
+    EXPECT_TRUE(TakeScreenshot("build/reward.png"));  // to look at after a change
+    EXPECT_EQ(NumberOn(CoinTile), "250");
+    EXPECT_EQ(NumberOn(GemTile), "") << "no gems should be shown";
+    EXPECT_EQ(NumberOn(HeartTile), "30 min");
     EXPECT_EQ(NumberOn("boosters/booster-1"), "") << "this booster isn't part of the reward";
     EXPECT_EQ(NumberOn("boosters/booster-9"), "x3");
     play.Tap("button-collect");
@@ -52,7 +53,7 @@ TEST_F(RewardPopupTest, TheBoxShowsBoostersThatAreAddedLater) {
     for (size_t expectedCount : {1, 2, 3}) {
         auto boosters = play.Find("reward/treasure-boosters")->Children();
         EXPECT_EQ(std::ranges::count_if(boosters, &Node::IsSelfActive), expectedCount);
-        popup.Add({.boosters = {{SecondChance, 1}}}, {});
+        popup.Add({.boosters = {{SecondChance, 1}}});  // the box has a picture for each, also of the same kind
     }
 }
 
@@ -86,7 +87,7 @@ TEST_F(RewardPopupTest, OffersToDoubleARewardOnce) {
     play.Tap("button-double");
     play.Advance(0.5s);
     EXPECT_FALSE(play.IsShown("button-double"));
-    EXPECT_EQ(NumberOn("tile-2"), "10");
+    EXPECT_EQ(NumberOn(GemTile), "10");
     play.Tap("button-collect");
     play.Advance(5s);
     EXPECT_EQ(ads, 1);

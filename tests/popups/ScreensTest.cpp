@@ -1,4 +1,4 @@
-// The animations of screens, buttons and rewards. Even if one is interrupted, everything ends up in its place.
+// The animations of screens, buttons and rewards. Even an interrupted animation leaves everything in its place.
 #include <ranges>
 
 #include "platform/draw/Layers.h"
@@ -23,7 +23,7 @@ class Screens : public EmptyStage {
         node.position = position, node.size = size;
         return node;
     }
-    // A button on a panel over a veil, built like a popup.
+    // Opens a popup with a dimming overlay, and a panel with a button.
     Node& OpenScreen(const char* extraNode = nullptr) {
         Node& screen = root.AddChild("screen");
         screen.SetActive(false);
@@ -52,8 +52,9 @@ void ExpectAtRest(const Node& node, Vec2 position, Vec2 scale, const std::string
 }
 }
 
-TEST_F(Screens, AScreenClosesOnceHoweverEarly) {
+TEST_F(Screens, AScreenClosesOnceEvenWhileItOpens) {
     TheStage().timeScale = 0;  // the game is paused; screens should open and close nevertheless
+    constexpr Vec2 BesidePanel{-500, 250};
     int tapsBelow = 0;
     Node& ground = Add(root, "ground", {}, {1280, 720});
     ground.Add<Button>().OnClick.Set([&] { ++tapsBelow; });
@@ -67,15 +68,15 @@ TEST_F(Screens, AScreenClosesOnceHoweverEarly) {
             ExpectAtRest(*screen->Find("popup"), {0, 20}, {1, 1}, "open");
             ExpectAtRest(*screen->Find("button"), {30, -100}, {1, 1}, "open");
         }
-        Tap({-500, 250});
-        EXPECT_EQ(tapsBelow, 0) << "the veil should block taps on what is below";
+        Tap(BesidePanel);
+        EXPECT_EQ(tapsBelow, 0) << "the overlay should block taps on what is below";
         popup->HidePopup();
         popup->HidePopup();
         Advance(0.15);
         EXPECT_FALSE(screen);
         EXPECT_EQ(closedCount, 1) << "closed after " << seconds << " s";
-        Tap({-500, 250});
-        EXPECT_EQ(std::exchange(tapsBelow, 0), 1) << "a veil that is fading out should not block taps";
+        Tap(BesidePanel);
+        EXPECT_EQ(std::exchange(tapsBelow, 0), 1) << "an overlay that is fading out should not block taps";
         Advance(1);
         EXPECT_FALSE(root.Find("veil"));
     }
@@ -107,7 +108,7 @@ TEST_F(Screens, OnlyTheTopmostRibbonAndWalletAreVisible) {
         }
 }
 
-TEST_F(Screens, CoveredScreensReappearHoweverSoonOthersClose) {
+TEST_F(Screens, CoveredScreensReappearEvenAfterQuickClosing) {
     for (double seconds = 0; seconds < 2; seconds += 0.15) {
         Node& below = OpenScreen("title-ribbon");
         Node& wallet = Add(below, "mini-top-bar");
@@ -222,17 +223,19 @@ TEST_F(Screens, APictureThatFliesAwayReturnsToItsPlace) {
         EXPECT_FALSE(picture.IsActive());
         ExpectAtRest(picture, {40, -60}, {1, 1}, "landed");
     }
-    effect.FadEffect(100, done);
+    effect.FadEffect(/*y=*/100, done);
     Advance(1);
     EXPECT_EQ(landed, 1);
     ExpectAtRest(picture, {40, -60}, {1, 1}, "faded");
 }
 
+// The tutorial of a booster stores a key, which unlocks the booster in the shop. The speed booster also unlocks once
+// its level is won.
 TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
-    constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;  // here, boosters are numbered from 0
+    constexpr int NoFire = 0, Speed = 3, MoreGuests = 6;  // ShowInforBoost() numbers boosters from 0, others from 1
     struct Case {
-        int booster, level;
-        const char* storedKey;
+        int booster, currentLevel;
+        const char* tutorialKey;
         const char* explanation;
     };
     GameSetting = {};
@@ -242,17 +245,17 @@ TEST_F(Screens, TheShopSaysWhatABoosterDoesOrWhenItUnlocks) {
     auto& text = bubble.Add<Text>();
     auto& info = bubble.Add<UIPopupInfo>();
     info.txtContent = text;
-    for (auto [booster, level, storedKey, explanation] :
+    for (auto [booster, currentLevel, tutorialKey, explanation] :
          {Case{NoFire, 20, "", "From level 6-1"},
           {NoFire, 1, "UnlockNofire", "Nothing burns during the whole level."},
           {Speed, 8, "", "From level 8-1"},
           {Speed, 9, "", "The chef runs faster until the level ends."},
           {MoreGuests, 1, "", "Three more guests come in after the last one."}}) {
-        Storage().SetInt("Levels1", level);
-        if (*storedKey) Storage().SetInt(storedKey, 1);
+        Storage().SetInt("Levels1", currentLevel);
+        if (*tutorialKey) Storage().SetInt(tutorialKey, 1);
         info.ShowInforBoost(booster);
         EXPECT_EQ(text.PlainText(), explanation);
-        if (*storedKey) Storage().DeleteKey(storedKey);
+        if (*tutorialKey) Storage().DeleteKey(tutorialKey);
     }
     Storage().DeleteKey("Levels1");
     GameSetting = {};

@@ -18,7 +18,7 @@ TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
         EXPECT_EQ(TheSound().Music(), "music/terrace");
         auto* storyText = play.Find<Text>("story-text");
         EXPECT_GE(storyText->visibleCharacters, 0) << "the text should still be typing";
-        EXPECT_FALSE(play.IsShown("speaker-right"));
+        EXPECT_FALSE(play.IsShown("speaker-right")) << "the second speaker should wait for the next page";
         if (skips) {
             play.Tap("button-skip");
         } else {
@@ -28,7 +28,7 @@ TEST(StoryPages, OneTapCompletesAPageAndTheNextTurnsIt) {
             play.Advance(0.5s);
             EXPECT_TRUE(play.IsShown("speaker-right"));
             EXPECT_EQ(storyText->CurrentText().find("{0}"), std::string::npos)
-                << "a name should replace this";
+                << "the player's name should replace the placeholder";
             EXPECT_NE(storyText->CurrentText().find(", Mia!"), std::string::npos) << storyText->CurrentText();
             for (int tap = 0; tap < 4; ++tap) play.Tap(Vec2{0, 0});  // to the end of the story
         }

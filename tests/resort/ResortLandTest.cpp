@@ -24,7 +24,7 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
             return view.origin.x >= -1280.5f && view.origin.y >= -720.5f &&
                    view.origin.x + view.size.x <= 1280.5f && view.origin.y + view.size.y <= 720.5f;
         };
-        for (float wheelLines : {-40.0f, 40.0f}) {
+        for (float wheelLines : {-40.0f, 40.0f}) {  // zooms out as far as possible, then in
             TheInput().Wheel({}, wheelLines);
             play.Advance(0.1s);
             EXPECT_TRUE(isViewInside()) << "canvas width " << canvas.x << ", wheel " << wheelLines;
@@ -38,7 +38,7 @@ TEST_F(ResortLand, DraggingAndZoomingNeverLeaveTheIsland) {
 
         camera->LookAt({}, 1);
         Vec2 left{-200, 10}, right{200, 10};
-        TheInput().Down(left, 1);  // two fingers, 1 and 2, zoom in
+        TheInput().Down(left, 1);  // two fingers, 1 and 2, zoom in: they start 400 units apart and end at 600
         TheInput().Down(right, 2);
         Vec2 middleBefore = camera->ToWorld({0, 10});  // between the fingers
         for (int step = 1; step <= 20; ++step) {
@@ -97,10 +97,10 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
         if (!scenes.contains(world.scene)) continue;  // the world has no map yet
         GameSetting.IDWorldMap = world.id;
         Storage().SetInt("Levels" + std::to_string(world.id), 9);
-        Storage().SetString("TimeLogin", play.now.ToString());
+        Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
         Storage().SetInt("UnlockRes" + std::to_string(RestaurantOfLevel(world.id, 1)->id), 1);
         GameConstan.SetCoin(1234);
-        GameSetting.isPlayGame = true;
+        GameSetting.isPlayGame = true;  // no level opens by itself
         TheStage().Open(scenes.at(world.scene));
         play.Advance(2s);
         UIMapHandle::Instance()->LoadingResortMap();
@@ -111,15 +111,15 @@ TEST_F(ResortLand, VisitingTheResortChangesNothingOnTheMap) {
             Storage().SetInt("Levels1", 10);
             UIMapHandle::Instance()->LoadingResortMap();
         }
-        auto arrivesAt = [&](int scene) {
+        auto waitForScene = [&](int scene) {
             return play.AdvanceUntil(
                 [&] { return TheStage().SceneIndex() == scene && !ProcessLoading::Instance(); }, 20s);
         };
-        ASSERT_TRUE(arrivesAt(GameConstan.id_scene_Resort));
+        ASSERT_TRUE(waitForScene(GameConstan.id_scene_Resort));
         EXPECT_EQ(play.Find<Text>("coins")->PlainText(), "1234");
         EXPECT_EQ(play.Find<Text>("profile-level")->PlainText(), std::to_string(world.id == 1 ? 10 : 9));
         play.Tap("tab-map");
-        ASSERT_TRUE(arrivesAt(world.scene));
+        ASSERT_TRUE(waitForScene(world.scene));
         EXPECT_EQ(play.Find<Text>("coins")->PlainText(), "1234");
         play.Advance(3s);
         EXPECT_EQ(TopPopupName(), "") << "no level should open by itself";

@@ -1,6 +1,7 @@
 // The island of the resort: jobs, styles, presents and downloads. Job 1 rebuilds piece 1, the hotel, and so on;
 // Open(6) opens the island after the first six jobs. The list of jobs is the popup "missions". Hold(1) presses
-// piece 1 until the popup "decorate" offers its styles. Jobs cost cards, which are stored as "CurentCard".
+// piece 1 until the popup "decorate" offers its styles. Missions::Style(1) is 0 until job 1 is done. Jobs cost
+// cards, which are stored as "CurentCard".
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
 #include "app/ProcessLoading.h"
@@ -52,7 +53,8 @@ TEST_F(OnTheIsland, ANewStyleOfAPieceIsPaidForOnce) {
         play.Tap("style-" + std::to_string(style));
         const Vec2 tick = play.Find("button-confirm")->CanvasPosition();
         for (int tap = 0; tap < 2; ++tap) play.Tap(tick), play.Advance(0.2s);
-        EXPECT_FALSE(play.IsShown("note")) << "the second tap should not reach the piece behind the panel";
+        EXPECT_FALSE(play.IsShown("note"))
+            << "the second tap should not open the tooltip of the piece behind";
         play.Advance(1s);
         EXPECT_EQ(Missions::Style(1), style);
         EXPECT_EQ(GameConstan.GetGem(), 2);
@@ -137,7 +139,7 @@ TEST_F(OnTheIsland, TheJobsOpenWhenTheDownloadScreenCloses) {
 
 TEST_F(OnTheIsland, ACardFliesToAJobThatCostsOne) {
     Storage().SetInt("CurentCard", 10);
-    for (int job : {1, 2}) {  // the first is free; the next three fill the list without scrolling
+    for (int job : {1, 2}) {  // job 1 is free; the three jobs after it fit without scrolling
         Open(job - 1);
         play.Tap("button-missions");
         play.Advance(1s);
@@ -267,7 +269,8 @@ TEST_F(OnTheIsland, KillingTheGameNeitherLosesNorDoublesAnything) {
         Storage().Open(file);
         PendingRewards::GrantAll();
         bool hasTakenPresent = Storage().GetInt("BigMission1strClaim") == 1;
-        int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);  // it holds 3 gems, 200 coins
+        // The present holds 3 gems and 200 coins.
+        int expectedCards = Cards, expectedGems = Gems + (hasTakenPresent ? 3 : 0);
         for (int piece = 1; piece <= Missions::JobCount; ++piece) {
             if (Missions::Style(piece) == 0) continue;
             expectedCards -= Missions::FindJob(piece).cards;

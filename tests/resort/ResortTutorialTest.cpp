@@ -9,14 +9,14 @@
 #include "support/SaveScreenshot.h"
 
 struct ResortTutorial : OnTheIsland {
-    // Steps of the tutorial, numbered like TutorialDecorate::CurrentStep.
-    static constexpr int OpenJobs = 2, HoldHotel = 4, StartJob = 5, ChooseStyle = 6, ConfirmStyle = 7,
-                         ReadMessage = 8, ChangeStyle = 9;
+    // Values of TutorialDecorate::CurrentStep, in the order in which the steps appear.
+    static constexpr int OpenJobs = 2, StartJob = 5, ChooseStyle = 6, ConfirmStyle = 7, ReadMessage = 8,
+                         HoldHotel = 4, ChangeStyle = 9;
 
     // As if the player had done the first job, which rebuilds the hotel, and left before choosing its style.
     static void FinishFirstJob() {
         Storage().SetString("Decorate", "Ok");  // the player knows the story
-        Storage().SetString("TusD", "Ok");
+        Storage().SetString("TusD", "Ok");      // the first job is done
         Storage().SetInt("UnlockResortItem1", 1);
     }
     static void ChooseFirstStyle() { Storage().SetString("BuyResortItem1_1", "OK"); }
@@ -26,8 +26,8 @@ struct ResortTutorial : OnTheIsland {
 TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
     for (int stepToLeaveAt : {0, OpenJobs, StartJob, ChooseStyle, ConfirmStyle, ReadMessage}) {
         Storage().DeleteAll();
-        Storage().SetString("NamePlayer", "Mia");
-        Storage().SetInt("PlayerGems1", 5);  // the price of another style
+        Storage().SetString("NamePlayer", "Mia");  // the texts address the player by name
+        Storage().SetInt("PlayerGems1", 5);        // the price of another style
         TheStage().Open("Resort");
         std::vector<int> steps;
         auto step = [] { return TutorialDecorate::Instance()->CurrentStep; };
@@ -63,9 +63,9 @@ TEST_F(ResortTutorial, ContinuesWhereThePlayerLeft) {
             TheInput().Up(target);
             play.Advance(0.3s);
             if (steps.back() == ReadMessage && !play.AdvanceUntil([&] { return step() != 0; }, 1.5s))
-                TheStage().Open("Resort");  // the rest follows on the next visit
+                TheStage().Open("Resort");  // how to change a style is only taught on the next visit
             if (steps.back() == ChangeStyle) play.Tap("button-confirm");
-            ASSERT_LT(steps.size(), 12u);
+            ASSERT_LT(steps.size(), 12u) << "the tutorial should not repeat its steps forever";
         }
         EXPECT_EQ(steps.back(), ChangeStyle);
         EXPECT_EQ(GameConstan.GetGem(), 0);

@@ -44,7 +44,7 @@ constexpr int RestaurantCount = std::size(Restaurants);
 void ExpectCorrectBillsAndPans() {
     auto& level = *GameManage::Instance();  // owns the listeners
     Subscribe(LevelEvent::GuestPaid, level, [](const LevelEventData& data) {
-        const InfoCustomer& order = GameSetting._infoCusLevel.at(data.guest->ID_Cus - 1);
+        const InfoCustomer& order = GameSetting._infoCusLevel.at(data.guest->ID_Cus - 1);  // ID_Cus starts at 1
         int bill = 0;  // stays 0 for the second of two friends (cusfollow): only the first pays
         for (int dish : {order.IDFood1, order.IDFood2, order.IDFood3})
             if (dish && !data.guest->cusfollow) bill += PriceOfDish(GameSetting.IDRestaurant, dish);
@@ -77,11 +77,13 @@ INSTANTIATE_TEST_SUITE_P(Restaurant, Kitchen, testing::Range(2, RestaurantCount 
 // Any error the game logs on the way, such as a missing picture, fails the test.
 TEST_P(Kitchen, LevelsCanBeWonAtEveryStar) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
+    // Each star is won in a different level, the third one in the last level.
     const int levelDistance = std::min(10, (restaurant.lastLevel - restaurant.firstLevel) / 2);
     for (int star : {1, 2, 3}) {
         KitchenShift shift(GetParam(), restaurant.lastLevel - levelDistance * (3 - star), star);
         ExpectCorrectBillsAndPans();
-        EXPECT_TRUE(Cook(shift, 0.7s).PlayUntil(KitchenShift::IsOver, 400s)) << "the level should end";
+        EXPECT_TRUE(Cook(shift, /*delay=*/0.7s).PlayUntil(KitchenShift::IsOver, 400s))
+            << "the level should end";
         EXPECT_TRUE(GameSetting.isGamewin) << LevelName() << ": " << GoalCount() << " of " << GameSetting.GOAL
                                            << (IsRuleBroken() ? ", rule broken" : "");
     }
@@ -93,7 +95,7 @@ TEST_P(Kitchen, CountsGuestsFromEveryDoor) {
     GameSetting.Mode_Level = 0;  // the level ends after a number of guests
     // GuestsOutside is the number on the top bar.
     level->CusNum_Level = level->GuestsOutside = 5;
-    if (GetParam() == 8)  // while the bar is full, guests come in by the side door
+    if (GetParam() == 8)  // while the bar (places 16 and 17) is full, guests come in by the side door
         for (int place : {16, 17}) level->Place(place)->IsLock = true;
     EXPECT_TRUE(shift.AdvanceUntil([&] { return level->GuestsOutside <= 2; }, 60s));
 }
@@ -138,6 +140,7 @@ TEST_P(Kitchen, EveryShiftEndsWhateverIsTapped) {
             if (!manager || GameSetting.isOnPause) return KitchenShift::IsOver();
             auto& places = manager->LstItemClick;
             auto& place = places[static_cast<size_t>(TheRandom().Range(0, static_cast<int>(places.size())))];
+            // A tap in about one of 20 steps.
             if (place && place->node().IsActive() && TheRandom().Range(0, 20) == 0)
                 shift.Tap(place->node().ToCanvas() * place->node().Bounds().Centre());
             return KitchenShift::IsOver();
@@ -226,7 +229,7 @@ TEST_P(Kitchen, GuestsAreDrawnBetweenChairAndTable) {
     KitchenShift shift(GetParam(), FindRestaurant(GetParam())->lastLevel, 1);
     const bool canOrderSeats = GetParam() <= 3;  // only guests of the first world ask for a kind of seat
     for (auto& [row, order] : GameSetting._infoCusLevel) order.IDPos = canOrderSeats ? Chair : AnySeat;
-    std::set<int> tables;
+    std::set<int> tables;  // IndexLine of their guests: the route out, which differs for each table
     auto areBothTablesTaken = [&] {
         for (auto& guest : GameSetting.LstCustomerCreate) {
             if (!guest || !guest->isOrder) continue;
@@ -249,10 +252,10 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
     Node& sign = *shift.Find("closing");
     sign.SetActive(true);
     for (auto* seat : TheStage().Root().GetAllActive<GuestPlace>())
-        for (size_t dishes : {1, 2, 3}) {
+        for (size_t dishCount : {1, 2, 3}) {
             Node& guest = TheStage().Spawn("customer", *seat->feet);
             auto* order = guest.GetAll<StatusObject>().front();
-            order->ShowOrder(std::vector(dishes, 1), *seat);  // dish 1, up to three times
+            order->ShowOrder(std::vector(dishCount, 1), *seat);  // dish 1, up to three times
             shift.Advance(0.4s);
             const Rect area = order->node().Bounds();
             for (Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
@@ -260,7 +263,7 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
                 EXPECT_FALSE(sign.Bounds().Contains(sign.ToCanvas().Inverse() * position)) << seat->node().name;
                 auto* hit = TheInput().TopmostTargetAt(position);
                 EXPECT_FALSE(hit && boosters.contains(hit->node().name))
-                    << hit->node().name << " " << seat->node().name << ", " << dishes;
+                    << hit->node().name << " " << seat->node().name << ", " << dishCount << " dishes";
             }
             guest.Remove();
         }
@@ -268,7 +271,7 @@ TEST_P(Kitchen, NoBoosterOrClosingSignCoversAnOrder) {
 
 // Restaurant 10 is not on any map yet, so only testers can play there.
 TEST(TesterKitchen, LeadsBackToTheMapAndSavesNoProgress) {
-    KitchenShift shift(10, 10, 1);
+    KitchenShift shift(/*restaurant=*/10, /*level=*/10, /*rank=*/1);
     ASSERT_TRUE(shift.AdvanceUntil([] { return LeastPatientGuest() != nullptr; }, 30s));
     CustomerObject& guest = *LeastPatientGuest();
     guest.ProductID.resize(1);  // the guest now wants a single dish

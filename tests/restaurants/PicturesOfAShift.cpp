@@ -1,7 +1,7 @@
 // Not a test: takes screenshots of a whole level for developers. The environment variables SCREENSHOT_DIR=FOLDER
-// RESTAURANT=7 LEVEL=12 STAR=2 save one every two seconds while the level is played for its second star. To see a
-// moment in detail, add FROM=21 EVERY=1 SHOTS=40: this takes 40 screenshots from the 21st second on, a tenth of a
-// second apart.
+// RESTAURANT=7 LEVEL=12 STAR=2 save one every two seconds while the level is played for its second star. The
+// default is the restaurant's fifth level, played for its first star. To see a moment in detail, add FROM=21 EVERY=1
+// SHOTS=40: this takes 40 screenshots from the 21st second on, a tenth of a second apart.
 #include "state/LevelRules.h"
 #include "state/Restaurants.h"
 #include "support/Cook.h"
@@ -20,13 +20,14 @@ TEST(Kitchens, PicturesOfAShift) {
     int remaining = number("SHOTS", 100);
     auto saveScreenshots = [&] {
         if (remaining > 0 && TheStage().realTime >= nextTime) {
-            nextTime += number("EVERY", 20) * 0.1;
+            nextTime += number("EVERY", 20) * 0.1;  // EVERY is in tenths of a second
             SaveScreenshot("shift");
             --remaining;
         }
         return remaining == 0;
     };
-    Cook(shift, 0.7s).PlayUntil(saveScreenshots, 600s);
-    std::printf("level %s: %d of %d%s\n", LevelName().c_str(), GoalCount(), GameSetting.GOAL,
+    constexpr Cook::Seconds TimeBetweenTaps = 0.7s, Timeout = 600s;
+    Cook(shift, TimeBetweenTaps).PlayUntil(saveScreenshots, Timeout);
+    std::printf("level %s: %d of %d towards the goal%s\n", LevelName().c_str(), GoalCount(), GameSetting.GOAL,
                 IsRuleBroken() ? ", rule broken" : "");
 }

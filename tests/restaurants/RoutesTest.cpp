@@ -22,10 +22,10 @@ TEST(Routes, TheGridFillsTheRoom) {
         EXPECT_NEAR((NodePosition(node) - position).Length(), 0, 0.001) << node;
 }
 
-TEST(Routes, TheChefReachesEveryPointFromAnywhere) {
+TEST(Routes, TheChefReachesEverySpotFromAnywhere) {
     struct Kitchen {
         int start;
-        std::vector<int> points;  // the nodes where the chef works
+        std::vector<int> spots;  // the nodes where the chef works
     };
     const Kitchen kitchens[] = {{69, {69, 67, 72, 74, 156}}, {72, {67, 72, 129}},
                                 {101, {101, 97, 129, 129}},  {101, {101, 97, 129}},
@@ -33,25 +33,26 @@ TEST(Routes, TheChefReachesEveryPointFromAnywhere) {
                                 {101, {100, 95, 158, 98}},   {101, {101, 94}},
                                 {69, {67, 71, 129}},         {39, {38, 39, 45, 120, 130}}};
     for (int restaurant = 1; restaurant <= 10; ++restaurant) {
-        auto& [start, points] = kitchens[restaurant - 1];
-        int count = static_cast<int>(points.size());
+        auto& [start, spots] = kitchens[restaurant - 1];
+        int count = static_cast<int>(spots.size());
         EXPECT_EQ(ChefStart(restaurant), start);
         EXPECT_TRUE(ChefRoute(restaurant, count + 1, 0).empty());
-        for (int zone = 0; zone <= count; ++zone) {  // zone 0 is the chef's start, zone n is point n - 1
+        for (int zone = 0; zone <= count; ++zone) {  // zone 0 is the chef's start, zone n is spot n - 1
             EXPECT_TRUE(ChefRoute(restaurant, zone, count).empty());
-            for (int point = 0; point < count; ++point) {
-                SCOPED_TRACE(testing::Message() << restaurant << ", from " << zone << " to " << point);
-                Route route = ChefRoute(restaurant, zone, point);
-                int from = zone ? points[static_cast<size_t>(zone - 1)] : start;
-                int to = points[static_cast<size_t>(point)];
+            for (int spot = 0; spot < count; ++spot) {
+                SCOPED_TRACE(testing::Message()
+                             << "restaurant " << restaurant << ", from zone " << zone << " to spot " << spot);
+                Route route = ChefRoute(restaurant, zone, spot);
+                int from = zone ? spots[static_cast<size_t>(zone - 1)] : start;
+                int to = spots[static_cast<size_t>(spot)];
                 ASSERT_FALSE(route.empty());
                 EXPECT_EQ(route.back(), to);
                 EXPECT_TRUE(from != to || route.size() == 1);
-                // In the garden, routes from the chef's start begin at the first point, one step further.
+                // In the garden, routes from the chef's start begin at the first spot, one step further.
                 const bool mayStartFurther = restaurant == 7 && zone == 0;
                 EXPECT_TRUE(from == to || mayStartFurther || AreNeighbours(from, route.front()));
                 for (size_t i = 1; i < route.size(); ++i) EXPECT_TRUE(AreNeighbours(route[i - 1], route[i]));
-                EXPECT_EQ(points[static_cast<size_t>(ChefZone(restaurant, to) - 1)], to);
+                EXPECT_EQ(spots[static_cast<size_t>(ChefZone(restaurant, to) - 1)], to);
             }
         }
     }
@@ -59,7 +60,7 @@ TEST(Routes, TheChefReachesEveryPointFromAnywhere) {
 }
 
 // A guest may skip one node in a step, but only in a straight line.
-bool IsStep(int a, int b) {
+bool IsRegularStep(int a, int b) {
     return AreNeighbours(a, b) ||
            ((a + b) % 2 == 0 && AreNeighbours(a, (a + b) / 2) && AreNeighbours((a + b) / 2, b));
 }
@@ -69,7 +70,7 @@ TEST(Routes, GuestsWalkStepByStep) {
     constexpr int routeCounts[10][5] = {{2, 2, 2, 5, 5}, {1, 2, 4, 7, 0}, {2, 2, 4, 7, 0}, {2, 2, 2, 5, 0},
                                         {2, 2, 2, 5, 0}, {1, 2, 2, 5, 5}, {2, 2, 4, 7, 6}, {3, 2, 4, 7, 0},
                                         {1, 2, 2, 5, 5}, {2, 2, 2, 5, 5}};
-    int shortcuts = 0;  // steps that break this rule
+    int irregularSteps = 0;
     for (int restaurant = 1; restaurant <= 10; ++restaurant)
         for (int kind = 0; kind < 5; ++kind) {
             constexpr Target targets[]{Target::START, Target::GOTOBAR, Target::TAKEACHAIR, Target::DONTSERVE,
@@ -78,11 +79,14 @@ TEST(Routes, GuestsWalkStepByStep) {
             for (;; ++index) {
                 const Route& route = CustomerRoute(restaurant, targets[kind], index);
                 if (route.empty()) break;
-                for (size_t i = 1; i < route.size(); ++i) shortcuts += !IsStep(route[i - 1], route[i]);
+                for (size_t i = 1; i < route.size(); ++i)
+                    irregularSteps += !IsRegularStep(route[i - 1], route[i]);
             }
-            EXPECT_EQ(index, routeCounts[restaurant - 1][kind]) << restaurant << ", target " << kind;
+            EXPECT_EQ(index, routeCounts[restaurant - 1][kind])
+                << "restaurant " << restaurant << ", target " << kind;
         }
-    EXPECT_EQ(shortcuts, 2) << "only one route of restaurant 4 and one of restaurant 7 should skip nodes";
+    EXPECT_EQ(irregularSteps, 2)
+        << "only 157 to 186 in restaurant 4 and 176 to 179 in restaurant 7 should break the rule for steps";
     EXPECT_EQ(CustomerRoute(7, Target::TAKEACHAIR, 0), (Route{176, 177, 176, 179}));
     EXPECT_EQ(CustomerRoute(8, Target::START, 2), (Route{0, 28, 56, 84, 112, 113, 114}));
 }
@@ -105,6 +109,7 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
             EXPECT_EQ(firstGuestSteps, steps(Target::START, DoorOf(restaurant).firstRoute)) << restaurant;
         }
         if (key != "places") continue;
+        // "places bar 67 6, table 156 8": the kind of place, the node where the chef serves it, the guest's steps.
         std::vector<std::ptrdiff_t> listedSteps, actualSteps;
         for (int chef = 0, count = 0; words >> kind >> chef >> count; words.ignore())  // skips the comma
             listedSteps.push_back(count);
@@ -115,6 +120,6 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
                     actualSteps.push_back(steps(place, route));
         EXPECT_EQ(listedSteps, actualSteps) << restaurant;
     }
-    EXPECT_GE(restaurant, 9) << "the table should contain all restaurants";
+    EXPECT_GE(restaurant, 9) << "kitchens.txt should contain at least the nine restaurants on the maps";
 }
 }  // namespace

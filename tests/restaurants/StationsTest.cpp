@@ -24,10 +24,12 @@ namespace {
 constexpr int DonutShop = 1, BreakfastHouse = 2, BurgerTerrace = 3, SeafoodKitchen = 4, CakeKitchen = 5,
               GrillKitchen = 6, BbqGarden = 7, ChickenKitchen = 8, PizzaKitchen = 9;
 
-using TwoDishes = std::array<int, 2>;  // in the chef's left and right hand; 0: empty
+// In the chef's left and right hand. 0: empty; negative numbers are half-finished dishes.
+using TwoDishes = std::array<int, 2>;
 
 CharacterObject& Chef() { return *CharacterObject::Instance(); }
 TwoDishes& HeldDishes() { return Chef().hands.dishes; }
+bool IsChefIdle() { return Chef().ListTypePos.empty(); }  // she has followed all taps
 
 // Most tests play one of the restaurant's last levels, in which everything is unlocked.
 struct OpenKitchen : KitchenShift {
@@ -37,7 +39,7 @@ struct OpenKitchen : KitchenShift {
     void Use(const char* station) {  // waits until the chef is done there
         Tap(station);
         Advance(0.4s);  // a board first waits for a possible second tap
-        EXPECT_TRUE(AdvanceUntil([] { return Chef().ListTypePos.empty(); }, 5s));
+        EXPECT_TRUE(AdvanceUntil(IsChefIdle, 5s));
     }
     void DoubleTap(const char* station) { Tap(station), Use(station); }
     int DishOn(const char* place) { return Find<ItemClick>(place)->idFood; }
@@ -120,7 +122,8 @@ TEST(Stations, ThrowingFoodAwayBreaksTheRuleAgainstIt) {
         kitchen.Use("box-eggs");
         auto& pan = *kitchen.Find<ItemClick>("pan-egg-1")->_clock;
         ASSERT_TRUE(kitchen.AdvanceUntil([&] { return isBurnt ? pan.IsBurnt() : pan.IsCooked(); }, 60s));
-        if (isBurnt) kitchen.Tap("pan-egg-1"), kitchen.Tap("pan-egg-1");
+        if (isBurnt)
+            kitchen.Tap("pan-egg-1"), kitchen.Tap("pan-egg-1");  // a double tap throws burnt food away
         else kitchen.Use("pan-egg-1"), kitchen.Use("trash-bin");
         EXPECT_TRUE(IsRuleBroken());
         EXPECT_TRUE(pan.IsFree());
@@ -163,7 +166,7 @@ TEST(Stations, AGrillCooksOneKindOfFoodAtATime) {
     bbq.Use("box-meat");
     for (auto* pan : {"meat-1", "meat-2", "meat-3", "meat-4"}) EXPECT_FALSE(bbq.IsBusy(pan)) << pan;
     EXPECT_TRUE(bbq.IsShown("shrimp-1/rests"));  // marks the half that can't be used now
-    ASSERT_TRUE(bbq.AdvanceUntil([&] { return bbq.Find<ItemClick>("shrimp-1")->_clock->isComplete; }, 20s));
+    ASSERT_TRUE(bbq.AdvanceUntil([&] { return bbq.Find<ItemClick>("shrimp-1")->_clock->IsCooked(); }, 20s));
     bbq.Use("shrimp-1");
     EXPECT_FALSE(bbq.IsShown("shrimp-1/rests"));
 }
@@ -177,7 +180,7 @@ TEST(Stations, ALockedStationSaysWhatUnlocksIt) {
     }
     bbq.Find("note")->Remove();
     EXPECT_FALSE(bbq.Find("note")) << "only one tooltip should be open at a time";
-    EXPECT_TRUE(Chef().ListTypePos.empty());
+    EXPECT_TRUE(IsChefIdle());
     OpenKitchen upgraded(BbqGarden, 28);  // here the grills are unlocked, and taps reach their pans
     EXPECT_EQ(TheInput().TopmostTargetAt(upgraded.Find("shrimp-3")->CanvasPosition()),
               upgraded.Find<ItemClick>("shrimp-3"));
@@ -255,15 +258,15 @@ TEST(Stations, BunAndPattyCombineInEitherOrder) {
 TEST(Stations, TheOvenBakesTheNextBatchWhenItIsEmpty) {
     OpenKitchen breakfast(BreakfastHouse, 38);
     auto* oven = breakfast.Find<DrinkMachine>("oven");
-    auto isFull = [&] { return oven->FullCup() != nullptr; };
-    ASSERT_TRUE(breakfast.AdvanceUntil(isFull, 20s));
+    auto hasCroissants = [&] { return oven->FullCup() != nullptr; };
+    ASSERT_TRUE(breakfast.AdvanceUntil(hasCroissants, 20s));
     // A batch has up to three croissants, but the chef can hold only two.
     breakfast.Use("oven");
     breakfast.Use("oven");
     HeldDishes() = {};
     breakfast.Use("oven");
-    EXPECT_FALSE(isFull());
-    EXPECT_TRUE(breakfast.AdvanceUntil(isFull, 20s));
+    EXPECT_FALSE(hasCroissants());
+    EXPECT_TRUE(breakfast.AdvanceUntil(hasCroissants, 20s));
 }
 
 TEST(Stations, SoupNeverBurns) {
@@ -300,18 +303,19 @@ TEST(Stations, OfTwoOverlappingGuestsTheTappedOneIsServed) {
           {"the table in front", {390, -50}, inFront},
           {"the order behind", {572, 200}, behind},
           {"the order in front", {582, 30}, inFront}}) {
-        ASSERT_TRUE(grill.AdvanceUntil([] { return Chef().ListTypePos.empty(); }, 5s));
+        ASSERT_TRUE(grill.AdvanceUntil(IsChefIdle, 5s));
         grill.Tap(position);
-        ASSERT_FALSE(Chef().ListTypePos.empty()) << description;
+        ASSERT_FALSE(IsChefIdle()) << description;
         EXPECT_EQ(Chef().ListTypePos.back().place.Get(), expected) << description;
     }
 }
 
 TEST(Stations, ATapOnAPlateCountsForItsGuest) {
-    for (auto [restaurant, level, placeAtBar] :
+    // The last column is a place at the bar, as an index in LstItemClick.
+    for (auto [restaurant, level, placeIndex] :
          {std::tuple{DonutShop, 9, 1}, {BbqGarden, 28, 1}, {ChickenKitchen, 58, 17}, {PizzaKitchen, 88, 1}}) {
         KitchenShift shift(restaurant, level, 1);
-        GuestPlace* place = GameManage::Instance()->Place(placeAtBar);
+        GuestPlace* place = GameManage::Instance()->Place(placeIndex);
         auto hasGuest = [&] { return place->ObjCustomerCurrent && place->ObjCustomerCurrent->isOrder; };
         ASSERT_TRUE(shift.AdvanceUntil(hasGuest, 60s));
         shift.Advance(0.5s);
@@ -324,7 +328,7 @@ TEST(Stations, FriesComeFromTheirMachine) {
     constexpr int Fries = 8;
     OpenKitchen early(BurgerTerrace, 45, 1);  // fries are unlocked at level 49
     early.Tap("fries-tray");
-    EXPECT_TRUE(Chef().ListTypePos.empty());
+    EXPECT_TRUE(IsChefIdle());
     OpenKitchen late(BurgerTerrace, 70);
     EXPECT_TRUE(std::ranges::any_of(PlacesFor(Fries), [](auto* place) { return place && place->station; }))
         << "the recipe card should have a station to show";
@@ -344,7 +348,7 @@ TEST(Stations, ADonutInTheFryerShowsItsUpgradeLevel) {
         Playthrough play({.restaurant = DonutShop, .level = 10, .setUp = [=] {
                               Storage().SetInt(std::string(FindItem(Donut, DonutShop)->levelKey), upgradeLevel);
                           }});
-        pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(0));
+        pictures.insert(play.Find<Station>("fryer-1")->CookedPicture(/*dishId=*/0));  // 0: its only dish
     }
     EXPECT_EQ(pictures.size(), 3u);
 }

@@ -27,8 +27,9 @@ namespace {
 constexpr int CookSecondsColumn = 2, BurnSecondsColumn = 8, PlacesColumn = 9;  // of the upgrade table
 
 struct Benefits {
-    int places = 0, coins = 0;
-    float cookSeconds = 0, burnSeconds = 0;
+    int places = 0;                          // how many dishes or drinks can be prepared at the same time
+    int coins = 0;                           // total price of the dishes that contain the item
+    float cookSeconds = 0, burnSeconds = 0;  // burnSeconds: 0 if it can't burn
 };
 
 // What the item really gives in the open kitchen, at its current upgrade level.
@@ -49,7 +50,7 @@ Benefits MeasureBenefits(const Item& item) {
     }
     const bool areHalfGrills = item.restaurant == 7;  // two of them count as one place
     benefits.places += static_cast<int>(pans.size()) / (areHalfGrills ? 2 : 1);
-    if (item.valueKey.empty())  // pizza boards cook nothing
+    if (item.valueKey.empty())  // a pizza board, which cooks nothing
         for (auto* station : TheStage().Root().GetAll<Station>())
             benefits.places += station->item == item.number && station->IsOpen();
     for (const Dish& dish : Dishes())
@@ -85,8 +86,8 @@ INSTANTIATE_TEST_SUITE_P(Restaurant, UpgradedKitchen,
 
 TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
     const Restaurant& restaurant = *FindRestaurant(GetParam());
-    std::map<int, int> coins;  // total price of the dishes that use a product, by product
-    float patience = 0;
+    std::map<int, int> lastCoins;  // Benefits::coins at the previous upgrade level, by item number
+    float basePatience = 0;
     for (int upgradeLevel : {1, 2, 3}) {
         OpenKitchen play(restaurant, upgradeLevel);
         for (const Item& item : Items) {  // without a name, an item is not on the upgrade screen
@@ -100,7 +101,8 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
                 EXPECT_TRUE(benefits.burnSeconds == 0 || benefits.burnSeconds == promised.Float(BurnSecondsColumn))
                     << benefits.burnSeconds;
             } else if (item.kind == ItemKind::Food) {
-                EXPECT_GT(benefits.coins, std::exchange(coins[item.number], benefits.coins));
+                EXPECT_GT(benefits.coins, std::exchange(lastCoins[item.number], benefits.coins))
+                    << "each upgrade should raise the price of the dishes";
             } else {  // a decoration: has its best look only at level 3
                 auto showsBestLook = [&](const Station* station) {
                     return station->item == item.number &&
@@ -111,10 +113,11 @@ TEST_P(UpgradedKitchen, UpgradesGiveWhatTheyPromise) {
             }
         }
         if (restaurant.id != 1) continue;  // decorations have an effect only in the donut shop
-        if (upgradeLevel == 1) patience = GameSetting.TIME_CUS;
-        EXPECT_EQ(GameSetting.TIME_CUS, patience + (upgradeLevel == 3 ? 5 : 0))
+        if (upgradeLevel == 1) basePatience = GameSetting.TIME_CUS;
+        EXPECT_EQ(GameSetting.TIME_CUS, basePatience + (upgradeLevel == 3 ? 5 : 0))
             << "upgraded flowers and chairs should make guests more patient";
-        EXPECT_EQ(Common.Res1_DecoTable_Bonus, upgradeLevel == 3 ? 2 : 0);
+        EXPECT_EQ(Common.Res1_DecoTable_Bonus, upgradeLevel == 3 ? 2 : 0)
+            << "upgraded tables should add two coins to every payment";
     }
 }
 
@@ -163,15 +166,15 @@ TEST_P(UpgradedKitchen, NoStationHidesTheChefsHands) {
         chef->hands.dishes = {2, 3};
         chef->ShowHands();
         Part(*chef, "body").Get<Skeleton>()->Play("idle-2-hands", true);
-        for (int place = 0; !ChefRoute(restaurant.id, 0, place).empty(); ++place) {
-            chef->node().position = NodePosition(ChefRoute(restaurant.id, 0, place).back());
+        for (int spot = 0; !ChefRoute(restaurant.id, 0, spot).empty(); ++spot) {  // where she stands to work
+            chef->node().position = NodePosition(ChefRoute(restaurant.id, 0, spot).back());
             play.Advance(0.5s);
             for (auto* station : TheStage().Root().GetAll<Station>()) {
                 if (!isInFrontOfChef(station->node())) continue;
                 for (const char* hand : {"left", "right"})
                     EXPECT_LT(CoveredFraction(station->node(), Part(*chef, hand)), 0.25f)
-                        << station->node().name << " at upgrade level " << upgradeLevel << ", place " << place
-                        << ", " << hand;
+                        << station->node().name << " at upgrade level " << upgradeLevel << " covers the "
+                        << hand << " hand at spot " << spot;
             }
         }
     }

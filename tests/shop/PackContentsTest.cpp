@@ -41,8 +41,8 @@ void MakeNumbersUnique() {
         for (int& number : numbers) number = next += 7;
     };
     makeUnique(GameSetting.GemsPackSales), makeUnique(GameSetting.GemsPack), makeUnique(GameSetting.Cb_BoostX);
-    // In this table, the four baskets follow six gem packs.
-    for (int basket = 7; basket <= 10; ++basket) GameSetting.CoinsPack[basket] = next += 7;
+    // Packs 1 to 6 hold only gems. Packs 7 to 10 are the baskets that also hold coins.
+    for (int pack = 7; pack <= 10; ++pack) GameSetting.CoinsPack[pack] = next += 7;
     for (int* number : {&GameSetting.CoinStarterPack, &GameSetting.GemStarterPack, &GameSetting.QuantityBootSP,
                         &GameSetting.CoinSpecialOffer, &GameSetting.GemSpecialOffer,
                         &GameSetting.QuantityBootSO, &GameSetting.GemHelperPack, &GameSetting.BoostHelperPack})
@@ -59,7 +59,7 @@ const std::map<std::string, std::function<void()>> Screens{
     {"gems", [] { ShopController::Open(TAB_IAP::GEM); }},
     {"all packs", [] { ShopController::Open(TAB_IAP::GEM)->MoreIAP(); }},
     {"of the day", [] { ShopController::Open(TAB_IAP::DAILY); }},
-    {"a few gems short", [] { ShopAI::Offer(130); }},
+    {"130 gems short", [] { ShopAI::Offer(130); }},
     {"starter pack", [] { OpenPopup("starter-pack"); }},
     {"special offer", [] { OpenPopup("special-offer"); }},
     {"limited offer", [] { OpenPopup("limited-offer"); }},
@@ -94,13 +94,13 @@ TEST(Shop, PacksContainWhatTheirCardsPromise) {
             play.Advance(1s);
             ++bought;
         }
-    EXPECT_GE(bought, 28u);
+    EXPECT_GE(bought, 28u) << "the screens should still show all of their packs";
 }
 
 TEST(Shop, ThePiggyBankGivesItsGemsAndDisappears) {
     ShopPlaythrough play;
-    Storage().SetInt("gemCollect", 120);
-    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).ToString());
+    Storage().SetInt("gemCollect", 120);  // gems in the piggy bank
+    Storage().SetString("COUNT_DOWN_TIMER_PIGGYBANK", (play.now + 3600).ToString());  // on offer for an hour
     OpenPopup("piggy-bank");
     play.Advance(1s);
     EXPECT_EQ(NumberIn(play.Find("piggy-bank/gems-now")), 120);

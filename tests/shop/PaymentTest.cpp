@@ -99,21 +99,23 @@ TEST_F(Payments, PurchasesStayOpenWhileTheDiskIsFull) {
     StartProgram();
     GameConstan.SetGem(10);
     Storage().Flush();
-    auto payments = folder / "phone" / "test-payments.json";
-    ReplaceFile(payments, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
+    // Unfinished purchases by transaction id. The product "gems_125" brings 140 gems.
+    auto paymentsFile = folder / "phone" / "test-payments.json";
+    ReplaceFile(paymentsFile, R"({"approved":"gems_125","unknown":"of_a_later_version"})");
     create_directories(folder / "phone" / "values.new" / "in the way");  // makes every write fail
     for (bool isFull : {true, false}) {
         if (!isFull) remove_all(folder / "phone" / "values.new");
-        GameSetting.localPriceDictionary.clear();
+        GameSetting.localPriceDictionary.clear();  // otherwise the game wouldn't connect to the store again
         IAPControler::Instance()->InitializePurchasing();
         play.Advance(2s);
         // The gems arrive even while the disk is full, and only once.
         EXPECT_EQ(GemsAndSpending(), "150 gems, 5 spent");
-        std::string openPayments = ReadFile(payments).value_or("");
-        EXPECT_EQ(openPayments.find("approved") != openPayments.npos, isFull);
+        std::string openPayments = ReadFile(paymentsFile).value_or("");
+        EXPECT_EQ(openPayments.find("approved") != openPayments.npos, isFull)
+            << "the purchase should be finished as soon as it can be saved";
         EXPECT_NE(openPayments.find("unknown"), openPayments.npos)
             << "purchases that this version doesn't know should not be lost";
     }
-    EXPECT_EQ(TakeLoggedErrors().size(), 2u);
+    EXPECT_EQ(TakeLoggedErrors().size(), 2u) << "the unknown product should be reported at each connection";
     GroupRewardIAP::Open();  // shows the purchase, so that it doesn't wait for the next test
 }

@@ -198,13 +198,14 @@ TEST(Shop, SellsAgainAfterACancelledPurchase) {
     ShopPlaythrough play;
     OpenMap(play);
     int gems = GameConstan.GetGem();
-    for (const char* cancel : {"test-shop/button-no", "test-shop/button-close", "another scene opens"}) {
+    // "": the purchase is cancelled because another scene opens.
+    for (const std::string cancelButton : {"test-shop/button-no", "test-shop/button-close", ""}) {
         if (TopPopupName() != "shop") ShopController::Open(TAB_IAP::GEM);
         play.Advance(1s);
         play.Tap("pack-1/buy");
-        ASSERT_TRUE(play.WaitFor("test-shop")) << cancel;
-        if (play.IsShown(cancel)) play.Tap(cancel);  // a button
-        else TheStage().Open("Map1");
+        ASSERT_TRUE(play.WaitFor("test-shop")) << cancelButton;
+        if (cancelButton.empty()) TheStage().Open("Map1");
+        else play.Tap(cancelButton);
         play.Advance(2s);
         EXPECT_NE(TopPopupName(), "test-shop");
     }
@@ -243,8 +244,7 @@ TEST(Shop, NeverShowsAWrongPrice) {
     EXPECT_EQ(PriceText(0.99, "USD") + PriceText(5, "JPY") + PriceText(1234.5, "EUR"), "$0.99¥05€1,234.50");
 }
 
-// When a sale ends, some packs go on sale again at once, and others return to their full price for good. StartIfDue
-// returns how many seconds of the sale are left.
+// When a sale ends, some packs go on sale again at once, and others return to their full price for good.
 TEST(Shop, SalesEndOrRestartByPack) {
     ShopPlaythrough play;
     // The second starter kit is on sale for ten hours.
@@ -266,7 +266,7 @@ TEST(Shop, SalesEndOrRestartByPack) {
         SCOPED_TRACE(fullProduct);
         auto currentProduct = [pack = pack] { return ProductOf(pack, SaleWindow::StartIfDue(pack) > 0).id; };
         auto prices = std::exchange(GameSetting.localPriceDictionary, {});
-        EXPECT_FALSE(SaleWindow::StartIfDue(pack)) << "no sale should begin while prices are unknown";
+        EXPECT_EQ(SaleWindow::StartIfDue(pack), 0) << "no sale should begin while prices are unknown";
         GameSetting.localPriceDictionary = prices;
         EXPECT_EQ(SaleWindow::StartIfDue(pack), hours * 3600);
         play.now = play.now + (hours * 3600 - 1);
@@ -282,14 +282,16 @@ TEST(Shop, SalesEndOrRestartByPack) {
         EXPECT_EQ(currentProduct(), fullProduct) << "the sale should end with the purchase";
     }
     // The full price in percent of the reduced one, rounded up to a multiple of 5; 0 if the price isn't reduced.
-    for (auto [normal, sale, percent] : {std::tuple{10.0f, 4.0f, 250},
-                                         {10.0f, 3.0f, 335},
-                                         {2.0f, 1.99f, 100},
-                                         {2.03f, 2.0f, 105},
-                                         {2.0f, 2.0f, 0},
-                                         {2.0f, 0.0f, 0}}) {
-        GameSetting._priceDictionary["starter"] = normal, GameSetting._priceDictionary["starter_sale"] = sale;
-        EXPECT_EQ(FullPricePercent(PACK_IAP::STARTERPACK), percent) << normal << " reduced to " << sale;
+    for (auto [fullPrice, reducedPrice, percent] : {std::tuple{10.0f, 4.0f, 250},
+                                                    {10.0f, 3.0f, 335},
+                                                    {2.0f, 1.99f, 100},
+                                                    {2.03f, 2.0f, 105},
+                                                    {2.0f, 2.0f, 0},
+                                                    {2.0f, 0.0f, 0}}) {
+        GameSetting._priceDictionary["starter"] = fullPrice;
+        GameSetting._priceDictionary["starter_sale"] = reducedPrice;
+        EXPECT_EQ(FullPricePercent(PACK_IAP::STARTERPACK), percent)
+            << fullPrice << " reduced to " << reducedPrice;
     }
 }
 
@@ -352,9 +354,9 @@ TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
     ShopPlaythrough play;
     int gems = GameConstan.GetGem();
     // The store reports a purchase from an earlier session, for which the player has already paid.
-    TheProductStore()->onPurchase({"late", "gems_125"});
+    TheProductStore()->onPurchase({.transaction = "late", .product = "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140);
-    TheProductStore()->onPurchase({"late", "gems_125"});
+    TheProductStore()->onPurchase({.transaction = "late", .product = "gems_125"});
     EXPECT_EQ(GameConstan.GetGem(), gems + 140)
         << "a purchase should count once, although the store repeats it until it is finished";
     OpenMap(play);
@@ -366,8 +368,8 @@ TEST(Shop, LatePurchasesAreGrantedBeforeTheyAreShown) {
         play.Advance(5s);
         EXPECT_EQ(GameConstan.GetGem(), gems + 140 * purchase);
         if (purchase == 2) break;
-        if (TopPopup()) TopPopup()->HidePopup();               // the screen of the next level
-        TheProductStore()->onPurchase({"later", "gems_125"});  // another one, while the map is open
+        if (TopPopup()) TopPopup()->HidePopup();  // the screen of the next level
+        TheProductStore()->onPurchase({.transaction = "later", .product = "gems_125"});  // while the map is open
     }
 }
 

@@ -1,5 +1,7 @@
 // If a player's two devices hold different saves, the game asks which one to keep, wherever the player is.
 // UserDataUtils::SetInt stores a value and queues it for the next sync; Storage().SetInt only stores it.
+// The game syncs every 5 seconds, so most tests wait a little longer before they check the server.
+// IAPControler::Instance() connects the game to the store.
 #include "app/AudioManage.h"
 #include "app/LevelSetup.h"
 #include "level/UIGamePlayHandle.h"
@@ -49,7 +51,7 @@ struct Choice : Devices {
         Start(currentLevel);
         play.Advance(6s);
     }
-    void LogIn(const char* player) {
+    void LogIn(const char* player) {  // "player-2": the second of the invented friends
         OpenPopup("friends-login");
         ASSERT_TRUE(session.WaitFor("friends-login/popup/button-login"));
         SaveScreenshot("login");
@@ -145,7 +147,7 @@ TEST_F(Choice, LoggingInOnASecondDeviceAsksWhichSaveToKeep) {
     EXPECT_EQ(ServerProgress(), LocalProgress());
 
     for (bool keepsCloud : {true, false}) {
-        SCOPED_TRACE(keepsCloud);
+        SCOPED_TRACE(keepsCloud ? "choosing the cloud" : "choosing the device");
         SwitchTo(keepsCloud ? "phone" : "laptop");
         Start(4);
         IAPControler::Instance();
@@ -216,17 +218,17 @@ TEST_F(Choice, CarriedOverPurchasesCauseNoSecondChoice) {
     }
 }
 
-// If hearts are already unlimited, that period starts again at its full length. The 30 minutes of the gift are added
-// only to a period shorter than 30 minutes.
+// The gift is 30 minutes of unlimited hearts. If hearts are already unlimited, that period starts again at its full
+// length, and the 30 minutes are added only if it was shorter than the gift.
 TEST_F(Choice, TheLoginGiftExtendsUnlimitedHearts) {
-    for (auto [runningMinutes, totalMinutes] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {
-        SwitchTo(std::to_string(runningMinutes));
-        if (runningMinutes) AddTimeInfinity(runningMinutes);
-        play.now = play.now + 300;  // five of these minutes are over
+    for (auto [oldPeriod, newPeriod] : {std::pair{0, 30}, {20, 50}, {45, 45}}) {  // in minutes
+        SwitchTo(std::to_string(oldPeriod));
+        if (oldPeriod) AddTimeInfinity(oldPeriod);
+        play.now = play.now + 300;  // 5 minutes of the old period are over
         PendingRewards gift;
         MyFacebookUtil::AddLoginGift(gift);
         gift.Grant();
-        EXPECT_EQ(UnlimitedHeartSecondsLeft(), totalMinutes * 60) << runningMinutes;
+        EXPECT_EQ(UnlimitedHeartSecondsLeft(), newPeriod * 60) << "after a period of " << oldPeriod << " minutes";
     }
 }
 
@@ -260,7 +262,7 @@ TEST_F(Choice, ALoginThatFindsAnotherSaveCanBeUndone) {
     EXPECT_FALSE(play.IsShown("friends-note"));
 }
 
-// The player uses two devices by turns. After the first choice, both have the same progress.
+// The player uses two devices alternately. After the first choice, both have the same progress.
 TEST_F(Choice, ThePlayerIsNotAskedIfNothingCanBeLost) {
     ShareSave(4);
     for (int level : {4, 5, 6}) {
@@ -279,7 +281,7 @@ TEST_F(Choice, ThePlayerIsNotAskedIfNothingCanBeLost) {
 TEST_F(Choice, AsksOnlyIfBothDevicesHaveNewProgress) {
     ShareSave(24);
     for (bool bothPlayed : {false, true}) {
-        SCOPED_TRACE(bothPlayed);
+        SCOPED_TRACE(bothPlayed ? "progress on both devices" : "progress on the tablet");
         ReturnTo("tablet");
         Http().offline = true;
         GameConstan.SetGem(GameConstan.GetGem() + 2);
@@ -318,8 +320,8 @@ TEST_F(Choice, OpeningScreensAndMutingCausesNoChoice) {
 
 TEST_F(Choice, CoinsWonDuringTheNoticeAreNotDiscarded) {
     for (bool wins : {false, true}) {
-        SCOPED_TRACE(wins);
         std::string tablet = wins ? "tablet of a winner" : "tablet";
+        SCOPED_TRACE(tablet);
         StartOn(tablet, 5);
         PlayOnPhone(tablet);
         UserDataUtils::SetInt("OpenOffer", 1);  // no offer opens on the map
@@ -391,7 +393,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
         } else {
             play.Advance(8s);
         }
-        std::string newer = PlayOnPhone(tablet);
+        const std::string progressFromPhone = PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         play.Advance(7s);
         if (inTutorial) {
@@ -401,7 +403,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
         }
         ASSERT_TRUE(session.WaitFor("other-device-ok"));
         SaveScreenshot("other-device");
-        EXPECT_EQ(ServerProgressOf(tablet), newer)
+        EXPECT_EQ(ServerProgressOf(tablet), progressFromPhone)
             << "the server's save should not be overwritten without asking";
         play.Tap("other-device-ok");
         ChooseAndCheck(keepsCloud);
@@ -437,7 +439,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         PlayOnPhone(tablet);
         UserDataUtils::SetInt("PlayerCoins", 77);
         UserDataSyncBehavior::Instance()->StopInvokeSyncData();
-        UserDataSyncBehavior::Instance()->StartInvokeSyncData();  // at once, while the result is still on screen
+        UserDataSyncBehavior::Instance()->StartInvokeSyncData();  // syncs while the result is still on screen
         const char* nextButton = buys ? "purchase-reward/button-collect" : "button-continue";
         EXPECT_TRUE(play.AdvanceUntil(
             [&] { return play.IsShown("other-device-ok") || play.IsShown(nextButton); }, 20s));
@@ -453,8 +455,8 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
 
 TEST_F(Choice, AChoiceMadeOfflineCounts) {
     for (bool keepsCloud : {false, true}) {
-        SCOPED_TRACE(keepsCloud);
         std::string tablet = keepsCloud ? "tablet choosing the cloud" : "tablet";
+        SCOPED_TRACE(tablet);
         WaitForNoticeOfOtherDevice(tablet);
         Http().offline = true;
         play.Tap("other-device-ok");
@@ -495,7 +497,8 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
                   std::to_string(PackGems));
         play.Tap("purchase-reward/button-collect");
         play.Advance(6s);
-        EXPECT_EQ(GameConstan.GetGem(), (keepsCloud && !isInCloud ? 0 : gems) + PackGems);
+        const int gemsInChosenSave = keepsCloud && !isInCloud ? 0 : gems;  // without the purchase
+        EXPECT_EQ(GameConstan.GetGem(), gemsInChosenSave + PackGems);
     }
 }
 

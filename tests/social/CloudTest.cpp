@@ -1,5 +1,6 @@
-// Syncs progress with the game server over good, bad and missing connections. UserDataUtils::SetInt stores a value
-// and queues it for the next sync; Storage().SetInt only stores it.
+// Syncs progress with the game server over good, bad and missing connections. The game syncs every 5 seconds, so
+// Advance(6s) always includes a sync. UserDataUtils::SetInt stores a value and queues it for the next sync;
+// Storage().SetInt only stores it.
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -51,10 +52,10 @@ TEST_F(Cloud, BadConnectionsLoseNothing) {
     Win(3);
     Sync();
     int coins = 0;
-    for (auto& fail : failures) {
+    for (auto& setFailing : failures) {
         UserDataUtils::SetString("Gone", "x");  // deleted below, while the connection is bad
         play.Advance(6s);
-        fail(true);
+        setFailing(true);
         for (int i = 0; i < 2; ++i) {
             UserDataUtils::SetInt("PlayerCoins", ++coins);
             if (i == 0) UserDataUtils::DeleteKey("Gone");
@@ -62,7 +63,7 @@ TEST_F(Cloud, BadConnectionsLoseNothing) {
         }
         EXPECT_NE(ServerProgress(), "{}");
         play.Advance(600s);
-        fail(false);
+        setFailing(false);
         play.Advance(20s);
         EXPECT_EQ(ServerProgress(), LocalProgress());
         EXPECT_EQ(Json::Parse(ServerProgress())["PlayerCoins"].Int(), coins);
@@ -148,18 +149,18 @@ TEST_F(Cloud, OldDevicesNeverOverwriteNewerProgress) {
         EXPECT_TRUE(UseCloudProgress());
         Win(8);
         Sync(12s);
-        std::string newer = LocalProgress();
-        EXPECT_EQ(ServerProgress(), newer);
+        std::string newerProgress = LocalProgress();
+        EXPECT_EQ(ServerProgress(), newerProgress);
 
         SwitchTo("tablet");
         UserDataUtils::SetInt("PlayerCoins", 7);
-        std::string played = play.now.ToString();
-        std::ranges::replace(played, '-', '/');  // as the player sees it
+        std::string lastPlayed = play.now.ToString();
+        std::ranges::replace(lastPlayed, '-', '/');  // as the player sees it
         Sync(60s);
         ASSERT_TRUE(UserDataSyncBehavior::IsChoicePending());
-        EXPECT_EQ(ServerProgress(), newer);
+        EXPECT_EQ(ServerProgress(), newerProgress);
         EXPECT_EQ(SavedGame::OfDevice().level, "4-1");
-        EXPECT_EQ(SavedGame::OfDevice().time, played);
+        EXPECT_EQ(SavedGame::OfDevice().time, lastPlayed);
         EXPECT_EQ(SavedGame::OfCloud().level, "9-1");
         if (keepsCloud) UseCloudProgress();
         else KeepLocalProgress();
@@ -182,7 +183,7 @@ TEST_F(Cloud, TrivialChangesOnAnotherDeviceAreIgnored) {
     server.Players().Write(
         *player,
         Json::Object{{"ScoreType1", 2}, {"FreeSpin", "2026-06-01 12:00:00"}, {"WorldMap", 2}, {"Helper", 3}},
-        {}, /*replaceAll=*/false);
+        /*removedKeys=*/{}, /*replaceAll=*/false);
     UserDataUtils::SetInt("PlayerGems1", 2);
     play.Advance(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
@@ -213,13 +214,14 @@ TEST_F(Cloud, SyncsAfterAKillAtAnyMoment) {
 
 // A power cut on the server can lose the latest changes, those still in the write-ahead log of its database.
 TEST_F(Cloud, ChangesThatTheServerLostAreSentAgain) {
-    const auto file = TheDevice().DataFolder() / "server/players.db", onDisk = folder / "players.db";
+    const auto databaseFile = TheDevice().DataFolder() / "server/players.db",
+               copyWithoutLog = folder / "players.db";
     for (auto [device, level] : {std::pair{"tablet", 4}, {"phone", 39}}) {
         SwitchTo(device);
         Storage().SetString("SYNC_USERNAME", "noah");
         Win(level);
         Sync();
-        Database(file, Database::Access::ReadWrite).Query("pragma wal_checkpoint");
+        Database(databaseFile, Database::Access::ReadWrite).Query("pragma wal_checkpoint");
     }
     ASSERT_TRUE(MustChooseSave());
     KeepLocalProgress();
@@ -227,9 +229,9 @@ TEST_F(Cloud, ChangesThatTheServerLostAreSentAgain) {
         Win(level);
         play.Advance(6s);
     }
-    copy_file(file, onDisk);
+    copy_file(databaseFile, copyWithoutLog);
     server.DeleteAllPlayers();
-    create_directory(file.parent_path()), copy_file(onDisk, file);
+    create_directory(databaseFile.parent_path()), copy_file(copyWithoutLog, databaseFile);
     SwitchTo("phone");
     Sync(12s);
     EXPECT_FALSE(UserDataSyncBehavior::IsChoicePending());
@@ -253,7 +255,7 @@ TEST_F(Cloud, FailedLoginsAreRepeatedAtTheNextStart) {
     EXPECT_EQ(ServerProgress(), LocalProgress());
 }
 
-// MAX_LEVEL is the best level and its rank, as in "175-2". It counts the levels of all worlds: 70 in the first
+// The MAX_LEVEL "175-2" means the second star of level 175. It counts the levels of all worlds: 70 in the first
 // world, 90 in the second.
 TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
     struct Case {
@@ -294,13 +296,13 @@ TEST_F(Cloud, CloudSavesUnlockWorldsUpToTheirBestLevel) {
 
 TEST_F(Cloud, RejectedDevicesGetANewIdAtMostFiveTimes) {
     SwitchTo("tablet");
-    std::set<std::string> devices;
+    std::set<std::string> deviceIds;
     server.overrideResponse = [&](const Request& request) {
-        devices.insert(request["device_id"]);
+        deviceIds.insert(request["device_id"]);
         return HttpResponse{200, "", R"({"status":"1","data":"{\"need_create_new_device\":1}"})"};
     };
     Sync(600s);
-    EXPECT_EQ(devices.size(), 1 + 5u);  // the original id and five new ones
+    EXPECT_EQ(deviceIds.size(), 1 + 5u);  // the original id and five new ones
 }
 
 TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
@@ -321,7 +323,7 @@ TEST_F(Cloud, LogsContainNoNamesAndNoSavedData) {
     }
     auto player = server.Players().FindName(secrets[1]);
     player->lastDevice = "phone";
-    server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, {}, /*replaceAll=*/false);
+    server.Players().Write(*player, Json::Object{{"PlayerCoins", 8}}, /*removedKeys=*/{}, /*replaceAll=*/false);
     UserDataUtils::SetInt("PlayerCoins", 6);
     play.Advance(12s);
     EXPECT_TRUE(UserDataSyncBehavior::IsChoicePending());

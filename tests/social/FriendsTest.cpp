@@ -94,7 +94,7 @@ TEST_F(Hearts, AcceptsOnlyAsManyHeartsAsFit) {
     mail->AcceptAll();
     mail->AcceptAll();
     network->FinishDeletions(true);
-    EXPECT_EQ(GameConstan.GetHeart(), 5);
+    EXPECT_EQ(GameConstan.GetHeart(), 5);  // a player can't have more
     EXPECT_EQ(mail->GiftCount(), 2);
 }
 
@@ -106,7 +106,7 @@ TEST_F(Hearts, RequestsDisappearOnceTheHeartIsSent) {
     EXPECT_EQ(mail->RequestCount(), 1);
     EXPECT_FALSE(HeartMail::CanSendTo("friend of ask-2", /*isRequest=*/false));
     EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-1", /*isRequest=*/false));
-    play.now = play.now + 86400;
+    play.now = play.now + 24 * 60 * 60;
     EXPECT_TRUE(HeartMail::CanSendTo("friend of ask-2", /*isRequest=*/false));
     mail->SendTo({"Ann"}, /*isRequest=*/true);
     EXPECT_EQ(network->titles, (std::vector<std::string>{"Send for Lives!", "Ask for Lives!"}));
@@ -130,12 +130,13 @@ TEST(BestChefs, TheGoalRanksAboveTheFirstPlayerBelowIt) {
         std::vector<std::pair<int, int>> rows;  // player, rank
     };
     constexpr int Player = 9, MaxRows = 5;
-    std::vector<DataScore> two{{7, 300, 1}, {Player, 120, 2}}, twenty;
-    for (int i = 1; i <= 20; ++i) twenty.push_back({i, 1000 - i, i});
-    for (auto& [best, goal, rows] :
-         {Case{two, 200, {{7, 1}, {Goal, 2}, {Player, 3}}}, Case{two, 100, {{7, 1}, {Player, 2}, {Goal, 3}}},
-          Case{two, 400, {{Goal, 1}, {7, 2}, {Player, 3}}}, Case{{{Player, 50, 1}}, 60, {{Goal, 1}, {Player, 2}}},
-          Case{twenty, 998, {{1, 1}, {2, 2}, {Goal, 3}, {3, 4}, {Player, 10}}}}) {
+    std::vector<DataScore> twoScores{{7, 300, 1}, {Player, 120, 2}}, twentyScores;
+    for (int i = 1; i <= 20; ++i) twentyScores.push_back({i, 1000 - i, i});
+    for (auto& [best, goal, rows] : {Case{twoScores, 200, {{7, 1}, {Goal, 2}, {Player, 3}}},
+                                     Case{twoScores, 100, {{7, 1}, {Player, 2}, {Goal, 3}}},
+                                     Case{twoScores, 400, {{Goal, 1}, {7, 2}, {Player, 3}}},
+                                     Case{{{Player, 50, 1}}, 60, {{Goal, 1}, {Player, 2}}},
+                                     Case{twentyScores, 998, {{1, 1}, {2, 2}, {Goal, 3}, {3, 4}, {Player, 10}}}}) {
         std::vector<std::pair<int, int>> shown;
         for (const DataScore& row : WithTopChef(best, goal, Player, MaxRows))
             shown.emplace_back(row.id, row.rank);
@@ -151,7 +152,7 @@ struct FriendsOnScreen : Devices {
         Storage().SetString("fb_id", username);
         Storage().SetString("fb_name", username);
         UserDataUtils::SetInt("FirstInteraction", 1);
-        UserDataUtils::SetInt("Levels1", 20);
+        UserDataUtils::SetInt("Levels1", 20);  // the current level in world 1
         SkipMapTutorials();
         UserDataUtils::SetString("MAX_LEVEL", "20-1");
         UserDataUtils::SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
@@ -270,11 +271,11 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
         Node* list = play.Find("score-list");
         ASSERT_TRUE(list);
         EXPECT_EQ(list->GetAll<FriendsItem>().size(), isLoggedIn ? 5u : 0u);
-        EXPECT_EQ(sentScores, 1);
+        EXPECT_EQ(sentScores, 1) << "the score should be sent only once for a player";
     }
     // The score also counts for an account that the player logs in to afterwards.
     const int64_t account = server.Players().Add("", "ella").id;
-    GameSetting.Current_Coins = 250;
+    GameSetting.Current_Coins = 250;  // the score in this level
     for (const char* username : {"", "ella"}) {
         Storage().SetString("fb_id", username);
         if (*username) Storage().SetInt("SYNC_USER_ID", static_cast<int>(account));
@@ -288,7 +289,7 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
 
 TEST_F(FriendsOnScreen, FriendsWhoPlayAreRankedByTheirOwnScores) {
     UseTestFriends();
-    std::vector<std::pair<int64_t, int64_t>> best;  // player id, score
+    std::vector<std::pair<int64_t, int64_t>> best;  // player id, score; in the end, the list that noah gets
     for (auto [name, score] : {std::pair{"ella", "900"}, {"noah", "500"}}) {
         SwitchTo(name);
         Storage().SetString("fb_id", name);

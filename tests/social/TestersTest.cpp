@@ -1,4 +1,4 @@
-// Online tools for testers: a chat, and copies of saved games.
+// Tests the online tools for testers: a chat, and copies of saved games in an online spreadsheet.
 #include "platform/base/Log.h"
 #include "platform/net/HttpClient.h"
 #include "platform/services/Spreadsheet.h"
@@ -13,7 +13,7 @@ struct Testers : Devices {
 };
 }  // namespace
 
-TEST_F(Testers, TheChatReconnectsAfterABreak) {
+TEST_F(Testers, TheChatReconnectsWhenOnlineAgain) {
     SwitchTo("tablet");
     testing::internal::CaptureStderr();
     testing::internal::CaptureStdout();
@@ -39,7 +39,7 @@ TEST_F(Testers, CopiesAreRestoredCompletelyOrNotAtAll) {
     auto cloudCopy = SaveGG::Instance();
     GameConstan.SetCoin(300);
     UserDataUtils::SetInt("Meat_Up", 2);
-    for (int gems : {1, 2}) {  // creates the row, then updates it
+    for (int gems : {1, 2}) {  // the first save adds a row to the spreadsheet, the second replaces it
         GameConstan.SetGem(gems);
         cloudCopy->SaveCurrent();
         play.Advance(1s);

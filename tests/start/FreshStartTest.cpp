@@ -21,6 +21,7 @@ class FreshStart : public testing::Test {
   protected:
     FreshStart() {
         Packs::UseDownloaded();
+        // The player has accepted the privacy policy, entered the second world and opened its first restaurant.
         for (const char* key : {"FirstInteraction", "Levels2", "UnlockRes4"}) Storage().SetInt(key, 1);
         Storage().SetInt("Levels1", 70);
         Storage().SetString("TimeLogin", play.now.ToString());  // today's gift has been taken
@@ -29,7 +30,7 @@ class FreshStart : public testing::Test {
         Http().offline = false;
         Packs::UseBuildOutput();
         std::filesystem::remove_all(TheDevice().DownloadFolder());
-        std::filesystem::remove(TheDevice().DataFolder() / GameConstan.dataName);
+        std::filesystem::remove(TheDevice().DataFolder() / GameConstan.dataName);  // downloaded tables
         GameConstan = {};
     }
     bool WaitForScene(const std::string& scene) {
@@ -48,8 +49,8 @@ class FreshStart : public testing::Test {
         sqlite3_close(database);
         return *ReadFile(changed);
     }
-    // The version file, which the game requests as "SL_DBJson101". A download smaller than `sizedb` counts as
-    // incomplete.
+    // The version file, which the game requests as "SL_DBJson101". Downloaded tables count as incomplete unless they
+    // are larger than `sizedb` bytes.
     static std::string VersionsWith(const std::string& tables) {
         return R"({"db": ")" + Sha256(tables) + R"(", "sizedb": "300000", "gemconvert": "30"})";
     }
@@ -58,7 +59,7 @@ class FreshStart : public testing::Test {
         ConnectDB.LoadRewardWorld(1);
         return GameSetting.World_RewardCoin == 4711;
     }
-    Playthrough play{{}};
+    Playthrough play{{}};  // opens no scene
 };
 }  // namespace
 
@@ -76,8 +77,7 @@ TEST_F(FreshStart, DownloadsThePlayersWorld) {
     EXPECT_TRUE(WaitForScene("Map2"));
 }
 
-// This includes restaurants that the player hasn't entered since the start, because the upgrades screen may show
-// their pictures.
+// The upgrades screen may show pictures of restaurants that the player hasn't entered since the start.
 TEST_F(FreshStart, KnowsThePicturesOfAllDownloadedPacks) {
     // A pack is unpacked into a folder that is named after a hash of its version, here "1".
     const auto folder = TheDevice().DownloadFolder() / "packs/cake" / Sha256("1").substr(0, 12) / "pictures";
@@ -102,7 +102,7 @@ TEST_F(FreshStart, CancellingTheDownloadOpensTheFirstWorld) {
     play.Tap("download/popup/loads/button-close");
     TheSettings().webAddress = realAddress;
     ASSERT_TRUE(WaitForScene("Map1"));
-    EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
+    EXPECT_EQ(Storage().GetInt("WorldMap"), 2) << "the next start should try to open this world again";
 
     std::filesystem::remove_all(TheDevice().DownloadFolder());
     Http().offline = true;
@@ -111,7 +111,7 @@ TEST_F(FreshStart, CancellingTheDownloadOpensTheFirstWorld) {
     play.Advance(1s);
     play.Tap("no-internet/button-close");
     EXPECT_TRUE(WaitForScene("Map1"));
-    EXPECT_EQ(Storage().GetInt("WorldMap"), 2);
+    EXPECT_EQ(Storage().GetInt("WorldMap"), 2) << "the next start should try to open this world again";
 }
 
 // The world's map is downloaded first, then the restaurant where the player continues.
@@ -127,7 +127,7 @@ TEST_F(FreshStart, WorldsOpenEvenIfTheirRestaurantIsMissing) {
     TheStage().Open("Loading");
     ASSERT_TRUE(play.AwaitWeb([&] { return play.IsShown("download-failed-no"); }));
     play.Advance(1s);
-    play.Tap("download-failed-no");
+    play.Tap("download-failed-no");  // doesn't try again
     TheSettings().webAddress = realAddress;
     EXPECT_TRUE(WaitForScene("Map2"));
 }

@@ -11,7 +11,8 @@ struct NewStart : QuietMap {};
 TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     GameSetting.ratioGemUpdate = 2;  // gems for each level that the player had reached
     GameConstan.SetCoin(300), GameConstan.SetGem(40);
-    GameData.BoosterCount(2) = 7;
+    GameData.BoosterCount(/*booster=*/2) = 7;
+    // "Levels" is the level reached in the first edition. Since then, each world has a key of its own: "Levels1".
     for (const char* key : {"Levels", "Levels1", "RankLevel_1_1", "MusicVol"}) UserDataUtils::SetInt(key, 25);
     for (const char* key : {"NoAds", "BuyStaterPack", "IS_BOUGHT_CHARACTER_BURGER3", "GivenPurchases",
                             "isLikeFB", "FirstInteraction"})
@@ -19,11 +20,12 @@ TEST_F(NewStart, KeepsPurchasesAndDropsProgress) {
     for (int round = 0; round < 2; ++round) {  // in the second round the popup must not delete anything again
         auto& popup = dynamic_cast<RewardNewGame&>(OpenScreen("new-start"));
         popup.RewardThanks();  // resets the saved game and gives the gems
-        EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), 40 + 25 * 2);
+        EXPECT_EQ(ValueAfterRestart(&GameConstanState::GetGem), 40 + 25 * 2)
+            << "the gems should be stored before the popup has closed";
         play.Advance(1s);
         EXPECT_EQ(GameConstan.GetCoin(), 300);
         EXPECT_EQ(GameConstan.GetGem(), 40 + 25 * 2);
-        EXPECT_EQ(GameData.BoosterCount(2), 7);
+        EXPECT_EQ(GameData.BoosterCount(/*booster=*/2), 7);
         // In the second round these keys exist again, because the first one ends with new progress.
         for (const char* gone : {"Levels", "RankLevel_1_1"})
             EXPECT_EQ(Storage().HasKey(gone), round == 1) << gone;

@@ -9,18 +9,18 @@
 #include "support/RunningLevel.h"
 
 namespace {
-class RecordedNotifications : public Notifications {
+class NotificationRecorder : public Notifications {
   public:
-    explicit RecordedNotifications(std::vector<int64_t>& target) : planned(target) {}
-    void Schedule(const std::string&, const std::string&, int64_t inSeconds) override {
-        planned.push_back(inSeconds);
+    explicit NotificationRecorder(std::vector<int64_t>& target) : delays(target) {}
+    void Schedule(const std::string&, const std::string&, int64_t delaySeconds) override {
+        delays.push_back(delaySeconds);
     }
-    void CancelAll() override { planned.clear(); }
+    void CancelAll() override { delays.clear(); }
     void SetTag(const std::string&, const std::string&) override {}
     std::string RegistrationId() const override { return ""; }
 
   private:
-    std::vector<int64_t>& planned;
+    std::vector<int64_t>& delays;  // of the scheduled notifications, in seconds
 };
 
 class Services : public testing::Test {
@@ -30,19 +30,19 @@ class Services : public testing::Test {
 }  // namespace
 
 TEST_F(Services, RemindersAreScheduledInTheBackground) {
-    std::vector<int64_t> planned;
+    std::vector<int64_t> delays;
     auto previousNotifications =
-        std::exchange(TheNotifications(), std::make_unique<RecordedNotifications>(planned));
+        std::exchange(TheNotifications(), std::make_unique<NotificationRecorder>(delays));
     TheStage().timeScale = 0.5f;  // must be the same when the player returns
     SetInBackground(true);
     constexpr int64_t Day = 86400;
-    EXPECT_EQ(planned, (std::vector<int64_t>{Day, 3 * Day, 5 * Day, 7 * Day, 14 * Day, 21 * Day, 30 * Day}));
+    EXPECT_EQ(delays, (std::vector<int64_t>{Day, 3 * Day, 5 * Day, 7 * Day, 14 * Day, 21 * Day, 30 * Day}));
     SetInBackground(false);
-    EXPECT_TRUE(planned.empty());
+    EXPECT_TRUE(delays.empty());
     EXPECT_EQ(TheStage().timeScale, 0.5f);
     Storage().SetInt("OpenNotifi", 0);  // switches notifications off
     SetInBackground(true);
-    EXPECT_TRUE(planned.empty()) << "no reminders should be scheduled if notifications are switched off";
+    EXPECT_TRUE(delays.empty()) << "no reminders should be scheduled if notifications are switched off";
     SetInBackground(false);
     TheNotifications() = std::move(previousNotifications);
 }
@@ -68,7 +68,7 @@ TEST(Notifications, NotificationsAreIgnoredDuringALevel) {
     const int coins = GameConstan.GetCoin();
     TheNotifications()->onOpened(Json::Object{{"coins", 50}});
     EXPECT_EQ(GameConstan.GetCoin(), coins)
-        << "a notification should not add coins while a level counts its own";
+        << "a notification should not add coins while the level counts the coins that it earns";
     TheStage().Close();
     TheNotifications()->onOpened(Json::Object{{"coins", 50}});
     EXPECT_EQ(GameConstan.GetCoin(), coins + 50);

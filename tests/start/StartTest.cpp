@@ -26,8 +26,8 @@ class Start : public testing::Test {
   protected:
     ~Start() override { GameConstan = {}; }
     static void MarkAsPlayedBefore() {
-        UserDataUtils::SetInt("FirstInteraction", 1);
-        UserDataUtils::SetInt("Levels1", 2);
+        UserDataUtils::SetInt("FirstInteraction", 1);  // has accepted the privacy policy
+        UserDataUtils::SetInt("Levels1", 2);           // the current level in world 1
     }
     // Makes the game read changed tables, as if they had been downloaded.
     void ChangeTables(const std::string& sql) {
@@ -62,7 +62,7 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
     play.Tap("button-accept");
     EXPECT_TRUE(WaitForScene("Donut"));
     EXPECT_EQ(GameSetting.Num_Levels, 1);
-    EXPECT_GT(GameSetting.Max_Cus, 0);
+    EXPECT_GT(GameSetting.Max_Cus, 0) << "the level should have guests";
 
     GameSetting = {};
     OpenTitle();  // the program was closed in the middle of the first level
@@ -70,8 +70,8 @@ TEST_F(Start, ANewPlayerAgreesAndStartsInTheFirstLevel) {
 }
 
 TEST_F(Start, OpensTheMapIfTheFirstLevelIsMissing) {
-    Storage().SetInt("FirstInteraction", 1);
-    ChangeTables("delete from GamePlay11");
+    Storage().SetInt("FirstInteraction", 1);  // has accepted the privacy policy, but won no level
+    ChangeTables("delete from GamePlay11");   // the levels of restaurant 1, for the first star
     OpenTitle();
     ASSERT_TRUE(WaitForScene("Map1"));
     play.Advance(3s);
@@ -101,7 +101,7 @@ TEST_F(Start, AnOrdinaryDeviceIsNotReportedAsATestDevice) {
 
 TEST_F(Start, OnlyMandatoryUpdatesBlockTheGame) {
     MarkAsPlayedBefore();
-    ChangeTables("update Version set c1 = '9.0', c5 = 'ON'");  // the newest version, and that it is announced
+    ChangeTables("update Version set c1 = '9.0', c5 = 'ON'");  // announces version 9.0 of the game
     OpenTitle();
     play.Advance(1s);
     play.Tap("button-2");  // "later"
@@ -159,8 +159,8 @@ TEST_F(Start, UsesTheLanguageOfTheDeviceIfAvailable) {
     ChangeTables("update Language set french = 0");  // French is no longer offered
     OpenTitle();
     play.Advance(0.5s);
-    EXPECT_EQ(Texts().CurrentLanguage(), "ENGLISH");
-    SetLanguage("German");  // the player's choice
+    EXPECT_EQ(Texts().CurrentLanguage(), "ENGLISH");  // the fallback
+    SetLanguage("German");                            // the player's choice
     OpenTitle();
     play.Advance(0.5s);
     EXPECT_EQ(Texts().CurrentLanguage(), "German");

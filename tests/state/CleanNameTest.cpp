@@ -11,9 +11,11 @@ TEST(CleanName, RemovesMarkupAndControlCharacters) {
              Case{"<<b>b>Ann", "b>Ann"},
              // Control characters and a change of the text direction, U+202E.
              Case{" Ann\r\n\x1b[31m\u202e\u0085", "Ann[31m"},
+             // Invalid UTF-8, such as "<" in two bytes, C0 BC.
              Case{"A\xff\xc3 n\xc0\xbc"
                   "b",
                   "A nb"},
+             // A space without a width.
              Case{" \u200b ", ""},
              // At most 24 characters, however many bytes they have.
              Case{std::string(30, 'a'), std::string(24, 'a')},

@@ -87,14 +87,14 @@ TEST_F(Configuration, EveryLevelHasAGoalAndGuestsWhoOrder) {
                 EXPECT_GT(GameSetting.TimeCreateCustomer, 0);
                 ASSERT_GE(GameSetting.Max_Cus, 2);
                 for (auto& [number, customer] : GameSetting._infoCusLevel) {
-                    EXPECT_EQ(customer.ID, number + 1);
+                    EXPECT_EQ(customer.ID, number + 1);  // the shipped tables number the guests in order
                     EXPECT_GT(customer.IDFood1, 0);
                 }
             }
     }
 }
 
-// With each dish, guests get back a part of their patience: the time in column 6, divided by column 12 (from 0).
+// Each served dish restores some of the guest's patience: column 6 divided by column 12 (from 0), in seconds.
 TEST_F(Configuration, ADivisorOfZeroRestoresAllPatience) {
     ReadSmallDatabase("insert into GamePlay11 values (1, 0, 2, 0, 6, 12, 20, 0, 1, 0, 0, 5, 0)");
     EXPECT_TRUE(ConnectDB.LoadInfoGameplay("GamePlay11", 1));
@@ -127,6 +127,7 @@ TEST_F(Configuration, OnlyTheFirstWorldUsesSeatsFromTheTable) {
     EXPECT_TRUE(GameSetting._infoCusLevel.empty());
 }
 
+// SpeedChar lacks a column, DailyBonus contains a word instead of a number, and most other tables are missing.
 TEST_F(Configuration, BrokenTablesAffectOnlyTheirOwnValues) {
     ReadSmallDatabase(
         "create table SpeedChar(Id, a); insert into SpeedChar values (1, 0.1);"
@@ -154,19 +155,19 @@ TEST_F(Configuration, ItemsWithoutARowAreFreeAndCookInstantly) {
 TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     struct Case {
         const char* usedUp;  // when the last doubled win of a day was used
-        int left;
+        int winsLeft;
     };
     SetClock([] { return DateTime::Of(2026, 3, 1, 0, 10); });
     // An unreadable time counts as now.
-    for (auto [usedUp, left] : {Case{"2026-03-01 00:05:00", 0}, Case{"2026-02-28 23:55:00", 5},
-                                Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 0}}) {
+    for (auto [usedUp, winsLeft] : {Case{"2026-03-01 00:05:00", 0}, Case{"2026-02-28 23:55:00", 5},
+                                    Case{"2025-03-01 00:05:00", 5}, Case{"yesterday", 0}}) {
         GameSetting._countDoubleCoin = 0;  // how many wins can still be doubled today
         GameSetting._maxDoubleCoin = 5;
         Storage().SetString("MaxDoubleCoin", usedUp);
         Storage().SetInt("_countDoubleCoin", 0);
         ConnectDB.CheckMaxDoubleCoin();
-        EXPECT_EQ(GameSetting._countDoubleCoin, left) << usedUp;
-        EXPECT_EQ(Storage().HasKey("MaxDoubleCoin"), left == 0) << usedUp;
+        EXPECT_EQ(GameSetting._countDoubleCoin, winsLeft) << usedUp;
+        EXPECT_EQ(Storage().HasKey("MaxDoubleCoin"), winsLeft == 0) << usedUp;
     }
     Storage().DeleteAll();
     Storage().SetInt("_countDoubleCoin", 2);
@@ -177,9 +178,9 @@ TEST_F(Configuration, DoubledWinsAreAvailableAgainTheNextDay) {
     EXPECT_EQ(DoubledWinLimit::Remaining(), 1);
     SetClock([] { return DateTime::Of(2026, 3, 2, 0, 10); });  // the game is still running after midnight
     EXPECT_EQ(DoubledWinLimit::Remaining(), 5);
-    for (int left : {4, 3, 2, 1, 0, 0}) {
+    for (int winsLeft : {4, 3, 2, 1, 0, 0}) {
         DoubledWinLimit::RecordWatched();
-        EXPECT_EQ(DoubledWinLimit::Remaining(), left);
+        EXPECT_EQ(DoubledWinLimit::Remaining(), winsLeft);
     }
 }
 

@@ -24,8 +24,9 @@ class DatabaseFile : public testing::Test {
         Storage().DeleteAll();
     }
 
-    // Stores a file as if the game had downloaded it. "VersionDB" holds no checksum here, so none is compared.
-    std::filesystem::path Download(std::string_view content) {
+    // Stores a file as if the game had downloaded it. "VersionDB" usually holds the file's checksum. Here it holds
+    // the path, like the other keys, so the game compares no checksum.
+    std::filesystem::path StoreDownload(std::string_view content) {
         std::filesystem::path file = folder / "data/downloaded.db";
         ReplaceFile(file, content);
         for (const char* key : {"PATH_DATABASE", "VersionDB", "dataName"})
@@ -34,13 +35,13 @@ class DatabaseFile : public testing::Test {
     }
 
     TempFolder folder;
-    ScopedEnvVar data{"SKILLET_DATA", folder / "data"};
+    ScopedEnvVar dataFolder{"SKILLET_DATA", folder / "data"};
     std::filesystem::path shippedFile = folder / "package/shipped.db";
     std::string shippedContent = *ReadFile(TheDevice().AssetFolder() / GameConstanState().dataLocal);
 };
 
 TEST_F(DatabaseFile, DownloadsTakePrecedence) {
-    std::filesystem::path file = Download(shippedContent);
+    std::filesystem::path file = StoreDownload(shippedContent);
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_EQ(ConnectDB.path, file);
     EXPECT_TRUE(GameSetting.isCheckConnected);
@@ -51,7 +52,7 @@ TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
     std::string broken = shippedContent;
     std::fill(broken.begin() + 200000, broken.begin() + 300000, 'x');
     for (const std::string& content : {broken, std::string(600000, 'x')}) {
-        std::filesystem::path file = Download(content);
+        std::filesystem::path file = StoreDownload(content);
         EXPECT_TRUE(ConnectDB.Connect());
         EXPECT_NE(ConnectDB.path, file);
         EXPECT_TRUE(Storage().Keys().empty())
@@ -59,19 +60,22 @@ TEST_F(DatabaseFile, UnreadableDownloadsAreForgotten) {
     }
 }
 
-TEST_F(DatabaseFile, DownloadsThatWereDamagedLaterAreForgotten) {
+TEST_F(DatabaseFile, DownloadsAreUsedOnlyIfTheChecksumMatches) {
     for (size_t tenth = 0; tenth < 10; ++tenth) {
+        const bool isIntact = tenth == 0;
         std::string content = shippedContent;
-        if (tenth > 0) content[content.size() * tenth / 10] ^= 1;
-        std::filesystem::path file = Download(content);
+        if (!isIntact) content[content.size() * tenth / 10] ^= 1;
+        std::filesystem::path file = StoreDownload(content);
         Storage().SetString("VersionDB" + TheDevice().AppVersion(), Sha256(shippedContent));
         EXPECT_TRUE(ConnectDB.Connect());
-        EXPECT_EQ(ConnectDB.path == file, tenth == 0) << "one bit flipped at tenth " << tenth;
+        EXPECT_EQ(ConnectDB.path == file, isIntact)
+            << "only the intact file, number 0, should be used; this is number " << tenth;
     }
 }
 
 TEST_F(DatabaseFile, MissingOrTruncatedDownloadsAreSkipped) {
-    std::filesystem::path file = Download(shippedContent.substr(0, 102400));
+    constexpr size_t MaxTruncatedBytes = 102400;  // the game ignores downloads up to this size
+    std::filesystem::path file = StoreDownload(shippedContent.substr(0, MaxTruncatedBytes));
     EXPECT_TRUE(ConnectDB.Connect());
     EXPECT_NE(ConnectDB.path, file);
     std::filesystem::remove(file);

@@ -4,14 +4,14 @@
 #include "state/GameSetting.h"
 
 namespace {
-class Constants : public testing::Test {
+class GameConstanTest : public testing::Test {
   protected:
-    Constants() { Storage().DeleteAll(); }
-    ~Constants() override { Storage().DeleteAll(), GameSetting = {}, AppHooks = previousHooks; }
+    GameConstanTest() { Storage().DeleteAll(); }
+    ~GameConstanTest() override { Storage().DeleteAll(), GameSetting = {}, AppHooks = previousHooks; }
     AppHooksState previousHooks = AppHooks;
 };
 
-TEST_F(Constants, HeartsStayBetweenZeroAndFive) {
+TEST_F(GameConstanTest, HeartsStayBetweenZeroAndFive) {
     EXPECT_EQ(GameConstan.GetHeart(), 5);
     struct Case {
         int hearts, change, result;
@@ -26,42 +26,43 @@ TEST_F(Constants, HeartsStayBetweenZeroAndFive) {
     EXPECT_EQ(Storage().GetInt("PlayerHeart"), 5);
 }
 
-TEST_F(Constants, BalancesMayBecomeNegativeButNeverOverflow) {
-    int redrawn = 0;
+TEST_F(GameConstanTest, BalancesMayBecomeNegativeButNeverOverflow) {
+    int redrawCount = 0;
     std::string property;
-    AppHooks.RedrawTopBarMap = [&] { ++redrawn; };
+    AppHooks.RedrawTopBarMap = [&] { ++redrawCount; };
     AppHooks.SetUserProperty = [&](const std::string& name, const std::string& value) {
         property = name + value;
     };
     GameSetting.IDWorldMap = 2;
     GameConstan.SetCoin(30);
-    EXPECT_EQ(redrawn, 1);
+    EXPECT_EQ(redrawCount, 1);
     const bool refresh = true;  // redraws the coins and gems at the top of the map
     GameConstan.AddCoin(-50, !refresh);
     EXPECT_EQ(GameConstan.GetCoin(), -20);
     EXPECT_EQ(Storage().GetInt("PlayerCoins2"), -20);  // the copy for world 2
     EXPECT_EQ(property, "PlayerCoins-20");
-    EXPECT_EQ(redrawn, 1);
+    EXPECT_EQ(redrawCount, 1);
     GameConstan.SetGem(std::numeric_limits<int>::max());
     GameConstan.AddGem(5, refresh);
     EXPECT_GT(GameConstan.GetGem(), 0);
-    EXPECT_EQ(redrawn, 3);
+    EXPECT_EQ(redrawCount, 3);
 }
 
-TEST_F(Constants, VersionsAreComparedPartByPart) {
+TEST_F(GameConstanTest, VersionsAreComparedPartByPart) {
     struct Case {
-        const char *old, *next;
+        const char *oldVersion, *newVersion;
         bool isNewer;
     };
-    for (auto [old, next, isNewer] :
+    for (auto [oldVersion, newVersion, isNewer] :
          {Case{"1.0.9", "1.0.10", true}, Case{"1.1", "1.0.9", false}, Case{"1.2", "1.2", false},
           Case{"1.2.0", "1.2", false}, Case{"1.2", "1.2.0", true}, Case{"1.2", "", false}, Case{"", "1.2", false},
           Case{"1.2", "1.x", false}, Case{"1.2", "1.3.", false}, Case{"1.2", "99999999999", false}})
-        EXPECT_EQ(GameConstan.compareString(old, next), isNewer) << old << " and " << next;
+        EXPECT_EQ(GameConstan.compareString(oldVersion, newVersion), isNewer)
+            << oldVersion << " and " << newVersion;
 }
 
 // MAX_LEVEL is "level-star". Its level counts on through all worlds: 70 levels in the first, 90 in the second.
-TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
+TEST_F(GameConstanTest, TheBestLevelIsNumberedWithinItsWorld) {
     for (auto [stored, expected] : {std::pair{"161-3", "1-3"},
                                     {"160-1", "90-1"},
                                     {"75-2", "5-2"},
@@ -74,12 +75,12 @@ TEST_F(Constants, TheBestLevelIsNumberedWithinItsWorld) {
     }
 }
 
-// CheckIDAdmob stores the ad settings from the web host, unless their "idadmob" is the same as before. In both cases,
-// it then starts the ads.
-TEST_F(Constants, AdSettingsChangeOnlyWithTheirId) {
+// CheckIDAdmob stores the ad settings from the web host, unless their version ("idadmob") is the same as before. In
+// both cases, it then starts the ads.
+TEST_F(GameConstanTest, AdSettingsChangeOnlyWithTheirVersion) {
     AdSettings ads;
     AppHooks.StartAds = [&](const AdSettings& settings) { ads = settings; };
-    GameConstan.CheckIDAdmob(nullptr);
+    GameConstan.CheckIDAdmob(nullptr);  // nothing came from the web host
     EXPECT_FALSE(ads.interstitial || ads.mediation);
 
     std::map<std::string, std::string> remoteSettings{
@@ -91,7 +92,7 @@ TEST_F(Constants, AdSettingsChangeOnlyWithTheirId) {
     GameConstan.CheckIDAdmob(&remoteSettings);
     EXPECT_EQ(ads.reward, "a");
     remoteSettings["idadmob"] = "2";
-    remoteSettings["mediation_type"] = "soon";
+    remoteSettings["mediation_type"] = "soon";  // ignored, because it isn't a number
     GameConstan.CheckIDAdmob(&remoteSettings);
     EXPECT_EQ(ads.reward, "b");
     EXPECT_EQ(ads.mediation, 1);

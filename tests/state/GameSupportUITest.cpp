@@ -19,8 +19,9 @@ TEST_F(CountUp, EndsAtTheExactValueEvenWhilePaused) {
         int callbackCount = 0;
         GameSupportUI::OnPlayCountEffect(from, to, 0.5f, label, "x", [&] { ++callbackCount; });
         Advance(0.25);
-        int shown = std::stoi(label.text.substr(1));
-        EXPECT_TRUE(from == to ? shown == to : shown != to && shown != from) << label.text;
+        const int shown = std::stoi(label.text.substr(1));
+        const bool isBetween = shown != from && shown != to;
+        EXPECT_EQ(isBetween, from != to) << "halfway, the label shows " << label.text;
         EXPECT_EQ(callbackCount, 0);
         Advance(0.3);
         EXPECT_EQ(label.text, finalText);
@@ -32,6 +33,6 @@ TEST_F(CountUp, StopsWhenItsLabelIsRemoved) {
     Text& label = root.AddChild("coins").Add<Text>();
     GameSupportUI::OnPlayCountEffect(0, 9, 0.5f, label);
     label.node().Remove();
-    Advance(1);
+    Advance(1);  // AddressSanitizer reports any use of the removed label
 }
 }  // namespace

@@ -9,23 +9,23 @@ const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
 // One heart comes back every 30 minutes, until the player has five.
 TEST(HeartClock, HeartsComeBackOneByOne) {
-    constexpr int64_t NoTime = -1'000'000'000;
     struct Case {
         const char* name;
-        HeartClock before;
-        int64_t secondsAgo;  // when the wait began; NoTime if that isn't stored
+        int heartsBefore;
+        std::optional<int> secondsWaited;  // since the stored start of the wait; empty if none is stored
         int hearts, secondsToNext;
     };
-    for (auto [name, before, secondsAgo, hearts, secondsToNext] : {
-             Case{"the next heart is on its way", {3, {}}, 100, 3, 1700},
-             Case{"one heart has come back, and the rest of the time counts", {3, {}}, 45 * 60, 4, 900},
-             Case{"exactly enough time for all hearts", {3, {}}, 3600, 5, 0},
-             Case{"long ago", {0, {}}, 86400 * 3, 5, 0},
-             Case{"the clock was set back", {2, {}}, -60, 5, 0},
-             Case{"no time is stored, so the wait starts now", {2, {}}, NoTime, 2, 1800},
-             Case{"a time is stored although no heart is missing", {5, {}}, 100, 5, 0},
+    for (auto [name, heartsBefore, secondsWaited, hearts, secondsToNext] : {
+             Case{"the next heart is on its way", 3, 100, 3, 1700},
+             Case{"one heart has come back, and the rest of the time counts", 3, 45 * 60, 4, 900},
+             Case{"exactly enough time for all hearts", 3, 3600, 5, 0},
+             Case{"the wait began long ago", 0, 86400 * 3, 5, 0},
+             Case{"all hearts come back if the clock was set back", 2, -60, 5, 0},
+             Case{"no time is stored, so the wait starts now", 2, std::nullopt, 2, 1800},
+             Case{"a time is stored although no heart is missing", 5, 100, 5, 0},
          }) {
-        if (secondsAgo != NoTime) before.waitingSince = noon + -secondsAgo;
+        HeartClock before{heartsBefore, {}};
+        if (secondsWaited) before.waitingSince = noon + -*secondsWaited;
         HeartClock after = before.At(noon);
         EXPECT_EQ(after.hearts, hearts) << name;
         EXPECT_EQ(after.SecondsToNext(noon), secondsToNext) << name;
@@ -34,12 +34,12 @@ TEST(HeartClock, HeartsComeBackOneByOne) {
     }
 }
 
-TEST(HeartClock, HeartsRefillWhileTheMapIsClosed) {
+TEST(HeartClock, StartsAgainIfTheStoredTimeIsUnreadable) {
     DateTime now = noon;
     SetClock([&] { return now; });
     Storage().DeleteAll();
     GameConstan.AddHeart(-2);
-    Storage().SetString("TimeHeartBar", "yesterday");  // unreadable, so the next call starts the wait again
+    Storage().SetString("TimeHeartBar", "yesterday");  // should be a date, so the next call starts the wait again
     RefillHeart();
     now = now + 1799;
     EXPECT_EQ(RefillHeart().hearts, 3);

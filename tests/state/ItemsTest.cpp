@@ -38,7 +38,8 @@ class ItemsTest : public testing::Test {
 TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
     std::set<std::string_view> keys;
     for (const Item& item : Items)
-        EXPECT_TRUE(item.levelKey.empty() || keys.insert(item.levelKey).second) << item.levelKey;
+        EXPECT_TRUE(item.levelKey.empty() || keys.insert(item.levelKey).second)
+            << item.levelKey << " should belong to one item only";
 
     for (int level : {1, 2, 3}) {
         SetAllLevels(level);
@@ -49,22 +50,26 @@ TEST_F(ItemsTest, EveryItemHasAnEffectAtEachUpgradeLevel) {
             bool cooks = item.kind == ItemKind::Machine || item.kind == ItemKind::Pan;
             float value = cooks ? CookSeconds(item.number)
                                 : static_cast<float>(ItemPrice(item.number, item.restaurant));
-            EXPECT_TRUE(value > 0 || item.kind == ItemKind::Decoration);
-            EXPECT_TRUE(item.kind != ItemKind::Pan || BurnSeconds(item.number) > value);
+            EXPECT_TRUE(value > 0 || item.kind == ItemKind::Decoration)
+                << "only a decoration's bonus can be 0";
+            EXPECT_TRUE(item.kind != ItemKind::Pan || BurnSeconds(item.number) > value)
+                << "food should take longer to burn than to cook";
         }
     }
 }
 
 TEST_F(ItemsTest, UpgradeLevelsAreBetweenOneAndThree) {
-    EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), 1);
+    constexpr int Restaurant = 6, Potato = 9;
+    constexpr const char* PotatoLevelKey = "Res8_Khoai_Up";
+    EXPECT_EQ(UpgradeLevel(PotatoLevelKey), 1);
     for (auto [stored, level] : {std::pair{0, 1}, {2, 2}, {9, 3}}) {
-        Storage().SetInt("Res8_Khoai_Up", stored);
-        EXPECT_EQ(UpgradeLevel("Res8_Khoai_Up"), level);
-        EXPECT_EQ(UpgradeLevel(9, 6), level);  // the same item: number 9 of restaurant 6
+        Storage().SetInt(PotatoLevelKey, stored);
+        EXPECT_EQ(UpgradeLevel(PotatoLevelKey), level);
+        EXPECT_EQ(UpgradeLevel(Potato, Restaurant), level);
     }
-    EXPECT_EQ(UpgradeLevel("Meat_up"), 1);  // unknown, like the next one
-    EXPECT_EQ(UpgradeLevel(3, 7), 1);
-    EXPECT_EQ(TakeLoggedErrors().size(), 2);
+    EXPECT_EQ(UpgradeLevel("Meat_up"), 1);  // there is no such key
+    EXPECT_EQ(UpgradeLevel(3, 7), 1);       // there is no such item
+    EXPECT_EQ(TakeLoggedErrors().size(), 2) << "each of them should log an error";
 }
 
 TEST_F(ItemsTest, UpgradesReachTheKitchenAndTheServer) {

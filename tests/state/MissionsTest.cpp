@@ -30,10 +30,12 @@ TEST_F(MissionsTest, AllJobsCanBeDoneInAnyOrder) {
             phases.insert(open.front().phase);
             ASSERT_TRUE(Missions::CompleteJob(TheRandom().Pick(open).id));
             // The player claims some milestones late, and all that are left after the last job.
-            for (Milestone milestone; (job == Missions::JobCount || TheRandom().Range(0, 3) == 0) &&
-                                      (milestone = Missions::CurrentMilestone()).IsReady();)
-                EXPECT_TRUE(Missions::ClaimMilestone(milestone.number) &&
-                            claimedMilestones.insert(milestone.number).second);
+            auto wantsToClaim = [&] { return job == Missions::JobCount || TheRandom().Range(0, 3) == 0; };
+            while (wantsToClaim() && Missions::CurrentMilestone().IsReady()) {
+                const int milestone = Missions::CurrentMilestone().number;
+                ASSERT_TRUE(Missions::ClaimMilestone(milestone)) << milestone;
+                EXPECT_TRUE(claimedMilestones.insert(milestone).second) << milestone << " was claimed twice";
+            }
         }
         EXPECT_TRUE(Missions::IsFinished());
         EXPECT_EQ(phases.size(), 28);
@@ -57,7 +59,7 @@ TEST_F(MissionsTest, OnlyOpenAndAffordableJobsCanBeDone) {
 
 TEST_F(MissionsTest, ToleratesInvalidStoredValues) {
     Storage().SetInt("CurentCard", -3);
-    Storage().SetInt("MissionPhase", 17);
+    Storage().SetInt("MissionPhase", 17);       // ignored: the phase is calculated from the finished jobs
     Storage().SetInt("UnlockResortItem96", 1);  // there are 95 jobs
     EXPECT_EQ(Missions::DoneJobCount(), 0);
     EXPECT_TRUE(Missions::CompleteJob(1)) << "the first job should be free";

@@ -11,78 +11,79 @@ class Signals : public EmptyStage {
     ~Signals() override { EventDispatcher = {}, NotificationCenter = {}; }
 
     Node& AddOwner(const char* name) { return root.AddChild(name); }
-    std::function<void(int)> LogAs(const char* name) {
-        return [this, name](int data) { log += name + (data ? std::to_string(data) : ""); };
+    // Returns a listener that adds `name` and the data of the event, unless it is 0, to `calls`.
+    std::function<void(int)> RecordAs(const char* name) {
+        return [this, name](int data) { calls += name + (data ? std::to_string(data) : ""); };
     }
-    std::string log;
+    std::string calls;
 };
 
 TEST_F(Signals, ListenersRunByPriorityThenNewestFirst) {
     using enum EventName;
     Node &a = AddOwner("a"), &b = AddOwner("b"), &c = AddOwner("c"), &last = AddOwner("z");
-    EventDispatcher.AddListener(ShowFindKey, last, LogAs("z"), 9);  // priority 9 runs after the default, 0
-    EventDispatcher.AddListener(ShowFindKey, a, LogAs("a"));
-    EventDispatcher.AddListener(ShowFindKey, b, LogAs("b"));
-    EventDispatcher.AddListener(ShowFindKey, c, LogAs("c"));
-    EventDispatcher.AddListener(ShowFindKey, c, LogAs("C"));  // ignored: c listens already
+    EventDispatcher.AddListener(ShowFindKey, last, RecordAs("z"), 9);  // priority 9 runs after the default, 0
+    EventDispatcher.AddListener(ShowFindKey, a, RecordAs("a"));
+    EventDispatcher.AddListener(ShowFindKey, b, RecordAs("b"));
+    EventDispatcher.AddListener(ShowFindKey, c, RecordAs("c"));
+    EventDispatcher.AddListener(ShowFindKey, c, RecordAs("C"));  // ignored: c listens already
     EventDispatcher.Dispatch(HideCombo);
     EventDispatcher.Dispatch(ShowFindKey, 1);
-    EXPECT_EQ(std::exchange(log, ""), "c1b1a1z1");
+    EXPECT_EQ(std::exchange(calls, ""), "c1b1a1z1");
 
     EventDispatcher.RemoveListener(ShowFindKey, c);
     a.Remove();
     EventDispatcher.Dispatch(ShowFindKey);
-    EXPECT_EQ(std::exchange(log, ""), "bz");
+    EXPECT_EQ(std::exchange(calls, ""), "bz");
     EventDispatcher.Paused = true;
     EventDispatcher.Dispatch(ShowFindKey);
-    EXPECT_EQ(log, "");
+    EXPECT_EQ(calls, "");
 }
 
 TEST_F(Signals, ListenersMayRemoveOthersOrThrow) {
     using enum EventName;
     Node &first = AddOwner("first"), &gone = AddOwner("gone"), &late = AddOwner("late");
-    EventDispatcher.AddListener(SwitchScene, first, LogAs("first"));
-    EventDispatcher.AddListener(SwitchScene, gone, LogAs("gone"));
+    EventDispatcher.AddListener(SwitchScene, first, RecordAs("first"));
+    EventDispatcher.AddListener(SwitchScene, gone, RecordAs("gone"));
     Node& faulty = AddOwner("faulty");
     EventDispatcher.AddListener(SwitchScene, faulty, [&](int) {
         gone.Remove();
         EventDispatcher.RemoveListener(SwitchScene, faulty);
-        EventDispatcher.AddListener(SwitchScene, late, LogAs("late "));
+        EventDispatcher.AddListener(SwitchScene, late, RecordAs("late "));
         throw std::runtime_error("no coins");
     });
     // The newest listener, "faulty", runs first and removes "gone". "late" is called from the next event on.
     EventDispatcher.Dispatch(SwitchScene);
-    EXPECT_EQ(std::exchange(log, ""), "first");
+    EXPECT_EQ(std::exchange(calls, ""), "first");
     EXPECT_EQ(TakeLoggedErrors().size(), 1);
     EventDispatcher.Dispatch(SwitchScene);
-    EXPECT_EQ(log, "late first");
+    EXPECT_EQ(calls, "late first");
 }
 
 TEST_F(Signals, InactiveListenersAreNotCalled) {
     auto& listener = root.AddChild("board").Add<EventListener>();
     listener.node().SetActive(false);
     listener.eventName = EventName::ShowFindKey;
-    listener.handler.Add([&] { log += "key "; });
+    listener.handler.Add([&] { calls += "key "; });
     for (bool isActive : {true, false, true}) {
         listener.node().SetActive(isActive);
         EventDispatcher.Dispatch(EventName::ShowFindKey);
     }
-    EXPECT_EQ(log, "key key ");
+    EXPECT_EQ(calls, "key key ");
 }
 
 TEST_F(Signals, NotificationsReachTheirObservers) {
     Node& observer = AddOwner("observer");
     NotificationCenter.AddObserver(observer, "OnChoiceAProgress",
-                                   [&](const Json& data) { log += data["type"].Text(); });
+                                   [&](const Json& data) { calls += data["type"].Text(); });
     NotificationCenter.PostNotification("OnChoiceAProgress", Json::Object{{"type", "CLOUD"}});
     NotificationCenter.PostNotification("FacebookLoginSuccess");
     NotificationCenter.RemoveObserver(observer, "OnChoiceAProgress");
     NotificationCenter.PostNotification("OnChoiceAProgress");
-    EXPECT_EQ(log, "CLOUD");
+    EXPECT_EQ(calls, "CLOUD");
 }
 
-struct Level : MonoSingleton<Level> {};
-struct Radio : Singleton<Radio> {};
+struct Level : MonoSingleton<Level> {};  // exists only in scenes that contain it
+struct Radio : Singleton<Radio> {};      // is created by the first call of Instance() and stays
 
 TEST_F(Signals, MonoSingletonsAreNotCreatedOnAccess) {
     EXPECT_FALSE(Level::Instance());

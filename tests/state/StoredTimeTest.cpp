@@ -6,6 +6,8 @@
 namespace {
 const DateTime noon = DateTime::Of(2026, 6, 1, 12);
 
+// Stored times are the starts of waits, for example until the next free spin. If one is damaged, or in the future
+// because the clock was wrong, the wait starts again.
 TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
     DateTime now = noon;
     SetClock([&] { return now; });
@@ -14,7 +16,7 @@ TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
     EXPECT_FALSE(Storage().HasKey("FreeSpin"));
     UserDataUtils::SetString("FreeSpin", "2026-06-01 11:59:59");
     EXPECT_EQ(StoredTime("FreeSpin"), noon + -1);
-    for (const char* wrong : {"2031-01-01 00:00:00", "01/06/2026 11:00"}) {
+    for (const char* wrong : {"2031-01-01 00:00:00", "01/06/2026 11:00"}) {  // in the future; in another format
         now = noon;
         UserDataUtils::SetString("FreeSpin", wrong);
         EXPECT_EQ(StoredTime("FreeSpin"), noon) << wrong;
@@ -28,7 +30,7 @@ TEST(StoredTime, AWrongClockCostsOneWaitAtMost) {
     Storage().SetString("Sale", (now + 3600).ToString());
     EXPECT_EQ(StoredEnd("Sale"), now + 3600);
     Storage().SetString("Sale", "soon");
-    EXPECT_LT(StoredEnd("Sale"), now);
+    EXPECT_LT(StoredEnd("Sale"), now) << "a sale whose end can't be read should be over";
     Storage().DeleteAll();
     SetClock(nullptr);
 }

@@ -43,6 +43,7 @@ TEST_F(UserData, SettingAKeyAgainCancelsItsDeletion) {
     EXPECT_TRUE(UserDataSyncTask.KeyNeedDelSync.empty());
 }
 
+// Device keys identify this device to the game server, or describe the tables and packs that it has downloaded.
 TEST_F(UserData, DeviceKeysAreNotSynced) {
     const char* deviceKeys[]{"SYNC_USER_ID", "SYNC_DEVICE_ID", "dataName1.0.1",    "PATH_DATABASE2.0",
                              "VersionDB1.0", "BundleMap3",     "GR_BundleRes7_201"};
@@ -55,12 +56,12 @@ TEST_F(UserData, DeviceKeysAreNotSynced) {
     EXPECT_EQ(Storage().GetInt("Levels1"), 4);
 }
 
-TEST_F(UserData, SnapshotsContainOnlyStoredKeys) {
+TEST_F(UserData, SnapshotsContainExistingSyncedKeys) {
     SetInt("Meat_Up", 2);
     SetInt("Tutorial2", 1);
     SetFloat("Changed", 1.5f);
     SetInt("Changed", 4);
-    Storage().SetInt("Plain", 1);
+    Storage().SetInt("Plain", 1);  // written without UserDataUtils, so it is never synced
     Storage().DeleteKey("Tutorial2");
     EXPECT_EQ(Snapshot(), R"({"Changed":4,"Meat_Up":2})");
     Storage().DeleteAll();
@@ -82,8 +83,8 @@ TEST_F(UserData, ToleratesADamagedListOfKeys) {
 
 TEST_F(UserData, AServerSaveReplacesProgressButNotSettings) {
     SetInt("SoundVol", 0);
-    SetInt("OpenNotifi", 1);
-    SetString("GivenPurchases", "[1]");  // the server's save may not contain them yet
+    SetInt("OpenNotifi", 1);             // a setting, too, but the save below contains it
+    SetString("GivenPurchases", "[1]");  // deleted, so that a save without these purchases gets them again
     SetInt("Meat_Up", 3);
     SetString("SYNC_USERNAME", "77");
     ASSERT_TRUE(UserDataSyncTask.ForceUseDataFromServer(
@@ -119,11 +120,12 @@ TEST_F(UserData, InvalidSavesChangeNothing) {
 TEST_F(UserData, DevicesWithoutAUsableIdGetAPermanentOne) {
     EXPECT_EQ(UserDataSyncTask.CreateNewDeviceID("a5"), "a5");
     EXPECT_FALSE(Storage().HasKey("SYNC_DEVICE_ID"));
+    // Some devices have this placeholder instead of an id.
     std::string id = UserDataSyncTask.CreateNewDeviceID("AndroidDefault");
     EXPECT_EQ(id.size(), 7 + 36);  // "ANDROID" and a UUID
     EXPECT_EQ(UserDataSyncTask.GetDeviceID(), id);
     EXPECT_EQ(UserDataSyncTask.GetUserName(), id);
-    EXPECT_EQ(UserDataSyncTask.GetLoginType(), "0");
+    EXPECT_EQ(UserDataSyncTask.GetLoginType(), "0");  // by device id
 }
 
 TEST_F(UserData, OnlyTheValueOneMeansTrue) {

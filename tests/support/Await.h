@@ -1,5 +1,6 @@
-// Waits in real time until a condition holds, for a minute at most. Other threads and web servers need real time,
-// and more of it on a busy machine, so tests wait for a result rather than for a fixed time.
+// Waits in real time until a condition holds, and returns false if it doesn't within a minute. Calls `meanwhile`
+// again and again, for example to advance the game. Other threads and web servers need real time, and more of it on
+// a busy machine, so tests wait for a result rather than for a fixed time.
 #pragma once
 #include <unistd.h>
 

@@ -133,7 +133,7 @@ ItemClick* Cook::FillPan() {
                 if (match != available.rend()) available.erase(std::next(match).base());
                 else if (hasRoom(box)) return box;
             }
-    if (HasRule(LEVEL_TYPE::NO_BURN)) return nullptr;
+    if (HasRule(LEVEL_TYPE::NO_BURN)) return nullptr;  // food made in advance may burn
     for (ItemClick* box : places) {
         const int food = FoodPutIntoPans(*box);
         auto sharesPans = [&](ItemClick* other) {
@@ -150,19 +150,20 @@ ItemClick* Cook::FillPan() {
 // Works on the first ordered dish that is made on a board, unless it is ready, in an oven or waiting for one.
 ItemClick* Cook::AssembleDish() {
     std::multiset<int> available = unclaimed;
-    std::vector<ItemClick*> boards;
+    std::vector<ItemClick*> ovenBoards;  // a tap on them puts their dish into an oven
     for (ItemClick* place : places)
-        if (place->action == PlaceAction::Bake) boards.push_back(place);
+        if (place->action == PlaceAction::Bake) ovenBoards.push_back(place);
         else if (place->idFood > 0 && !(place->_clock && place->_clock->IsBurnt()))
             available.insert(place->idFood);
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID) {
             if (auto match = available.find(dish); match != available.end()) {
                 available.erase(match);
-            } else if (auto board = std::ranges::find(boards, dish, &ItemClick::idFood); board != boards.end()) {
+            } else if (auto board = std::ranges::find(ovenBoards, dish, &ItemClick::idFood);
+                       board != ovenBoards.end()) {
                 if (std::ranges::any_of((*board)->pans, [](auto& pan) { return pan && pan->IsFree(); }))
                     return *board;
-                boards.erase(board);  // it is waiting for an oven
+                ovenBoards.erase(board);  // it is waiting for an oven
             } else if (ItemClick* place = NextPlaceForBoard(dish)) {
                 return place;
             }

@@ -18,6 +18,7 @@ class Cook {
     Cook(Playthrough& playthrough, std::function<Seconds()> delay)
         : play(playthrough), nextDelay(std::move(delay)) {}
 
+    // Returns false if `isOver` hasn't become true within this time.
     bool PlayUntil(const std::function<bool()>& isOver, Seconds timeout);
 
   private:
@@ -34,7 +35,7 @@ class Cook {
     ItemClick* PutAway();
 
     // Both return the next place to tap, or null: the first to make this dish on a board, the second to get it into
-    // the chef's hands.
+    // the chef's hands. `depth` counts the recipes followed so far; it is limited because recipes may form cycles.
     ItemClick* NextPlaceForBoard(int dish, int depth = 0);
     ItemClick* NextPlaceForDish(int dish, int depth = 0);
     bool IsWanted(int food) const;  // by a waiting guest, as it is or as part of a dish

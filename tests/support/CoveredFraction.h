@@ -5,11 +5,13 @@
 #include "platform/widgets/Shade.h"
 
 inline float CoveredFraction(const Node& above, const Node& below) {
-    const Hole a = HoleAround(above, 0), b = HoleAround(below, 0);  // a hole without a margin is the bounding box
-    auto overlap = [](float centre, float half, float otherCentre, float otherHalf) {
-        return std::max(0.0f, std::min(centre + half, otherCentre + otherHalf) -
-                                  std::max(centre - half, otherCentre - otherHalf));
+    // A hole without a margin is the node's bounding box.
+    const Hole aboveBox = HoleAround(above, 0), belowBox = HoleAround(below, 0);
+    auto overlap = [](float centre, float halfSize, float otherCentre, float otherHalfSize) {
+        return std::max(0.0f, std::min(centre + halfSize, otherCentre + otherHalfSize) -
+                                  std::max(centre - halfSize, otherCentre - otherHalfSize));
     };
-    return overlap(a.centre.x, a.halfSize.x, b.centre.x, b.halfSize.x) *
-           overlap(a.centre.y, a.halfSize.y, b.centre.y, b.halfSize.y) / (4 * b.halfSize.x * b.halfSize.y);
+    const float belowArea = 4 * belowBox.halfSize.x * belowBox.halfSize.y;
+    return overlap(aboveBox.centre.x, aboveBox.halfSize.x, belowBox.centre.x, belowBox.halfSize.x) *
+           overlap(aboveBox.centre.y, aboveBox.halfSize.y, belowBox.centre.y, belowBox.halfSize.y) / belowArea;
 }

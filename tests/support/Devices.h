@@ -28,7 +28,7 @@ class Devices : public testing::Test {
     void SwitchTo(const std::string& device) {
         End();
         create_directories(folder / device);
-        dataFolder.reset();
+        dataFolder.reset();  // restores the variable first: the new object saves its value, to restore it at the end
         dataFolder = std::make_unique<ScopedEnvVar>("SKILLET_DATA", folder / device);
         Storage().Open(folder / device / "values");
         UserDataSyncTask = {};
@@ -61,7 +61,7 @@ class Devices : public testing::Test {
     }
 
     TempFolder folder;
-    Playthrough play{{}};
+    Playthrough play{{}};  // opens no scene
     TestServer& server = *LocalServer();
 
   private:

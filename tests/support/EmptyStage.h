@@ -8,11 +8,12 @@ class EmptyStage : public testing::Test {
         TheStage().Close();
         for (Node* node : TheStage().Persistent().Children()) node->Remove();
         TheStage().timeScale = 1;
-        TheStage().Step();
+        TheStage().Step();  // destroys the removed nodes
     }
     Node& root = TheStage().Root();
 
-    static void Advance(double seconds) {  // real time; game time also depends on timeScale
+    // Runs the steps for this many seconds, without waiting. timeScale doesn't change the number of steps.
+    static void Advance(double seconds) {
         for (int steps = static_cast<int>(seconds * 60 + 0.5); steps > 0; --steps) TheStage().Step();
     }
 };

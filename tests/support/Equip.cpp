@@ -4,9 +4,14 @@
 #include "state/Items.h"
 #include "state/Restaurants.h"
 
+namespace {
+constexpr int MaxLevels = 90;  // of a world
+constexpr int MaxUpgradeLevel = 3;
+}
+
 void Equip(int restaurantId, int level, int rank) {
     const Restaurant& restaurant = *FindRestaurant(restaurantId);
-    for (int tutorialLevel = 1; tutorialLevel <= 90; ++tutorialLevel)
+    for (int tutorialLevel = 1; tutorialLevel <= MaxLevels; ++tutorialLevel)
         Storage().SetInt("Tutorial" + std::to_string(restaurant.world) + std::to_string(tutorialLevel), 1);
     for (auto tutorial : {"TutorialTime", "TutorialLike", "TutorialItemBurn", "TutorialNMC",
                           "TutorialBoostSpeed", "TutorialBoostPatience", "TutorialBoostFastCook",
@@ -14,20 +19,23 @@ void Equip(int restaurantId, int level, int rank) {
         Storage().SetInt(tutorial, 1);
 
     std::vector<const Item*> foods;
+    // From 0 in the restaurant's first level to 1 in its last.
     const double progress =
         double(level - restaurant.firstLevel) / (restaurant.lastLevel - restaurant.firstLevel);
     for (const Item& item : Items) {
-        if (item.restaurant != restaurant.id || item.levelKey.empty()) continue;
+        const bool canBeUpgraded = !item.levelKey.empty();
+        if (item.restaurant != restaurant.id || !canBeUpgraded) continue;
         const std::string key(item.levelKey);
         // Decorations are upgraded only once, from level 1 to 3.
         if (item.kind == ItemKind::Food) foods.push_back(&item);
-        else if (item.kind == ItemKind::Decoration) Storage().SetInt(key, rank == 3 ? 3 : 1);
-        else Storage().SetInt(key, std::min(3, int(progress + 0.5) + rank));
+        else if (item.kind == ItemKind::Decoration) Storage().SetInt(key, rank == 3 ? MaxUpgradeLevel : 1);
+        else Storage().SetInt(key, std::min(MaxUpgradeLevel, int(progress + 0.5) + rank));
     }
-    // Upgrades per food, by rank: at the restaurant's first level, and how many more at its last.
+    // Average number of upgrades per food, by rank: at the restaurant's first level, and how many more at its last.
     constexpr double AtStart[]{0, 0.7, 1.5}, Growth[]{0.9, 0.6, 0.4};
-    const double upgrades = (AtStart[rank - 1] + Growth[rank - 1] * progress) * double(foods.size());
-    for (size_t i = 0; i < foods.size(); ++i)  // in turn: each food gets its first upgrade before any gets a second
-        Storage().SetInt(std::string(foods[i]->levelKey),
-                         std::min(3, 1 + int(std::ceil((upgrades - double(i)) / double(foods.size())))));
+    const double upgradeCount = (AtStart[rank - 1] + Growth[rank - 1] * progress) * double(foods.size());
+    for (size_t i = 0; i < foods.size(); ++i) {  // each food gets its first upgrade before any gets a second
+        int upgrades = int(std::ceil((upgradeCount - double(i)) / double(foods.size())));
+        Storage().SetInt(std::string(foods[i]->levelKey), std::min(MaxUpgradeLevel, 1 + upgrades));
+    }
 }

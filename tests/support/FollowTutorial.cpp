@@ -4,7 +4,7 @@
 #include "tutorials/TutorialHC.h"
 
 std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& onPanel) {
-    std::vector<int> panels;
+    std::vector<int> panelNumbers;
     constexpr int MaxRounds = 1500;  // in case the tutorial never ends
     for (int i = 0; i < MaxRounds && TutorialHC::Instance(); ++i) {
         auto tutorial = TutorialHC::Instance();
@@ -12,16 +12,16 @@ std::vector<int> FollowTutorial(Playthrough& play, const std::function<void()>& 
             play.Advance(0.1s);
             continue;
         }
-        if (panels.empty() || panels.back() != tutorial->CurrentStep) {
-            panels.push_back(tutorial->CurrentStep);
-            play.Advance(0.6s);
+        if (panelNumbers.empty() || panelNumbers.back() != tutorial->CurrentStep) {
+            panelNumbers.push_back(tutorial->CurrentStep);
+            play.Advance(0.6s);  // the panel fades and slides in
             SaveScreenshot("tutorial-" + std::to_string(tutorial->CurrentStep));
             if (onPanel) onPanel();
             continue;
         }
-        Node* target = tutorial->Target();  // null: a tap anywhere continues
+        Node* target = tutorial->Target();  // null if the panel has no button or place to tap
         play.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Vec2{0, -100});
         play.Advance(0.3s);
     }
-    return panels;
+    return panelNumbers;
 }

@@ -1,11 +1,13 @@
-// Tests really draw and play sounds, but without a screen or loudspeakers. To watch a test, set
-// SDL_VIDEODRIVER=x11; to hear it, set SDL_AUDIODRIVER=pulseaudio. The game runs in English, whatever the language
-// of the machine.
+// Sets environment variables before main() runs. Tests really draw and play sounds, but without a screen or
+// loudspeakers. To watch a test, set SDL_VIDEODRIVER=x11; to hear it, set SDL_AUDIODRIVER=pulseaudio. The game runs
+// in English, whatever the language of the machine.
 #include <cstdlib>
 
-[[maybe_unused]] static const int audio = setenv("SDL_AUDIODRIVER", "dummy", 0);
-[[maybe_unused]] static const int video = setenv("SDL_VIDEODRIVER", "offscreen", 0);
-[[maybe_unused]] static const int language = setenv("LANG", "C.UTF-8", 1) + unsetenv("LANGUAGE");
+constexpr int KeepExisting = 0, Overwrite = 1;  // the last argument of setenv()
+[[maybe_unused]] static const int audio = setenv("SDL_AUDIODRIVER", "dummy", KeepExisting);
+[[maybe_unused]] static const int video = setenv("SDL_VIDEODRIVER", "offscreen", KeepExisting);
+[[maybe_unused]] static const int language = setenv("LANG", "C.UTF-8", Overwrite);
+[[maybe_unused]] static const int languageList = unsetenv("LANGUAGE");  // a list of more languages
 
 // Newer graphics drivers and FreeType 2.14 never free some of their memory. These are not leaks in the game.
 extern "C" const char* __lsan_default_suppressions() {

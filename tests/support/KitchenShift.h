@@ -16,11 +16,12 @@ struct KitchenShift : Playthrough {
                        .seed = seed}) {
         EXPECT_TRUE(AdvanceUntil([] { return GameSetting.isStartGame; }, 20s)) << "the kitchen should open";
     }
+    // Whether the level is won, or the result or a rescue offer is open.
     static bool IsOver() {
         auto level = GameManage::Instance();
         return GameSetting.isGamewin || (level && level->_endGame == GameManage::EndState::Shown);
     }
-    static bool IsGuestWaiting() {
+    static bool IsGuestWaiting() {  // for food
         return std::ranges::any_of(GameSetting.LstCustomerCreate,
                                    [](auto& guest) { return guest && guest->isOrder && !guest->isServe; });
     }

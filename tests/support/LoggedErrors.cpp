@@ -2,15 +2,15 @@
 #include "platform/base/Log.h"
 
 namespace {
-class LoggedErrors : public testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { TakeLoggedErrors(); }
+class FailOnLoggedError : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { TakeLoggedErrors(); }  // forgets older errors
     void OnTestEnd(const testing::TestInfo&) override {
         for (auto& error : TakeLoggedErrors()) ADD_FAILURE() << "the game logged an error: " << error;
     }
 };
 
-[[maybe_unused]] const bool listening = [] {
-    testing::UnitTest::GetInstance()->listeners().Append(new LoggedErrors);
+[[maybe_unused]] const bool isRegistered = [] {
+    testing::UnitTest::GetInstance()->listeners().Append(new FailOnLoggedError);
     return true;
 }();
 }

@@ -19,8 +19,8 @@ class OnTheIsland : public testing::Test {
     // Opens the resort with the first pieces rebuilt, all in their first style.
     void Open(int rebuiltPieces) {
         for (int piece = 1; piece <= rebuiltPieces; ++piece) {
-            Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);
-            Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");
+            Storage().SetInt("UnlockResortItem" + std::to_string(piece), 1);            // shows style 1
+            Storage().SetString("BuyResortItem" + std::to_string(piece) + "_1", "OK");  // the player owns style 1
         }
         TheStage().Open("Resort");
         play.Advance(0.1s);
@@ -32,12 +32,13 @@ class OnTheIsland : public testing::Test {
         play.Tap("button-close");
         play.Advance(1s);
     }
+    // Waits until the popup can be tapped: the node "cover" blocks all taps while it is active.
     bool WaitForPopup(const std::string& popup, std::chrono::duration<double> timeout = 10s) {
         return play.AdvanceUntil([&] { return TopPopupName() == popup && !play.IsShown("cover"); }, timeout);
     }
     static Vec2 PiecePosition(int piece) {
-        Node& child = ManageResort::Instance()->Item(piece)->node().Child(0);
-        return child.ToCanvas() * child.Bounds().Centre();
+        Node& firstPart = ManageResort::Instance()->Item(piece)->node().Child(0);
+        return firstPart.ToCanvas() * firstPart.Bounds().Centre();
     }
     void Hold(int piece) {  // a long press
         TheInput().Down(PiecePosition(piece));

@@ -11,8 +11,8 @@
 class OnTheMap : public testing::Test {
   protected:
     // Opens the map for a player who has won every level before `currentLevel` with one star. They have just
-    // played the level `playedLast`, or none if it is 0.
-    void Open(int currentLevel, int playedLast = 0) {
+    // played `lastLevel`, or no level if it is 0.
+    void Open(int currentLevel, int lastLevel = 0) {
         Storage().SetInt("Levels1", currentLevel);
         if (!Storage().HasKey("TimeLogin"))
             Storage().SetString("TimeLogin", play.now.ToString());  // when the last daily gift was taken
@@ -22,10 +22,11 @@ class OnTheMap : public testing::Test {
             Storage().SetString("GetKeyDone_" + suffix, "ok");  // the player has the level's key
         }
         Storage().SetInt("CurentKey1", currentLevel - 1);
-        // The next gate is closed: there is one after every tenth level. The first one leads to restaurant 2.
+        // The gates are at the levels 11, 21, 31 and so on. The first one from `currentLevel` on is still closed. The
+        // gate at level 11 leads to restaurant 2.
         Storage().SetInt("LevelKeyLock1", std::max(1, (currentLevel + 8) / 10) * 10 + 1);
         if (currentLevel > 11) Storage().SetInt("UnlockRes2", 1);
-        GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = playedLast;
+        GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = lastLevel;
         TheStage().Open("Map1");
         for (const DueScreen& due : AllDueScreens)
             if (std::ranges::find(allowedPopups, due.screen) == allowedPopups.end())

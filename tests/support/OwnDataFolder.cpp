@@ -7,12 +7,12 @@ namespace {
 struct OwnDataFolder {
     const std::filesystem::path path =
         std::filesystem::temp_directory_path() / ("skillet-data-" + std::to_string(getpid()));
-    const pid_t owner = getpid();  // some tests start child processes, which must not delete the folder
+    const pid_t creator = getpid();  // some tests start child processes, which must not delete the folder
 
     OwnDataFolder() { setenv("SKILLET_DATA", path.c_str(), 1); }
     ~OwnDataFolder() {
         std::error_code error;
-        if (getpid() == owner) std::filesystem::remove_all(path, error);
+        if (getpid() == creator) std::filesystem::remove_all(path, error);
     }
 } folder;
 }

@@ -20,17 +20,21 @@
 #include "state/UserDataSyncTask.h"
 #include "support/Await.h"
 
+static constexpr int StepsPerSecond = 60;
+static constexpr std::chrono::duration<double> OneStep = 1s / double{StepsPerSecond};
+
 Playthrough::Playthrough(const Start& start) : now(start.now) {
-    static const AppHooksState services = (StartServices(), AppHooks);  // once, as in the game
-    AppHooks = services;
+    // Services start once, as in the game. Each run restores their hooks, which an earlier test may have changed.
+    static const AppHooksState initialHooks = (StartServices(), AppHooks);
+    AppHooks = initialHooks;
     TheAdNetwork().reset();  // no ads
     Packs::UseBuildOutput();
     TheRandom().Seed(start.seed);
     SetClock([this] { return now; });
     Storage().DeleteAll();
     UserDataSyncTask = {};
-    if (!ConnectDB.path.filename().string().starts_with("Shipped"))
-        ConnectDB = {};  // an earlier test used other tables than the shipped ones
+    const bool usesShippedTables = ConnectDB.path.filename().string().starts_with("Shipped");
+    if (!usesShippedTables) ConnectDB = {};  // an earlier test may have loaded other tables
     if (auto* server = LocalServer()) server->DeleteAllPlayers();
     TheInput().CancelTouches();
     Texts().SetLanguage("ENGLISH");
@@ -54,7 +58,7 @@ Playthrough::~Playthrough() {
     TheStage().Close();
     for (Node* node : TheStage().Persistent().Children()) node->Remove();
     TheStage().timeScale = 1;
-    TheStage().Step();
+    TheStage().Step();  // destroys the removed nodes
     Storage().DeleteAll();
     GameSetting = {};
     Texts().SetLanguage("ENGLISH");  // the player may have changed it
@@ -88,11 +92,11 @@ void Playthrough::Tap(Vec2 position) {
 }
 
 void Playthrough::Drag(Vec2 from, Vec2 to, std::chrono::duration<double> time) {
-    int steps = std::max(2, static_cast<int>(time.count() * 60));
+    int steps = std::max(2, static_cast<int>(time.count() * StepsPerSecond));
     TheInput().Down(from);
     for (int i = 1; i <= steps; ++i) {
         TheInput().Move(Mix(from, to, static_cast<float>(i) / static_cast<float>(steps)));
-        Advance(1s / 60.0);
+        Advance(OneStep);
     }
     TheInput().Up(to);
     TheStage().Step();
@@ -108,17 +112,17 @@ void Playthrough::Advance(std::chrono::duration<double> time) {
 }
 
 bool Playthrough::AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout) {
-    auto steps = static_cast<int>(timeout.count() * 60 + 0.5);
+    auto steps = static_cast<int>(timeout.count() * StepsPerSecond + 0.5);
     for (int i = 0; i < steps; ++i) {
         if (condition()) return true;
         TheStage().Step();
-        if (TheStage().steps % 60 == 0) now = now + 1;
+        if (TheStage().steps % StepsPerSecond == 0) now = now + 1;
     }
     return condition();
 }
 
 bool Playthrough::AwaitWeb(const std::function<bool()>& condition) {
-    return Await(condition, [this] { Advance(1s / 60.0); });
+    return Await(condition, [this] { Advance(OneStep); });
 }
 
 std::string TopPopupName() { return TopPopup() ? TopPopup()->node().name : ""; }

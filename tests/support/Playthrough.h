@@ -19,9 +19,10 @@ using namespace std::chrono_literals;
 class Playthrough {
   public:
     struct Start {
-        std::string scene{};                      // "" opens none
-        int restaurant = 0, level = 1, rank = 1;  // opens a level instead of a scene; `rank`: the star to win
-        std::function<void()> setUp{};            // changes stored values before the level is prepared
+        std::string scene{};  // "" opens none
+        // If `restaurant` is set, its level opens instead of `scene`. `rank` is the star to win.
+        int restaurant = 0, level = 1, rank = 1;
+        std::function<void()> setUp{};  // changes stored values before the level is prepared
         unsigned seed = 1;
         DateTime now = DateTime::Of(2026, 6, 1, 12);
     };
@@ -35,7 +36,8 @@ class Playthrough {
     void Advance(std::chrono::duration<double> time);
     // Returns false if the condition doesn't hold within this time.
     bool AdvanceUntil(const std::function<bool()>& condition, std::chrono::duration<double> timeout);
-    bool AwaitWeb(const std::function<bool()>& condition);  // the same in real time, which web servers need
+    // The same for results from a web server: the game runs in real time, for a minute at most.
+    bool AwaitWeb(const std::function<bool()>& condition);
 
     Node* Find(const std::string& path) const { return TheStage().Find(path); }
     template <class T>

@@ -27,7 +27,7 @@ class QuietMap : public OnTheMap {
         return *screen;
     }
 
-    // Returns what `readValue` would return if the game were killed now and started again.
+    // Returns what `readValue` would return if the game were killed right after its next write, and started again.
     int ValueAfterRestart(const std::function<int()>& readValue) {
         Storage().Flush();
         copy(folder / "values", folder / "killed-values", std::filesystem::copy_options::overwrite_existing);

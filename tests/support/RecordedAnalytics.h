@@ -3,6 +3,7 @@
 #include "platform/services/Analytics.h"
 
 struct RecordedEvents {
+    // An event is recorded as "name {parameters}", a user property as "name=value", a screen as its name.
     std::vector<std::string> events;
     std::function<void(bool)> startCallback;  // from the game; takes whether analytics could start
 };

@@ -1,4 +1,5 @@
-// A level in the donut shop that tests can win, lose, leave or send to the background.
+// A level in the donut shop that tests can win, lose, leave or send to the background. It is the player's current
+// level ("Levels1" in local storage).
 #pragma once
 #include "level/GameManage.h"
 #include "platform/device/Device.h"
@@ -9,7 +10,7 @@
 inline constexpr int Win = 1, Lose = 2;  // results for RunningLevel::End
 
 inline void SetInBackground(bool isInBackground) {
-    for (auto& handler : TheDevice().onVisibilityChange) handler(isInBackground);
+    for (auto& handler : TheDevice().onVisibilityChange) handler(/*hidden=*/isInBackground);
 }
 
 struct RunningLevel : DonutLevel {

@@ -11,7 +11,7 @@ void SaveScreenshot(const std::string& name) {
     static int count = 0;
     int width = 1280, height = 720;
     if (const char* size = std::getenv("WINDOW_SIZE")) std::sscanf(size, "%dx%d", &width, &height);
-    if (!TheWindow().IsOpen()) TheWindow().Open(width, height);
+    if (!TheWindow().IsOpen()) TheWindow().Open(width, height);  // most tests run without a window
     char number[12];
     std::snprintf(number, sizeof number, "%03d", ++count);
     TakeScreenshot(std::string(folder) + "/" + number + "-" + name + ".png");

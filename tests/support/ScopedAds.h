@@ -1,12 +1,12 @@
-// Switches ads on until the end of the scope. They come from the game's simulated network, unless the test has
-// installed another one.
+// Switches ads on until the end of the scope. The ads come from the game's simulated network, unless the test
+// has installed another one.
 #pragma once
 #include "ads/AllAdsController.h"
 
 struct ScopedAds {
     ScopedAds() {
         AppHooks.HasInternet = [] { return true; };
-        AllAdsController::Start({});
+        AllAdsController::Start(AdSettings{});
     }
     ~ScopedAds() {
         AppHooks = previousHooks;

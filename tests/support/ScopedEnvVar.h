@@ -16,5 +16,5 @@ class ScopedEnvVar {
 
   private:
     const char* name;
-    std::string previous;
+    std::string previous;  // the value to restore; "": the variable is removed instead
 };

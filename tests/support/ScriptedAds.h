@@ -16,6 +16,8 @@ struct ScriptedAdNetwork : AdNetwork {
     std::function<void(bool)> onClosed;  // takes whether the player has watched it to its end
     bool isReady = false;
 };
+
+// Plays the game with this ad network, and records how the ads ended.
 struct ScriptedAds : Playthrough {
     ScriptedAds() : Playthrough({}) {}
     static ScriptedAdNetwork* Install() {
@@ -23,9 +25,9 @@ struct ScriptedAds : Playthrough {
         return dynamic_cast<ScriptedAdNetwork*>(TheAdNetwork().get());
     }
     void RequestAd() {
-        AppHooks.ShowRewardedVideo("here", [this](bool watched) { results.push_back(watched); });
+        AppHooks.ShowRewardedVideo(/*placement=*/"here", [this](bool watched) { results.push_back(watched); });
     }
     ScriptedAdNetwork* network = Install();
     std::vector<bool> results;  // of all requests that have ended: whether the ad was watched to its end
-    ScopedAds ads;
+    ScopedAds ads;              // switches ads on
 };

@@ -14,13 +14,13 @@
 struct ShopPlaythrough : Playthrough {
     explicit ShopPlaythrough(const Start& start = {}) : Playthrough(start) {
         std::filesystem::remove(TheDevice().DataFolder() / "test-payments.json");  // of earlier tests
-        IAPControler::Instance();
+        IAPControler::Instance();  // creates the component, which requests the prices
         EXPECT_TRUE(AdvanceUntil(&ArePricesKnown, 10s)) << "the store should send its prices";
     }
 
     bool WaitFor(const std::string& name, std::chrono::duration<double> timeout = 8s) {
         bool isShown = AdvanceUntil([&] { return IsShown(name); }, timeout);
-        if (isShown) Advance(1s);  // until its opening animation is over
+        if (isShown) Advance(1s);  // until the opening animation is over
         return isShown;
     }
 

@@ -1,5 +1,5 @@
-// Marks the map's later tutorials as seen, for tests that begin at a later level. "TusDecorate" is the one
-// that shows the way to the resort.
+// Marks three map tutorials as seen, for tests that begin at a later level: how to replay a level, the cupcake
+// truck, and the way to the resort.
 #pragma once
 #include "state/UserDataUtils.h"
 

@@ -1,4 +1,5 @@
-// A local web server for one test. The test supplies the function that handles the requests.
+// A local web server for one test, on a free port. The test supplies the function that handles the requests, which
+// runs on the server's own thread.
 #pragma once
 #include <arpa/inet.h>
 #include <sys/socket.h>
@@ -29,11 +30,11 @@ class WebServer {
         thread.join();
         close(listener);
     }
-    static std::string Response(const std::string& status, const std::string& body) {
+    static std::string Response(const std::string& status, const std::string& body) {  // status: "200 OK"
         return "HTTP/1.1 " + status +
                "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     }
-    std::string address;
+    std::string address;  // "http://127.0.0.1:PORT"
 
   private:
     static constexpr size_t ChunkSize = 1 << 20;

@@ -34,9 +34,9 @@
 #include "tutorials/TutorialScript.h"
 
 namespace {
-constexpr int Breakfast = 2, Burgers = 3;  // restaurants
-constexpr Vec2 Anywhere{0, -100};          // for panels that a tap anywhere continues
-constexpr auto ReadingTime = 1.1s;         // a panel ignores taps for its first second
+constexpr int Breakfast = 2, Burgers = 3, Seafood = 4, Cakes = 5;  // restaurants
+constexpr Vec2 Anywhere{0, -100};                                  // for panels that a tap anywhere continues
+constexpr auto ReadingTime = 1.1s;  // a panel ignores taps for its first second
 
 struct LevelTutorial {
     int level;
@@ -60,13 +60,14 @@ TEST(Tutorials, EndWhenThePlayerDoesWhatTheyShow) {
     }
 }
 
-TEST(Tutorials, TheChefLooksAroundOnlyWhenSheIsNotTeaching) {
+TEST(Tutorials, KeepTheChefFromLookingAround) {
     for (int level : {1, 4}) {
         DonutLevel shift(level);
-        const bool teaches = static_cast<bool>(TutorialHC::Instance());
-        EXPECT_EQ(teaches, level == 1);
+        const bool hasTutorial = static_cast<bool>(TutorialHC::Instance());
+        EXPECT_EQ(hasTutorial, level == 1);
         auto* chef = CharacterObject::Instance()->node().Find("body")->Get<Skeleton>();
-        EXPECT_NE(shift.AdvanceUntil([&] { return chef->Playing() == "waiting"; }, 20s), teaches);
+        const bool looksAround = shift.AdvanceUntil([&] { return chef->Playing() == "waiting"; }, 20s);
+        EXPECT_EQ(looksAround, !hasTutorial);
     }
 }
 
@@ -85,8 +86,10 @@ TEST(Tutorials, BreakfastHouseTeachesBoostersAndCupcakes) {
             Equip(Breakfast, expected.level, 1), Storage().DeleteKey(expected.key);
             GameSetting.IDRestaurant = Breakfast;
             int food = 0;  // each of these levels introduces one food; the earlier ones are known already
-            for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24})
-                if (++food; unlockLevel < expected.level) MarkFoodIntroduced(food);
+            for (int unlockLevel : {11, 13, 15, 17, 19, 20, 22, 24}) {
+                ++food;
+                if (unlockLevel < expected.level) MarkFoodIntroduced(food);
+            }
         };
         Playthrough shift({.restaurant = Breakfast, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return static_cast<bool>(TutorialHC::Instance()); }, 25s));
@@ -105,8 +108,8 @@ TEST(Tutorials, BurgerTerraceExplainsEachRuleOnce) {
         SCOPED_TRACE(expected.level);
         auto setUp = [&] {
             Equip(Burgers, expected.level, 1);
-            if (!expected.panels.empty())
-                Storage().DeleteKey(expected.key);  // otherwise it has already been seen
+            const bool isNewToPlayer = !expected.panels.empty();
+            if (isNewToPlayer) Storage().DeleteKey(expected.key);
         };
         Playthrough shift({.restaurant = Burgers, .level = expected.level, .setUp = setUp});
         ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
@@ -148,8 +151,8 @@ TEST(Tutorials, TheKitchenWorksUntilATutorialStarts) {
     EXPECT_EQ(FollowTutorial(shift), std::vector{31});
 }
 
-// The levels with a tutorial that introduces a dish. These tutorials have no key of their own. Neither
-// has the one about cupcakes, which is left out.
+// The levels with a tutorial that introduces a dish. In content/tutorials, only these tutorials and the one about
+// cupcakes have no key.
 static std::vector<int> LevelsWithDishTutorial(const Restaurant& restaurant) {
     std::vector<int> levels;
     Playthrough shift({.restaurant = restaurant.id, .level = restaurant.firstLevel});
@@ -191,9 +194,9 @@ static void FollowWithRandomTaps(Playthrough& shift, int randomTaps) {
         stuckSeconds = isStuck ? stuckSeconds + 0.1 : 0;
         maxStuckSeconds = std::max(maxStuckSeconds, stuckSeconds);
     }
-    EXPECT_LT(maxStuckSeconds, 2) << "taps:" << tappedNames;
-    EXPECT_FALSE(TutorialHC::Instance()) << "taps:" << tappedNames;
-    EXPECT_GT(GameSetting.Current_Dishes, 0) << "taps:" << tappedNames;
+    EXPECT_LT(maxStuckSeconds, 2) << "the tutorial should soon show the next panel; taps:" << tappedNames;
+    EXPECT_FALSE(TutorialHC::Instance()) << "the tutorial should end; taps:" << tappedNames;
+    EXPECT_GT(GameSetting.Current_Dishes, 0) << "a dish should be served; taps:" << tappedNames;
 }
 
 class DishTutorial : public testing::TestWithParam<int> {};  // by restaurant
@@ -208,14 +211,14 @@ TEST_P(DishTutorial, GetsTheDishServedWhateverElseIsTapped) {
             Playthrough shift({.restaurant = restaurant.id, .level = level, .setUp = setUp, .seed = seed});
             ASSERT_TRUE(shift.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
             ASSERT_TRUE(TutorialHC::Instance());
-            FollowWithRandomTaps(shift, static_cast<int>(seed % 6) * 3);
+            FollowWithRandomTaps(shift, static_cast<int>(seed) * 3);
             EXPECT_TRUE(Storage().HasKey(key));
         }
 }
 INSTANTIATE_TEST_SUITE_P(Restaurant, DishTutorial, testing::Range(1, 10), testing::PrintToStringParamName());
 
-// In content/tutorials, the panels that point at a tray ask for the food on it. Here the chef should put food down
-// instead, so the tutorial shows a general tip.
+// The panels that point at a tray usually ask the player to take the food from it. With full hands, the chef should
+// put food down there instead, so the tutorial shows a general tip.
 TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
     int donut = 0;  // the order of the first guest
     DonutLevel shift(1);
@@ -224,13 +227,14 @@ TEST(Tutorials, WithFullHandsTheTutorialPointsAtATray) {
         auto* guest = LeastPatientGuest();
         if (guest && !donut) donut = guest->ProductID.front();
         if (guest && !std::ranges::count(guest->ProductID, donut)) return true;
+        // Until then, follows the tutorial.
         Node* target = tutorial && tutorial->IsShown() ? tutorial->Target() : nullptr;
         shift.Tap(target ? target->ToCanvas() * target->Bounds().Centre() : Anywhere);
         shift.Advance(0.2s);
         return false;
     };
     ASSERT_TRUE(shift.AdvanceUntil(isAnotherDishOrdered, 60s));
-    CharacterObject::Instance()->hands.dishes = {donut, donut};
+    CharacterObject::Instance()->hands.dishes = {donut, donut};  // the guest has not ordered these
     auto isPointingAtTray = [&] {
         auto* place = tutorial && tutorial->IsShown() && tutorial->Target()
                           ? tutorial->Target()->Get<ItemClick>()
@@ -373,7 +377,8 @@ TEST(Tutorials, MoreGuestsAreTaughtOnlyIfTheyCanSaveTheLevel) {
         SaveScreenshot("more-guests");
         shift.Tap("more-customers/button-close");
         EXPECT_TRUE(shift.AdvanceUntil([&] { return shift.IsShown("button-replay"); }, 5s));
-        EXPECT_FALSE(Storage().HasKey("TutorialNMC"));
+        EXPECT_FALSE(Storage().HasKey("TutorialNMC"))
+            << "a tutorial that was not completed should come again";
     }
 }
 
@@ -409,15 +414,14 @@ TEST(Tutorials, TheFirstBurntPanStartsATutorial) {
     EXPECT_TRUE(Storage().HasKey("TutorialItemBurn"));
 }
 
-// A burnt pan starts no tutorial once every guest has been served.
-TEST(Tutorials, ABurntPanStartsNoneAfterTheLastGuest) {
+TEST(Tutorials, BurntFoodIsNotExplainedAfterTheLastGuest) {
     DonutLevel shift(5);
     GameSetting.Condition_Level = 0;  // the level goes on if food burns
     shift.Tap("box-dough");
     ASSERT_TRUE(shift.AdvanceUntil([] { return !GameSetting.LstCustomerCreate.empty(); }, 10s));
     GameManage::Instance()->CusNum_Level = 0;  // no more guests will come
     for (auto& guest : GameSetting.LstCustomerCreate)
-        guest->isServe = true;  // the coins are still on the bar
+        guest->isServe = true;  // despite the name: has been served
     ASSERT_TRUE(shift.AdvanceUntil([&] { return shift.Find<ItemClick>("fryer-1")->_clock->IsBurnt(); }, 45s));
     EXPECT_FALSE(TutorialHC::Instance());
     EXPECT_FALSE(GameSetting.isOnPause);
@@ -442,7 +446,7 @@ struct AllBurnt : DonutLevel {
         for (int pan = 0; pan < 2; ++pan) Tap("box-dough"), Advance(2s);
         EXPECT_TRUE(AdvanceUntil([&] { return IsBurnt("fryer-1") && IsBurnt("fryer-2"); }, 60s));
     }
-    void OrderDonuts() {
+    void OrderDonutsInsteadOfJuice() {
         constexpr int Juice = 1, Donut = 2;
         for (auto& guest : GameSetting.LstCustomerCreate)
             std::ranges::replace(guest->LstIDFoodTemp, Juice, Donut);
@@ -452,7 +456,7 @@ struct AllBurnt : DonutLevel {
 
 TEST(Hints, FoodThatARescueSavedIsNotThrownAway) {
     AllBurnt shift;
-    shift.OrderDonuts();
+    shift.OrderDonutsInsteadOfJuice();
     auto hint = AutoTutorial::Instance();
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     // A rescue turns burnt food into freshly cooked food.
@@ -473,7 +477,7 @@ TEST(Hints, IfAllFoodIsBurntTheHandShowsHowToEmptyAPan) {
     auto pointsAt = [&](const char* place) {
         return std::abs(hint->Hand()->CanvasPosition().x - shift.Find(place)->CanvasPosition().x) < 40;
     };
-    shift.OrderDonuts();
+    shift.OrderDonutsInsteadOfJuice();
     shift.Tap("trash-bin");  // restarts the wait for a hint
     ASSERT_TRUE(shift.AdvanceUntil([&] { return hint->Hand() != nullptr; }, 6s));
     EXPECT_TRUE(pointsAt("fryer-1"));
@@ -489,7 +493,7 @@ TEST(Hints, IfAllFoodIsBurntTheHandShowsHowToEmptyAPan) {
 TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
     constexpr int Burger = 2, FishWithVegetables = 3;
     for (auto [restaurant, dish, pan] :
-         {std::tuple{3, Burger, "burger-pan-1"}, {4, FishWithVegetables, "fish-pan-1"}}) {
+         {std::tuple{Burgers, Burger, "burger-pan-1"}, {Seafood, FishWithVegetables, "fish-pan-1"}}) {
         KitchenShift shift(restaurant, FindRestaurant(restaurant)->lastLevel, 1);
         shift.Advance(5s);
         const auto steps = PlacesFor(dish);
@@ -499,7 +503,7 @@ TEST(Hints, CookedFoodIsTakenBeforeAnythingElse) {
 }
 
 TEST(Hints, PointAtThePanThatIsFilledNext) {
-    constexpr int Cakes = 5, VioletCake = 2;
+    constexpr int VioletCake = 2;
     KitchenShift shift(Cakes, FindRestaurant(Cakes)->lastLevel, 1);
     shift.Advance(5s);
     for (const char* oven : {"oven-1", "oven-2"}) {
@@ -535,7 +539,7 @@ TEST(Hints, ADishOnATrayIsFinishedAndServed) {
 }
 
 TEST(Hints, FoodThatARescueSavedDoesNotAdvanceAHint) {
-    constexpr int Seafood = 4, Lobster = 5;
+    constexpr int Lobster = 5;
     KitchenShift shift(Seafood, 24, 3);
     shift.Advance(4s);
     GameSetting.Condition_Level = 0;  // the level goes on if food burns

@@ -52,7 +52,7 @@ class ItemUpgrades : public testing::Test {
 }  // namespace
 
 TEST_F(ItemUpgrades, FollowingTheAdviceBuysEveryUpgrade) {
-    // By restaurant.
+    // By restaurant. A new restaurant needs no number here.
     constexpr int ExpectedPurchases[]{19, 24, 26, 30, 24, 28, 26, 28, 30, 26, 28};
     for (const Restaurant& restaurant : Restaurants) {
         SCOPED_TRACE(restaurant.theme);
@@ -120,8 +120,8 @@ TEST_F(ItemUpgrades, ListWhatTheNextUpgradeImproves) {
 
 TEST_F(ItemUpgrades, AreUnlockedTogetherWithTheirLevel) {
     auto unlockedCount = [](int restaurant) {
-        return std::ranges::count_if(UpgradesOf(restaurant),
-                                     [](auto& offer) { return offer.state != ItemUpgrade::State::Locked; });
+        return std::ranges::count_if(
+            UpgradesOf(restaurant), [](auto& upgrade) { return upgrade.state != ItemUpgrade::State::Locked; });
     };
     Enter(1, 4);
     EXPECT_EQ(unlockedCount(1), 0);
@@ -129,7 +129,7 @@ TEST_F(ItemUpgrades, AreUnlockedTogetherWithTheirLevel) {
     EXPECT_EQ(unlockedCount(1), 2);
     Enter(2, 11);
     EXPECT_EQ(unlockedCount(2), 0) << "a gate still blocks level 11";
-    Storage().SetInt("LevelKeyLock1", 21);
+    Storage().SetInt("LevelKeyLock1", 21);  // opens that gate: the next one is at level 21
     EXPECT_EQ(unlockedCount(2), 2);
 }
 
@@ -152,6 +152,6 @@ TEST_F(ItemUpgrades, ExistFromTheStartExceptInTheDonutShop) {
     EXPECT_FALSE(AreUpgradesUnlocked(1, 4));
     EXPECT_TRUE(AreUpgradesUnlocked(1, 5));
     EXPECT_TRUE(AreUpgradesUnlocked(4, 1));
-    Storage().SetString("TutorialUpgrade", "Ok");
+    Storage().SetString("TutorialUpgrade", "Ok");  // the player has completed the upgrade tutorial
     EXPECT_TRUE(AreUpgradesUnlocked(1, 2));
 }

@@ -23,7 +23,9 @@
 #include "upgrades/ItemUpgrade.h"
 
 namespace {
-constexpr int DonutShop = 1, BreakfastHouse = 2;  // restaurants
+constexpr int DonutShop = 1, BreakfastHouse = 2;   // restaurants
+constexpr int BreakfastLevel = 11, FirstStar = 1;  // the breakfast house's first level, and the star to win
+constexpr int FullyUpgraded = 3;                   // upgrade level
 
 class Upgrades : public testing::Test {
   protected:
@@ -43,9 +45,9 @@ class Upgrades : public testing::Test {
         GameConstan.SetCoin(coins), GameConstan.SetGem(gems);
         OpenPopup("upgrade");
     }
-    // The gate before the breakfast house is open, too.
     static void ReachBreakfastHouse() {
-        Storage().SetInt("Levels1", 15), Storage().SetInt("LevelKeyLock1", 21);
+        constexpr int CurrentLevel = 15, NextGate = 21;
+        Storage().SetInt("Levels1", CurrentLevel), Storage().SetInt("LevelKeyLock1", NextGate);
     }
     // The coins and gems spent on upgrades of the breakfast house, minus the coins it gave as gifts.
     static std::pair<int, int> NetCost() {
@@ -67,7 +69,7 @@ class Upgrades : public testing::Test {
 
 TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
     Storage().SetInt("Levels1", 5);
-    Storage().SetInt("Tutorial15", 1), Storage().SetInt("TutorialMap", 1);  // earlier tutorials
+    Storage().SetInt("Tutorial15", 1), Storage().SetInt("TutorialMap", 1);  // earlier tutorials are done
     Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
     for (const char* level : {"1", "2", "3", "4"}) {
         Storage().SetInt(std::string("RankLevel_1_") + level, 1);
@@ -92,9 +94,9 @@ TEST_F(Upgrades, TheMapTeachesTheFirstUpgrade) {
 TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     constexpr int EggPan = 2, EggPanPrice = 310;
     ReachBreakfastHouse();
-    Equip(BreakfastHouse, 11, 1);
+    Equip(BreakfastHouse, BreakfastLevel, FirstStar);
     Storage().SetInt("Pan_Egg_Up", 1);
-    ASSERT_TRUE(PrepareLevel(BreakfastHouse, 11, 1));
+    ASSERT_TRUE(PrepareLevel(BreakfastHouse, BreakfastLevel, FirstStar));
     TheStage().Open("Breakfast");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
     GameManage::Instance()->TestButton(2);  // loses
@@ -135,15 +137,15 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
         {Likes, NoRule, AllButPans, "Better machines work faster!"},
         {Likes, NoRule, OnlyFood, "Your kitchen can do more!"},
         {Coins, NoBurning, Everything, "Upgrade it to burn less!"},
-        {Coins, NoBurning, AllButPans, "Juice Machine"},
+        {Coins, NoBurning, AllButPans, "Juice Machine"},  // only pans could help: the hint just names an item
     };
     ReachBreakfastHouse();
     for (auto& loss : losses) {
-        Equip(BreakfastHouse, 11, 1);
+        Equip(BreakfastHouse, BreakfastLevel, FirstStar);
         for (const Item& item : Items)
             if (item.restaurant == BreakfastHouse && !item.levelKey.empty())
-                Storage().SetInt(std::string(item.levelKey), loss.canBeUpgraded(item) ? 1 : 3);
-        ASSERT_TRUE(PrepareLevel(BreakfastHouse, 11, 1));
+                Storage().SetInt(std::string(item.levelKey), loss.canBeUpgraded(item) ? 1 : FullyUpgraded);
+        ASSERT_TRUE(PrepareLevel(BreakfastHouse, BreakfastLevel, FirstStar));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         GameSetting.Type_Level = loss.goal, GameSetting.Condition_Level = loss.rule;
@@ -165,23 +167,23 @@ TEST_F(Upgrades, TheUpgradedItemStaysSelected) {
     constexpr int Flowers = 10;
     for (const Item& item : Items)
         if (item.restaurant == DonutShop && item.number != Flowers)
-            Storage().SetInt(std::string(item.levelKey), 3);
+            Storage().SetInt(std::string(item.levelKey), FullyUpgraded);
     Open(DonutShop, 1000, 0);
     play.Advance(1s);
     play.Tap("upgrade/button-upgrade");
     play.Advance(4s);
-    EXPECT_EQ(UpgradeLevel("Res1_DecoFlower_Up"), 3);
+    EXPECT_EQ(UpgradeLevel("Res1_DecoFlower_Up"), FullyUpgraded);
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Flowers");
     TopPopup()->HidePopup();
     play.Advance(1s);
-    OpenPopup("upgrade");
+    OpenPopup("upgrade");  // nothing is left to upgrade, so the screen selects the first pan
     play.Advance(1s);
     EXPECT_EQ(play.Find<Text>("upgrade/item-name")->PlainText(), "Donut Fryer");
 }
 
 TEST_F(Upgrades, RepeatedTapsBuyOnlyOneUpgrade) {
     ReachBreakfastHouse();
-    Equip(BreakfastHouse, 11, 1);
+    Equip(BreakfastHouse, BreakfastLevel, FirstStar);
     GameConstan.SetCoin(5000);
     play.Advance(1s);
     OpenPopup("upgrade");

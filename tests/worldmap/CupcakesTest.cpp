@@ -15,7 +15,7 @@ constexpr const char *CountKey = "cupcake_number", *LastBatchKey = "last_cupcake
 class CupcakesTest : public testing::Test {
   protected:
     CupcakesTest() {
-        Storage().SetInt("Levels1", 25);
+        Storage().SetInt("Levels1", 25);  // the current level, beyond the one that unlocks the truck
         SkipMapTutorials();
         Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
         GameSetting.isPlayGame = true;                          // no level opens by itself
@@ -26,7 +26,7 @@ class CupcakesTest : public testing::Test {
         GameSetting.CurrentUpgradeCupcake = truckLevel;
         TheStage().Open("Map1");
         play.Advance(2s);
-        ManageLevel::Instance()->Scrollmap1(1);
+        ManageLevel::Instance()->Scrollmap1(/*level=*/1);
         play.Advance(1s);
         SaveScreenshot("map");
         EXPECT_EQ(play.Find<Text>("cupcakes-held")->PlainText(), std::to_string(cupcakes) + "/25");
@@ -70,7 +70,7 @@ TEST_F(CupcakesTest, TheTruckShowsHowLongToWait) {
 
 TEST_F(CupcakesTest, QuickTapsCollectOneBatchAndBuyNothing) {
     GameConstan.SetGem(50);
-    OpenTruck(4, Cupcakes::MaxTruckLevel);
+    OpenTruck(4, Cupcakes::MaxTruckLevel);  // at this level, the truck brings 8 cupcakes
     // The button that costs gems appears at the same position when the cupcakes have been collected.
     const Vec2 button = play.Find("button-collect")->CanvasPosition() + Vec2{80, 0};
     SaveScreenshot("ready");
@@ -125,7 +125,7 @@ TEST_F(CupcakesTest, SkippingTheWaitCostsWhatTheButtonShows) {
         EXPECT_EQ(Cupcakes::SkipWaitPrice(minutes * 60), halfHours * pricePerHalfHour) << minutes;
 
     GameConstan.SetGem(4 * pricePerHalfHour);
-    Storage().SetString(LastBatchKey, (play.now + -3570).ToString());  // the player has to wait for another hour
+    Storage().SetString(LastBatchKey, (play.now + -3570).ToString());  // leaves 3630 of 7200 seconds to wait
     OpenTruck(0);
     const int shownPrice = std::stoi(VisibleTextOf("button-buy-price"));
     const Vec2 button = play.Find("button-buy")->CanvasPosition();

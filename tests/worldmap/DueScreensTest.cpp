@@ -1,7 +1,8 @@
 #include "worldmap/DueScreens.h"
 
 namespace {
-constexpr int Hour = 3600;  // seconds
+constexpr int Hour = 3600;          // seconds
+constexpr int LimitedOfferDue = 2;  // a value of MapVisit::offerStage
 const DateTime Noon = DateTime::Of(2026, 6, 1, 12), Yesterday = Noon + -25 * Hour;
 
 MapVisit QuietVisit() {  // nothing is due
@@ -73,10 +74,10 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
              {"piggy bank completely full",
               [=](MapVisit& v) { fillPiggyBank(v), v.sawMinPiggyOffer = true, v.piggyGems = 100; },
               "piggy-bank"},
-             {"the limited offer replaces the small ones",
-              [=](MapVisit& v) { makeOffersDue(v), v.offerStage = 2; }, "limited-offer"},
-             {"too early for the limited offer", [](MapVisit& v) { v.offerStage = 2, v.currentLevel = 9; },
-              ""},
+             {"the limited offer comes before the helper pack and the piggy bank",
+              [=](MapVisit& v) { makeOffersDue(v), v.offerStage = LimitedOfferDue; }, "limited-offer"},
+             {"too early for the limited offer",
+              [](MapVisit& v) { v.offerStage = LimitedOfferDue, v.currentLevel = 9; }, ""},
              {"an unread letter comes before the next world",
               [](MapVisit& v) { v.isLetterPending = v.canUnlockNextWorld = true; }, "letter"},
              {"each world has its own letter", [](MapVisit& v) { v.isLetterPending = true, v.world = 2; },
@@ -85,15 +86,17 @@ TEST(DueScreens, TheMostImportantOneOpensFirst) {
               [](MapVisit& v) { v.isLetterPending = true, v.world = 3; }, "farewell"},
              {"all stars of all worlds", [](MapVisit& v) { v.hasAllStars = true; }, "farewell"},
              {"a player with all stars needs no boosters",
-              [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offerStage = 2; }, ""},
+              [](MapVisit& v) { v.hasAllStars = v.wasThanked = true, v.offerStage = LimitedOfferDue; }, ""},
              {"no offer while a tutorial is pending",
-              [=](MapVisit& v) { v.offerStage = 2, v.isTutorialPending = true; }, ""},
+              [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.isTutorialPending = true; }, ""},
              {"no offer before the first job in the resort",
-              [=](MapVisit& v) { v.offerStage = 2, v.resortUnlockLevel = v.currentLevel; }, ""},
-             {"no offer without prices", [=](MapVisit& v) { v.offerStage = 2, v.knowsPrices = false; }, ""},
-             {"no small offer without prices either",
+              [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.resortUnlockLevel = v.currentLevel; }, ""},
+             {"no offer without prices",
+              [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.knowsPrices = false; }, ""},
+             {"no piggy bank without prices either",
               [=](MapVisit& v) { fillPiggyBank(v), v.knowsPrices = false; }, ""},
-             {"no offer while offline", [=](MapVisit& v) { v.offerStage = 2, v.online = false; }, ""},
+             {"no offer while offline",
+              [=](MapVisit& v) { v.offerStage = LimitedOfferDue, v.online = false; }, ""},
          }) {
         MapVisit visit = QuietVisit();
         change(visit);
@@ -106,7 +109,7 @@ TEST(DueScreens, EachOpensOncePerVisitWithAtMostOneOffer) {
     MapVisit visit = QuietVisit();
     visit.lastGift = Yesterday;
     visit.losses = 3, visit.piggyGems = 100, visit.minPiggyGems = 40, visit.maxPiggyGems = 100;
-    for (int repeat = 0; repeat < 2; ++repeat) {  // the player accepts nothing, so the next visit shows the same
+    for (int visits = 0; visits < 2; ++visits) {  // the player accepts nothing, so the second visit shows the same
         DueScreens screens;
         for (std::string_view expected : {"daily-bonus", "helper-pack", ""}) {
             const DueScreen* due = screens.Next(visit);

@@ -7,6 +7,9 @@ namespace {
 // The second and third restaurant of the first world, and the first one of the second world.
 constexpr int Breakfast = 2, Burger = 3, Seafood = 4;
 
+// The tests use the stored keys of the player's progress. Those of world 1 are "Levels1" (the current level),
+// "CurentKey1" (the number of keys) and "LevelKeyLock1" (the first level behind the next gate). "UnlockRes2" exists
+// once restaurant 2 is open.
 class KeyGatesTest : public testing::Test {
   protected:
     KeyGatesTest() { Reset(); }
@@ -16,17 +19,19 @@ class KeyGatesTest : public testing::Test {
         GameSetting = {};
         GameSetting.IDWorldMap = 1;
     }
-    static int NextGate(int world) { return Storage().GetInt("LevelKeyLock" + std::to_string(world), 11); }
+    static int StoredNextGate(int world) {
+        return Storage().GetInt("LevelKeyLock" + std::to_string(world), 11);
+    }
 };
 
 TEST_F(KeyGatesTest, AGateUnlocksTenLevelsOnce) {
     Storage().SetInt("LevelKeyLock1", 21);
     Storage().SetInt("UnlockRes2", 1);
     Storage().SetInt("CurentKey1", 19);
-    EXPECT_FALSE(KeyGates::UnlockLevels(1));
+    EXPECT_FALSE(KeyGates::UnlockLevels(1)) << "the gate at level 21 should need 20 keys";
     Storage().SetInt("CurentKey1", 20);
     EXPECT_TRUE(KeyGates::UnlockLevels(1));
-    EXPECT_EQ(NextGate(1), 31);
+    EXPECT_EQ(StoredNextGate(1), 31);
     EXPECT_EQ(GameSetting._indexLevelKey, 31);
     EXPECT_EQ(Storage().GetString("Unlock121"), "Ok");  // world 1, level 21
     EXPECT_FALSE(KeyGates::UnlockLevels(1)) << "a second tap should not open the next gate";
@@ -34,10 +39,10 @@ TEST_F(KeyGatesTest, AGateUnlocksTenLevelsOnce) {
 
 TEST_F(KeyGatesTest, AGateBeforeARestaurantOpensTogetherWithIt) {
     Storage().SetInt("CurentKey1", 12);  // having more keys than needed is fine
-    EXPECT_FALSE(KeyGates::UnlockLevels(1));
+    EXPECT_FALSE(KeyGates::UnlockLevels(1)) << "only OpenRestaurant should open this gate";
     EXPECT_FALSE(KeyGates::OpenRestaurant(Burger)) << "this restaurant is behind a later gate";
     EXPECT_TRUE(KeyGates::OpenRestaurant(Breakfast));
-    EXPECT_EQ(NextGate(1), 21);
+    EXPECT_EQ(StoredNextGate(1), 21);
     EXPECT_FALSE(KeyGates::OpenRestaurant(Breakfast)) << "a second tap should change nothing";
 }
 
@@ -45,7 +50,7 @@ TEST_F(KeyGatesTest, TheFirstRestaurantOfAWorldOpensNoGate) {
     Storage().SetInt("Levels2", 8);  // progress synced from another device
     Storage().SetInt("CurentKey2", 7);
     EXPECT_TRUE(KeyGates::OpenRestaurant(Seafood));
-    EXPECT_EQ(NextGate(2), 11);
+    EXPECT_EQ(StoredNextGate(2), 11);
     EXPECT_EQ(Storage().GetInt("Levels2"), 8);
 }
 
@@ -56,14 +61,15 @@ TEST_F(KeyGatesTest, GatesMissingFromASavedGameAreRestored) {
     for (auto [currentLevel, nextGate] : {Case{1, 11}, {11, 11}, {12, 21}, {41, 41}, {42, 51}, {70, 71}}) {
         Reset();
         Storage().SetInt("Levels1", currentLevel);
-        for (int won = 1; won < currentLevel; ++won)
-            Storage().SetString("GetKeyDone_1_" + std::to_string(won), "ok");
+        SCOPED_TRACE("current level " + std::to_string(currentLevel));
+        for (int level = 1; level < currentLevel; ++level)  // the player has won the key of each earlier level
+            Storage().SetString("GetKeyDone_1_" + std::to_string(level), "ok");
         KeyGates::Load(1);
-        EXPECT_EQ(GameSetting._indexLevelKey, nextGate) << currentLevel;
-        EXPECT_EQ(NextGate(1), nextGate) << currentLevel;
+        EXPECT_EQ(GameSetting._indexLevelKey, nextGate);
+        EXPECT_EQ(StoredNextGate(1), nextGate);
         EXPECT_EQ(GameSetting.CurentKey, currentLevel - 1);
-        EXPECT_EQ(Storage().HasKey("UnlockRes2"), currentLevel > 11) << currentLevel;
-        EXPECT_EQ(Storage().HasKey("UnlockRes3"), currentLevel > 41) << currentLevel;
+        EXPECT_EQ(Storage().HasKey("UnlockRes2"), currentLevel > 11);
+        EXPECT_EQ(Storage().HasKey("UnlockRes3"), currentLevel > 41);
     }
 }
 
@@ -72,6 +78,6 @@ TEST_F(KeyGatesTest, TheLastGateUnlocksNoLevels) {
     Storage().SetInt("UnlockRes2", 1), Storage().SetInt("UnlockRes3", 1);
     Storage().SetInt("CurentKey1", 70);
     EXPECT_FALSE(KeyGates::UnlockLevels(1));
-    EXPECT_EQ(NextGate(1), 71);
+    EXPECT_EQ(StoredNextGate(1), 71);
 }
 }  // namespace

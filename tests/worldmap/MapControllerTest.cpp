@@ -14,6 +14,8 @@
 #include "worldmap/MapButtons.h"
 
 namespace {
+constexpr auto UntilNextUpdate = 1.1s;  // the map updates its buttons and badges every second
+
 struct MapBars : QuietMap {};
 }  // namespace
 
@@ -56,8 +58,8 @@ TEST_F(MapBars, ABadgeShowsThatAnUpgradeIsAffordable) {
 TEST_F(MapBars, TheResortsBadgeCountsItsJobs) {
     OpenMap(GameSetting.UnlockDecorate - 1);
     EXPECT_FALSE(play.IsShown("resort-note"));
-    Storage().SetInt("Levels1", GameSetting.UnlockDecorate);
-    play.Advance(1.1s);
+    Storage().SetInt("Levels1", GameSetting.UnlockDecorate);  // the player reaches the level that opens the resort
+    play.Advance(UntilNextUpdate);
     EXPECT_TRUE(play.IsShown("resort-note"));
     EXPECT_EQ(play.Find<Text>("resort-note/number")->PlainText(), std::to_string(Missions::OpenJobs().size()));
 }
@@ -67,7 +69,7 @@ TEST_F(MapBars, AnIconShowsWhileThereIsNoConnection) {
     OpenMap(12);
     for (bool isOnline : {true, false, true}) {
         AppHooks.HasInternet = [=] { return isOnline; };
-        play.Advance(1.1s);
+        play.Advance(UntilNextUpdate);
         EXPECT_EQ(play.IsShown("no-network"), !isOnline);
     }
     AppHooks.HasInternet = previousHasInternet;
@@ -95,14 +97,15 @@ TEST_F(MapBars, StayAtTheEdgesWhenTheWindowIsResized) {
     const float previousX = play.Find("button-quick-play")->position.x;
     TheDevice().canvasSize = {1560, 720};
     play.Advance(0.2s);
-    EXPECT_FLOAT_EQ(play.Find("button-quick-play")->position.x, previousX + 140);
+    EXPECT_FLOAT_EQ(play.Find("button-quick-play")->position.x, previousX + (1560 - 1280) / 2);
     TheDevice().canvasSize = {1280, 720};
 }
 
 TEST_F(MapBars, StayHiddenBetweenTwoDueScreens) {
     allowedPopups = {"achievement-notice", "daily-bonus"};
-    AddScoreAchiment(9, 130);  // 130 donuts, enough for an achievement
-    Storage().SetString("TimeLogin", (play.now + -90000).ToString());  // the last daily gift was taken yesterday
+    constexpr int Yesterday = -25 * 60 * 60;  // seconds
+    AddScoreAchiment(9, 130);                 // 130 donuts, enough for an achievement
+    Storage().SetString("TimeLogin", (play.now + Yesterday).ToString());  // when the last daily gift was taken
     OpenMap(25);
     ASSERT_EQ(TopPopupName(), "achievement-notice");
     play.Advance(1s);

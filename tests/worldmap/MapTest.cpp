@@ -1,4 +1,8 @@
 // The map of the first world, played by taps.
+//
+// Stored keys: "Levels1" is the current level of world 1, "LevelKeyLock1" its next gate and "CurentKey1" the number
+// of its keys that the player has. "RankLevel_1_3" is the number of stars won in its level 3, and "GetKeyDone_1_3"
+// exists if that level's key was awarded. "UnlockRes2" exists if restaurant 2 is open.
 #include "app/Pay.h"
 #include "app/PendingRewards.h"
 #include "level/GameManage.h"
@@ -27,8 +31,8 @@ struct Map : OnTheMap {
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice"})
             Storage().SetString(tutorial, "Ok");
     }
-    // After any of these, the map opens the current level by itself, unless the player has replayed a level from
-    // before the previous gate.
+    // Each of these opens the map, which then opens the current level by itself. It doesn't if the player has
+    // replayed a level from before the previous gate.
     void OpenAfterWin(int currentLevel) { Open(currentLevel, currentLevel - 1); }
     void OpenAfterLoss(int currentLevel) { Open(currentLevel, currentLevel); }
     void OpenAfterReplay(int currentLevel, int replayedLevel = 3) { Open(currentLevel, replayedLevel); }
@@ -53,7 +57,7 @@ TEST_F(Map, AfterAWinTheKeyFliesInAndTheNextLevelOpens) {
     OpenAfterWin(5);
     EXPECT_EQ(play.Find<Text>("keys")->PlainText(), "3/70") << "the new key should not have landed yet";
     play.Advance(1s);
-    EXPECT_TRUE(play.IsShown("cover"));
+    EXPECT_TRUE(play.IsShown("cover")) << "taps should be blocked while the key and the card fly";
     play.Advance(2s);
     EXPECT_EQ(play.Find<Text>("keys")->PlainText(), "4/70");
     EXPECT_FALSE(play.IsShown("cover"));
@@ -94,7 +98,7 @@ TEST_F(Map, AGateThatNeedsMoreKeysLeadsToTheNextKey) {
 TEST_F(Map, TheLastGatePromisesANewWorldNotMoreLevels) {
     OpenAfterReplay(70);
     play.Advance(2s);
-    ManageLevel::Instance()->Scrollmap1(71);
+    ManageLevel::Instance()->Scrollmap1(71);  // the gate behind the last level
     play.Advance(1s);
     play.Tap("level-71");
     play.Advance(1s);
@@ -124,7 +128,7 @@ TEST_F(Map, ALevelWithoutARuleLooksTheSameTheSecondTime) {
     ManageLevel::Instance()->OpenLevelScreen(17);
     play.Advance(1s);
     const Vec2 goal = play.Find("level-start/goal")->position;
-    ASSERT_FALSE(play.IsShown("level-start/condition"));
+    ASSERT_FALSE(play.IsShown("level-start/condition")) << "level 17 should have no rule";
     ManageLevel::Instance()->OpenLevelScreen(17);
     play.Advance(1s);
     EXPECT_EQ(play.Find("level-start/goal")->position, goal);
@@ -155,7 +159,7 @@ TEST_F(Map, AHandPointsAtAGateThatCanBeOpened) {
     SaveScreenshot("ready-restaurant");
     EXPECT_FALSE(play.IsShown("locked-restaurant/how"))
         << "the player should not be told how to get keys: they have them all";
-    play.Tap("locked-restaurant/button-find");
+    play.Tap("locked-restaurant/button-find");  // with all keys, this leads to the restaurant's opening
     play.Advance(4s);
     ASSERT_EQ(TopPopupName(), "new-restaurant");
     TheStage().Open("Map1");  // as if the game had stopped before the player claimed the reward
@@ -198,7 +202,7 @@ TEST_F(Map, ANewRestaurantGrantsItsRewardOnce) {
     play.Advance(2s);
     ASSERT_EQ(TopPopupName(), "unlock-levels")
         << "the gate should offer to open: the player has reached it with all keys";
-    play.Tap("button-find");
+    play.Tap("button-find");  // the button that opens the gate
     play.Advance(3s);
     ASSERT_EQ(TopPopupName(), "new-restaurant");
     EXPECT_FALSE(Storage().HasKey("UnlockRes2"));
@@ -294,7 +298,7 @@ TEST_F(Map, EscapeOrATapOutsideClosesTheTopmostScreen) {
 }
 
 TEST_F(Map, AnAdEarnsAHeartAndIsThenUnavailableForAWhile) {
-    auto previousHasInternet = std::exchange(AppHooks.HasInternet, {});
+    auto previousHasInternet = AppHooks.HasInternet;
     int ads = 0;
     AppHooks.HasInternet = [] { return true; };
     AppHooks.ShowRewardedVideo = [&](const std::string&, const std::function<void(bool)>& done) {
@@ -433,7 +437,7 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         GameManage::Instance()->TestButton(1);  // wins
         ASSERT_TRUE(play.AdvanceUntil([&] { return play.IsShown("button-continue"); }, 20s));
         play.Advance(2s);
-        coins += GameSetting.Current_Coins, gems += GameSetting.Bonus3Star;
+        coins += GameSetting.Current_Coins, gems += GameSetting.Bonus3Star;  // Bonus3Star: the gems for any win
         play.Tap("button-continue");
         ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Map1"; }, 20s));
         EXPECT_EQ(GameConstan.GetCoin(), coins);
@@ -441,7 +445,8 @@ TEST_F(Map, EveryWinGrantsItsRewardsOnce) {
         EXPECT_EQ(LevelProgress::Rank(1, level), 1);
         EXPECT_EQ(LevelProgress::CurrentLevel(1), level + 1);
         int expectedKeys = 0;
-        for (int won = 1; won <= level; ++won) expectedKeys += LevelAwards::Of(1, won).keyStar == 1;
+        for (int won = 1; won <= level; ++won)
+            if (LevelAwards::Of(1, won).keyStar == 1) ++expectedKeys;
         EXPECT_EQ(KeyCount(), expectedKeys);
     }
     play.Advance(5s);
@@ -462,6 +467,6 @@ TEST_F(Map, ALostLevelOpensAgainOnTheMap) {
     ASSERT_TRUE(play.AdvanceUntil(
         [&] { return TheStage().SceneName() == "Map1" && TopPopupName() == "level-start"; }, 20s));
     EXPECT_EQ(GameSetting.Num_Levels, 4);
-    EXPECT_EQ(GameConstan.GetHeart(), 4);
+    EXPECT_EQ(GameConstan.GetHeart(), 4) << "the loss should cost one of the five hearts";
 }
 }  // namespace

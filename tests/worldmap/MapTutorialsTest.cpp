@@ -1,4 +1,4 @@
-// The tutorials on the map that introduce something new, played by taps.
+// Plays the tutorials that introduce new features on the map.
 #include "app/ProcessLoading.h"
 #include "platform/widgets/Input.h"
 #include "platform/widgets/Text.h"
@@ -85,7 +85,8 @@ TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "UnlockPrice", "TusDecorate"});
     OpenAfterWin(22);
     ASSERT_TRUE(WaitForTutorial()) << "a tutorial should start; the open popup is \"" << TopPopupName() << '"';
-    ManageLevel::Instance()->OpenLevelScreen(7);  // beside the truck, so it is highlighted, too
+    // The tutorial highlights the cupcake truck, and with it the button of level 7 beside it.
+    ManageLevel::Instance()->OpenLevelScreen(7);
     play.Advance(1.5s);
     EXPECT_FALSE(TutorialHC::Instance());
     play.Tap("level-start/button-close");
@@ -96,7 +97,7 @@ TEST_F(MapTutorials, OpeningAnotherScreenEndsTheTutorial) {
 TEST_F(MapTutorials, NoReplayTutorialAfterAReplayedLevel) {
     MarkSeen({"TutorialMap", "TutorialUpgrade", "UnlockNofire", "UnlockTimer", "TusDecorate"});
     OpenAfterWin(10);
-    Storage().SetInt("RankLevel_1_3", 2);  // the player has won level 3 a second time
+    Storage().SetInt("RankLevel_1_3", 2);  // two stars: the player has won level 3 twice
     EXPECT_FALSE(WaitForTutorial(4s));
 }
 
@@ -132,7 +133,7 @@ TEST_F(MapTutorials, AStoryIntroducesTheResortAndTheChefGetsAName) {
     play.Advance(1s);
     SaveScreenshot("name-wrong");
     EXPECT_EQ(Name(), "") << "a name with markup should be rejected";
-    play.Tap("mark-cross");
+    play.Tap("mark-cross");  // empties the field
     play.Type("  Zoë O'H-7  ");
     play.Tap("button-ok");
     play.Advance(0.5s);
@@ -149,9 +150,10 @@ TEST_F(MapTutorials, AnEmptyNameFieldShowsTheDefaultName) {
     play.Advance(1s);
     play.Tap("name-field");
     play.Type(" -'");
-    play.Tap("dark");  // beside the field, which keeps the focus because it is the only one
+    // A tap beside the field replaces this blank name with the default one. The field keeps the focus.
+    play.Tap("dark");
     EXPECT_TRUE(play.Find<TextInput>("name-field")->HasFocus());
-    TheInput().Press(Input::Key::Backspace);
+    TheInput().Press(Input::Key::Backspace);  // deletes the default name as a whole
     play.Advance(0.1s);
     SaveScreenshot("name-empty");
     const std::string visibleText = play.Find<Text>("name-field/name")->PlainText();

@@ -2,7 +2,7 @@
 
 namespace {
 // All levels before the current one are won with one star. The player has their keys, except those in
-// `missingKeys`.
+// `missingKeys`. `nextGate` is the first level behind the gate.
 WorldProgress ProgressAt(int currentLevel, int nextGate, std::set<int> missingKeys = {}) {
     WorldProgress progress;
     progress.currentLevel = currentLevel, progress.nextGate = nextGate;
@@ -20,7 +20,7 @@ TEST(WorldProgress, TheRightLevelOpensByItself) {
     struct Case {
         const char* situation;
         WorldProgress progress;
-        int lastPlayed, expected;
+        int lastPlayed, expected;  // levels; 0: none
     };
     // The player has also won level 70, the last one.
     WorldProgress withoutOneKey = ProgressAt(70, 71, {66});
@@ -66,13 +66,13 @@ TEST(WorldProgress, ARestaurantOpensWithTheGateBeforeIt) {
     progress.openRestaurants = {1};
     EXPECT_EQ(progress.RestaurantToOpen(), 2);
     progress.keys = 9;
-    EXPECT_EQ(progress.RestaurantToOpen(), 0);
+    EXPECT_EQ(progress.RestaurantToOpen(), 0) << "the gate should need all ten keys";
 
     progress = ProgressAt(1, 11);  // the first restaurant of a later world needs no keys
     progress.world = 2;
     progress.openRestaurants = {1};
     EXPECT_EQ(progress.RestaurantToOpen(), 4);
     EXPECT_TRUE(progress.MustOpenFirstRestaurant());
-    EXPECT_EQ(progress.LevelToOpen(0), 0);
+    EXPECT_EQ(progress.LevelToOpen(0), 0) << "no level should open before the restaurant does";
 }
 }  // namespace

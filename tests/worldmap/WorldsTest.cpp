@@ -1,4 +1,6 @@
-// From the last key of a world to the first restaurant of the next one, by taps and with real downloads.
+// From the last key of a world to the first restaurant of the next one, by taps and with real downloads. Tests that
+// call Packs::UseBuildOutput() need no downloads. A player who has all keys of a world gets a reward and then a
+// letter from the guests. In the last world, a farewell party takes the place of the letter.
 #include "app/DownloadHandle.h"
 #include "app/Packs.h"
 #include "app/PendingRewards.h"
@@ -33,6 +35,7 @@ class WorldsTest : public OnTheMap {
     WorldsTest() {
         Packs::UseDownloaded();
         Storage().SetString("TimeLogin", play.now.ToString());  // today's daily gift has been taken
+        // These tutorials count as completed.
         for (const char* tutorial : {"TutorialMap", "UnlockNofire", "UnlockTimer", "UnlockPrice",
                                      "TutorialMap7", "TutorialCupcakeMap", "TusDecorate"})
             Storage().SetString(tutorial, "Ok");
@@ -59,8 +62,8 @@ class WorldsTest : public OnTheMap {
         DownloadHandle::Instance()->Enqueue(packs, "test");
         ASSERT_TRUE(play.AdvanceUntil([] { return !DownloadHandle::Instance()->IsRunning(); }, 5s));
     }
-    // Gives the player all keys of a world, but not yet the reward for them.
-    void Finish(int world) {
+    // The player hasn't had the reward for the keys yet.
+    void WinAllKeys(int world) {
         JumpToLevel(world, FindWorld(world)->levels);
         std::string lastLevel = std::to_string(world) + "_" + std::to_string(FindWorld(world)->levels);
         Storage().SetInt("RankLevel_" + lastLevel, 1);
@@ -71,7 +74,7 @@ class WorldsTest : public OnTheMap {
 }  // namespace
 
 TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
-    Finish(1);
+    WinAllKeys(1);
     constexpr int InitialBoosters = 3;  // what a new player has of each booster
     const int coins = GameConstan.GetCoin(), gems = GameConstan.GetGem(),
               boosters = Storage().GetInt("BossterNofire", InitialBoosters);
@@ -128,7 +131,7 @@ TEST_F(WorldsTest, AllKeysOfAWorldUnlockTheNext) {
 }
 
 TEST_F(WorldsTest, TheNextWorldUnlocksWithoutReadingTheLetter) {
-    Finish(1);
+    WinAllKeys(1);
     Storage().SetString("RewardWorld1", "done");  // as if the game had been closed right after the reward
     TheStage().Open("Map1");
     EXPECT_TRUE(WaitFor("world-2/button/words"));
@@ -140,7 +143,7 @@ TEST_F(WorldsTest, TheNextWorldUnlocksWithoutReadingTheLetter) {
 TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
     Packs::UseBuildOutput();
     JumpToLevel(2, 5);
-    Storage().SetInt("UnlockRes4", 1);
+    Storage().SetInt("UnlockRes4", 1);  // opens Seafood
     GameConstan.SetCoin(5000);
     GameSetting.IDWorldMap = 1;
     GameSetting.isPlayGame = true;  // no level opens by itself
@@ -154,20 +157,20 @@ TEST_F(WorldsTest, TheWalletDoesNotCountUpWhenChangingWorlds) {
 }
 
 TEST_F(WorldsTest, TheRewardIsGrantedOnceEvenIfTheGameStops) {
-    Finish(1);
+    WinAllKeys(1);
     const int coins = GameConstan.GetCoin();
     TheStage().Open("Map1");
     TapWhenShown("button-next-world");
     EXPECT_EQ(GameConstan.GetCoin(), coins);
     TheStage().Close();
-    for (int restart = 0; restart < 2; ++restart) PendingRewards::GrantAll();
+    for (int restart = 0; restart < 2; ++restart) PendingRewards::GrantAll();  // as every start does
     EXPECT_EQ(GameConstan.GetCoin(), coins + 1000);
     TheStage().Open("Map1");
     EXPECT_FALSE(WaitFor("button-next-world"));
 }
 
 TEST_F(WorldsTest, ARewardFromAnotherDeviceIsNotGrantedAgain) {
-    Finish(1);
+    WinAllKeys(1);
     TheStage().Open("Map1");
     ASSERT_TRUE(WaitFor("button-next-world"));
     play.Advance(1s);
@@ -182,27 +185,28 @@ TEST_F(WorldsTest, ARewardFromAnotherDeviceIsNotGrantedAgain) {
 TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     DownloadPacks({SecondWorldPack});
     JumpToLevel(2, 5);
-    Storage().SetInt("UnlockRes4", 1);
+    Storage().SetInt("UnlockRes4", 1);  // opens Seafood
     ASSERT_TRUE(Packs::Mount(SecondWorldPack));
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenShown("level-start/button-play");
-    TapWhenShown("download/button-1");
-    play.Tap(Vec2{0, -190});  // a second tap should not close the loading screen
+    TapWhenShown("download/button-1");  // starts the download
+    play.Tap(Vec2{0, -190});            // a second tap should not close the loading screen
     ASSERT_TRUE(play.AdvanceUntil([] { return TheStage().SceneName() == "Seafood"; }, 20s));
     EXPECT_TRUE(Packs::IsInstalled("seafood"));
     EXPECT_EQ(GameSetting.Num_Levels, 5);
 
-    TheStage().AddScene(FindRestaurant(Seafood)->scene, "Missing");  // as if its pack lacked a picture
+    TheStage().AddScene(FindRestaurant(Seafood)->scene, "Missing");  // as if its pack were unusable
     TheStage().Open("Map2");
     play.Advance(2s);
     ManageLevel::Instance()->OpenLevelScreen(5);
     TapWhenShown("level-start/button-play");
-    EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsInstalled("seafood"); }, 10s));
+    EXPECT_TRUE(play.AdvanceUntil([] { return !Packs::IsInstalled("seafood"); }, 10s))
+        << "the unusable pack should be removed";
     TheStage().AddScene(FindRestaurant(Seafood)->scene, "Seafood");
     play.Advance(1s);
-    EXPECT_FALSE(TakeLoggedErrors().empty());
+    EXPECT_FALSE(TakeLoggedErrors().empty()) << "the missing scene should be logged";
     TapWhenShown("level-start/button-play");
     EXPECT_TRUE(WaitFor("download/button-1")) << "the download should be offered again";
 
@@ -211,7 +215,7 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
     ASSERT_TRUE(WaitFor("no-internet/button-1"));
     Http().offline = false;
     play.Advance(1s);
-    play.Tap("no-internet/button-1");
+    play.Tap("no-internet/button-1");  // tries again
     EXPECT_TRUE(play.AdvanceUntil([] { return Packs::IsInstalled("seafood"); }, 10s))
         << "the download should start again by itself";
 }
@@ -220,7 +224,7 @@ TEST_F(WorldsTest, AMissingRestaurantIsDownloadedForItsLevel) {
 TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
     DownloadPacks({SecondWorldPack, "seafood"});
     JumpToLevel(2, 5);
-    Storage().SetInt("UnlockRes4", 1);
+    Storage().SetInt("UnlockRes4", 1);  // opens Seafood
     ASSERT_TRUE(Packs::Mount(SecondWorldPack));
     Http().fakeServer = [](const std::string& address, const HttpForm&) {
         return address.ends_with(".zip") ? HttpResponse{404, "", ""}
@@ -244,7 +248,7 @@ TEST_F(WorldsTest, AnOutdatedRestaurantOpensIfItsUpdateFails) {
 
 TEST_F(WorldsTest, TheLastWorldEndsWithAFarewell) {
     Packs::UseBuildOutput();
-    Finish(3);
+    WinAllKeys(3);
     TheStage().Open("Map3");
     TapWhenShown("button-next-world");
     TapWhenShown("button-collect");
@@ -254,7 +258,7 @@ TEST_F(WorldsTest, TheLastWorldEndsWithAFarewell) {
 
 TEST_F(WorldsTest, ABadgeLeadsToANewWorldUntilTheFirstVisit) {
     Packs::UseBuildOutput();
-    Finish(1);
+    WinAllKeys(1);
     Storage().SetString("RewardWorld1", "done");
     Storage().SetString("UnlockWorld2", "ok");
     for (bool hasVisited : {false, true}) {
@@ -262,7 +266,7 @@ TEST_F(WorldsTest, ABadgeLeadsToANewWorldUntilTheFirstVisit) {
         TheStage().Open("Map1");
         play.Advance(3s);
         EXPECT_EQ(play.IsShown("worlds-note"), !hasVisited);
-        EXPECT_EQ(play.IsShown("lock-hand"), !hasVisited);
+        EXPECT_EQ(play.IsShown("lock-hand"), !hasVisited) << "a hand should point at the gate until then";
         play.Tap("levels/level-71");  // the gate at the end of the world
         EXPECT_EQ(play.AdvanceUntil([] { return TheStage().SceneName() == "Map2"; }, 5s), !hasVisited);
     }
@@ -276,7 +280,7 @@ TEST_F(WorldsTest, AfterAllStarsOfAWorldTheMapLeadsToAnother) {
     TheStage().Open("Map1");
     play.Advance(3s);
     EXPECT_FALSE(play.IsShown("button-quick-play"));
-    EXPECT_TRUE(play.IsShown("lock-hand"));
+    EXPECT_TRUE(play.IsShown("lock-hand")) << "a hand should point at the gate to the other worlds";
     ManageLevel::Instance()->OpenLevelScreen(70);
     ASSERT_TRUE(WaitFor("level-start/button-find"));
     EXPECT_EQ(play.Find<Text>("level-start/text-next")->PlainText(), "OK")
@@ -291,7 +295,7 @@ TEST_F(WorldsTest, AfterAllStarsOfAWorldTheMapLeadsToAnother) {
 
 TEST_F(WorldsTest, TheLetterWaitsUntilTheShopIsClosed) {
     Packs::UseBuildOutput();
-    Finish(1);
+    WinAllKeys(1);
     TheStage().Open("Map1");
     TapWhenShown("button-next-world");
     TapWhenShown("button-collect");
@@ -323,7 +327,7 @@ TEST_F(WorldsTest, AnUnreadLetterOpensAtTheNextStart) {
     Packs::UseBuildOutput();
     for (auto [world, letter] : {std::pair{1, "letter"}, {3, "farewell"}}) {
         const std::string mapScene = "Map" + std::to_string(world);
-        Finish(world);
+        WinAllKeys(world);
         TheStage().Open(mapScene);
         TapWhenShown("button-next-world");
         ASSERT_TRUE(WaitFor("button-collect"));
@@ -355,18 +359,18 @@ TEST_F(WorldsTest, SigningUpForNewsEarnsGems) {
 
 TEST_F(WorldsTest, FireworksCelebrateTheFirstWinOfTheLastLevels) {
     Packs::UseBuildOutput();
-    for (int star : {1, 2}) {
+    for (int star : {1, 2}) {  // the player has just won this star in level 85 of 90
         JumpToLevel(3, 86);
         Storage().SetInt("RankLevel_3_85", star);
         GameSetting.Num_Levels = GameSetting.Num_LevelsTmp = 85;
         GameSetting.RankLevel = star;
         TheStage().Open("Map3");
-        size_t maxRockets = 0;
+        size_t mostRockets = 0;  // at the same time
         for (int step = 0; step < 20; ++step) {
             play.Advance(0.1s);
-            maxRockets = std::max(maxRockets, play.Find("fireworks")->Children().size());
+            mostRockets = std::max(mostRockets, play.Find("fireworks")->Children().size());
         }
-        EXPECT_EQ(maxRockets >= 3, star == 1) << maxRockets;
+        EXPECT_EQ(mostRockets >= 3, star == 1) << mostRockets << " rockets after star " << star;
     }
 }
 
@@ -406,7 +410,8 @@ TEST_F(WorldsTest, TheListOfPlacesShowsALevelOnTheMap) {
         if (level->idLevel == 3) play.Tap(level->node().CanvasPosition());
     play.Advance(3s);
     EXPECT_EQ(TopPopupName(), "");
-    EXPECT_LT(std::abs(play.Find("levels/level-3")->CanvasPosition().x), 640);
+    EXPECT_LT(std::abs(play.Find("levels/level-3")->CanvasPosition().x), 640)
+        << "level 3 should be on the screen";
 }
 
 TEST_F(WorldsTest, EveryMapHasAllItsLevelsAndRestaurants) {
