@@ -44,6 +44,7 @@ const parseKeyframes = text => (text || '').split(',').filter(Boolean).map(keyfr
 function keyframesAt(track, t, duration, loop) {
   const next = track.findIndex(keyframe => keyframe.time > t);
   let from = track[next < 0 ? track.length - 1 : next - 1], to = track[next < 0 ? 0 : next];
+  // `from` is still undefined if t is before the first keyframe.
   if (!loop) { from = from || to; if (next < 0) to = from; }
   if (!from) from = track[track.length - 1];
   const interval = to.time - from.time + (to.time <= from.time && loop ? duration : 0);
@@ -98,7 +99,7 @@ function applyClip(clip, t, state = {}, size = 1) {
   for (const name of Object.keys(clip).filter(property => !clipProperties.has(property))) {
     const [from, to, fraction] = interpolate(clip[name]), key = name.includes('.') ? name : `${name}.turn`;
     if (typeof from === 'number') state[key] = baseValue(key) + (mix(from, to, fraction) - defaultValue(key)) * size;
-    else if (from !== '-') state[name] = from;
+    else if (from !== '-') state[name] = from;  // a picture; "-" keeps the one from below
   }
   return state;
 }
@@ -110,7 +111,7 @@ function combineClips(clips, { speed = 1, size = 1 } = {}) {
   return { below: clips, speed, size, time: time / speed, loop: !finiteClips.length };
 }
 
-// ---- Bones: [{name, parent, at, z, pivot, picture, fill}] ----
+// ---- Bones: [{name, parent, at, z, pivot, picture, fill}], where `at` is [x, y] or [x, y, scale] ----
 const attribute = (tag, name) => (tag.match(new RegExp(`\\b${name}="([^"]*)"`)) || [])[1];
 const partsOfSheet = file => fs.readFileSync(path.join(artFolder, file), 'utf8').match(/<g\b[^>]*data-parent=[^>]*>/g).map(tag => ({
   id: attribute(tag, 'id'), parent: attribute(tag, 'data-parent'), at: parseNumbers(attribute(tag, 'data-attach')), z: Number(attribute(tag, 'data-z')), file }));
@@ -138,8 +139,8 @@ function worldTransform(bone, bones, state) {
   if (!bone) return { matrix: [1, 0, 0, 1, 0, 0], z: 0, alpha: 1 };
   const valueOf = property => { const key = `${bone.name}.${property}`; return key in state ? state[key] : defaultValue(key); };
   const parent = worldTransform(bones.find(({ name }) => name === bone.parent), bones, state);
-  const angle = (valueOf('turn') * Math.PI) / 180, [x, y, size = 1] = bone.at;
-  const scaleX = size * valueOf('scale') * valueOf('sx'), scaleY = size * valueOf('scale') * valueOf('sy');
+  const angle = (valueOf('turn') * Math.PI) / 180, [x, y, scale = 1] = bone.at;
+  const scaleX = scale * valueOf('scale') * valueOf('sx'), scaleY = scale * valueOf('scale') * valueOf('sy');
   return {
     matrix: multiply(parent.matrix, [Math.cos(angle) * scaleX, Math.sin(angle) * scaleX, -Math.sin(angle) * scaleY, Math.cos(angle) * scaleY, x + valueOf('x'), y + valueOf('y')]),
     z: parent.z + valueOf('z'), alpha: parent.alpha * valueOf('alpha') };
@@ -154,25 +155,27 @@ function drawBones(bones, state) {
 }
 
 // ---- Effects: a particle's position is a function of its age, so any moment can be drawn ----
-const random = seed => { const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453; return x - Math.floor(x); };
+// Returns a number from 0 to 1, always the same for the same seed.
+const pseudoRandom = seed => { const x = Math.sin(seed * 127.1 + 11.7) * 43758.5453; return x - Math.floor(x); };
 const mixColours = (a, b, fraction) => '#' + [1, 3, 5].map(i => Math.round(mix(parseInt(a.slice(i, i + 2), 16), parseInt(b.slice(i, i + 2), 16), fraction)).toString(16).padStart(2, '0')).join('');
 // Draws an effect at this age in seconds. With a target, its particles fly there.
 function drawParticles(effect, age, seed, target) {
   let svg = '';
   for (let i = 0; i < effect.number; i++) {
-    const chance = n => random(seed + i * 9.1 + n), spread = ((i * 0.618) % 1 + chance(1) * 0.2) / 1.2; // even, but not regular
+    const randomNumber = n => pseudoRandom(seed + i * 9.1 + n);  // the particle's nth random number
+    const spread = ((i * 0.618) % 1 + randomNumber(1) * 0.2) / 1.2;  // even, but not regular
     const pick = (range = '0', fraction) => { const [min, max = min] = parseNumbers(range); return mix(min, max, fraction); };
-    const life = pick(effect.life, chance(2)), particleAge = age - ((effect.over || 0) * i) / effect.number;
+    const life = pick(effect.life, randomNumber(2)), particleAge = age - ((effect.over || 0) * i) / effect.number;
     if (particleAge < 0 || particleAge >= life) continue;
     const interpolate = (track, mixValues = mix) => mixValues(...keyframesAt(parseKeyframes(track), particleAge / life, 1, false));
     const [startX = 0, startY = 0] = parseNumbers(effect.at), [halfWidth = 0, halfHeight = 0] = parseNumbers(effect.from), edgeAngle = spread * 2 * Math.PI;
     const angle = (pick(effect.angle, spread) * Math.PI) / 180;
-    const distance = pick(effect.speed, chance(3)) * (effect.drag ? (1 - Math.exp(-effect.drag * particleAge)) / effect.drag : particleAge);
-    let x = startX + halfWidth * (effect.edge ? Math.cos(edgeAngle) : chance(4) * 2 - 1) + Math.cos(angle) * distance + (effect.sway || 0) * Math.sin(particleAge * 5 + i * 2);
-    let y = startY + halfHeight * (effect.edge ? Math.sin(edgeAngle) : chance(5) * 2 - 1) + Math.sin(angle) * distance + ((effect.gravity || 0) * particleAge * particleAge) / 2;
+    const distance = pick(effect.speed, randomNumber(3)) * (effect.drag ? (1 - Math.exp(-effect.drag * particleAge)) / effect.drag : particleAge);
+    let x = startX + halfWidth * (effect.edge ? Math.cos(edgeAngle) : randomNumber(4) * 2 - 1) + Math.cos(angle) * distance + (effect.sway || 0) * Math.sin(particleAge * 5 + i * 2);
+    let y = startY + halfHeight * (effect.edge ? Math.sin(edgeAngle) : randomNumber(5) * 2 - 1) + Math.sin(angle) * distance + ((effect.gravity || 0) * particleAge * particleAge) / 2;
     if (target) { const progress = eases.in(particleAge / life); x = mix(x, target[0], progress); y = mix(y, target[1], progress); }
     const size = interpolate(effect.size || '0:1'), flip = effect.flip ? Math.cos(particleAge * effect.flip * 2 * Math.PI + i) : 1, pictures = splitWords(effect.picture);
-    svg += `<g transform="translate(${x} ${y})rotate(${pick(effect.turn, chance(6)) + pick(effect.spin, chance(7)) * particleAge})scale(${size * flip} ${size})" opacity="${interpolate(effect.alpha || '0:1')}">`
+    svg += `<g transform="translate(${x} ${y})rotate(${pick(effect.turn, randomNumber(6)) + pick(effect.spin, randomNumber(7)) * particleAge})scale(${size * flip} ${size})" opacity="${interpolate(effect.alpha || '0:1')}">`
       + `<use href="${path.join(artFolder, pictures[i % pictures.length])}" data-fill="${effect.colour ? `#ffffff:${interpolate(effect.colour, mixColours)}` : ''}"/></g>`;
   }
   return svg;
@@ -194,17 +197,19 @@ function parseRow(row) {
   const manner = motion.manners[isPerson ? motion.people[subject] : `lv${level}`] || {};
   const family = subject === 'chef' ? 'chef' : isPerson ? 'customer' : motion.rigs[subject].clips;
   const effectClip = name => ({ time: Math.max(...parseNumbers(effects[name].life)) + (effects[name].over || 0), below: [], size: 1, speed: 1, events: `0:${name} body` });
+  // A manner can also replace clips: children hop instead of walking.
   const clip = combineClips(clipNames.split('+').map(name => (effects[name] ? effectClip(name) : findClip(family, manner[name] || name))), manner);
   const bonesIn = state => (isPerson ? figureBones(subject, state.face) : stationBones(subject, level));
   const positionOf = (boneName, t) => {
     const state = applyClip(clip, t, pictures), bones = bonesIn(state);
     return worldTransform(bones.find(({ name }) => name === boneName), bones, state).matrix.slice(4);
   };
+  const longestEffect = 3;  // seconds; no effect lasts longer
   // The effects behind the figure, or those in front of it.
-  const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && !effects[name].behind === !behind).map(({ name, bones: [from, to], time, period }, i) => {
+  const drawEffects = (t, behind) => eventsOf(clip).filter(({ name }) => effects[name] && Boolean(effects[name].behind) === behind).map(({ name, bones: [from, to], time, period }, i) => {
     const [x, y] = positionOf(from, time), target = to && positionOf(to, time).map((value, axis) => value - [x, y][axis]);
     let svg = '';
-    for (let age = t - time; age < 3; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1, target);
+    for (let age = t - time; age < longestEffect; age += period) if (age >= 0) svg += drawParticles(effects[name], age, i + 1, target);
     return `<g transform="translate(${x} ${y})">${svg}</g>`;
   }).join('');
   const drawFrame = t => {
@@ -244,10 +249,10 @@ async function main(args) {
     process.exit(1);
   }
   if (!out.endsWith('.gif')) return drawFilmStrip(out, rows.map(parseRow), frameCount, scale, true);
-  const row = parseRow(rows[0]), strip = `${out}.png`, gifFrameCount = Math.round(row.time * 25);
+  const framesPerSecond = 25, row = parseRow(rows[0]), strip = `${out}.png`, gifFrameCount = Math.round(row.time * framesPerSecond);
   const [width, height] = (await drawFilmStrip(strip, [row], gifFrameCount, scale, false)).map(Math.round);
   const frames = await Promise.all(Array.from({ length: gifFrameCount }, (_, i) => sharp(strip).extract({ left: i * width, top: 0, width, height }).png().toBuffer()));
-  await sharp(frames, { join: { animated: true } }).gif({ delay: 40 }).toFile(out);
+  await sharp(frames, { join: { animated: true } }).gif({ delay: 1000 / framesPerSecond }).toFile(out);
   fs.unlinkSync(strip);
 }
 

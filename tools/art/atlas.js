@@ -12,6 +12,7 @@ const packerModule = import('maxrects-packer/dist/maxrects-packer.mjs');  // its
 const border = 4;  // transparent pixels around each picture keep its edges smooth when it is rotated or scaled down
 const maxSharedPageSize = 500, maxPageSize = 4096;  // pixels
 const maxSharedPictureSize = 250;  // larger pictures have a page of their own
+const defaultScale = 2;  // pixels per canvas unit, for entries without a `scale`
 
 // The width or height of a page. If it were a power of two, a software renderer would compile a shader variant for
 // that texture in the middle of a frame. The same goes for its half-size mipmap, so this avoids both.
@@ -21,8 +22,8 @@ function pageSide(minLength) {
 }
 
 // Returns pages: [{name, width, height, pictures: [{..., position}]}]. Pictures from the same drawing lie close
-// together, and identical ones are stored once.
-function packPages(name, pictures, maxSize, { MaxRectsPacker }) {
+// together, and identical ones (with the same cacheName) are stored once.
+function packPages(name, pictures, maxSize, MaxRectsPacker) {
   const packer = new MaxRectsPacker(maxSize, maxSize, border, { smart: true, pot: false, square: false, border });
   const rects = new Map(pictures.map(({ cacheName, width, height, sheet }) => [cacheName, { width: width + border, height: height + border, sheet }]));
   for (const sheet of new Set(pictures.map(picture => picture.sheet))) packer.addArray([...rects.values()].filter(rect => rect.sheet === sheet));
@@ -36,21 +37,22 @@ function packPages(name, pictures, maxSize, { MaxRectsPacker }) {
 
 // The pages for a page group (sets.js). A whole page takes up memory as soon as one of its pictures is visible, so
 // only small pictures share pages. The parts of a figure are always visible together and share a page of any size.
-// Map tiles have no border, so that they join without a seam.
-function pagesOfGroup(name, pictures, packer) {
-  if (name.startsWith('common-figure-')) return packPages(name, pictures, maxPageSize, packer);
-  const isTile = picture => Boolean(picture.options.area);  // only map tiles are cut out of a larger drawing
+// Tiles of maps and of the resort's land have a page each, without a border, so that they join without a seam.
+function pagesOfGroup(name, pictures, MaxRectsPacker) {
+  if (name.startsWith('common-figure-')) return packPages(name, pictures, maxPageSize, MaxRectsPacker);
+  const isTile = picture => Boolean(picture.options.area);  // only tiles are cut out of a larger drawing
   const isLarge = picture => Math.max(picture.width, picture.height) > maxSharedPictureSize;
   const tiles = pictures.filter(isTile), sprites = pictures.filter(picture => !isTile(picture)), largeSprites = sprites.filter(isLarge);
   const copiesOf = cacheName => largeSprites.filter(sprite => sprite.cacheName === cacheName);
   const pageName = picture => picture.name.replaceAll('/', '-');
-  return [...packPages(name, sprites.filter(sprite => !isLarge(sprite)), maxSharedPageSize, packer),
-    ...[...new Set(largeSprites.map(sprite => sprite.cacheName))].map(copiesOf).flatMap(copies => packPages(pageName(copies[0]), copies, maxPageSize, packer)),
+  return [...packPages(name, sprites.filter(sprite => !isLarge(sprite)), maxSharedPageSize, MaxRectsPacker),
+    ...[...new Set(largeSprites.map(sprite => sprite.cacheName))].map(copiesOf).flatMap(copies => packPages(pageName(copies[0]), copies, maxPageSize, MaxRectsPacker)),
     ...tiles.map(tile => ({ ...tile, name: pageName(tile), pictures: [{ ...tile, position: [0, 0] }] }))];
 }
 
 // Returns the path of the page's cached PNG file.
 async function drawPage({ width, height, pictures }) {
+  // The key includes the code of this file, so that pages are drawn again when it changes.
   const key = hash(JSON.stringify([width, height, pictures.map(picture => [path.basename(picture.cacheName), picture.position])]), fs.readFileSync(__filename));
   return cached(`pages/${key}.png`, async file => {
     const page = Buffer.alloc(width * height * 4);
@@ -68,22 +70,23 @@ function toListEntry({ position, width, height, scale, box: [left, top], panel, 
   const size = [width / scale, height / scale];
   let anchor = [-left, -top];
   // In the list, the anchor of a panel is its top left corner, so an anchor in the centre is moved there. If such a picture
-  // has no `slice`, its `panel` is only a touch area and is left out.
+  // has no `slice`, its `panel` is only a touch area and is left out. An anchor in the corner isn't exactly [0, 0] either,
+  // because the picture includes the panel's shadow.
   const isCentred = panel && Math.max(...anchor) > 20 && anchor[0] > size[0] / 4;
   if (isCentred && slice) anchor = anchor.map((value, i) => value - panel[i] / 2);
-  return { page, at: position, size, anchor, scale: scale === 2 ? undefined : scale, panel: isCentred && !slice ? undefined : panel, slice, place: canvasPosition };
+  return { page, at: position, size, anchor, scale: scale === defaultScale ? undefined : scale, panel: isCentred && !slice ? undefined : panel, slice, place: canvasPosition };
 }
 
 // Writes atlas/PAGE.png to the output folder of its set. Returns the pages and the content of each pictures/SET.json.
 async function writeAtlases(out, pictures) {
-  const packer = await packerModule;
+  const { MaxRectsPacker } = await packerModule;
   const groups = {}, sets = {};
   for (const picture of pictures) {
     const { set, pageGroup } = findSet(picture.sheet, picture.name);
     ((groups[pageGroup] ??= { set, pictures: [] }).pictures).push(picture);
   }
   const pages = Object.entries(groups).flatMap(([name, group]) =>
-    pagesOfGroup(name, group.pictures, packer).map(page => ({ ...page, set: group.set })));
+    pagesOfGroup(name, group.pictures, MaxRectsPacker).map(page => ({ ...page, set: group.set })));
   for (const output of outputFolders(out)) for (const folder of ['atlas', 'pictures']) fs.mkdirSync(path.join(output, folder), { recursive: true });
   await mapConcurrent(pages, async page => linkFile(await drawPage(page), path.join(outputFolderOf(out, 'set', page.set), 'atlas', `${page.name}.png`)), workerCount);
   for (const page of pages) {

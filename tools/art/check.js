@@ -1,11 +1,12 @@
 // Checks the output of skeletons.js: all pictures exist, clips move only existing bones, and everything moves as in
-// animation.js, which is the reference.
+// animation.js, which is the reference. README.md describes the format of the output.
 const animation = require('./animation.js');
 
 const { defaultValue } = animation;
 const mix = (a, b, fraction) => a + (b - a) * fraction;
 
-// Like keyframesAt() in animation.js, but for compiled keyframes: [time, value, ease].
+// Returns [value of the keyframe before time t, value of the one after it, eased progress between them]. This is
+// keyframesAt() of animation.js for compiled keyframes: [time, value, ease].
 function keyframesAt(track, t, { time: duration, loop }) {
   const next = track.findIndex(([time]) => time > t), last = track[track.length - 1];
   if (!loop && next < 0) return [last[1], last[1], 0];
@@ -15,10 +16,11 @@ function keyframesAt(track, t, { time: duration, loop }) {
   return [from[1], to[1], interval > 0 ? animation.eases[to[2] || 'soft'](elapsed / interval) : 0];
 }
 
-// Like applyClip() in animation.js, but for compiled clips.
+// Returns the state of a figure, such as {"head.turn": 3}, at time t of a clip. This is applyClip() of animation.js
+// for compiled clips.
 function applyClip(skeletons, family, name, t, state = {}, parentSize = 1) {
   const clip = skeletons.clips[family][name], { on = [], speed = 1, size = 1, pose, moves = {}, pictures = {} } = clip;
-  for (const below of on) state = applyClip(skeletons, family, below, t * speed, state, parentSize * size);
+  for (const lowerClip of on) state = applyClip(skeletons, family, lowerClip, t * speed, state, parentSize * size);
   state = { ...state };
   t = clip.loop ? t % clip.time : Math.min(t, clip.time);
   const baseValue = key => state[key] ?? defaultValue(key);
@@ -32,7 +34,7 @@ function applyClip(skeletons, family, name, t, state = {}, parentSize = 1) {
   }
   for (const [bone, track] of Object.entries(pictures)) {
     const [word] = keyframesAt(track, t, clip);
-    if (word !== '-') state[bone] = word;
+    if (word !== '-') state[bone] = word;  // "-" keeps the picture of the clips below
   }
   return state;
 }
@@ -47,8 +49,8 @@ function findMissingPictures({ figures, pictures }, effects, existingPictures) {
   return references.filter(([, picture]) => picture && !existingPictures.has(picture)).map(([user, picture]) => `${user}: there is no picture ${picture}`);
 }
 
-// Bones that a clip moves although no figure that plays it has them, and words that stand for no picture. (Clips name
-// pictures by words; see README.md.) Chef and guests share clips.
+// Bones that a clip moves although no figure that plays it has them, and words that stand for no picture. Clips name
+// pictures by words, such as "donut". Chef and guests share clips.
 function findUnknownBonesAndWords({ figures, clips, pictures }) {
   const sharedFamilies = ['chef', 'customer'];
   const canPlay = (family, figure) => figure.clips === family || sharedFamilies.includes(family) && sharedFamilies.includes(figure.clips);
@@ -65,19 +67,22 @@ function findUnknownBonesAndWords({ figures, clips, pictures }) {
   });
 }
 
-// Clips that move differently from animation.js. Compares them at moments that don't coincide with keyframes.
+// Clips whose motion differs from animation.js. Compares them at moments that don't coincide with keyframes.
 function findDifferentMotion(skeletons) {
   const errors = [];
   for (const [family, clips] of Object.entries(skeletons.clips))
     for (const name of Object.keys(clips).filter(clipName => !clipName.endsWith('~'))) {  // except the mirrored copies
+      // Clips of a station at an upgrade level have larger or smaller movements.
       const level = (/^lv(\d)/.exec(name) || [])[1], size = level ? animation.motion.manners[`lv${level}`].size : 1;
       const reference = animation.findClip(family, name);
-      if (Math.abs(reference.time - clips[name].time) > 1e-3 || !reference.loop !== !clips[name].loop) errors.push(`${family} ${name}: time or loop differs from clips.json`);
+      if (Math.abs(reference.time - clips[name].time) > 1e-3 || Boolean(reference.loop) !== Boolean(clips[name].loop)) errors.push(`${family} ${name}: time or loop differs from clips.json`);
       for (let t = 0.003; t < 2 * reference.time; t += 0.037) {
         const expectedState = animation.applyClip(reference, t, {}, size), actualState = applyClip(skeletons, family, name, t);
         const differs = key => {
           const actual = actualState[key], expected = expectedValue(expectedState, key);
-          return typeof expected === 'string' ? expected !== actual : !(Math.abs((expected ?? defaultValue(key)) - (actual ?? defaultValue(key))) < 0.02);
+          if (typeof expected === 'string') return expected !== actual;
+          const difference = Math.abs((expected ?? defaultValue(key)) - (actual ?? defaultValue(key)));
+          return !(difference < 0.02);  // unlike >=, also true for NaN
         };
         const key = Object.keys({ ...expectedState, ...actualState }).find(differs);
         if (key) {

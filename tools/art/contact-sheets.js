@@ -8,7 +8,8 @@ const mapConcurrent = require('./map-concurrent.js');
 const { artFolder, isSheet, readSprites, renderPng } = require('./render.js');
 const { renderSprite } = require('./sprite-cache.js');
 
-// The visible area of a sprite, relative to its anchor: [left, top, width, height].
+// The visible area of a sprite, relative to its anchor: [left, top, width, height]. toSvg(left, top, width, height)
+// draws a part of the sprite.
 async function measureArea(toSvg) {
   const { box: [left, top, right, bottom] } = await renderSprite(toSvg);
   return [left, top, right - left, bottom - top];
@@ -16,8 +17,9 @@ async function measureArea(toSvg) {
 
 const enlargeFilterRegions = svg => svg.replace(/<filter\b[^>]*>/g, filter => filter.replace(/ (x|y|width|height)="[^"]*"/g, '').replace(/>$/, ' x="-200%" y="-200%" width="500%" height="500%">'));
 
-async function drawContactSheet(file, sprites, out) {
-  const [columns, width, height] = [8, 160, 150];  // of the cells
+async function drawContactSheet(file, sprites, pngFile) {
+  // Each sprite has a cell of this width and height. It is centred at (80, 62) in the cell, and its id is below it.
+  const [columns, width, height] = [8, 160, 150];
   const cells = sprites.map(({ id, area: [x, y, w, h] }, i) => {
     const scale = Math.min(1, 140 / w, 112 / h);
     const [left, top] = [(i % columns) * width + 80 - (x + w / 2) * scale, Math.floor(i / columns) * height + 62 - (y + h / 2) * scale];
@@ -26,10 +28,10 @@ async function drawContactSheet(file, sprites, out) {
       <text x="${(i % columns) * width + 80}" y="${Math.floor(i / columns) * height + 136}">${id}</text>`;
   });
   const [sheetWidth, sheetHeight] = [columns * width, Math.ceil(sprites.length / columns) * height];
-  const svgFile = `${out}.svg`;
+  const svgFile = `${pngFile}.svg`;
   fs.writeFileSync(svgFile, `<svg xmlns="http://www.w3.org/2000/svg" width="${sheetWidth}" height="${sheetHeight}"><rect width="100%" height="100%" fill="#b9dde0"/>
     <g font-family="'Baloo 2'" font-size="12" text-anchor="middle" fill="#5b2c1f">${cells.join('\n')}</g></svg>`);
-  await renderPng(svgFile, out);
+  await renderPng(svgFile, pngFile);
   fs.unlinkSync(svgFile);
 }
 

@@ -1,5 +1,6 @@
-// Draws all pictures, with one thread per processor. Each thread draws all pictures of one source (a sheet, a figure
-// or a map) and then takes the next. Sources whose files have not changed are skipped.
+// Draws all pictures, with one thread per processor, but at most 8. Each thread draws all pictures of one source (a
+// sheet, a figure or a map) and then takes the next. A source is skipped if its files and the scripts in this folder
+// have not changed.
 const fs = require('fs');
 const os = require('os');
 const path = require('path');
@@ -11,11 +12,12 @@ const { sources, filesOf, picturesOf } = require('./pictures.js');
 const { artFolder, sharp } = require('./render.js');
 const { cached, hash, renderSprite } = require('./sprite-cache.js');
 sharp.concurrency(1);
+const picturesPerWorker = 4;  // at a time
 
 const drawSource = source => mapConcurrent(picturesOf(source), async ({ toSvg, ...picture }) => {
   try { return { ...picture, ...await renderSprite(toSvg, picture.options) }; }
   catch (error) { throw new Error(`${picture.name} ${error.message}`); }
-}, 4);
+}, picturesPerWorker);
 
 const idleWorkers = [];
 async function drawInWorker(source) {
@@ -31,18 +33,19 @@ if (!isMainThread) parentPort.on('message', source => drawSource(source)
   .then(pictures => parentPort.postMessage({ pictures }), error => parentPort.postMessage({ errorMessage: error.message })));
 
 // Returns all pictures: the properties listed in pictures.js, together with the result of renderSprite().
+// `inlineFolder` holds the sheets of the pictures drawn within the layouts.
 async function drawAll(inlineFolder) {
-  const programFiles = [...fs.readdirSync(__dirname, { recursive: true }).filter(file => file.endsWith('.js')).sort(), '../package-lock.json'];
-  const programHash = hash(...programFiles.map(file => fs.readFileSync(path.join(__dirname, file)))), fileHashes = new Map();
+  const scriptFiles = [...fs.readdirSync(__dirname, { recursive: true }).filter(file => file.endsWith('.js')).sort(), '../package-lock.json'];
+  const scriptsHash = hash(...scriptFiles.map(file => fs.readFileSync(path.join(__dirname, file)))), fileHashes = new Map();
   const hashOf = file => fileHashes.get(file) || fileHashes.set(file, hash(fs.readFileSync(file))).get(file);
-  const lists = await mapConcurrent(sources(inlineFolder), async source => {
+  const pictureLists = await mapConcurrent(sources(inlineFolder), async source => {
     const [kind, name] = source;
-    const key = hash(programHash, kind, name, ...filesOf(source).map(file => path.relative(artFolder, file) + hashOf(file)));
+    const key = hash(scriptsHash, kind, name, ...filesOf(source).map(file => path.relative(artFolder, file) + hashOf(file)));
     const listFile = await cached(`lists/${key}.json`, async file => fs.writeFileSync(file, JSON.stringify(await drawInWorker(source))));
     return JSON.parse(fs.readFileSync(listFile, 'utf8'));
   }, workerCount);
   await Promise.all(idleWorkers.map(worker => worker.terminate()));
-  return lists.flat();
+  return pictureLists.flat();
 }
 
 module.exports = { drawAll, workerCount };

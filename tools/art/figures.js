@@ -1,16 +1,17 @@
-// The bones of all figures, each with its drawing. The figures are the chef in each of her outfits, and the guests:
-// one for each look of rig.json.
+// The bones of all figures, each with its drawing. The figures are the chef in each of her outfits, and the guests.
+// Each entry of `looks` in rig.json describes one guest.
 const { readFileSync } = require('fs');
 const path = require('path');
 const { figureBones } = require('./animation.js');
 const { artFolder } = require('./render.js');
 
 const readJson = file => JSON.parse(readFileSync(path.join(artFolder, file), 'utf8'));
-const faces = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
+const faceNames = ['happy', 'calm', 'bored', 'angry', 'blink', 'sad', 'cheer'];
 
-// [{name, bones: [{name, id, parent, at, z, pivot, drawing, fill, faces}]}], in the units of the sheets. `drawing` is
-// FILE.svg#ID, `id` the name of its picture, and `fill` the colours to replace in it (data-fill in render.js). A bone
-// without `fill` looks the same for all figures.
+// Returns [{name, bones: [{name, id, parent, at, z, pivot, drawing, fill, faces}]}]. `at` is the position on the
+// parent bone, in SVG units with y down, and `z` the drawing order. `drawing` is FILE.svg#ID, and `id` the name of
+// the picture made from it. `fill` lists the colours to replace, "#old:#new,..."; '' keeps them all. A bone without
+// `fill`, such as the shadow, has the same picture in all figures.
 function figures() {
   const looks = readJson('rig.json').looks.map(look => ({ name: look.name, bones: bonesWithFaces(look.name) }));
   const chefs = readJson('hub/outfits.json').outfits.map(outfit => ({ name: outfit.id ? `chef-${outfit.id}` : 'chef', bones: chefBones(outfit) }));
@@ -20,8 +21,9 @@ function figures() {
 function bonesWithFaces(figureName) {
   const bones = figureBones(figureName).map(({ name, id = name, picture, ...rest }) => ({ ...rest, name, id, drawing: picture }));
   const face = bones.find(bone => bone.id === 'face-happy');
-  face.faces = Object.fromEntries(faces.map(name => [name, figureBones(figureName, name).find(bone => bone.id === `face-${name}`).picture]));
-  // Glasses move with the face, so it becomes their parent.
+  face.faces = Object.fromEntries(faceNames.map(name => [name, figureBones(figureName, name).find(bone => bone.id === `face-${name}`).picture]));
+  // figureBones() also calls glasses "face", because they move with it. Here they get a name of their own, and the
+  // face becomes their parent.
   for (const glasses of bones.filter(bone => bone.name === 'face' && bone !== face))
     Object.assign(glasses, { name: glasses.id, parent: 'face', at: glasses.at.map((value, i) => value - face.at[i]) });
   return bones;
@@ -32,6 +34,7 @@ function chefBones({ colours, hat, trim }) {
   const fill = Object.entries(colours).map(pair => pair.join(':')).join();
   const bones = bonesWithFaces('chef').map(bone => (bone.fill === undefined ? bone : { ...bone, fill }));
   if (hat !== 'hat') Object.assign(bones.find(bone => bone.name === 'hat'), { drawing: `hub/parts.svg#${hat}`, fill: '' });
+  // The trim is drawn between the torso (z 20) and the shade under the chin (z 22).
   if (trim) bones.push({ name: 'trim', id: 'trim', parent: 'torso', at: [0, 0], z: 21, drawing: `hub/parts.svg#${trim}`, fill: '' });
   return bones;
 }

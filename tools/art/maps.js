@@ -4,12 +4,11 @@ const path = require('path');
 const { artFolder, childElements, parse, parseNumbers, readDrawing, serialise, svgOfArea, toPlainSvg } = require('./render.js');
 
 const maps = ['map1', 'map2', 'map3'];
-const tile = { width: 1024, height: 720, scale: 1.5 };
+const tile = { width: 1024, height: 720, scale: 1.5 };  // scale: pixels per unit of the drawing
 const staticLayers = { back: ['sky', 'hills'], land: ['ground', 'water', 'road', 'scenery', 'bridge-rails'] };
 const movingLayers = ['clouds', 'moving'];
-// Lists in nodes.json whose objects all move in the same way, so that they are treated like the other objects of a
-// layer: [layer, name of each object there].
-const uniformLists = { skyLanterns: ['clouds', 'sky-lantern'], lanterns: ['moving', 'lantern'], boats: ['moving', 'boat'] };
+// Lists in nodes.json whose objects mapObjects() adds to a layer: [layer, name of each object there].
+const listsAddedToLayers = { skyLanterns: ['clouds', 'sky-lantern'], lanterns: ['moving', 'lantern'], boats: ['moving', 'boat'] };
 
 // From the coordinates of a drawing to those of the game: the origin is the centre of the first screen, and y points
 // up.
@@ -26,7 +25,7 @@ function* mapTiles(map) {
     const content = serialise(copy).replace(/^<svg[^>]*>|<\/svg>$/g, '');
     for (let i = 0; i * tile.width < mapWidth; i++) {
       const area = [i * tile.width, 0, Math.min(tile.width, mapWidth - i * tile.width), tile.height];
-      yield { sheet: `${map}/map`, name: `${map}/map/${tileSet}-${i + 1}`, toSvg: (...part) => svgOfArea(part, content), options: { area, scale: tile.scale }, canvasPosition: toCanvas(area) };
+      yield { sheet: `${map}/map`, name: `${map}/map/${tileSet}-${i + 1}`, toSvg: (...requestedArea) => svgOfArea(requestedArea, content), options: { area, scale: tile.scale }, canvasPosition: toCanvas(area) };
     }
   }
 }
@@ -35,29 +34,30 @@ function* mapTiles(map) {
 // objects in these two layers, back to front: {name, at, scale, picture} or {name, at, scale, figure, pose}.
 function mapObjects(map) {
   const nodesText = fs.readFileSync(path.join(artFolder, map, 'nodes.json'), 'utf8');
-  // The game itself places the cupcake truck and whatever nodes.json lists.
-  const isListed = picture => /cupcake-truck$/.test(picture) || nodesText.includes(`"part":"${path.basename(picture)}"`);
+  // True if the position of this object comes from nodes.json. There, the cupcake truck has no "part".
+  const isInNodesFile = picture => /cupcake-truck$/.test(picture) || nodesText.includes(`"part":"${path.basename(picture)}"`);
   const nodes = JSON.parse(nodesText);
 
-  function* objectsIn(element, name, [x, y, scaleX, scaleY]) {
+  function* objectsIn(element, elementName, [x, y, scaleX, scaleY]) {
     for (const child of childElements(element)) {
       const transform = child.getAttribute('transform') || '';
-      if (/rotate|skew|matrix/.test(transform)) throw new Error(`${map}/map.svg: ${name} may only be moved and scaled`);
-      const valuesOf = kind => parseNumbers((new RegExp(`${kind}\\(([^)]*)\\)`).exec(transform) || [])[1]);
+      if (/rotate|skew|matrix/.test(transform)) throw new Error(`${map}/map.svg: ${elementName} may only be moved and scaled`);
+      const valuesOf = operation => parseNumbers((new RegExp(`${operation}\\(([^)]*)\\)`).exec(transform) || [])[1]);
       const [childX = 0, childY = 0] = valuesOf('translate'), [childScaleX = 1, childScaleY = childScaleX] = valuesOf('scale');
       const placement = [x + scaleX * childX, y + scaleY * childY, scaleX * childScaleX, scaleY * childScaleY];
-      const childName = child.getAttribute('id') || name, href = child.getAttribute('href') || '';
+      const childName = child.getAttribute('id') || elementName, href = child.getAttribute('href') || '';
       const object = { name: childName, at: toCanvas(placement), scale: placement.slice(2).map(value => Math.round(value * 1000) / 1000) };
+      // 'parts.svg#boat-lake' is the picture 'map1/parts/boat-lake'.
       const picture = href && path.relative(artFolder, path.resolve(artFolder, map, href)).replace('.svg#', '/');
       if (child.hasAttribute('data-figure')) yield { ...object, figure: child.getAttribute('data-figure'), pose: child.getAttribute('data-pose') };
-      else if (picture && !isListed(picture)) yield { ...object, picture };
+      else if (picture && !isInNodesFile(picture)) yield { ...object, picture };
       else if (!picture) yield* objectsIn(child, childName, placement);
     }
   }
   const svg = parse(readDrawing(path.join(artFolder, map, 'map.svg')));
   const findLayer = name => childElements(svg).find(group => group.getAttribute('id') === name);
   const objects = Object.fromEntries(movingLayers.map(layer => [layer, [...objectsIn(findLayer(layer), layer, [0, 0, 1, 1])]]));
-  for (const [list, [layer, name]] of Object.entries(uniformLists)) {
+  for (const [list, [layer, name]] of Object.entries(listsAddedToLayers)) {
     for (const { part, x, y, scale } of nodes[list] || []) objects[layer].push({ name, at: [x, y], scale: [scale, scale], picture: `${map}/parts/${part}` });
     delete nodes[list];
   }

@@ -11,6 +11,7 @@ const packs = {
   bbq: { set: 'bbq', song: 'music/bbq' },
   kfc: { set: 'chicken' },
   pizza: { set: 'pizza', song: 'music/pizza' },
+  // The first three areas of the resort ship with the game.
   ...Object.fromEntries([4, 5, 6, 7, 8, 9].map(area => [`resort${area}`, { set: `resort${area}` }])),
 };
 
@@ -20,6 +21,7 @@ function outputFolderOf(out, kind, name) {
   const pack = Object.keys(packs).find(key => packs[key][kind] === name);
   return pack ? path.join(out, '../packs', pack) : out;
 }
+// All folders that outputFolderOf can return.
 const outputFolders = out => [out, ...Object.keys(packs).map(pack => path.join(out, '../packs', pack))];
 
 module.exports = { packs, outputFolderOf, outputFolders };

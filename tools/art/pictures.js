@@ -16,7 +16,7 @@ function* sheetPictures(sheet, file, source) {
       yield { sheet, name: `${sheet}/${id}`, toSvg, options: { scale }, panel, slice, canvasPosition: hasCanvasPositions ? toCanvas(position) : undefined };
 }
 
-// The resort's land, in tiles like those of the maps.
+// The resort's land, in tiles like those of the maps. It measures 2560 x 1440, and its centre is the canvas origin.
 function* landTiles() {
   for (let i = 0; i < 4; i++) {
     const [left, top] = [i % 2 * 1280, (i >> 1) * 720], area = [left, top, 1280, 720];
@@ -24,8 +24,8 @@ function* landTiles() {
   }
 }
 
-// The pictures of a figure: its faces, and every bone that doesn't look the same for all figures. Generates a sheet
-// with them, which is never written to a file.
+// The pictures of a figure: its faces and all other bones with `fill`. Bones without `fill` look the same for all
+// figures. Generates a sheet with the pictures, which is never written to a file.
 function* figurePictures(name) {
   const { bones } = figures().find(figure => figure.name === name), ownBones = bones.filter(bone => bone.fill !== undefined);
   const groups = ownBones.flatMap(({ id, drawing, fill, faces }) => (faces
@@ -36,7 +36,8 @@ function* figurePictures(name) {
 }
 
 // The sources of all pictures: [kind, name, file], the slowest first. Each can be drawn on its own.
-// `inlineFolder` holds the sheets of the pictures drawn within the layouts.
+// `inlineFolder` holds the sheets of the pictures drawn within the layouts. chef.svg and customer.svg are left out,
+// because figurePictures() draws them in the colours of each figure.
 function sources(inlineFolder) {
   const sheets = fs.readdirSync(artFolder, { recursive: true }).filter(file => isSheet(file) && !/^(chef|customer)\.svg$/.test(file)).sort();
   const inlineSheets = fs.existsSync(inlineFolder) ? fs.readdirSync(inlineFolder).filter(file => file.endsWith('.svg')).sort() : [];

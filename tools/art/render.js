@@ -4,7 +4,7 @@
 //
 // The drawings may use these extensions of SVG:
 //   <use href="noto:doughnut" x y width height data-fill="#old:#new,...">
-//       an icon, with some of its colours replaced
+//       an icon of the npm package @iconify-json/noto, with some of its colours replaced
 //   <use href="FILE.svg#group" x y width height data-fill>
 //       a group of any sheet, including the drawing's own, placed by its anchor. If width and height differ from the
 //       group's data-size, it is stretched in nine slices (data-slice)
@@ -15,7 +15,9 @@
 //   <text data-outline="#colour">
 //       adds the outline and shadow described in content/art/guide.md
 //   <g data-figure="chef|LOOK" data-pose data-face data-hold="near:GROUP,far:GROUP" data-outfit data-gaze>
-//       a figure; it can hold groups of screens/parts.svg, hub/parts.svg and map1/parts.svg
+//       a figure. Looks and poses are in rig.json, the chef's outfits in hub/outfits.json. data-gaze moves the face
+//       sideways. The near hand is on the right of the screen, the far hand on the left. Hands can hold groups of
+//       screens/parts.svg, hub/parts.svg and map1/parts.svg
 //   <g data-head="chef|LOOK" data-face data-outfit>
 //       only the head, with the chin at the origin
 //   <g id data-fine=".75">
@@ -37,6 +39,7 @@ const parse = text => new DOMParser().parseFromString(text, 'image/svg+xml').doc
 const createElement = (tag, attributes = '') => parse(`<${tag} xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" ${attributes}/>`);
 const serialise = node => new XMLSerializer().serializeToString(node);
 const parseNumbers = text => (text || '').split(/[\s,]+/).filter(Boolean).map(Number);
+const readNumber = (element, name, defaultValue = 0) => Number(element.getAttribute(name) || defaultValue);
 const childElements = node => Array.from(node.childNodes || []).filter(child => child.nodeType === 1);
 // Definitions draw nothing themselves: other elements refer to them.
 const isDefinition = element => /^(defs|linearGradient|radialGradient|filter|clipPath|mask|pattern|symbol)$/.test(element.tagName);
@@ -88,9 +91,9 @@ class Converter {
 
   // Changes the ids of a node and its descendants, and the references among them.
   renameIds(node, newId) {
-    const all = [node, ...descendants(node)];
-    const ids = new Set(all.map(element => element.getAttribute('id')).filter(Boolean));
-    for (const element of all)
+    const elements = [node, ...descendants(node)];
+    const ids = new Set(elements.map(element => element.getAttribute('id')).filter(Boolean));
+    for (const element of elements)
       for (const { name, value } of Array.from(element.attributes)) {
         if (name === 'id') element.setAttribute(name, newId(value));
         else if (/href$/.test(name) && ids.has(value.slice(1))) element.setAttribute(name, '#' + newId(value.slice(1)));
@@ -150,7 +153,8 @@ class Converter {
     const content = parse(`<g xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink">${icon.body}</g>`);
     this.makeIdsUnique(content);
     recolour(content, parseColourMap(element.getAttribute('data-fill')));
-    const [x, y, width, height] = ['x', 'y', 'width', 'height'].map(key => Number(element.getAttribute(key) || (key.length > 1 ? size : 0)));
+    const x = readNumber(element, 'x'), y = readNumber(element, 'y');
+    const width = readNumber(element, 'width', size), height = readNumber(element, 'height', size);
     const scale = Math.min(width / size, height / size);
     return this.replaceContent(element, content, ` translate(${x + (width - size * scale) / 2} ${y + (height - size * scale) / 2}) scale(${scale})`);
   }
@@ -160,7 +164,8 @@ class Converter {
     const source = this.loadSheet(path.resolve(path.dirname(sheet.file), file));
     const original = source.groups.get(id);
     const size = parseNumbers(original && original.getAttribute('data-size'));
-    const [x, y, width, height] = ['x', 'y', 'width', 'height'].map((key, i) => Number(element.getAttribute(key) || size[i - 2] || 0));
+    const x = readNumber(element, 'x'), y = readNumber(element, 'y');
+    const width = readNumber(element, 'width', size[0]), height = readNumber(element, 'height', size[1]);
     const isStretched = size.length && (width !== size[0] || height !== size[1]);
     const copy = isStretched ? this.stretchGroup(source, id, size, parseNumbers(original.getAttribute('data-slice')), width, height) : this.copyGroup(source, id);
     recolour(copy, parseColourMap(element.getAttribute('data-fill')));
@@ -256,7 +261,7 @@ class Converter {
       if (kind === 'garment') return id === look.garment;
       if (kind === 'head') return isChef || id === look.head;
       if (kind === 'extra') return look.extras.includes(id);
-      if (kind === 'hat') return !outfit || outfit.hat === 'hat';
+      if (kind === 'hat') return !outfit || outfit.hat === 'hat';  // the hats of other outfits are added below
       return kind !== 'face' && id !== 'sleeve-long';
     };
     const drawings = [...body.groups].filter(([id, group]) => group.hasAttribute('data-parent') && isWorn(id)).map(([id]) => [body, id]);
@@ -334,7 +339,7 @@ function toPlainSvg(file, source) {
   return sheet.svg;
 }
 
-// Sheets are drawings whose groups are sprites. Maps and layouts are not.
+// Sheets are drawings whose groups are sprites. Maps and layouts are not sheets.
 const isSheet = file => /(^|\/)(chef|customer|ui|parts|bars|panel|room|sprites|stations|dishes)\.svg$/.test(file);
 
 // The sprites of a sheet: [{id, position, panel, slice, scale, toSvg}]. `position` is that of the anchor on the
@@ -348,7 +353,9 @@ function readSprites(file, source) {
       if (definitions.has(id) && !found.has(id)) definitionsFor(definitions.get(id), found.add(id));
     return [...found].map(id => definitions.get(id)).join('');
   };
-  return childElements(svg).filter(child => !isDefinition(child) && !/^(backdrop|samples|$)/.test(child.getAttribute('id') || '')).map(group => {
+  // The backdrop, the samples and groups without an id aren't sprites.
+  const isSprite = element => !isDefinition(element) && !/^(backdrop|samples|$)/.test(element.getAttribute('id') || '');
+  return childElements(svg).filter(isSprite).map(group => {
     const position = parseNumbers((/^translate\(([^)]*)\)$/.exec(group.getAttribute('transform') || 'translate(0 0)') || [])[1]);
     if (position.length !== 2) throw new Error(`${file}: the transform of ${group.getAttribute('id')} may only be a translate()`);
     group.removeAttribute('transform');

@@ -3,6 +3,7 @@
 const restaurants = ['donut', 'breakfast', 'burger', 'seafood', 'cakes', 'grill', 'bbq', 'chicken', 'pizza', 'steakhouse', 'mexican'];
 
 // [set, group of pages within the set ($1 is what the pattern captures), names of sheets]. The first match counts.
+// A sheet is a file with several drawings, such as hub/parts. Sheets in inline/ hold what is drawn within layouts.
 const rows = [
   ['common', 'kit', /^(ui|level\/parts|motion\/parts|inline\/(shared|heads))$/],
   ['common', 'figure-$1', /^figures\/(.+)$/],
@@ -12,12 +13,12 @@ const rows = [
   ...[...restaurants, 'map1', 'map2', 'map3', 'resort'].map(name => [name, '', new RegExp(`^(inline/)?${name}\\b`)]),
 ];
 
-// The resort is downloaded area by area: [first item of the area, set]. Its plants, its first six items and
-// everything on its screens are shipped with the game.
+// The resort is downloaded area by area: [first piece of the area, set]. Its plants, its first six pieces and
+// everything on its screens are shipped with the game. The picture item7_1_2 belongs to piece 7.
 const resortAreas = [[7, 'resort2'], [20, 'resort3'], [30, 'resort4'], [41, 'resort5'], [55, 'resort6'], [66, 'resort7'], [78, 'resort8'], [89, 'resort9']];
 function resortAreaOf(pictureName) {
-  const item = Number((/\/item(\d+)_/.exec(pictureName) || [])[1] || 0);
-  return resortAreas.filter(([firstItem]) => item >= firstItem).map(([, set]) => set).pop();
+  const piece = Number((/\/item(\d+)_/.exec(pictureName) || [])[1] || 0);
+  return resortAreas.filter(([firstPiece]) => piece >= firstPiece).map(([, set]) => set).pop();
 }
 
 // Returns {set, pageGroup}. Only pictures of the same page group share atlas pages.

@@ -1,5 +1,5 @@
-// Compiles figures, animation clips and particle effects for the game, in the format described in README.md. In the
-// drawings, y points down and angles are clockwise; in the game, y points up and angles are counterclockwise. The
+// Compiles figures, animation clips and particle effects for the game. tools/art/README.md describes the format. In
+// the drawings, y points down and angles are clockwise; in the game, y points up and angles are counterclockwise. The
 // conversion happens only here.
 const { figures } = require('./figures.js');
 const { defaultValue, effects, findClip, motion, parseKeyframes, poses } = require('./animation.js');
@@ -7,7 +7,7 @@ const { defaultValue, effects, findClip, motion, parseKeyframes, poses } = requi
 const pictureName = drawing => drawing && drawing.replace('.svg#', '/');
 const parseNumbers = text => String(text || 0).trim().split(/[\s,]+/).map(Number);
 const splitWords = text => (text || '').split(/[\s,]+/).filter(Boolean);
-const round = value => Math.round(value * 1e4) / 1e4 + 0;
+const round = value => Math.round(value * 1e4) / 1e4 + 0;  // + 0 turns -0 into 0
 const flipY = ([x, y = 0, ...rest]) => [x, round(-y), ...rest];
 const mapValues = (table, callback) => Object.fromEntries(Object.entries(table).map(([key, value]) => [key, callback(value, key)]));
 
@@ -37,16 +37,18 @@ const compileStations = () => mapValues(motion.rigs, ({ clips, bones }) => ({ cl
 }) }));
 
 // ---- Clips ----
-// All other fields of a clip are tracks.
+// The fields of a clip that aren't tracks
 const clipProperties = new Set(['pose', 'on', 'below', 'time', 'loop', 'speed', 'size', 'pace', 'events', 'mirror']);
 const convertDirection = (key, value) => (/\.(turn|y)$/.test(key) ? round(-value) : value);
 
 function compileClip(family, name) {
+  // `source` is the clip as written, `resolved` also has the defaults and the clips below it.
   const source = { ...motion.figure, ...motion[family] }[name], resolved = findClip(family, name);
   const compiled = { time: round(resolved.time), loop: resolved.loop || undefined, pace: paceOf(resolved),
     on: source.on && splitWords(source.on), speed: source.speed, size: source.size };
   if (source.pose) compiled.pose = parseKeyframes(source.pose).map(({ time, value, argument: ease }) => [time, value, ease || 'soft']);
   for (const field of Object.keys(source).filter(property => !clipProperties.has(property))) {
+    // "head" is short for "head.turn".
     const track = parseKeyframes(source[field]), key = field.includes('.') ? field : `${field}.turn`;
     if (typeof track[0].value === 'string') (compiled.pictures ??= {})[field] = track.map(({ time, value }) => [time, value]);
     else (compiled.moves ??= {})[key] = track.map(({ time, value, argument: ease }) => [time, round(convertDirection(key, value - defaultValue(key))), ease || 'soft']);
@@ -73,7 +75,8 @@ const mirrorClip = clip => ({ ...clip,
   events: clip.events && clip.events.map(([time, name, ...bones]) => [time, name, ...bones.map(otherHand)]) });
 
 function compileFamily(family) {
-  const source = { ...(/chef|customer/.test(family) && motion.figure), ...motion[family] }, clips = {};
+  const isPerson = /chef|customer/.test(family);
+  const source = { ...(isPerson && motion.figure), ...motion[family] }, clips = {};
   const addMirrored = name => {
     if (clips[mirroredName(name)]) return;
     clips[mirroredName(name)] = mirrorClip(compileClip(family, name));
@@ -85,6 +88,7 @@ function compileFamily(family) {
       clip.on.forEach(addMirrored);
       clip.on = clip.on.map(mirroredName);
     }
+    // "lvN-idle" becomes "lv1-idle", "lv2-idle" and "lv3-idle".
     if (!name.startsWith('lvN')) clips[name] = clip;
     else for (const level of [1, 2, 3]) {
       const levelName = name.replace('lvN', `lv${level}`);
@@ -99,7 +103,7 @@ function skeletons() {
   delete compiledPoses['-'];
   for (const [name, pose] of Object.entries(compiledPoses)) compiledPoses[mirroredName(name)] = mirrorPose(pose);
   const manners = Object.fromEntries(Object.entries(motion.manners).filter(([name]) => !name.startsWith('lv'))
-    .map(([name, { speed, size, ...instead }]) => [name, { speed, size, instead }]));
+    .map(([name, { speed, size, ...replacements }]) => [name, { speed, size, instead: replacements }]));
   return { figures: { ...compilePeople(), ...compileStations() }, pictures: mapValues(motion.pictures, pictureName), poses: compiledPoses, manners,
     clips: Object.fromEntries(['chef', 'customer', 'station', 'soup', 'machine', 'screen'].map(family => [family, compileFamily(family)])) };
 }

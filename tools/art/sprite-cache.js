@@ -2,6 +2,7 @@
 // Each result is cached by the hash of its drawing, in the folder given by tools/cache-folder.js. Several builds may
 // use that folder at the same time.
 // Areas are [left, top, width, height], boxes [left, top, right, bottom], scales in pixels per canvas unit.
+// toSvg(left, top, width, height) returns an area of a drawing as plain SVG, relative to the drawing's anchor.
 const { createHash } = require('crypto');
 const fs = require('fs');
 const path = require('path');
@@ -12,6 +13,7 @@ const cacheFolder = require('../cache-folder.js');
 const { rasterise } = require('./render.js');
 
 const hash = (...data) => data.reduce((sum, part) => sum.update(part), createHash('sha256')).digest('hex').slice(0, 32);
+// Part of each cache key: after a change to this file or a new version of sharp, everything is rendered again.
 const rendererHash = hash(fs.readFileSync(__filename), fs.readFileSync(require.resolve('sharp/package.json')));
 
 // Returns the path of a cached file. If it doesn't exist yet, `create` writes it under a temporary name, so that
@@ -76,13 +78,13 @@ const defaultScale = (width, height) => (Math.max(width, height) > 1020 ? 1.5 : 
 // Finds the visible area at a low resolution first, then renders only that at the final one. If the picture turns out
 // to reach the edge of the rendered area, tries again with a larger one.
 async function renderCropped(toSvg, requestedScale) {
-  const searchOrigin = -2000, searchScale = 1 / 10;
-  const previewBox = visibleBox(await renderAlpha(toSvg, [searchOrigin, searchOrigin, 6000, 4000], searchScale));
-  if (!previewBox) throw new Error('is empty');
-  let box = previewBox.map(value => value / searchScale + searchOrigin);
+  const previewOrigin = -2000, previewScale = 1 / 10, margin = 16;
+  const previewBox = visibleBox(await renderAlpha(toSvg, [previewOrigin, previewOrigin, 6000, 4000], previewScale));
+  if (!previewBox) throw new Error('is empty');  // draw-all.js puts the picture's name before this
+  let box = previewBox.map(value => value / previewScale + previewOrigin);
   for (;;) {
     const scale = requestedScale || defaultScale(box[2] - box[0], box[3] - box[1]), grid = gridFor(scale);
-    const [left, top, right, bottom] = expandToGrid([box[0] - 16, box[1] - 16, box[2] + 16, box[3] + 16], grid);
+    const [left, top, right, bottom] = expandToGrid([box[0] - margin, box[1] - margin, box[2] + margin, box[3] + margin], grid);
     const image = await renderArea(toSvg, [left, top, right - left, bottom - top], scale), imageBox = visibleBox(image);
     if (!imageBox) throw new Error('is empty');
     box = expandToGrid(imageBox.map((value, i) => value / scale + [left, top][i % 2]), grid);
@@ -122,8 +124,8 @@ async function readPixels(cacheName) {
   return promisify(zlib.inflate)(data.subarray(lineEnd + 1), { chunkSize: width * height * 4 + 64 });
 }
 
-// Renders a sprite, unless it is cached. toSvg(left, top, width, height) returns an area around its anchor as plain
-// SVG. If `area` is given, renders exactly that and requires a `scale`, otherwise all that is visible.
+// Renders a sprite, unless it is cached. If `area` is given, renders exactly that and requires a `scale`, otherwise
+// all that is visible.
 // Returns {cacheName, scale, box, width, height}. The box is in canvas units around the anchor, the size in pixels.
 async function renderSprite(toSvg, { scale, area } = {}) {
   const drawing = toSvg(0, 0, 1, 1);  // contains the whole drawing, however small the area

@@ -1,4 +1,5 @@
-"""Turns the texts of content/balance into the tables of the configuration database, always with the same result.
+"""Turns the text files in content/balance into the tables of the configuration database. The same texts always give
+the same tables.
 
 A kitchen is a restaurant. Its items are what players can upgrade: stations, ingredients and decorations. Each item has
 three upgrade levels, and its lists have one entry for each: upgrade_index 0 is upgrade level 1. A plain "level" is a level
@@ -62,8 +63,8 @@ def read_kitchens():
                              first=int(first), last=int(last), scene=scene, awards={}, dishes={}, unfinished_dishes={})
             kitchens[kitchen.id] = kitchen
         elif keyword == "street":
-            kitchen.street_steps, kitchen.first_guest_steps, *others = map(int, words[1:])
-            kitchen.min_interval, kitchen.extra_patience = others
+            (kitchen.street_steps, kitchen.first_guest_steps,
+             kitchen.min_interval, kitchen.extra_patience) = map(int, words[1:])
         elif keyword == "places":
             seats = [seat.split() for seat in rest.split(",")]
             kitchen.seats = [Record(chef_node=int(node), steps_from_door=int(steps)) for _, node, steps in seats]
@@ -79,7 +80,7 @@ def read_kitchens():
             kitchen.awards |= {int(dish): int(words[1]) for dish in words[2:]}
         elif keyword == "dish":
             name, foods, items, recipe = split_cells(words[2:])
-            base, *steps = recipe.split()
+            base, *steps = recipe.split()                      # such as "2a@94 96 99" or "2b@71 +3"
             base, node = base.split("@")
             # `base` is the food that comes from the station, before any toppings. Dishes with the same base, such as "2a",
             # start from the same food.
@@ -107,7 +108,7 @@ def read_upgrades():
         elif words[0] == "advice":
             for position, number in enumerate(map(int, words[1:]), 1):
                 item = items[number]
-                upgrade_index = next(r for r in (1, 2) if item.costs[r] != "-" and not item.recommended_positions[r])
+                upgrade_index = next(i for i in (1, 2) if item.costs[i] != "-" and not item.recommended_positions[i])
                 item.recommended_positions[upgrade_index] = position
         else:
             name, value, burn_seconds, capacity, costs, unlock_level = split_cells(words[1:])
@@ -133,7 +134,7 @@ def read_plan(kitchen):
     for words in read_words(path):
         if words[0] == "level":
             for name, value in zip(words[2::2], words[3::2]):
-                plan.overrides[words[1], name] = value
+                plan.overrides[words[1], name] = value         # the key is ("27.3", "ask") for level 27, star 3
         elif words[0] == "stars":
             plan.star_factors = tuple(map(float, words[1:]))
         elif words[0].isdigit():
@@ -177,7 +178,8 @@ def make_orders(kitchen, number, star, dishes_per_guest, guest_count):
     picker = pick_dishes(weights, number * 2 + star)
     next_dish, orders, rounding_error = next(picker), [], 0.0
     for guest in range(guest_count):
-        exact_size = dishes_per_guest + (0.6 if guest % 2 else -0.6) * (dishes_per_guest > 1.3) + rounding_error
+        variation = 0 if dishes_per_guest <= 1.3 else 0.6 if guest % 2 else -0.6  # small, large, small ...
+        exact_size = dishes_per_guest + variation + rounding_error
         size = min(3, len(available), max(1, round_half_up(exact_size)))
         rounding_error = exact_size - size
         order = []
@@ -212,6 +214,7 @@ def seconds_per_guest(kitchen, items, orders, progress, star, pace):
     the cook's hands or the busiest station."""
     # The station upgrades that players have by then. The third upgrade level isn't expected of anybody.
     upgrade_index = min(1, round_half_up(progress) + star - 1)
+    # Assumes that a pan is in use for 1.5 s longer than its food cooks, and that no station is in use all the time.
     busy_seconds = dict.fromkeys(kitchen.stations, 0.0)
     for dish in (kitchen.dishes[d] for order in orders for d in order):
         if dish.station:
@@ -239,14 +242,16 @@ def dish_price(kitchen, items, dish, progress, star):
 def total_for_newcomer(kitchen, items, goal, orders):
     """The coins, dishes or likes that all orders bring to a newcomer to the restaurant, without combos and upgrades."""
     dishes = [kitchen.dishes[dish] for order in orders for dish in order]
-    return {1: sum(items[n].value[0] for dish in dishes for n in dish.items), 2: len(dishes), 3: len(orders)}[goal]
+    coins = sum(items[n].value[0] for dish in dishes for n in dish.items)
+    return {GOALS["coins"]: coins, GOALS["dishes"]: len(dishes), GOALS["likes"]: len(orders)}[goal]
 
 
 def make_level(kitchen, items, plan, adjustments, number, star):
     """One level at one star: settings, arrival interval and orders. content/balance/guide.md explains the calculation."""
     index = number - kitchen.first
     progress = index / (kitchen.last - kitchen.first)
-    own_cell, cell = plan.cells[index], plan.cells[(index + star - 1) % len(plan.cells)]
+    own_cell = plan.cells[index]
+    cell = plan.cells[(index + star - 1) % len(plan.cells)]    # later stars use the next cells, to have other goals
     has_new_dish = any(level == number for level, _ in kitchen.foods)
     difficulty = PEAK if "!" in own_cell else BREATHER if "~" in own_cell or has_new_dish else NORMAL
     goal, *extras = cell.strip("!~").split("/")
@@ -254,15 +259,15 @@ def make_level(kitchen, items, plan, adjustments, number, star):
     column = 0 if is_required else star - 1                    # of rules.txt
     is_later_peak = star > 1 and difficulty == PEAK            # has a time limit instead of a rule
     is_timed = is_later_peak or "clock" in extras
-    rule = "" if is_later_peak else next((e for e in extras if e != "clock"),
-                                         "leave" if goal == "dishes" and not is_timed and not is_required else "")
+    default_rule = "leave" if goal == "dishes" and not is_timed and not is_required else ""
+    rule = "" if is_later_peak else next((extra for extra in extras if extra != "clock"), default_rule)
     percent_with_guests, percent_with_clock, patience_factor = adjustments[goal]
 
     def override(name):
         return plan.overrides.get((f"{number}.{star}", name))
 
     def curve(name):
-        """The value of a curve for this level and star, such as the dishes per guest for "order"."""
+        """The value of a curve for this level and star. guide.md lists the curves, such as "order"."""
         if override(name):
             return float(override(name))
         start, end = plan.curves[name]
@@ -295,8 +300,8 @@ def make_level(kitchen, items, plan, adjustments, number, star):
         newcomer_target = total_for_newcomer(kitchen, items, GOALS[goal], orders) * adjustments["newcomer"][index] / 100
         target = min(target, round_half_up(newcomer_target / step) * step)
     # The booster recommended before the level, if it is a peak and the booster is unlocked.
-    fire_guard, turbo_timer, double_coins, no_booster = 1, 2, 3, 0
-    booster = (fire_guard if rule == "fire" else turbo_timer if is_timed else
+    no_burning, quick_pans, double_coins, no_booster = 1, 2, 3, 0
+    booster = (no_burning if rule == "fire" else quick_pans if is_timed else
                double_coins if goal == "coins" else no_booster)
     if difficulty != PEAK or (kitchen.world == 1 and number < adjustments["booster from"][booster]):
         booster = no_booster
@@ -305,7 +310,7 @@ def make_level(kitchen, items, plan, adjustments, number, star):
         number=number, star=star, is_timed=is_timed, goal=GOALS[goal], rule=RULES[rule], length=length,
         target=max(1, target),
         patience=min(90, max(20, round_half_up(4 * seconds * curve("calm") * patience_factor)) + kitchen.extra_patience),
-        gems=(star == 3) * (1 + (difficulty == PEAK)),
+        gems=0 if star < 3 else 2 if difficulty == PEAK else 1,
         booster=booster, combo_seconds=6, patience_divisor=4, interval=interval, difficulty=difficulty, orders=orders,
         seats=[TABLE_FOR_TWO if has_pairs and guest % 6 == 5 else ANY_SEAT for guest in range(len(orders))],
         cook_ahead=dishes_to_cook_ahead(kitchen, orders),
@@ -327,8 +332,7 @@ def make_levels(kitchens, upgrades):
 
 
 def key_star(number):
-    """The star that gives a level's key: the first, or the second in the third level of each later block of ten, which is
-    never a peak."""
+    """The star that gives a level's key: star 2 in levels 13, 23, 33 ..., which are never peaks, else star 1."""
     return 2 if number > 10 and number % 10 == 3 else 1
 
 

@@ -1,5 +1,6 @@
 // Draws film strips of figures and effects with the game's own animation code, ten frames in each row:
-//   film OUT.png ROW...
+//   cmake --build --preset play --target film
+//   build/play/film OUT.png ROW...
 // ROW is SUBJECT:CLIP[+ACTION...][@BONE=ALIAS,...]. An action is a clip played on top of the first one.
 // ALIAS names a picture, see "pictures" in skeletons.json. Examples:
 //   granny:sitting-sad
@@ -61,7 +62,7 @@ float StartRow(Node& node, const std::string& row) {
                                Figures::Find(subject)->PictureOf(FirstBone, alias, NoUpgradeLevel));
         }
     figure.Play(clips[0]);
-    figure.Restart();
+    figure.Restart();  // because an idle clip would otherwise begin at a random time
     float seconds = figure.Duration(clips[0]);
     for (size_t i = 1; i < clips.size(); ++i) {
         if (i == 1) seconds = 0;  // if there are actions, only they determine the length
@@ -87,7 +88,7 @@ void CopyFrame(const Pixels& screenshot, Pixels& strip, int column, int row) {
 
 int main(int argumentCount, char** arguments) try {
     if (argumentCount < 3)
-        throw std::runtime_error("Usage: film OUT.png SUBJECT:CLIP[+ACTION...][@BONE=PICTURE,...] ...");
+        throw std::runtime_error("Usage: film OUT.png SUBJECT:CLIP[+ACTION...][@BONE=ALIAS,...] ...");
     const std::string outputFile = arguments[1];
     const std::vector<std::string> rows(arguments + 2, arguments + argumentCount);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);

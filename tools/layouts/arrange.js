@@ -1,6 +1,6 @@
-// Arranges the pieces of a drawing (read.js) as a tree for the game: what lies on a tile or button becomes its child,
-// a group is replaced by its background with the rest as children, and progress bars and scrolling lists are
-// assembled.
+// Arranges the pieces of a drawing as a tree for the game: what lies on a tile or button becomes its child, a group
+// is replaced by its background with the rest as children, and progress bars and scrolling lists are assembled.
+// read.js describes the fields of a piece.
 const { textHeight, textWidth } = require('./text-areas.js');
 const { centreOf, containsPoint, identity, inverse, multiply, transformBox, transformPoint, translation, uniteBoxes } = require('./geometry.js');
 
@@ -34,7 +34,7 @@ function arrange(piece) {
     if (!picture.panel) piece.size = undefined;  // only panels, which can be resized, keep the size in the drawing
     if (piece.size) piece.matrix = multiply(piece.matrix, translation(piece.size[0] / 2, piece.size[1] / 2));
   }
-  if (piece.lines) {
+  if (piece.lines) {  // a text
     const { align } = piece.components.Text, width = textWidth(piece), height = textHeight(piece);
     const left = align === 'Left' ? 0 : align === 'Right' ? -width : -width / 2;
     piece.box = [left, -height / 2, left + width, height / 2];
@@ -51,6 +51,7 @@ function arrangeGroup(group) {
   const [first, ...others] = group.children;
   group.label = group.label || first.label;
   const isReplaceable = !others.length && !(group.id && first.id);  // an id must not be lost
+  // Otherwise the id or opacity of the first child would apply to the whole group.
   const isPlain = !first.id && first.opacity === undefined;
   const isBackground = isPlain && first.size && !first.isHidden && others.every(other => !other.size || containsPoint(boxInParent(first), centreInParent(other)));
   const isAtOrigin = isPlain && first.picture && group.hasTransform && first.matrix.every((value, i) => value === identity[i]);
@@ -107,8 +108,9 @@ function addFill(bar, fill) {
     return;
   }
   const isVertical = fill.size[0] <= fill.size[1], axis = isVertical ? 1 : 0, direction = isVertical ? -1 : 1;  // upwards, or to the right
-  const filledLength = fill.size[axis];
-  const margin = bar.size[axis] / 2 - filledLength / 2 + fill.matrix[4 + axis] * direction, fullLength = bar.size[axis] - 2 * margin;
+  const filledLength = fill.size[axis], fillCentre = fill.matrix[4 + axis];  // relative to the centre of the bar
+  // The fill begins at a margin from the end of the bar. A complete fill leaves the same margin at the other end.
+  const margin = bar.size[axis] / 2 - filledLength / 2 + fillCentre * direction, fullLength = bar.size[axis] - 2 * margin;
   bar.components.ProgressBar.value = Math.round(filledLength / fullLength * 100) / 100;
   if (isVertical) fill.fillDirection = 'Up';
   else bar.rightEndOfFill = fill.matrix[4] + fill.size[0] / 2;

@@ -32,9 +32,10 @@ class Drawing {
 
 const sprites = new Map();  // those found so far, by FILE#ID
 
-// Returns {name, file, id, panel, slice, textFraction} if the group is a sprite, otherwise null. `panel` is its size
-// if it is a panel or button, `slice` the borders that aren't stretched, `textFraction` the part of its width that
-// text may use. measurePictures() adds a `box` if there is no `slice`.
+// Returns {name, file, id, panel, slice, textFraction} if the group is a sprite, otherwise null. `panel` is the size
+// of a panel or button, `slice` the borders that aren't stretched, `textFraction` the part of the width that text
+// may use. If there is no `slice`, measurePictures() in inline-pictures.js adds a `box`: the area that the sprite
+// covers.
 function findSprite({ file, id }) {
   const key = `${file}#${id}`;
   if (sprites.has(key)) return sprites.get(key);

@@ -27,12 +27,13 @@ const transformFunctions = {
 const parseTransform = text => [...(text || '').matchAll(/(\w+)\(([^)]*)\)/g)]
   .map(([, name, values]) => transformFunctions[name](parseNumbers(values))).reduce(multiply, identity);
 
-// Splits a matrix into what a node can express: position, scale and rotation (clockwise). Returns null if it is
-// skewed.
+// Splits a matrix into what a node can express: position, scale and rotation (in degrees, clockwise). Returns null
+// for a skewed matrix.
 function decompose([a, b, c, d, e, f]) {
   const sign = a * d - b * c < 0 ? -1 : 1;  // negative if mirrored
   const scale = [Math.hypot(a, b) * sign, Math.hypot(c, d)];
-  if (Math.abs(a * c + b * d) > 1e-3 * Math.abs(scale[0] * scale[1])) return null;
+  const isSkewed = Math.abs(a * c + b * d) > 1e-3 * Math.abs(scale[0] * scale[1]);  // the axes aren't at right angles
+  if (isSkewed) return null;
   return { position: [e, f], scale, rotation: Math.atan2(b * sign, a * sign) * 180 / Math.PI };
 }
 

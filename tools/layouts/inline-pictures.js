@@ -23,7 +23,8 @@ function extractPosition(element) {
   element.removeAttribute('transform');
   if (transform.scale.some(value => Math.abs(value - 1) > 1e-3)) element.setAttribute('transform', `scale(${transform.scale.map(round).join(' ')})`);
   const attributes = (positionAttributes[element.tagName] || []).filter(name => element.hasAttribute(name));
-  if (!attributes.length || serialise(element).includes('url(#')) return matrix;
+  const mayNeedPosition = serialise(element).includes('url(#');  // for a gradient or clip path
+  if (!attributes.length || mayNeedPosition) return matrix;
   const position = positionAttributes[element.tagName].map((name, i) => Number(textAttribute(element, name)) * transform.scale[i]);
   for (const name of attributes) element.removeAttribute(name);
   return multiply(matrix, translation(...position));
@@ -53,7 +54,7 @@ function addPicture({ content, definitions, label, sheet, keepsAnchor }) {
   return pictures.get(key);
 }
 
-// Turns consecutive elements of a layout into a single piece, which shows them as one picture.
+// Turns consecutive elements of a layout into a single piece (see read.js), which shows them as one picture.
 function makePicturePiece(elements, drawing) {
   const id = elements.length === 1 ? textAttribute(elements[0], 'id') : '', label = id || labelFor(elements);
   const sourceFile = elements.length === 1 && textAttribute(elements[0], 'href').includes('.svg#') && drawing.resolve(textAttribute(elements[0], 'href')).file;
@@ -74,7 +75,7 @@ function makePicturePiece(elements, drawing) {
 }
 
 // Adds a picture of only the head of a figure, with the chin on the anchor: "inline/heads/student",
-// "inline/heads/chef-cheer".
+// "inline/heads/chef-cheer". render.js draws the head where it finds the attribute data-head.
 function addHeadPicture(look, face = '', outfit = '') {
   const attributes = Object.entries({ head: look, face, outfit }).filter(([, value]) => value);
   return addPicture({ content: `<g ${attributes.map(([name, value]) => `data-${name}="${value}"`).join(' ')}/>`, definitions: new Map(),
@@ -114,7 +115,7 @@ async function visibleBox(toSvg, reach = 160, scale = 1) {
 }
 
 // Sets the `box` of all inline pictures and of the sprites that the layouts use, except those with a `slice`, whose
-// size is in the drawing. The anchor of an inline picture becomes its centre.
+// size is in the drawing. The anchor of an inline picture becomes its centre, except for heads.
 async function measurePictures(folder) {
   const inlinePictures = [...pictures.values()], usedSprites = [...sprites.values()].filter(sprite => !sprite.slice), file = path.join(folder, 'all.svg');
   const measured = [...inlinePictures, ...usedSprites.map(sprite => ({ content: `<use href="${sprite.file}#${sprite.id}"/>`, definitions: new Map() }))];

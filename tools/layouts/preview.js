@@ -1,7 +1,9 @@
 // Checks compiled layouts: draws each below the drawing that it was made from. Both must look the same.
 //   node tools/layouts/preview.js OUT NAME... [--to FOLDER]
 // Prints the average difference of their pixels (0 to 255) and writes FOLDER/NAME.png. OUT is the output folder of
-// tools/build-content: build/assets.
+// tools/build-content: build/assets. NAME is a drawing in content/art without its extension: screens/goal.
+//
+// The functions below turn nodes back into SVG elements. ../art/render.js explains their `data-` attributes.
 const fs = require('fs');
 const path = require('path');
 const { artFolder, childElements, rasterise, serialise, sharp, toPlainSvg } = require('../art/render.js');
@@ -16,9 +18,9 @@ if (!names.length) {
   console.error('Usage: node tools/layouts/preview.js OUT NAME... [--to FOLDER]');
   process.exit(1);
 }
-const inlineFolder = path.resolve('build/layouts/inline');
+const inlineFolder = path.resolve('build/layouts/inline');  // pictures that were drawn within a layout
 const escape = text => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
-// The poses of figures that layouts use.
+// All poses that layouts use. drawFigure() searches them for the one that belongs to a clip.
 const poses = ['idle', 'walk', 'counter', 'wave', 'carry1', 'carry2', 'sit', 'cheer', 'sorry', 'present'];
 
 // The sheet and group that a picture was drawn in.
@@ -32,6 +34,7 @@ function drawImage(node) {
   if (!node.size) return `<use href="${file}#${id}"/>`;
   const [width, height] = node.size;
   const { slice, panel: [panelWidth, panelHeight] } = findSprite({ file, id });
+  // With `slice`, render.js stretches the picture in nine slices. Others are scaled as a whole.
   if (slice || (width === panelWidth && height === panelHeight)) return `<use href="${file}#${id}" x="${-width / 2}" y="${-height / 2}" width="${width}" height="${height}"/>`;
   return `<g transform="translate(${-width / 2} ${-height / 2}) scale(${width / panelWidth} ${height / panelHeight})"><use href="${file}#${id}"/></g>`;
 }
@@ -96,6 +99,7 @@ async function drawPreview(name) {
   const drawing = Drawing.load(drawingFile), [left, top, width, height] = drawing.viewBox;
   const withAbsolutePaths = svg => svg.replace(/href="([^":#]*\.svg)/g, (match, file) => `href="${path.resolve(path.dirname(drawingFile), file)}`);
   const copyElements = isWanted => childElements(drawing.svg).filter(isWanted).map(element => withAbsolutePaths(serialise(element))).join('');
+  // Layouts contain neither <image> elements nor samples, so these are copied from the drawing.
   const background = copyElements(element => element.tagName === 'image'), samples = copyElements(element => element.getAttribute('id') === 'samples');
   const svgFile = path.join(previewFolder, `${name}.svg`);
   fs.mkdirSync(path.dirname(svgFile), { recursive: true });

@@ -1,6 +1,7 @@
 // Reads the drawing of a layout into pieces, from which nodes.js makes the nodes. Coordinates are those of the SVG. A
-// piece is { id, label, matrix, components, children }, optionally with picture, lines (of text), size, clipBox,
-// opacity, colour, isHidden and hasTransform. The label says what it shows; a piece without an id is named after it.
+// piece is { id, label, matrix, components, children }, optionally with picture, lines (of text), size, box,
+// clipBox, opacity, colour, isHidden and hasTransform. The label says what the piece shows; a piece without an id is
+// named after it.
 const path = require('path');
 const { artFolder, childElements, descendants, parseNumbers } = require('../art/render.js');
 const { identity, multiply, parseTransform, translation } = require('./geometry.js');
@@ -15,6 +16,7 @@ const halfCapHeight = 0.305;
 const clipsByPose = { idle: 'idle', walk: 'walk', 'walk-pass': 'walk', 'walk-cross': 'walk', sit: 'sitting-idle', carry1: 'idle-1-hand', carry2: 'idle-2-hands' };
 const clipForPose = pose => clipsByPose[pose] || `idle-${pose}`;
 
+const screenWidth = 1280;
 const shapes = /^(path|rect|circle|ellipse|line|polygon|polyline)$/;
 const definitions = /^(defs|linearGradient|radialGradient|filter|clipPath|mask|pattern|symbol)$/;
 const interfaceSpriteReference = /(^|\/)(ui|parts|panel|bars)\.svg#/;
@@ -57,7 +59,7 @@ class LayoutReader {
   // Whether an element isn't part of the layout: backdrops and samples, which only show it in use, and shadows below
   // figures, which have their own in the game.
   isOmitted(element, nextElement) {
-    const isWideBackdrop = element.tagName === 'rect' && this.drawing.viewBox[2] > 1280 && numberAttribute(element, 'width') === this.drawing.viewBox[2];
+    const isWideBackdrop = element.tagName === 'rect' && this.drawing.viewBox[2] > screenWidth && numberAttribute(element, 'width') === this.drawing.viewBox[2];
     return isWideBackdrop || definitions.test(element.tagName) || /^(samples$|backdrop)/.test(textAttribute(element, 'id')) || element.tagName === 'image' ||
       (element.tagName === 'ellipse' && nextElement && nextElement.hasAttribute('data-figure'));
   }
@@ -73,10 +75,12 @@ class LayoutReader {
     if (element.tagName === 'use') return !this.isSprite(element) && this.isStatic(element);
     if (element.tagName !== 'g' || element.hasAttribute('data-figure') || element.hasAttribute('data-head')) return false;
     if (element.hasAttribute('clip-path') && !element.hasAttribute('id')) return true;
+    // A group without a filter stays a group if it contains only sprites, or any sprite of the interface sheets.
     const content = [...descendants(element)].filter(({ tagName }) => !definitions.test(tagName));
     return this.isStatic(element) && (element.hasAttribute('filter') || (content.some(child => child.tagName !== 'g' && !this.isSprite(child)) &&
       !content.some(child => interfaceSpriteReference.test(getHref(child)))));
   }
+  // Whether an element contains no text, figure or head, and nothing with an id.
   isStatic(element) {
     if (element.tagName === 'use' && getHref(element).includes('.svg#')) {
       const { drawing, group } = this.drawing.findGroup(getHref(element));
@@ -137,7 +141,8 @@ class LayoutReader {
     piece.label = picture.id;
     piece.picture = picture;
     piece.matrix = multiply(piece.matrix, translation(numberAttribute(element, 'x'), numberAttribute(element, 'y')));
-    if (picture.panel) piece.size = [numberAttribute(element, 'width', picture.panel[0]), numberAttribute(element, 'height', picture.panel[1])];
+    const defaultSize = picture.panel;  // data-size of the sprite, if it has one
+    if (defaultSize) piece.size = [numberAttribute(element, 'width', defaultSize[0]), numberAttribute(element, 'height', defaultSize[1])];
     return piece;
   }
 

@@ -11,18 +11,21 @@ const { LayoutReader } = require('./read.js');
 const orderOffsets = { chair: -30, table: 30 };
 const screenHeight = 720;
 
+// Groups of a restaurant's drawing that show the chef or a guest.
+const figureIds = /^(chef|customer-)/;
+
 // In room.svg, each group is a sprite and is already at its position in the room. They are in order from back to front:
 // first the street outside, then the floor and the furniture, the bar counter, and the worktops.
 function readRoom(drawing) {
-  const names = childElements(drawing.svg).map(group => group.getAttribute('id')).filter(id => findSprite({ file: drawing.file, id }));
-  const firstIndexOf = prefix => names.findIndex(name => name.startsWith(prefix));
-  const [barIndex, worktopIndex] = [firstIndexOf('bar-counter'), firstIndexOf('worktop')];
-  return names.map((id, i) => {
+  const ids = childElements(drawing.svg).map(group => group.getAttribute('id')).filter(id => findSprite({ file: drawing.file, id }));
+  const firstIndexOf = prefix => ids.findIndex(id => id.startsWith(prefix));
+  const streetIndex = 0, barIndex = firstIndexOf('bar-counter'), worktopIndex = firstIndexOf('worktop');
+  return ids.map((id, i) => {
     const group = drawing.groups.get(id), furniture = i < barIndex && Object.keys(orderOffsets).find(name => id.startsWith(name));
-    const matrix = parseTransform(group.getAttribute('transform'));
+    const matrix = parseTransform(group.getAttribute('transform')), feetY = matrix[5];
     const piece = { id, matrix, picture: findSprite({ file: drawing.file, id }), components: {}, children: [] };
-    piece.layer = furniture ? 'guests' : i < barIndex ? (i ? 'floor' : 'street') : i < worktopIndex ? 'bar' : 'worktop';
-    if (furniture) piece.order = Math.round(matrix[5] - screenHeight / 2) + orderOffsets[furniture];
+    piece.layer = furniture ? 'guests' : i < barIndex ? (i === streetIndex ? 'street' : 'floor') : i < worktopIndex ? 'bar' : 'worktop';
+    if (furniture) piece.order = Math.round(feetY - screenHeight / 2) + orderOffsets[furniture];
     if (group.getAttribute('display') === 'none') piece.isHidden = true;
     return piece;
   });
@@ -41,13 +44,13 @@ class StationReader extends LayoutReader {
   becomesPicture(element) { return !(element.tagName === 'g' && element.hasAttribute('id')) && super.becomesPicture(element); }
   readElement(element) {
     const id = element.getAttribute('id') || '';
-    if (/^(chef|customer-)/.test(id)) return [{ id, matrix: parseTransform(element.getAttribute('transform')), components: {}, children: [] }];
+    if (figureIds.test(id)) return [{ id, matrix: parseTransform(element.getAttribute('transform')), components: {}, children: [] }];
     return super.readElement(element);
   }
 }
 
 // Whether a piece or any piece in it has a picture, or marks the position of the chef or a guest.
-const isNeeded = piece => /^(chef|customer-)/.test(piece.id) || Boolean(piece.picture) || piece.children.some(isNeeded);
+const isNeeded = piece => figureIds.test(piece.id) || Boolean(piece.picture) || piece.children.some(isNeeded);
 const readStations = drawing => new StationReader(drawing).readPieces().filter(isNeeded);
 
 module.exports = { readRoom, readStations };

@@ -1,5 +1,5 @@
 // Determines how much space each text of a layout may take up. Translations can be longer than the text in the
-// drawing, and should shrink only if they have to.
+// drawing, and should shrink only if they have to. Texts without `align` are centred. read.js says what a piece is.
 const { measureLines, widthOf } = require('./text-widths.js');
 const { centreOf, containsPoint, identity, multiply, transformBox, uniteBoxes } = require('./geometry.js');
 
@@ -8,8 +8,8 @@ const minFontScale = 0.6;  // texts may shrink to this fraction of their font si
 const textWidth = ({ lines, components: { Text } }) => Math.max(...lines.map(line => widthOf(Text, line)));
 function textHeight({ lines, components: { Text: { fontSize, lineHeight = 1.15 } } }) { return Math.round(fontSize * lineHeight * lines.length); }
 
-// Each line together with the first word of the next one: too long for the width at which the drawing breaks the
-// lines.
+// Each line together with the first word of the next one. If one of these fits into the width of a text, the text
+// breaks into other lines than in the drawing.
 const overlongLines = lines => lines.slice(1).map((line, i) => `${lines[i]} ${line.split(' ')[0]}`);
 const measureTexts = pieces => measureLines(pieces.filter(piece => piece.lines)
   .flatMap(piece => [...piece.lines, ...overlongLines(piece.lines)].map(line => [piece.components.Text, line])));
@@ -35,10 +35,12 @@ function setTextAreas(pieces, canvasBox) {
     const isBehind = other => !other.piece.lines && !isLightEffect(other.piece) && (!other.hiddenGroup || other.hiddenGroup === hiddenGroup) &&
       containsPoint(other.box, centreOf(box)) && widthOfBox(other.box) > widthOfBox(box) * 0.9;
     const background = drawn.filter(isBehind).reduce((narrowest, other) => (widthOfBox(other.box) < widthOfBox(narrowest.box) ? other : narrowest), { box: canvasBox });
+    // The part of the background's width that text may use.
     const { textFraction = 1 } = (background.piece && background.piece.picture) || {};
     const margin = Math.min(30, 4 + widthOfBox(background.box) / 20) + widthOfBox(background.box) * (1 - textFraction) / 2;
     const innerBox = background.box.map((value, i) => (i < 2 ? value + margin : value - margin));
     const isNeighbour = other => other.piece !== piece && other.hiddenGroup === hiddenGroup && !containsPoint(other.box, [x, y]) && containsPoint(background.box, centreOf(other.box));
+    // Only what is drawn in front of the background. The index of the canvas is -1, so there all pieces count.
     const neighbourBoxes = drawn.slice(drawn.indexOf(background) + 1).filter(isNeighbour).map(other => other.box);
 
     // Neighbours on the same line limit the width.

@@ -36,6 +36,7 @@ const quotedKeys = { TusMap3: 'Play', TusMap5: 'Upgrade', TusMap7: 'Upgrade', Tu
 const commonErrors = [[/['"]/, 'a straight quotation mark'], [/^\s|\s$|  /, 'an unnecessary space'], [/\.\.\./, 'three dots instead of …']];
 const quotationMarks = { de: '„“', fr: '«»', ru: '«»', ja: '「」' };  // “” in the others
 const lineBreakHint = '(to fix it, run: node tools/texts/check.js --fix-line-breaks)';
+// A line must be able to break after at most 16 characters in Japanese, 24 in Thai and 9 in Chinese.
 const languageErrors = {
   fr: [[/[^\u00a0][!?:;»]|«[^\u00a0]/, 'punctuation without its no-break space']],
   ja: [[/[!?,.:;()]/, 'half-width punctuation'], [/。」/, '。 before 」'], [/[！？][^！？」）\u3000]/, '！ or ？ without a full-width space after it'],
@@ -46,9 +47,9 @@ const languageErrors = {
   zh: [[/[!?,.:;()]/, 'half-width punctuation'], [/[一-龠]{10}/, `no place where the line may break ${lineBreakHint}`]],
 };
 
-const content = path.join(__dirname, '../../content/texts');
-const languages = fs.readdirSync(content).filter(name => /^..\.json$/.test(name)).map(name => name.slice(0, 2));
-const readText = name => fs.readFileSync(path.join(content, name), 'utf8');
+const textsFolder = path.join(__dirname, '../../content/texts');
+const languages = fs.readdirSync(textsFolder).filter(name => /^..\.json$/.test(name)).map(name => name.slice(0, 2));
+const readText = name => fs.readFileSync(path.join(textsFolder, name), 'utf8');
 const readJson = name => JSON.parse(readText(name));
 // The text as players see it, with 000 for each placeholder.
 const plainText = text => text.replace(/<[^>]+>/g, '').replace(/\{\d\}/g, '000').replace(/\u200b/g, '');
@@ -73,7 +74,7 @@ function findRepeatedKeys(name) {
 }
 
 if (process.argv[2] === '--fix-line-breaks')
-  for (const language of ['th', 'ja', 'zh', 'ru']) fs.writeFileSync(path.join(content, `${language}.json`), renewLineBreaks(language, readText(`${language}.json`)));
+  for (const language of ['th', 'ja', 'zh', 'ru']) fs.writeFileSync(path.join(textsFolder, `${language}.json`), renewLineBreaks(language, readText(`${language}.json`)));
 
 const english = readJson('en.json');
 const context = readJson('context.json');
@@ -93,7 +94,7 @@ for (const language of languages) {
   const keyOfEnglishName = {}, keyOfText = {};
   for (const [textKey, englishText] of Object.entries(english)) {
     const text = texts[textKey];
-    const { room: maxLength, where } = context[textKey] || {};
+    const { room: maxLength, where: screen } = context[textKey] || {};
     if (typeof text !== 'string' || !text.trim()) { report(textKey, 'is missing or empty'); continue; }
     if (placeholdersAndTags(text) !== placeholdersAndTags(englishText)) report(textKey, 'has other placeholders or tags than the English text');
     for (const character of plainText(text))
@@ -102,15 +103,16 @@ for (const language of languages) {
     if (foreignMark) report(textKey, `has ${foreignMark} instead of ${marks}`);
     const maxWidth = maxLength * 4 / 3;  // the game can shrink texts a little
     if (widthOf(text) > maxWidth) report(textKey, `is too long (${Math.ceil(widthOf(text))} Latin letters instead of ${Math.floor(maxWidth)})`);
+    const textWithBreaks = text.replace(/<[^>]+>|\{\d\}/g, '0');  // plainText would remove the line break characters
     for (const [pattern, description] of [...commonErrors, ...(languageErrors[language] || [])])
-      if (pattern.test(text.replace(/<[^>]+>|\{\d\}/g, '0'))) report(textKey, `has ${description}`);
+      if (pattern.test(textWithBreaks)) report(textKey, `has ${description}`);
     if (quotedKeys[textKey]) {
       const quotedText = texts[quotedKeys[textKey]], lowerCaseText = plainText(text).toLowerCase();
       if (!wordStems(quotedText).every(stem => lowerCaseText.includes(stem))) report(textKey, `does not use the words of ${quotedKeys[textKey]} (${quotedText})`);
     }
-    if (/^Upgrades:/.test(where)) {  // names that are equal in English must be equal in every language
+    if (/^Upgrades:/.test(screen)) {  // names that are equal in English must be equal in every language
       const firstKey = keyOfEnglishName[englishText] ??= textKey;
-      if (texts[firstKey] !== text) report(textKey, `has a different name for the same thing than ${firstKey} (${texts[firstKey]})`);
+      if (texts[firstKey] !== text) report(textKey, `names the same thing differently from ${firstKey} (${texts[firstKey]})`);
     }
     if (/^(Tip|Push|AchieName|Outfit)\d/.test(textKey)) {
       if (keyOfText[text]) report(textKey, `repeats ${keyOfText[text]}`);

@@ -3,11 +3,11 @@ const fs = require('fs');
 const path = require('path');
 
 const fontPackages = {  // name of the package: the files that the game uses
-  'baloo-2': ['800ExtraBold/Baloo2_800ExtraBold', '700Bold/Baloo2_700Bold'],
-  'm-plus-rounded-1c': ['900Black/MPLUSRounded1c_900Black', '800ExtraBold/MPLUSRounded1c_800ExtraBold'],
-  'mitr': ['600SemiBold/Mitr_600SemiBold'],
-  'jua': ['400Regular/Jua_400Regular'],
-  'zcool-kuaile': ['400Regular/ZCOOLKuaiLe_400Regular'],
+  'baloo-2': ['800ExtraBold/Baloo2_800ExtraBold', '700Bold/Baloo2_700Bold'],  // Latin
+  'm-plus-rounded-1c': ['900Black/MPLUSRounded1c_900Black', '800ExtraBold/MPLUSRounded1c_800ExtraBold'],  // Japanese, Cyrillic
+  'mitr': ['600SemiBold/Mitr_600SemiBold'],  // Thai
+  'jua': ['400Regular/Jua_400Regular'],  // Korean
+  'zcool-kuaile': ['400Regular/ZCOOLKuaiLe_400Regular'],  // Chinese
 };
 
 const packageFolder = name => path.dirname(require.resolve(`@expo-google-fonts/${name}/package.json`));

@@ -29,9 +29,10 @@ const addBreaks = {
   }, '')),
   // Chinese particles such as 的 stay with the previous word.
   zh: text => text.replace(/[一-龠]+/g, chinese => splitWords('zh', chinese).join('\u200b').replace(/\u200b(?=[的了吗呢吧啦着得])/g, ''))
-    .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),  // a line may break before a number, but not between the number and its counter word
+    .replace(/(?<=[一-龠])(?<!第)(?=\{)/g, '\u200b'),  // a line may break before a number, except in ordinals such as 第3
   // Particles and endings are written in hiragana, so a new phrase begins where another script follows hiragana, and
-  // after the particle を. A line may also break between コイン (coins) and a placeholder.
+  // after the particle を. The honorific prefixes お and ご belong to the new phrase. A line may also break between
+  // コイン (coins) and a placeholder.
   ja: text => splitWords('ja', text).reduce((result, word) => {
     const beginsPhrase = (/コイン$/.test(result) && word === '{') || (/[ぁ-ん]$/.test(result) && /^([おご]?[ァ-ヺ一-龠]|[「{A-Z0-9])/.test(word)) || (/を$/.test(result) && /^[ぁ-ん]/.test(word));
     return result + (beginsPhrase ? '\u200b' : '') + word;

@@ -15,11 +15,12 @@ const resort = require('../../../content/art/resort/items.json');
 const drawLand = require('./land');
 
 const WIDTH = 2560, HEIGHT = 1440;
-for (const key of Object.keys(styles)) styles[key].number = +key || 1;
+for (const key of Object.keys(styles)) styles[key].number = +key || 1;  // the style "worn" has the shapes of style 1
 const itemById = id => resort.items[id - 1];
 
 // ---------- pictures
-/** {name: {box, flat, body}}: box is [left, top, right, bottom] around the anchor, body the SVG. */
+/** {name: {box, flat, body}}: box is [left, top, right, bottom] around the anchor, flat means that the sprite lies on
+ *  the ground, body is the SVG. */
 const sprites = {};
 const addSprite = (name, kind, style, options = {}) => {
   sprites[name] = {box: kinds[kind].box(options), flat: kinds[kind].flat, body: kinds[kind].draw(style, options)};
@@ -31,7 +32,7 @@ for (const item of resort.items) {
     for (const style of [1, 2, 3])
       (drawnItem.parts || [drawnItem.kind]).forEach((kind, i) => addSprite(`item${item.id}_${i + 1}_${style}`, kind, styles[style], drawnItem.with));
   }
-  if (item.worn) addSprite(item.worn, item.kind, styles.worn, item.with);
+  if (item.worn) addSprite(item.worn, item.kind, styles.worn, item.with);  // the picture before renovation
 }
 addSprite('tree', 'tree', {number: 0});
 addSprite('bush', 'bush', {number: 0});
@@ -68,10 +69,11 @@ const spriteOf = (item, i, style) => `item${item.art || item.id}_${item.use ? it
 
 /** The area of a plant that hides what is behind it. */
 const crownBoxes = {tree: [-56, -162, 56, -50], palm: [-68, -166, 68, -90], bush: [-36, -54, 36, 0]};
-/** Whether a plant would hide an item that is built earlier than `thicketItem`, which clears the plant away. */
-function hidesEarlierItem(kind, x, y, thicketItem) {
+/** Whether a plant would hide an item that is built before the player clears the plant away, which is the mission of
+ *  the item `clearingItemId`. */
+function hidesEarlierItem(kind, x, y, clearingItemId) {
   const [left, top, right, bottom] = crownBoxes[kind];
-  return resort.items.some(item => item.id < thicketItem && item.kind !== 'ground' && item.at.some(([itemX, itemY], i) => {
+  return resort.items.some(item => item.id < clearingItemId && item.kind !== 'ground' && item.at.some(([itemX, itemY], i) => {
     const [itemLeft, itemTop, itemRight, itemBottom] = sprites[spriteOf(item, i, 1)].box;
     const overlapWidth = Math.min(x + right, itemX + itemRight) - Math.max(x + left, itemX + itemLeft);
     const overlapHeight = Math.min(y + bottom, itemY + itemBottom) - Math.max(y + top, itemY + itemTop);
@@ -79,9 +81,9 @@ function hidesEarlierItem(kind, x, y, thicketItem) {
       overlapWidth * overlapHeight > .12 * (itemRight - itemLeft) * (itemBottom - itemTop);
   }));
 }
-/** The plants that cover an area until the player clears it, which is the mission of `item`: rows in an ellipse. */
-function growThicket({item, at: [x, y], size: [radiusX, radiusY]}) {
-  const random = draw.random(item * 7717), plants = [];
+/** The plants that cover an area until the player clears it: rows in an ellipse. */
+function growThicket({item: clearingItemId, at: [x, y], size: [radiusX, radiusY]}) {
+  const random = draw.random(clearingItemId * 7717), plants = [];
   const rows = Math.max(2, Math.round(radiusY / 27));
   for (let row = 0; row <= rows; row++) {
     const dy = -1 + 2 * row / rows, halfWidth = radiusX * Math.sqrt(Math.max(.12, 1 - dy * dy * .8)), count = Math.round(halfWidth * 2 / 66) + 1;
@@ -90,13 +92,13 @@ function growThicket({item, at: [x, y], size: [radiusX, radiusY]}) {
             plantY = Math.round(y + dy * radiusY + random() * 12 - 6), dice = random();
       const isOnBeach = plantY > 1010;
       const wantedKind = isOnBeach ? (dice < .65 ? 'palm' : 'bush') : dice < .12 ? 'palm' : dice < .74 ? 'tree' : 'bush';
-      const kind = hidesEarlierItem(wantedKind, plantX, plantY, item) ? 'bush' : wantedKind;
+      const kind = hidesEarlierItem(wantedKind, plantX, plantY, clearingItemId) ? 'bush' : wantedKind;
       const scale = +(.82 + random() * .36).toFixed(2) * (random() < .5 ? -1 : 1);
-      if (kind === 'bush' && hidesEarlierItem(kind, plantX, plantY, item)) continue;
+      if (kind === 'bush' && hidesEarlierItem(kind, plantX, plantY, clearingItemId)) continue;
       plants.push([kind, plantX, plantY, scale]);
     }
   }
-  return {item, plants: plants.sort((a, b) => a[2] - b[2])};
+  return {clearingItemId, plants: plants.sort((a, b) => a[2] - b[2])};
 }
 const thickets = resort.thickets.map(growThicket);
 
@@ -114,8 +116,8 @@ function placedSprites(styleOf) {
     else if (item.worn) placed.push([item.worn, ...item.at[0]]);
   }
   for (const thicket of thickets)
-    if (!styleOf(itemById(thicket.item))) placed.push(...thicket.plants);
-  const layerOf = sprite => isGround(sprite) && sprites[sprite].flat ? 0 : sprites[sprite].flat ? 1 : 2;
+    if (!styleOf(itemById(thicket.clearingItemId))) placed.push(...thicket.plants);
+  const layerOf = sprite => !sprites[sprite].flat ? 2 : isGround(sprite) ? 0 : 1;
   return placed.sort(([spriteA, , yA], [spriteB, , yB]) => layerOf(spriteA) - layerOf(spriteB) || yA - yB);
 }
 
@@ -137,7 +139,8 @@ function drawIsland(placed, comment) {
   ].join('\n');
 }
 
-/** The content of resort.json, in world units: one is 45 units of the drawing, and y points up. */
+/** The content of resort.json, in world units: one is 45 units of the drawing, y points up, and the origin is at
+ *  200, 1350 in the drawing. */
 function layout() {
   const toWorld = (x, y) => ({x: +((x - 200) / 45).toFixed(3), y: +((1350 - y) / 45).toFixed(3)});
   const mean = (positions, axis) => positions.reduce((sum, position) => sum + position[axis], 0) / positions.length;
@@ -147,7 +150,7 @@ function layout() {
   };
   return {
     items: resort.items.map(item => ({id: item.id, name: item.name, worn: item.worn, text: `Mission${item.text || item.id}`, icon: `ic_mission${item.icon || item.id}`, comes: item.comes || 'falls', preview: `item${item.preview || item.id}_1`, ...toWorld(mean(item.at, 0), mean(item.at, 1)), parts: item.at.map((position, i) => part(item, position, i))})),
-    trees: thickets.map(({item, plants}) => ({item, plants: plants.map(([sprite, x, y, scale]) => ({sprite, ...toWorld(x, y), scale: Math.abs(scale), mirrored: scale < 0}))})),
+    trees: thickets.map(({clearingItemId, plants}) => ({item: clearingItemId, plants: plants.map(([sprite, x, y, scale]) => ({sprite, ...toWorld(x, y), scale: Math.abs(scale), mirrored: scale < 0}))})),
     scenery: resort.scenery.map(([sprite, x, y]) => ({sprite, ...toWorld(x, y)})),
     downloads: Object.entries(resort.downloads).map(([pack, [x, y]]) => ({pack: +pack, ...toWorld(x, y)}))
   };
@@ -165,7 +168,7 @@ if (require.main === module) {
     process.exit(1);
   }
   const out = path.resolve(process.argv[2]), write = (name, svg) => fs.writeFileSync(path.join(out, name), svg);
-  const styleOfArea = id => resort.sample[id] || styleOfArea(id - 1);  // `sample` lists the first item of each area only
-  write('resort.svg', drawIsland(placedSprites(item => styleOfArea(item.id)), 'The decorated island, one style per area.'));
+  const sampleStyleOf = id => resort.sample[id] || sampleStyleOf(id - 1);  // `sample` lists the first item of each area only
+  write('resort.svg', drawIsland(placedSprites(item => sampleStyleOf(item.id)), 'The decorated island, one style per area.'));
   write('resort-start.svg', drawIsland(placedSprites(() => 0), 'The island of a new player.'));
 }

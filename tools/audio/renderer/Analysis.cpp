@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 namespace {
-constexpr double MaxPassingNoteBeats = 0.6;
+constexpr double MaxPassingNoteBeats = 0.6;  // a dissonance shorter than this is no mistake
 constexpr double MinChordToneShare = 0.9;
 }
 
@@ -15,7 +15,8 @@ MelodyStatistics AnalyseMelody(const Song& song, const Track& track) {
     const auto& scale = song.isMinor ? minor : major;
     const auto& notes = track.notes;
     if (notes.empty()) throw std::runtime_error(track.name + " has no notes");
-    // The strong beats are the first one and, if an accent falls there, the middle of the bar.
+    // The strong beats are the first one and, if an accent falls there, the middle of the bar. song.pulse is the
+    // number of beats between accents.
     const double halfBar = song.beatsPerBar / 2;
     const double strongBeatInterval = std::fmod(halfBar, song.pulse) == 0 ? halfBar : song.beatsPerBar;
     int onStrongBeats = 0, chordTones = 0, inKey = 0, steps = 0, widestLeap = 0;
@@ -31,17 +32,17 @@ MelodyStatistics AnalyseMelody(const Song& song, const Track& track) {
         if (std::fmod(note.start, strongBeatInterval) == 0) ++onStrongBeats, chordTones += inChord;
         lowest = std::min(lowest, note.pitch), highest = std::max(highest, note.pitch);
         if (i) {
-            const int leap = std::abs(note.pitch - notes[i - 1].pitch);
-            steps += leap <= 2, widestLeap = std::max(widestLeap, leap);
+            const int interval = std::abs(note.pitch - notes[i - 1].pitch);
+            steps += interval <= 2, widestLeap = std::max(widestLeap, interval);
         }
     }
     const auto share = [](int count, size_t total) { return total ? static_cast<double>(count) / total : 1; };
-    return {share(chordTones, onStrongBeats),
-            share(inKey, notes.size()),
-            share(steps, notes.size() - 1),
-            lowest,
-            highest,
-            widestLeap};
+    return {.chordToneShare = share(chordTones, onStrongBeats),
+            .inKeyShare = share(inKey, notes.size()),
+            .stepShare = share(steps, notes.size() - 1),
+            .lowestPitch = lowest,
+            .highestPitch = highest,
+            .widestLeap = widestLeap};
 }
 
 std::vector<std::string> FindClashes(const Song& song) {

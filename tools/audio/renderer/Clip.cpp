@@ -20,7 +20,9 @@ void Clip::Scale(double gain) {
         for (float& sample : *channel) sample = static_cast<float>(sample * gain);
 }
 
-double GainToDecibels(double gain) { return gain > 0 ? 20 * std::log10(gain) : -120; }
+constexpr double Silence = -120;  // instead of minus infinity, in dBFS or LUFS
+
+double GainToDecibels(double gain) { return gain > 0 ? 20 * std::log10(gain) : Silence; }
 double DecibelsToGain(double decibels) { return std::pow(10, decibels / 20); }
 
 double PeakLevel(const Clip& clip) {
@@ -60,7 +62,7 @@ std::vector<double> ApplyKWeighting(const std::vector<float>& samples) {
     return out;
 }
 
-double PowerToLufs(double power) { return power > 0 ? -0.691 + 10 * std::log10(power) : -120; }
+double PowerToLufs(double power) { return power > 0 ? -0.691 + 10 * std::log10(power) : Silence; }
 
 // The power of overlapping 0.4 s windows, one every 0.1 s. Short clips are padded with silence.
 std::vector<double> WindowPowers(const Clip& clip) {
@@ -87,8 +89,9 @@ double MeanPowerAbove(const std::vector<double>& powers, double minLufs) {
 
 // Leaves out silent windows, then those more than 10 dB below the mean of the others, as the standard demands.
 double IntegratedLoudness(const Clip& clip) {
+    constexpr double MaxSilentLufs = -70;
     const auto powers = WindowPowers(clip);
-    return PowerToLufs(MeanPowerAbove(powers, PowerToLufs(MeanPowerAbove(powers, -70)) - 10));
+    return PowerToLufs(MeanPowerAbove(powers, PowerToLufs(MeanPowerAbove(powers, MaxSilentLufs)) - 10));
 }
 
 double MaxMomentaryLoudness(const Clip& clip) {
@@ -112,10 +115,11 @@ void Normalize(Clip& clip, double measuredLoudness, double targetLoudness) {
 }
 
 bool LoopsWithoutClick(const Clip& clip, size_t start, size_t end) {
+    constexpr size_t ComparedSteps = 200;  // at each end
     for (const auto* channel : {&clip.left, &clip.right}) {
         const std::vector<float>& samples = *channel;
         float largestStep = 0;
-        for (size_t i = 1; i < 200 && i < end - start; ++i) {
+        for (size_t i = 1; i < ComparedSteps && i < end - start; ++i) {
             largestStep = std::max(largestStep, std::abs(samples[start + i] - samples[start + i - 1]));
             largestStep = std::max(largestStep, std::abs(samples[end - i] - samples[end - i - 1]));
         }
@@ -129,8 +133,8 @@ void TrimEnd(Clip& clip) {
     size_t end = clip.Size();
     while (end > 0 && std::max(std::abs(clip.left[end - 1]), std::abs(clip.right[end - 1])) < silence) --end;
     clip.Resize(end);
-    const size_t fade = std::min<size_t>(end / 4, SampleRate / 10);
-    for (size_t i = 0; i < fade; ++i)
+    const size_t fadeFrames = std::min<size_t>(end / 4, SampleRate / 10);
+    for (size_t i = 0; i < fadeFrames; ++i)
         for (auto* channel : {&clip.left, &clip.right})
-            (*channel)[end - 1 - i] *= static_cast<float>(i) / fade;
+            (*channel)[end - 1 - i] *= static_cast<float>(i) / fadeFrames;
 }

@@ -7,7 +7,7 @@
 namespace {
 
 // The reverb of a small kitchen: in each channel, four parallel comb filters, then two all-pass filters that
-// blur the echoes.
+// blur the echoes. All delays are numbers of samples.
 void AddReverb(Clip& clip, double amount) {
     const auto filter = [](std::vector<float>& samples, size_t delay, double feedback, bool isAllPass) {
         std::vector<double> delayLine(delay);
@@ -72,11 +72,13 @@ Clip RenderEffect(const Effect& effect, const std::string& soundfont) {
     Clip clip;
     uint32_t seed = effect.seed;
     for (const Layer& layer : effect.layers)
-        clip.Mix(RenderLayer(layer, effect.loopSeconds, seed++, soundfont), 1);
+        clip.Mix(RenderLayer(layer, effect.loopSeconds, seed++, soundfont), /*gain=*/1);
     if (!loops && effect.reverb > 0)
         clip.Resize(clip.Size() + SampleRate);  // a second for the reverb to fade
     if (effect.reverb > 0) AddReverb(clip, effect.reverb);
-    if (loops) {  // it was rendered twice in a row: the second pass begins with the end of the first, so it repeats seamlessly
+    if (loops) {
+        // The clip contains the loop twice. Only the second pass is kept: it begins with the tail of the first, so it
+        // repeats seamlessly.
         const size_t passFrames = clip.Size() / 2;
         for (auto* channel : {&clip.left, &clip.right})
             channel->erase(channel->begin(), channel->begin() + passFrames);

@@ -11,7 +11,7 @@
 struct Effect {
     double loudness = -20;   // LUFS of the loudest 0.4 s
     double reverb = 0;       // gain of the reverb that is added to the dry sound
-    double loopSeconds = 0;  // 0: the effect plays once
+    double loopSeconds = 0;  // length of the loop; 0: the effect plays once
     std::vector<Layer> layers;
     uint32_t seed = 1;  // of the layers' random numbers
 };
@@ -20,4 +20,5 @@ struct Effect {
 // alternative values such as "620>430|650>450". Throws an error with the line number if the text is invalid.
 Effect ParseEffect(const std::string& text, int take);
 
+// `soundfont` is the path of the file with the instruments.
 Clip RenderEffect(const Effect& effect, const std::string& soundfont);

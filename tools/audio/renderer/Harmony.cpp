@@ -7,6 +7,7 @@
 #include "Tokens.h"
 
 Chord ParseChord(const std::string& name, double beat) {
+    // Semitones above the root. The ninth chord leaves out its fifth.
     static const std::map<std::string, std::vector<int>> kinds{
         {"", {0, 4, 7}},         {"m", {0, 3, 7}},        {"7", {0, 4, 7, 10}},     {"m7", {0, 3, 7, 10}},
         {"maj7", {0, 4, 7, 11}}, {"6", {0, 4, 7, 9}},     {"m6", {0, 3, 7, 9}},     {"9", {0, 4, 10, 14}},
@@ -49,14 +50,14 @@ std::vector<int> Voicing(const Chord& chord, int centre) {
 
 std::vector<int> ParseNote(const std::string& text, const Chord& chord, int centre) {
     if (const int pitch = NotePitch(text); pitch >= 0) return {pitch};
-    if (text[0] == 'x') {
+    if (text[0] == 'x') {  // "x": the whole chord; "x1": its first note from below
         const auto pitches = Voicing(chord, centre);
         if (text.size() == 1) return pitches;
         const int index = std::stoi(text.substr(1)) - 1, count = static_cast<int>(pitches.size());
         if (index < 0) throw std::runtime_error("the first note of a chord is x1");
         return {pitches[index % count] + 12 * (index / count)};  // "x4" of three notes: the first, an octave higher
     }
-    // Only degree 1 follows the bass note of a chord such as "Bb/D".
+    // A degree of the chord. Only degree 1 follows the bass note of a chord such as "Bb/D".
     int pitch = NearestPitch(text[0] == '1' ? chord.bass : chord.root, centre);
     const auto interval = [&](size_t index) {
         return chord.intervals[std::min(index, chord.intervals.size() - 1)];
@@ -72,7 +73,7 @@ std::vector<int> ParseNote(const std::string& text, const Chord& chord, int cent
         case '8': pitch += 12; break;
         default: throw std::runtime_error("unknown note: " + text);
     }
-    for (char mark : text.substr(1)) {
+    for (char mark : text.substr(1)) {  // octaves
         if (mark == ',') pitch -= 12;
         else if (mark == '\'') pitch += 12;
         else throw std::runtime_error("unknown note: " + text);

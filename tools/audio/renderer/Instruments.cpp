@@ -57,6 +57,7 @@ int DrumPitch(const std::string& name) { return LookUp(DrumPitches, name); }
 
 Clip PlayNotes(const std::string& soundfont, const Instrument& instrument,
                const std::vector<TimedNote>& notes, double seconds) {
+    // Silences warnings and information, but not errors.
     fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
     fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
     const std::unique_ptr<fluid_settings_t, decltype(&delete_fluid_settings)> settings(new_fluid_settings(),
@@ -72,8 +73,9 @@ Clip PlayNotes(const std::string& soundfont, const Instrument& instrument,
     const bool isDrums = instrument.name == "drums";
     const int channel = isDrums ? DrumChannel : 0;
     if (!isDrums) fluid_synth_program_change(synth.get(), channel, LookUp(Programs, instrument.name));
-    fluid_synth_set_reverb_group_roomsize(synth.get(), -1, 0.55);
-    fluid_synth_set_reverb_group_damp(synth.get(), -1, 0.4);
+    constexpr int AllGroups = -1;
+    fluid_synth_set_reverb_group_roomsize(synth.get(), AllGroups, 0.55);
+    fluid_synth_set_reverb_group_damp(synth.get(), AllGroups, 0.4);
     fluid_synth_cc(synth.get(), channel, PanController, static_cast<int>(64 + 63 * instrument.pan));
     fluid_synth_cc(synth.get(), channel, ReverbController, static_cast<int>(127 * instrument.reverb));
     fluid_synth_cc(synth.get(), channel, ChorusController, 0);

@@ -17,7 +17,8 @@ struct Instrument {
     double reverb = 0.25;  // from 0 to 1
 };
 
-// Returns a clip that lasts exactly `seconds`. This must include the time in which the last notes fade.
+// Returns a clip that lasts exactly `seconds`, which must include the time in which the last notes fade.
+// `soundfont` is the path of a file.
 Clip PlayNotes(const std::string& soundfont, const Instrument& instrument,
                const std::vector<TimedNote>& notes, double seconds);
 

@@ -55,8 +55,8 @@ class LayerRenderer {
         return IsLoop() ? std::round(frequency * loopSeconds) / loopSeconds : frequency;
     }
 
-    // "c5+e5+g5" is a chord. With "run", the notes follow each other and ring on; with "line", each note ends the
-    // previous one.
+    // "c5+e5+g5" is a chord. With "run" or "line", the notes follow each other after that many seconds. With "run"
+    // they ring on; with "line", each note ends the previous one.
     Clip RenderNotes(const std::string& soundfont) {
         if (IsLoop()) throw std::runtime_error("a loop can't contain notes of an instrument");
         const Instrument instrument{Text("instrument", "glockenspiel"), Number("pan", 0), Number("room", 0.2)};
@@ -73,7 +73,8 @@ class LayerRenderer {
         const double end = notes.back().start + length;
         for (TimedNote& note : notes)
             if (line == 0 || &note == &notes.back()) note.end = end;
-        return PlayNotes(soundfont, instrument, notes, end + 1.5);
+        constexpr double FadeSeconds = 1.5;  // in which the last notes fade
+        return PlayNotes(soundfont, instrument, notes, end + FadeSeconds);
     }
 
     Clip Pan(const std::vector<double>& samples) {
@@ -89,13 +90,13 @@ class LayerRenderer {
 
     // Repeats the sound at regular or changing intervals, each time a little louder or softer.
     Clip Repeat(const Clip& original) {
-        const double times = Number("times", 1), decibelsPerRepeat = Number("louder", 0);
+        const double count = Number("times", 1), decibelsPerRepeat = Number("louder", 0);
         const Curve interval(Text("every", "0.1"));
-        if (IsLoop() && times > 1) throw std::runtime_error("a loop can't use \"times\"");
+        if (IsLoop() && count > 1) throw std::runtime_error("a loop can't use \"times\"");
         Clip clip = original;
         double delay = 0;
-        for (int i = 1; i < times; ++i) {
-            delay += interval.At((i - 1) / std::max(1.0, times - 2));
+        for (int i = 1; i < count; ++i) {
+            delay += interval.At((i - 1) / std::max(1.0, count - 2));
             Clip copy(static_cast<size_t>(delay * SampleRate));
             copy.left.insert(copy.left.end(), original.left.begin(), original.left.end());
             copy.right.insert(copy.right.end(), original.right.begin(), original.right.end());
@@ -168,6 +169,7 @@ class LayerRenderer {
         for (size_t pass = 0; pass < passes; ++pass) {
             Random random(seed);
             for (double time = 0;;) {
+                // Grains are independent of each other, so the time between them is exponentially distributed.
                 time += -std::log(1 - random.Next()) / rate.At(time / length);
                 const double frequency = pitch.At(time / length) * std::exp2(scatter * random.NextSigned() / 12);
                 const double strength = std::pow(random.Next(), 2);
@@ -177,7 +179,8 @@ class LayerRenderer {
                 double phase = 0;
                 for (size_t i = 0; i < grainSeconds * SampleRate && startFrame + i < samples.size(); ++i) {
                     const double age = i / (grainSeconds * SampleRate);
-                    const double amplitude = strength * std::exp(SilentExponent * age) * std::min(1.0, i / 20.0);
+                    const double fadeIn = std::min(1.0, i / 20.0);  // prevents a click
+                    const double amplitude = strength * std::exp(SilentExponent * age) * fadeIn;
                     samples[startFrame + i] += amplitude * std::sin(Tau * phase);
                     phase += frequency * std::exp2(rise * age / 12) / SampleRate;
                 }
@@ -204,7 +207,7 @@ class LayerRenderer {
             const double fraction = std::clamp((position - std::floor(position)) * 1.6 - 0.3, 0.0, 1.0);
             const double air = Wave("saw", phase, steps[i % passFrames]) + breath * random.NextSigned();
             const double buzz = throat.Step(air, 3200, 0.7).low;
-            for (int n = 0; n < 3; ++n) {
+            for (int n = 0; n < 3; ++n) {  // VowelFormants returns three frequencies, then their strengths
                 const double frequency = formantScale * (from[n] + (to[n] - from[n]) * fraction);
                 const double strength = from[n + 3] + (to[n + 3] - from[n + 3]) * fraction;
                 samples[i] += strength * formantFilters[n].Step(buzz, frequency, 5 + 2 * n).band;

@@ -27,6 +27,7 @@ void WriteOgg(const std::string& path, const Clip& clip, double quality, std::op
     ogg_stream_state stream;
     ogg_stream_init(&stream, 1);  // a fixed serial number keeps rebuilt files identical
 
+    // `nextPage` is ogg_stream_pageout, which waits until a page is full, or ogg_stream_flush, which doesn't.
     const auto writePages = [&](auto nextPage) {
         ogg_page page;
         while (nextPage(&stream, &page)) {
@@ -39,9 +40,9 @@ void WriteOgg(const std::string& path, const Clip& clip, double quality, std::op
     for (auto& packet : packets) ogg_stream_packetin(&stream, &packet);
     writePages(ogg_stream_flush);
 
-    constexpr size_t Chunk = 4096;
-    for (size_t start = 0;; start += Chunk) {
-        const size_t count = start < clip.Size() ? std::min(Chunk, clip.Size() - start) : 0;
+    constexpr size_t MaxFrames = 4096;  // passed to the encoder at a time
+    for (size_t start = 0;; start += MaxFrames) {
+        const size_t count = start < clip.Size() ? std::min(MaxFrames, clip.Size() - start) : 0;
         if (count) {
             float** buffer = vorbis_analysis_buffer(&state, static_cast<int>(count));
             std::copy_n(clip.left.begin() + start, count, buffer[0]);

@@ -6,10 +6,11 @@
 
 #include "Clip.h"
 
-// The section of a clip that repeats, in frames.
+// The section of a song that the game repeats. A frame is one sample of each channel.
 struct Loop {
-    size_t start, length;
+    size_t start, length;  // in frames
 };
 
-// Equal clips give identical files. A clip whose two channels are equal is written as mono.
+// `quality` is that of the Vorbis encoder, from -0.1 (small files) to 1. Equal clips give identical files. A clip
+// whose two channels are equal is written as mono.
 void WriteOgg(const std::string& path, const Clip& clip, double quality, std::optional<Loop> loop);

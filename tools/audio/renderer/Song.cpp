@@ -6,7 +6,8 @@
 
 namespace {
 
-// From -1 to 1. Small deviations in the timing and loudness of notes sound human. They are the same in every build.
+// A pseudo-random number from -1 to 1. Small deviations in the timing and loudness of notes sound human. They are
+// the same in every build.
 double Deviation(size_t index) {
     const auto mixed = static_cast<unsigned>(index * 2654435761u) ^ static_cast<unsigned>(index * 40503u >> 3);
     return (mixed >> 8 & 0xffff) / 32767.5 - 1;
@@ -16,16 +17,20 @@ constexpr double FadeSeconds = 2.5;  // in which the last notes fade
 
 Clip RenderTrack(const Song& song, const Track& track, const std::string& soundfont) {
     std::vector<TimedNote> notes;
+    const double secondsPerBeat = 60 / song.tempo;
     double chordStart = -1, strumDelay = 0;
     for (size_t i = 0; i < track.notes.size(); ++i) {
         const Note& note = track.notes[i];
         strumDelay = note.start == chordStart ? strumDelay + track.strum : 0;
         chordStart = note.start;
-        const double start = song.ToSeconds(note.start) + strumDelay + 0.003 * (1 + Deviation(i));
+        const double lateness = 0.003 * (1 + Deviation(i));  // up to 6 ms
+        const double start = song.ToSeconds(note.start) + strumDelay + lateness;
         const double nextStart = song.ToSeconds(note.start + note.length);
-        const double pause = (1 - note.gate) * std::min(nextStart - song.ToSeconds(note.start), 60 / song.tempo);
+        // The gate shortens a note. Notes longer than a beat are shortened as if they lasted one beat.
+        const double pause = (1 - note.gate) * std::min(nextStart - song.ToSeconds(note.start), secondsPerBeat);
         const double end = std::max(nextStart - pause, start + 0.03);
-        const int velocity = std::clamp(note.velocity + static_cast<int>(5 * Deviation(i + 7)), 1, 127);
+        const double loudnessDeviation = Deviation(i + 7);  // + 7: independent of the note's lateness
+        const int velocity = std::clamp(note.velocity + static_cast<int>(5 * loudnessDeviation), 1, 127);
         notes.push_back({start, end, note.pitch, velocity});
     }
     return PlayNotes(soundfont, track.instrument, notes, song.ToSeconds(song.length) + FadeSeconds);
@@ -33,6 +38,7 @@ Clip RenderTrack(const Song& song, const Track& track, const std::string& soundf
 
 }
 
+// Swing delays notes between the beats: the second eighth note starts at `swing` instead of 0.5. Triplets stay even.
 double Song::ToSeconds(double beat) const {
     const double whole = std::floor(beat + 1e-6), fraction = std::max(0.0, beat - whole);
     const bool isTriplet = std::abs(fraction * 3 - std::round(fraction * 3)) < 1e-6;
@@ -58,7 +64,7 @@ Rendering RenderSong(const Song& song, const std::string& soundfont) {
     Clip& clip = result.clip;
     if (song.loops) {
         // When the song repeats, its last notes still ring. So its first seconds are stored twice: without this
-        // ringing at the start of the clip, and with it at the end of the loop.
+        // ringing at the start of the clip, where they are played once, and with it at the end of the loop.
         const auto length = static_cast<size_t>(std::llround(song.ToSeconds(song.length) * SampleRate));
         const size_t fadeFrames = clip.Size() - length;
         for (size_t i = 0; i < fadeFrames; ++i) {

@@ -11,15 +11,15 @@
 
 struct Note {
     double start, length;  // in beats, without swing
-    int pitch, velocity;
-    double gate;  // 0.9 ends the note 10% early, but never by more than 0.1 beats
+    int pitch, velocity;   // MIDI numbers; pitch 60 is middle C
+    double gate;           // 0.9 ends the note 10% early, but never by more than 0.1 beats
 };
 
 struct Track {
     std::string name;
     Instrument instrument;
     double level = 0;    // loudness relative to the other tracks, in dB
-    int centre = 64;     // chords and bass notes stay close to this pitch
+    int centre = 64;     // a pitch: chords and bass notes stay close to it
     double gate = 0.92;  // of its notes; see Note
     double strum = 0;    // seconds between the notes of a chord
     std::vector<Note> notes;

@@ -45,14 +45,14 @@ class Parser {
                 throw std::runtime_error("line " + std::to_string(lineNumber) + ": " + error.what());
             }
         }
-        for (const std::string& name : form) AddSection(name);
+        for (const std::string& name : form) AppendSection(name);
         return song;
     }
 
   private:
     struct Section {
-        std::map<std::string, Bars> rows;         // by track, and "chords"
-        std::map<std::string, bool> isInherited;  // from another section
+        std::map<std::string, Bars> rows;         // by the name of their track; the chords by "chords"
+        std::map<std::string, bool> isInherited;  // by row name: true if copied from another section
     };
 
     void ReadLine(const std::string& line) {
@@ -67,7 +67,7 @@ class Parser {
         else if (keyword == "play") song.loops = values[0] == "loop";
         else if (keyword == "meter") ReadMeter(values[0]);
         else if (keyword == "key")
-            song.keyRoot = ParseChord(values[0], 0).root, song.isMinor = values[1] == "minor";
+            song.keyRoot = ParseChord(values[0], /*beat=*/0).root, song.isMinor = values[1] == "minor";
         else if (keyword == "track") AddTrack(values);
         else if (keyword == "pattern")
             patterns[values[0]] = Split(rest.substr(rest.find(values[0]) + values[0].size()), '|');
@@ -83,7 +83,8 @@ class Parser {
         if (slash == std::string::npos) throw std::runtime_error("a meter must look like 3/4");
         const int count = std::stoi(text), unit = std::stoi(text.substr(slash + 1));
         song.beatsPerBar = 4.0 * count / unit;
-        song.pulse = unit == 8 && count % 3 == 0 ? 1.5 : 1;
+        const bool isCompound = unit == 8 && count % 3 == 0;  // 6/8 is counted in dotted quarters
+        song.pulse = isCompound ? 1.5 : 1;
     }
 
     void AddTrack(const Tokens& values) {
@@ -135,7 +136,7 @@ class Parser {
         }
     }
 
-    void AddSection(const std::string& name) {
+    void AppendSection(const std::string& name) {  // to the end of the song
         const auto& rows = LookUp(sections, name, "section").rows;
         const Bars& chords = LookUp(rows, "chords", "row");
         const double start = song.length;
@@ -151,7 +152,7 @@ class Parser {
             if (row->second.size() > chords.size())
                 throw std::runtime_error("section " + name + ", " + track.name + ": more bars than chords");
             for (size_t bar = 0; bar < chords.size(); ++bar) {
-                const std::string& text = row->second[bar % row->second.size()];
+                const std::string& text = row->second[bar % row->second.size()];  // short rows repeat
                 const double beat = start + bar * song.beatsPerBar;
                 try {
                     if (track.instrument.name == "drums") AddDrums(track, text, beat);
@@ -165,7 +166,7 @@ class Parser {
     }
 
     void AddDrums(Track& track, const std::string& text, double start) const {
-        for (const std::string& name : Tokens(text)) {
+        for (const std::string& name : Tokens(text)) {  // several grooves in a bar play at the same time
             if (name == ".") continue;
             for (const auto& [pitch, steps] : LookUp(grooves, name, "groove")) {
                 const double step = song.beatsPerBar / steps.size();
@@ -174,7 +175,8 @@ class Parser {
                                          : steps[i] == 'x' ? 84
                                          : steps[i] == 'o' ? 52
                                                            : 0;
-                    if (velocity) track.notes.push_back({start + i * step, step, pitch, velocity, 1});
+                    if (velocity)
+                        track.notes.push_back({start + i * step, step, pitch, velocity, /*gate=*/1});
                 }
             }
         }

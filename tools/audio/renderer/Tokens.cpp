@@ -15,16 +15,16 @@ double ToNumber(const std::string& text) {
 }
 
 int NotePitch(const std::string& name) {
-    static const std::string semitones = "c d ef g a b";  // each letter at its distance from c
+    static const std::string letters = "c d ef g a b";  // each at its distance from c in semitones
     if (name.size() < 2) return -1;
-    const auto semitone = semitones.find(name[0]);
+    const auto semitone = letters.find(name[0]);
     if (semitone == std::string::npos || name[0] == ' ') return -1;
     size_t next = 1;
     int pitch = static_cast<int>(semitone);
     if (name[next] == '#') ++pitch, ++next;
     else if (name[next] == 'b') --pitch, ++next;
     if (next + 1 != name.size() || name[next] < '0' || name[next] > '9') return -1;
-    return pitch + 12 * (name[next] - '0' + 1);
+    return pitch + 12 * (name[next] - '0' + 1);  // MIDI note numbers start at octave -1
 }
 
 std::vector<std::string> Split(const std::string& text, char separator) {

@@ -7,7 +7,8 @@
 // Throws an error that quotes the text if it is not a number.
 double ToNumber(const std::string& text);
 
-// The MIDI pitch of a note: "c4" is 60. Also parses "f#5" and "bb3". Returns -1 if the text is not a note.
+// The MIDI pitch of a note: "c4" is 60. Also parses "f#5" (F sharp) and "bb3" (B flat). Returns -1 if the text is
+// not a note.
 int NotePitch(const std::string& name);
 
 std::vector<std::string> Split(const std::string& text, char separator);

@@ -11,9 +11,9 @@
 namespace {
 
 // Smooths the jump of a saw or square wave, which would otherwise cause aliasing.
-double PolyBlep(double phase, double step) {
-    if (phase < step) return phase / step * (2 - phase / step) - 1;
-    if (phase > 1 - step) return std::pow((phase - 1) / step + 1, 2);
+double PolyBlep(double phase, double phaseStep) {
+    if (phase < phaseStep) return phase / phaseStep * (2 - phase / phaseStep) - 1;
+    if (phase > 1 - phaseStep) return std::pow((phase - 1) / phaseStep + 1, 2);
     return 0;
 }
 
@@ -32,7 +32,7 @@ double Wave(const std::string& shape, double phase, double phaseStep) {
 }
 
 std::array<double, 6> VowelFormants(char letter) {
-    switch (letter) {
+    switch (letter) {  // three frequencies in hertz, then their strengths
         case 'a': return {800, 1250, 2800, 1, 0.6, 0.2};
         case 'e': return {480, 2000, 2900, 1, 0.4, 0.25};
         case 'i': return {300, 2400, 3200, 1, 0.35, 0.25};
@@ -44,9 +44,10 @@ std::array<double, 6> VowelFormants(char letter) {
 }
 
 Curve::Curve(const std::string& text) {
+    constexpr int ConcertPitch = 69;  // MIDI pitch of the note with 440 Hz
     for (const std::string& point : Split(text, '>')) {
         const int pitch = NotePitch(point);
-        points.push_back(pitch < 0 ? ToNumber(point) : 440 * std::exp2((pitch - 69) / 12.0));
+        points.push_back(pitch < 0 ? ToNumber(point) : 440 * std::exp2((pitch - ConcertPitch) / 12.0));
     }
 }
 
@@ -60,6 +61,7 @@ double Curve::At(double progress) const {
 }
 
 Filter::Output Filter::Step(double in, double frequency, double q) {
+    // Trapezoidal integration: z1 and z2 are the states of the two integrators, k is the damping.
     const double g = std::tan(std::numbers::pi * std::min(frequency, 0.45 * SampleRate) / SampleRate), k = 1 / q;
     const double a1 = 1 / (1 + g * (g + k)), v3 = in - z2;
     const double band = a1 * z1 + g * a1 * v3, low = z2 + g * band;

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// Random numbers that are the same in every build.
+// Random numbers that are the same in every build (the xorshift algorithm).
 class Random {
   public:
     explicit Random(uint32_t seed) : state(seed * 2654435761u + 1) {}
@@ -42,7 +42,8 @@ class Filter {
     double z1 = 0, z2 = 0;
 };
 
-// One sample of a sine, triangle, saw or square wave. The phase and its change per sample are in cycles.
+// One sample of a sine, triangle, saw or square wave. The phase and its change per sample are in cycles; the change
+// is needed to round the jumps of saw and square waves, which would cause aliasing.
 double Wave(const std::string& shape, double phase, double phaseStep);
 
 // The formants of a, e, i, o, u and m, which are resonances of the mouth: three frequencies, then their strengths.

@@ -1,5 +1,7 @@
 // render SOUNDFONT INPUT OUTPUT.ogg [TAKE]   renders one sound from a .song or .fx file
 // render check SONG...                       prints statistics on the melodies of songs
+//
+// TAKE, from 1, selects a version of an effect. The game plays the versions in turn.
 #include <malloc.h>
 
 #include <cstdio>
@@ -42,18 +44,18 @@ void PrintStatistics(const std::string& path) {
 }
 
 // Throws if a sound breaks the rules of content/audio/guide.md, so that it is not written.
-void CheckSound(const Clip& clip, double loudness, double target, std::optional<Loop> loop) {
+void CheckSound(const Clip& clip, double loudness, double targetLoudness, std::optional<Loop> loop) {
     char message[80];
     std::snprintf(message, sizeof message, "the loudness is %.1f LUFS instead of %.1f: make the peaks softer",
-                  loudness, target);
-    if (std::abs(loudness - target) > 0.5) throw std::runtime_error(message);
+                  loudness, targetLoudness);
+    if (std::abs(loudness - targetLoudness) > 0.5) throw std::runtime_error(message);
     if (loop && !LoopsWithoutClick(clip, loop->start, loop->start + loop->length))
         throw std::runtime_error("the end of the loop does not meet its start");
 }
 
 void RenderSongFile(const std::string& soundfont, const std::string& input, const std::string& output) {
     const Song song = ParseSong(ReadFile(input));
-    for (const auto& fault : FindFaults(song)) throw std::runtime_error(fault);
+    if (const auto faults = FindFaults(song); !faults.empty()) throw std::runtime_error(faults.front());
     const auto [clip, loop] = RenderSong(song, soundfont);
     CheckSound(clip, IntegratedLoudness(clip), song.loudness, loop);
     WriteOgg(output, clip, SongQuality, loop);
