@@ -131,7 +131,7 @@ void WarmUpDriver() {
 // Measures the longest frame while a popup with many pictures opens, at 60 frames per second. With `preloads`, the
 // pictures are loaded in the background first, as in the game.
 void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
-    using Clock = std::chrono::steady_clock;
+    using SteadyClock = std::chrono::steady_clock;
     OpenWindow();
     ConnectDB.Connect();
     GameSetting.IDRestaurant = 3;     // the upgrade popup shows this restaurant
@@ -142,13 +142,13 @@ void OpenFullPopup(benchmark::State& state, const char* popup, bool preloads) {
         TheWindow().RecreateContext();
         WarmUpDriver();
         for (int frame = 0; frame < 60; ++frame) {
-            auto start = Clock::now();
+            auto start = SteadyClock::now();
             if (frame == 0) OpenPopup(popup);
             TheStage().Step();
             TheWindow().Draw();
             TheWindow().FinishDrawing();
             longestFrame =
-                std::max(longestFrame, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+                std::max(longestFrame, std::chrono::duration<double, std::milli>(SteadyClock::now() - start).count());
             std::this_thread::sleep_until(start + std::chrono::microseconds(16667));
         }
         TheStage().Close();

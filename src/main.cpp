@@ -40,24 +40,24 @@ void OpenStorage() {
 }
 
 void RunMainLoop() {
-    using Clock = std::chrono::steady_clock;
-    auto secondsSince = [](Clock::time_point start) {
-        return std::chrono::duration<double>(Clock::now() - start).count();
+    using SteadyClock = std::chrono::steady_clock;
+    auto secondsSince = [](SteadyClock::time_point start) {
+        return std::chrono::duration<double>(SteadyClock::now() - start).count();
     };
     Window& window = TheWindow();
     double remainder = 0, idleSeconds = 0;
     TheStage().Step();  // lays out the first scene before it is drawn
-    for (auto frameStart = Clock::now(); !TheDevice().quitRequested;) {
+    for (auto frameStart = SteadyClock::now(); !TheDevice().quitRequested;) {
         if (window.HandleEvents()) idleSeconds = 0;
         if (window.IsHidden()) {
             if (!TheDevice().quitRequested)
                 SDL_WaitEventTimeout(nullptr, 1000);  // sleeps until the next event, at most a second
             Http().Step();                            // continues downloads
-            frameStart = Clock::now();
+            frameStart = SteadyClock::now();
             continue;
         }
         double elapsed = secondsSince(frameStart);
-        frameStart = Clock::now();
+        frameStart = SteadyClock::now();
         TheStage().RunFrame(RoundToSteps(elapsed, remainder));
         window.frameTimes.steps = static_cast<float>(secondsSince(frameStart) * 1000);
         Storage().Step(static_cast<float>(elapsed));  // writes recent changes to disk

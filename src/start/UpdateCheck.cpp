@@ -12,13 +12,13 @@ REGISTER_COMPONENT(UpdateCheck);
 
 void UpdateCheck::Start() {
     if (task.IsRunning()) return;
-    startTime = Clock::now();
+    startTime = SteadyClock::now();
     task = Run(Fetch());
 }
 
 bool UpdateCheck::ShouldTitleWait() const {
     constexpr std::chrono::seconds Timeout{4};
-    return task.IsRunning() && Clock::now() - startTime < Timeout;
+    return task.IsRunning() && SteadyClock::now() - startTime < Timeout;
 }
 
 Task UpdateCheck::Fetch() {

@@ -19,8 +19,8 @@ class UpdateCheck : public Singleton<UpdateCheck> {
     Task Fetch();
     Task DownloadDB();
 
-    using Clock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's clock
-    Clock::time_point startTime;
+    using SteadyClock = std::chrono::steady_clock;  // real time, because the network doesn't follow the game's clock
+    SteadyClock::time_point startTime;
     Json versions;
     TaskHandle task;
 };

@@ -9,9 +9,9 @@
 
 inline bool Await(
     const std::function<bool()>& condition, const std::function<void()>& meanwhile = [] {}) {
-    using Clock = std::chrono::steady_clock;
-    for (const auto deadline = Clock::now() + std::chrono::minutes(1);
-         !condition() && Clock::now() < deadline; usleep(500))
+    using SteadyClock = std::chrono::steady_clock;
+    for (const auto deadline = SteadyClock::now() + std::chrono::minutes(1);
+         !condition() && SteadyClock::now() < deadline; usleep(500))
         meanwhile();
     return condition();
 }
