@@ -17,7 +17,7 @@ namespace {
 constexpr int DefaultMediation = 1;  // IronSource, if the version file names no network
 constexpr float MaxLoadSeconds = 9;  // the longest time that the player waits for an ad to load
 constexpr float MaxAdSeconds = 90;  // if a network doesn't report the end by then, the game continues without it
-// How long to wait after one failed load, after two in a row and so on. (Mediation::retryDelay is about showing an
+// How long to wait after one failed load, after two in a row and so on. (Mediation::retryDelaySeconds is about showing an
 // ad, not loading it.)
 constexpr std::array<float, 7> LoadRetrySeconds{1, 3, 5, 10, 15, 20, 30};
 
@@ -32,7 +32,7 @@ void AllAdsController::Start(const AdSettings& settings) {
         AppHooks.ShowRewardedVideo = {}, AppHooks.ShowInterstitial = {}, AppHooks.OfferAdAfterShop = {};
         return;
     }
-    if (!TheAdNetwork()) TheAdNetwork() = MakeTestNetwork();  // automated tests install their own
+    if (!TheAdNetwork()) TheAdNetwork() = MakeTestAdNetwork();  // automated tests install their own
     for (AdFormat format : {AdFormat::Rewarded, AdFormat::Interstitial}) controller->Preload(format);
     AppHooks.ShowRewardedVideo = [](const std::string& placement, std::function<void(bool)> onFinish) {
         Instance()->ShowRewardedVideo(placement, std::move(onFinish));
@@ -43,19 +43,19 @@ void AllAdsController::Start(const AdSettings& settings) {
     AppHooks.OfferAdAfterShop = &OfferAdAfterShop;
     AppHooks.IsAdPlaying = [] {
         auto instance = Instance();  // null while the program shuts down
-        return instance && instance->IsPlaying();
+        return instance && instance->HasActiveRequest();
     };
 }
 
 void AllAdsController::ShowRewardedVideo(const std::string& placement, std::function<void(bool)> onFinish) {
-    if (IsPlaying()) return onFinish(false);  // the player has tapped twice
+    if (HasActiveRequest()) return onFinish(false);  // the player has tapped twice
     mediation->Track(AdFormat::Rewarded, AdEvent::Requested, placement);
     RequestAd(AdFormat::Rewarded, placement, std::move(onFinish));
 }
 
 void AllAdsController::ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin) {
     // "NoAds": any purchase for money ends the interstitials.
-    if (IsPlaying() || Storage().HasKey("NoAds") || !GameSetting.Ads_On) return;
+    if (HasActiveRequest() || Storage().HasKey("NoAds") || !GameSetting.Ads_On) return;
     mediation->Track(AdFormat::Interstitial, AdEvent::Requested, placement);
     auto show = [this, placement, onBegin] {
         const bool isReady = TheAdNetwork()->IsReady(AdFormat::Interstitial);
@@ -68,9 +68,10 @@ void AllAdsController::ShowInterstitial(const std::string& placement, const std:
     if (show()) return;
     Preload(AdFormat::Interstitial);
     auto showLater = [this, show] {
-        if (!IsPlaying() && !IsPlayerBusy()) show();
+        if (!HasActiveRequest() && !IsPlayerBusy()) show();
     };
-    if (mediation->retryDelay > 0) After(mediation->retryDelay, "show later", showLater, Time::Real);
+    if (mediation->retryDelaySeconds > 0)
+        After(mediation->retryDelaySeconds, "show later", showLater, Time::Real);
 }
 
 bool AllAdsController::IsPlayerBusy() {
@@ -79,13 +80,13 @@ bool AllAdsController::IsPlayerBusy() {
            !TheStage().Root().GetAllActive<TutorialSpotlight>().empty();
 }
 
-bool AllAdsController::IsPlaying() const {
+bool AllAdsController::HasActiveRequest() const {
     return request && TheStage().realTime - request->startTime < MaxAdSeconds;
 }
 
 void AllAdsController::RequestAd(AdFormat format, const std::string& placement,
                                  std::function<void(bool)> onFinish) {
-    End(/*watched=*/false);  // the network may never have reported the end of the last ad
+    EndRequest(/*watched=*/false);  // the network may never have reported the end of the last ad
     request = {format, placement, std::move(onFinish), TheStage().realTime};
     ++requestNumber;
     Run(LoadAndPlay());
@@ -94,7 +95,7 @@ void AllAdsController::RequestAd(AdFormat format, const std::string& placement,
 // Shows the popup "Loading …" until the ad plays, unless it can play at once.
 Task AllAdsController::LoadAndPlay() {
     const AdFormat format = request->format;
-    const float delay = mediation->playDelay();
+    const float delay = mediation->playDelaySeconds();
     Ref<UIPopup> loadingPopup;
     if (delay > 0 || !TheAdNetwork()->IsReady(format)) loadingPopup = OpenPopup("ad-loading");
     if (!TheAdNetwork()->IsReady(format)) Preload(format);
@@ -112,13 +113,13 @@ void AllAdsController::Play() {
     const AdFormat format = request->format;
     if (!TheAdNetwork()->IsReady(format)) {
         Track(AdEvent::Unavailable);
-        End(/*watched=*/false);
+        EndRequest(/*watched=*/false);
         if (format == AdFormat::Rewarded) OpenPopup("ad-later");
         return;
     }
     Track(AdEvent::Shown);
     Mute(true);
-    // In case the network never reports the end of the ad. Otherwise End() cancels this call.
+    // In case the network never reports the end of the ad. Otherwise EndRequest() cancels this call.
     After(
         MaxAdSeconds, "unmute", [] { Mute(false); }, Time::Real);
     TheAdNetwork()->Show(format, [controller = Ref(this), number = requestNumber](bool watched) {
@@ -126,11 +127,11 @@ void AllAdsController::Play() {
             return;  // this request has already ended
         if (watched) controller->Track(AdEvent::Completed);
         if (!watched || controller->mediation->reportsEveryClose) controller->Track(AdEvent::Closed);
-        controller->End(watched);
+        controller->EndRequest(watched);
     });
 }
 
-void AllAdsController::End(bool watched) {
+void AllAdsController::EndRequest(bool watched) {
     if (!request) return;
     Cancel("unmute");
     Mute(false);

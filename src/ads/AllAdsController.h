@@ -20,11 +20,11 @@ class AllAdsController : public Singleton<AllAdsController> {
 
     void ShowRewardedVideo(const std::string& placement, std::function<void(bool watched)> onFinish);
     // Plays an ad if one is loaded, and calls `onBegin` just before. If none is loaded, the game tries once more
-    // after Mediation::retryDelay (0: it doesn't), unless the player is busy by then. Players who have bought
+    // after Mediation::retryDelaySeconds (0: it doesn't), unless the player is busy by then. Players who have bought
     // anything for money see no interstitials.
     void ShowInterstitial(const std::string& placement, const std::function<void()>& onBegin);
-    bool IsPlaying() const;      // an ad is loading or playing
-    static bool IsPlayerBusy();  // true if an ad or an offer would interrupt the player
+    bool HasActiveRequest() const;  // an ad is loading or playing
+    static bool IsPlayerBusy();     // true if an ad or an offer would interrupt the player
 
   private:
     struct Request {
@@ -36,7 +36,7 @@ class AllAdsController : public Singleton<AllAdsController> {
     void RequestAd(AdFormat format, const std::string& placement, std::function<void(bool)> onFinish);
     Task LoadAndPlay();
     void Play();
-    void End(bool watched);
+    void EndRequest(bool watched);
     void Track(AdEvent event) const;  // reports an event of the current request to analytics
     void Preload(AdFormat format);
 

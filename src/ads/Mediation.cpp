@@ -21,19 +21,19 @@ void ReportPlacementInName(const std::string& eventName, const std::string& plac
 constexpr Mediation Mediations[]{
     {.type = 0,
      .name = "AdMob",
-     .playDelay = [] { return GameSetting.TimeCallAds; },
+     .playDelaySeconds = [] { return GameSetting.TimeCallAds; },
      .rewardedEvents = {"ShowRewardedVideo_Call", "ShowRewardedVideo_Failure", "ShowRewardedVideo_Success",
                         "ShowRewardedVideo_Rewarded_V2", "ShowRewardedVideo_Close_V2"},
      .interstitialEvents = {"ShowInterstitial_Call", "ShowInterstitial_Failure", "ShowInterstitial_Success"},
      .report = &ReportPlacementAsData},
     {.type = 1,
      .name = "IronSource",
-     .playDelay = [] { return 0.0f; },
+     .playDelaySeconds = [] { return 0.0f; },
      .rewardedEvents = {"Load_", nullptr, nullptr, "Reward_", "Close_"},
      .interstitialEvents = {},
      .report = &ReportPlacementInName,
      .reportsEveryClose = true,  // even if the ad was watched to its end
-     .retryDelay = 3},
+     .retryDelaySeconds = 3},
 };
 }  // namespace
 

@@ -15,12 +15,12 @@ struct Mediation {
     int type;  // its number in the version file
     const char* name;
     // Seconds for which "Loading …" stays on screen once the ad is ready. A function, because it can be a setting.
-    float (*playDelay)();
+    float (*playDelaySeconds)();
     // Names in the analytics, by AdEvent. Events without a name aren't reported.
     std::array<const char*, 5> rewardedEvents, interstitialEvents;
     void (*report)(const std::string& eventName, const std::string& placement, bool adWasShown);  // to the analytics
     bool reportsEveryClose = false;  // AdEvent::Closed is reported even if the ad was watched to its end
-    float retryDelay = 0;  // seconds until an interstitial that wasn't ready is tried again; 0: never
+    float retryDelaySeconds = 0;  // seconds until an interstitial that wasn't ready is tried again; 0: never
 
     void Track(AdFormat format, AdEvent event, const std::string& placement) const;
 };

@@ -39,7 +39,7 @@ class TestNetwork : public AdNetwork {
 };
 }  // namespace
 
-std::unique_ptr<AdNetwork> MakeTestNetwork() { return std::make_unique<TestNetwork>(); }
+std::unique_ptr<AdNetwork> MakeTestAdNetwork() { return std::make_unique<TestNetwork>(); }
 
 void TestVideo::Play(AdFormat format, std::function<void(bool watched)> onClosing) {
     auto& ad = *OpenPopup<TestVideo>("test-video");
@@ -59,7 +59,7 @@ void TestVideo::OnShow() {
         .Ease(Ease::Linear)
         .RealTime()
         .Then([this] {
-            isOver = true;
+            isCountdownOver = true;
             ShowPicture(*this, "button-collect", "ui/button-green");
             Part(*this, "text-Collect").Get<Text>()->outline = Color::Hex("#2f6d10");
         });
@@ -71,15 +71,15 @@ void TestVideo::ShowTimeLeft(float fraction) {
 }
 
 void TestVideo::Collect() {
-    if (isOver) End();
+    if (isCountdownOver) CloseAndReport();
 }
-void TestVideo::Close() { End(); }
+void TestVideo::Close() { CloseAndReport(); }
 
-void TestVideo::End() {
+void TestVideo::CloseAndReport() {
     if (IsClosing()) return;
     AudioManage::PlayButtonNormalClick();
     HidePopup();
-    if (auto callback = std::exchange(onClosing, {})) callback(isOver);
+    if (auto callback = std::exchange(onClosing, {})) callback(isCountdownOver);
 }
 
 void TestVideo::Fields(FieldList& f) {

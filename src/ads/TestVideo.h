@@ -18,10 +18,10 @@ class TestVideo : public UIPopup {
 
   private:
     void ShowTimeLeft(float fraction);
-    void End();
+    void CloseAndReport();
 
     std::function<void(bool)> onClosing;
-    bool isOver = false;
+    bool isCountdownOver = false;
 };
 
-std::unique_ptr<AdNetwork> MakeTestNetwork();
+std::unique_ptr<AdNetwork> MakeTestAdNetwork();

@@ -9,9 +9,9 @@ std::vector<Reward> MakeTickets(const std::vector<WeightedReward>& rewards, cons
     int ticketsLeft = TotalTickets;
     std::vector<Reward> tickets;
     for (const WeightedReward& weighted : rewards) {
-        int count = std::clamp(weighted.tickets, 0, ticketsLeft);
+        int count = std::clamp(weighted.ticketCount, 0, ticketsLeft);
         ticketsLeft -= count;
-        if (weighted.isAllowed) tickets.insert(tickets.end(), static_cast<size_t>(count), weighted.reward);
+        if (weighted.isAvailable) tickets.insert(tickets.end(), static_cast<size_t>(count), weighted.reward);
     }
     tickets.insert(tickets.end(), static_cast<size_t>(ticketsLeft), fallback);
     // Empty if all tickets belong to rewards that aren't allowed.

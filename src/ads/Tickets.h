@@ -5,11 +5,11 @@
 #include "app/PendingRewards.h"
 
 struct WeightedReward {
-    int tickets;
+    int ticketCount;
     Reward reward;
     // False for a booster that the player doesn't know yet. Its tickets are taken out, so the chances of all other
     // rewards rise.
-    bool isAllowed = true;
+    bool isAvailable = true;
 };
 
 // Returns the reward of each ticket. Tickets that `rewards` doesn't use up win `fallback`.
