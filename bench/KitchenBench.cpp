@@ -29,7 +29,7 @@ void OpenKitchen(benchmark::State& state) {
         TheWindow().RecreateContext();  // frees all sprite sheets
         SceneLoader::ClearCache();
         constexpr int Star = 1;
-        PrepareLevel(restaurant.id, restaurant.lastLevel, Star);
+        LoadLevel(restaurant.id, restaurant.lastLevel, Star);
         TheStage().Open(sceneName);
         TheStage().Step();
         TheWindow().Draw();

@@ -18,9 +18,9 @@ void AttemptRunner::Play(const Restaurant& restaurant, AttemptResult& attempt) c
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};
     GameSetting.SHOW_ADS = false;
     BoosterStrategy boosters(attempt.number);
-    PrepareLevel(restaurant.id, attempt.level, attempt.star);  // reads the goal and rule, on which the boosters depend
+    LoadLevel(restaurant.id, attempt.level, attempt.star);  // reads the goal and rule, on which the boosters depend
     boosters.ChooseBeforeLevel();
-    PrepareLevel(restaurant.id, attempt.level, attempt.star);  // again, with the chosen boosters
+    LoadLevel(restaurant.id, attempt.level, attempt.star);  // again, with the chosen boosters
     TheStage().Open(SceneLoader::SceneList().at(restaurant.scene));
     if (!play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s))
         log.Abort("the restaurant doesn't open");

@@ -35,7 +35,7 @@ void AudioManage::OnCreate() {
     if (!isDuplicate) PlayAllAudio();
 }
 
-void AudioManage::PlaySlot(SoundList list, int slot) { PlayOnce(ClipIn(list, slot)); }
+void AudioManage::PlaySound(SoundList list, int slot) { PlayOnce(ClipIn(list, slot)); }
 
 void AudioManage::PlayExclusive(SoundList list, int slot) {
     std::string clip = ClipIn(list, slot);
@@ -92,7 +92,7 @@ void AudioManage::MuteAllAudio() {
     SwitchGroup("SoundVol", false);
 }
 
-void AudioManage::MuteMusic() {
+void AudioManage::MuteMusicAndLoops() {
     SwitchGroup("MusicVol", false);
     SwitchGroup("LoopVol", false);
 }

@@ -11,7 +11,7 @@ enum class SoundList { LstSounds, SoundGamePlay1, cookingSound };
 
 class AudioManage : public Singleton<AudioManage> {
   public:
-    static void PlaySlot(SoundList list, int slot);       // overlaps with other sounds
+    static void PlaySound(SoundList list, int slot);      // overlaps with other sounds
     static void PlayExclusive(SoundList list, int slot);  // cuts off the previous sound played this way
 
     // Voices of guests. `look` is the guest's appearance, such as "granny".
@@ -33,50 +33,52 @@ class AudioManage : public Singleton<AudioManage> {
 
     static void PlayAllAudio();  // unmutes what the player hasn't switched off; called for each new scene
     static void MuteAllAudio();
-    static void MuteMusic();  // also mutes looping sounds; other sounds can still be heard
+    static void MuteMusicAndLoops();  // also mutes looping sounds; other sounds can still be heard
 
     static void PlayCongrat() { PlayExclusive(SoundList::LstSounds, 0); }  // a reward is shown
-    static void PlaySoundTrash() { PlaySlot(SoundList::LstSounds, 6); }
-    static void PlayButtonClick() { PlaySlot(SoundList::LstSounds, 7); }  // confirm, buy, claim
+    static void PlaySoundTrash() { PlaySound(SoundList::LstSounds, 6); }
+    static void PlayButtonClick() { PlaySound(SoundList::LstSounds, 7); }  // confirm, buy, claim
     static void PlayUpgrade() { PlayExclusive(SoundList::LstSounds, 12); }
     static void PlayGameWin() { PlayExclusive(SoundList::LstSounds, 13); }
     static void PlayShowBubble() { PlayExclusive(SoundList::LstSounds, 14); }
-    static void PlayReveal() { PlaySlot(SoundList::LstSounds, 15); }
+    static void PlayReveal() { PlaySound(SoundList::LstSounds, 15); }
     static void PlayCollectCream() { PlayExclusive(SoundList::LstSounds, 17); }  // the player gets cupcakes
     static void PlayShowError() { PlayExclusive(SoundList::LstSounds, 20); }  // broken rule, wrong gift code
     static void PalySoundOpen2nd() { PlayExclusive(SoundList::LstSounds, 21); }  // a second chance is offered
-    static void PlayLoadingSound() { PlaySlot(SoundList::LstSounds, 22); }
-    static void PlayIapSound() { PlaySlot(SoundList::LstSounds, 23); }  // an offer, gift or new place appears
-    static void PlayGoalSound() { PlaySlot(SoundList::LstSounds, 24); }
-    static void PlayLoseSound() { PlaySlot(SoundList::LstSounds, 26); }
-    static void PlayCameraSound() { PlaySlot(SoundList::LstSounds, 28); }  // a guest takes a photo
-    static void PlayOrderFinishSound() { PlaySlot(SoundList::LstSounds, 29); }
-    static void PlayTimeClockSound() { PlaySlot(SoundList::LstSounds, 30); }
-    static void PlayTimeUpSound() { PlaySlot(SoundList::LstSounds, 31); }
-    static void PlayLevelStartSound() { PlaySlot(SoundList::LstSounds, 32); }
-    static void PlayCharHappySound() { PlaySlot(SoundList::LstSounds, 34); }  // the chef cheers
+    static void PlayLoadingSound() { PlaySound(SoundList::LstSounds, 22); }
+    static void PlayIapSound() {
+        PlaySound(SoundList::LstSounds, 23);
+    }  // an offer, gift or new place appears
+    static void PlayGoalSound() { PlaySound(SoundList::LstSounds, 24); }
+    static void PlayLoseSound() { PlaySound(SoundList::LstSounds, 26); }
+    static void PlayCameraSound() { PlaySound(SoundList::LstSounds, 28); }  // a guest takes a photo
+    static void PlayOrderFinishSound() { PlaySound(SoundList::LstSounds, 29); }
+    static void PlayTimeClockSound() { PlaySound(SoundList::LstSounds, 30); }
+    static void PlayTimeUpSound() { PlaySound(SoundList::LstSounds, 31); }
+    static void PlayLevelStartSound() { PlaySound(SoundList::LstSounds, 32); }
+    static void PlayCharHappySound() { PlaySound(SoundList::LstSounds, 34); }  // the chef cheers
     // For a combo of 3 to 5 dishes.
-    static void PlayComboSound(int dishes) { PlaySlot(SoundList::LstSounds, 32 + dishes); }
-    static void PlayLvBtnClick() { PlaySlot(SoundList::LstSounds, 38); }  // a level on the map is tapped
-    static void PlayLvClose() { PlaySlot(SoundList::LstSounds, 39); }     // the player closes a popup
+    static void PlayComboSound(int dishes) { PlaySound(SoundList::LstSounds, 32 + dishes); }
+    static void PlayLvBtnClick() { PlaySound(SoundList::LstSounds, 38); }  // a level on the map is tapped
+    static void PlayLvClose() { PlaySound(SoundList::LstSounds, 39); }     // the player closes a popup
     // The same sound, for screens that close without UIPopup::Dismiss().
-    static void PlayButtonClose() { PlaySlot(SoundList::LstSounds, 40); }
-    static void PlayButtonNormalClick() { PlaySlot(SoundList::LstSounds, 41); }  // all other buttons
-    static void PlayPatienceRefill() { PlaySlot(SoundList::LstSounds, 42); }
+    static void PlayButtonClose() { PlaySound(SoundList::LstSounds, 40); }
+    static void PlayButtonNormalClick() { PlaySound(SoundList::LstSounds, 41); }  // all other buttons
+    static void PlayPatienceRefill() { PlaySound(SoundList::LstSounds, 42); }
     static void PlayDecorate() { PlayExclusive(SoundList::LstSounds, 45); }
-    static void PlayCollectKey() { PlaySlot(SoundList::LstSounds, 48); }
+    static void PlayCollectKey() { PlaySound(SoundList::LstSounds, 48); }
 
-    static void PlayTray() { PlaySlot(SoundList::SoundGamePlay1, 18); }
+    static void PlayTray() { PlaySound(SoundList::SoundGamePlay1, 18); }
     // "Click": collected, or flies to its counter. "Run": the counter counts up.
-    static void PlayClickCoin() { PlaySlot(SoundList::SoundGamePlay1, 27); }
-    static void PlayRunCoin() { PlaySlot(SoundList::SoundGamePlay1, 28); }
-    static void PlayClickDish() { PlaySlot(SoundList::SoundGamePlay1, 29); }
-    static void PlayClickLike() { PlaySlot(SoundList::SoundGamePlay1, 30); }
-    static void PlayClickGem() { PlaySlot(SoundList::SoundGamePlay1, 31); }
-    static void PlayRunGem() { PlaySlot(SoundList::SoundGamePlay1, 32); }
+    static void PlayClickCoin() { PlaySound(SoundList::SoundGamePlay1, 27); }
+    static void PlayRunCoin() { PlaySound(SoundList::SoundGamePlay1, 28); }
+    static void PlayClickDish() { PlaySound(SoundList::SoundGamePlay1, 29); }
+    static void PlayClickLike() { PlaySound(SoundList::SoundGamePlay1, 30); }
+    static void PlayClickGem() { PlaySound(SoundList::SoundGamePlay1, 31); }
+    static void PlayRunGem() { PlaySound(SoundList::SoundGamePlay1, 32); }
 
-    static void PlayPanStart() { PlaySlot(SoundList::cookingSound, 6); }
-    static void PlayBurnt() { PlaySlot(SoundList::cookingSound, 8); }
+    static void PlayPanStart() { PlaySound(SoundList::cookingSound, 6); }
+    static void PlayBurnt() { PlaySound(SoundList::cookingSound, 8); }
 
     void OnCreate() override;
 

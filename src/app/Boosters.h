@@ -14,8 +14,8 @@ struct Booster : BoosterRow {
     int UnlockedAtLevel() const;  // the level of the first world that unlocks it; 0: always available
     bool IsIntroduced() const;    // a tutorial has introduced it
     bool IsLocked() const;        // in the current level
-    bool IsSold() const { return sale.reason; }  // the shop offers it
-    bool IsUnlockedInShop() const;               // the player can already buy it there
+    bool IsForSale() const { return sale.reason; }  // the shop offers it
+    bool IsUnlockedInShop() const;                  // the player can already buy it there
 };
 
 const Booster& GetBooster(int number);  // from 1 to BoosterKindCount

@@ -32,7 +32,7 @@ void DownloadHandle::OnEnable() {
 }
 
 void DownloadHandle::Enqueue(const std::vector<std::string>& packs, const std::string& analyticsSource) {
-    if (!IsRunning()) queue.clear(), arrivedCount = 0;  // forgets packs that failed earlier
+    if (!IsRunning()) queue.clear(), installedCount = 0;  // forgets packs that failed earlier
     for (const std::string& pack : packs)
         if (Packs::Find(pack) && !Packs::IsCurrent(pack) && std::ranges::find(queue, pack) == queue.end())
             queue.push_back(pack);
@@ -60,8 +60,8 @@ bool DownloadHandle::IsDownloading(std::string_view pack) {
 
 float DownloadHandle::Progress() const {
     if (queue.empty()) return 1;
-    return (static_cast<float>(arrivedCount) + request.Progress()) /
-           static_cast<float>(arrivedCount + queue.size());
+    return (static_cast<float>(installedCount) + request.Progress()) /
+           static_cast<float>(installedCount + queue.size());
 }
 
 std::string DownloadHandle::AnalyticsSource() const {
@@ -84,7 +84,7 @@ Task DownloadHandle::DownloadQueue() {
         MyFirebaseTracking::TrackDownloadDone(AnalyticsSource());
         queue.pop_front();
         request = {};
-        ++arrivedCount;
+        ++installedCount;
         NotificationCenter.PostNotification("PackArrived", Json::Object{{"pack", name}});
     }
 }

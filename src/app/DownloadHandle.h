@@ -33,7 +33,7 @@ class DownloadHandle : public Singleton<DownloadHandle> {
     std::string AnalyticsSource() const;  // Pack::analyticsSource of the current pack, or else requestSource
 
     std::deque<std::string> queue;  // the first pack is being downloaded
-    size_t arrivedCount = 0;        // packs that have left the queue, for Progress()
+    size_t installedCount = 0;      // packs that have left the queue, for Progress()
     HttpRequest request;
     TaskHandle task;
     std::string requestSource;  // where the player last asked for a download

@@ -26,7 +26,7 @@ bool ReadLevel(int restaurant, int level, int rank) {
 }
 }
 
-bool PrepareLevel(int restaurant, int level, int rank) {
+bool LoadLevel(int restaurant, int level, int rank) {
     const Restaurant* found = FindRestaurant(restaurant);
     if (!found) return LogError("there is no restaurant " + std::to_string(restaurant)), false;
     // Copies two base classes of GameSetting, to restore them if the level can't be read.
@@ -61,7 +61,7 @@ bool PrepareLevel(int restaurant, int level, int rank) {
 }
 
 bool PlayLevel(int restaurant, int level, int rank) {
-    if (!PrepareLevel(restaurant, level, rank)) return false;
+    if (!LoadLevel(restaurant, level, rank)) return false;
     // False means that the player comes to the map from a level. The map can then open the next level by itself.
     GameSetting.isPlayGame = false;
     ProcessLoading::StartLoading(FindRestaurant(restaurant)->scene);

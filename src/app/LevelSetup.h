@@ -7,7 +7,7 @@
 #pragma once
 
 // Only loads the level. If there is no such level, returns false and leaves GameSetting unchanged.
-bool PrepareLevel(int restaurant, int level, int rank);
+bool LoadLevel(int restaurant, int level, int rank);
 
 // Loads the level, then opens the restaurant through the loading screen. If there is no such level, returns false;
 // the caller must tell the player.

@@ -24,7 +24,7 @@ std::map<std::string, std::string> skippedVersions;  // newer versions, see Allo
 fs::path FolderOf(const Pack& pack, const std::string& version) {
     return TheDevice().DownloadFolder() / "packs" / pack.name / Sha256(version).substr(0, 12);
 }
-fs::path FolderOf(const Pack& pack) { return FolderOf(pack, Storage().GetString(pack.key)); }
+fs::path FolderOf(const Pack& pack) { return FolderOf(pack, Storage().GetString(pack.installedVersionKey)); }
 
 void MountFolder(const std::string& pack, const fs::path& folder) {
     if (std::exchange(mountedFolders[pack], folder) == folder) return;
@@ -40,7 +40,7 @@ std::string SizeInBytes(const fs::path& folder) {
     return std::to_string(bytes);
 }
 
-std::string SizeKey(const Pack& pack) { return pack.key + "_bytes"; }
+std::string SizeKey(const Pack& pack) { return pack.installedVersionKey + "_bytes"; }
 
 // Compares the folder's size with the stored one, because a power cut after a download can leave empty files.
 // Without a stored size, the pack counts as complete.
@@ -93,27 +93,29 @@ std::string_view Packs::NameForScene(int scene) {
 
 bool Packs::IsInstalled(std::string_view name) {
     const Pack* pack = Find(name);
-    return !pack || usesBuildOutput || (Storage().HasKey(pack->key) && IsComplete(*pack));
+    return !pack || usesBuildOutput || (Storage().HasKey(pack->installedVersionKey) && IsComplete(*pack));
 }
 
 bool Packs::IsCurrent(std::string_view name) {
     const Pack* pack = Find(name);
     if (!pack || usesBuildOutput) return true;
     if (!IsInstalled(name)) return false;
-    const std::string& newest = GameSetting.versionBundle[pack->suffix];
+    const std::string& newest = GameSetting.versionBundle[pack->newestVersionKey];
     // Offline, the installed version counts as current, because no other can be downloaded.
-    return newest.empty() || newest == Storage().GetString(pack->key) || !GameConstan.HasInternet();
+    return newest.empty() || newest == Storage().GetString(pack->installedVersionKey) ||
+           !GameConstan.HasInternet();
 }
 
 bool Packs::IsReady(std::string_view name) {
     if (IsCurrent(name)) return true;
     const Pack& pack = *Find(name);
     return IsInstalled(name) && skippedVersions.contains(pack.name) &&
-           skippedVersions[pack.name] == GameSetting.versionBundle[pack.suffix];
+           skippedVersions[pack.name] == GameSetting.versionBundle[pack.newestVersionKey];
 }
 
 void Packs::AllowOutdated(std::string_view name) {
-    if (const Pack* pack = Find(name)) skippedVersions[pack->name] = GameSetting.versionBundle[pack->suffix];
+    if (const Pack* pack = Find(name))
+        skippedVersions[pack->name] = GameSetting.versionBundle[pack->newestVersionKey];
 }
 
 bool Packs::Mount(std::string_view name) {
@@ -130,7 +132,7 @@ void Packs::MountAll() {
 
 Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archive) {
     const Pack& pack = *Find(name);
-    const std::string version = GameSetting.versionBundle[pack.suffix];
+    const std::string version = GameSetting.versionBundle[pack.newestVersionKey];
     std::error_code ignored;
     if (VersionFile::IsChecksum(version) && Sha256OfFile(archive) != version) {
         fs::remove(archive, ignored);
@@ -147,7 +149,7 @@ Packs::InstallResult Packs::Install(std::string_view name, const fs::path& archi
         return VersionFile::IsChecksum(version) ? InstallResult::NoRoom : InstallResult::Damaged;
     }
     Storage().Batch([&] {
-        Storage().SetString(pack.key, version);
+        Storage().SetString(pack.installedVersionKey, version);
         Storage().SetString(SizeKey(pack), SizeInBytes(folder));
     });
     // If Flush() fails, the stored key may still name the old version.
@@ -160,7 +162,7 @@ void Packs::Uninstall(std::string_view name) {
     if (!pack || usesBuildOutput) return;
     LogWarning("the pack " + pack->name +
                " does not fit this version of the game and must be downloaded again");
-    Storage().DeleteKey(pack->key);  // the files stay until the next Install()
+    Storage().DeleteKey(pack->installedVersionKey);  // the files stay until the next Install()
 }
 
 void Packs::UseBuildOutput() {

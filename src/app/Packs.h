@@ -10,9 +10,9 @@
 #include <vector>
 
 struct Pack {
-    std::string name;             // "map3": also the name of the archive on the web host
-    std::string suffix;           // "Map3": key of the newest version in versionBundle
-    std::string key;              // "BundleMap3": stored key of the installed version
+    std::string name;                 // "map3": also the name of the archive on the web host
+    std::string newestVersionKey;     // "Map3": key of the newest version in versionBundle
+    std::string installedVersionKey;  // "BundleMap3": stored key of the installed version
     std::string analyticsSource;  // reported to analytics; if empty, the place that asked for the pack is reported
 };
 

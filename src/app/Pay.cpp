@@ -30,9 +30,9 @@ void Pay(const Price& price, const std::function<void()>& grant) {
     if (coins > 0 && coins > GameConstan.GetCoin()) return OfferConversion(price, grant);
     Storage().Batch([&] {
         // Despite their names, these functions also take the gems and coins. `false`: the wallets are redrawn below.
-        if (gems || price.reportsBoth)
+        if (gems || price.reportsZeroAmounts)
             MyFirebaseTracking::TrackGemChange(price.reason, price.desc, price.detail, -gems, false);
-        if (coins || price.reportsBoth)
+        if (coins || price.reportsZeroAmounts)
             MyFirebaseTracking::TrackCoinChange(price.reason, price.desc, price.detail, -coins, false);
         grant();
     });

@@ -9,11 +9,11 @@ bool SkeletonIRVExample::HasInternet() { return Http().HasNetwork(); }
 
 // Despite its name, this class only watches the network connection.
 void SkeletonIRVExample::OnEnable() {
-    online = HasInternet();
+    isOnline = HasInternet();
     auto postChange = [this] {
-        const bool wasOnline = std::exchange(online, HasInternet());
-        if (wasOnline == online) return;
-        NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", online}});
+        const bool wasOnline = std::exchange(isOnline, HasInternet());
+        if (wasOnline == isOnline) return;
+        NotificationCenter.PostNotification("NetworkStatus", Json::Object{{"online", isOnline}});
     };
     Every(1, "check connection", postChange, Time::Real);
 }

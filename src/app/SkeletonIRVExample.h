@@ -11,5 +11,5 @@ class SkeletonIRVExample : public Singleton<SkeletonIRVExample> {
     void OnEnable() override;
 
   private:
-    bool online = false;
+    bool isOnline = false;
 };

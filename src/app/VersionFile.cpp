@@ -30,14 +30,14 @@ bool VersionFile::IsChecksum(const std::string& version) {
 
 void VersionFile::SetPackVersions(const Json& versions) {
     for (const Pack& pack : Packs::All()) {
-        std::string field = "bundle" + pack.suffix;  // in lower case, such as "bundlemap3"
+        std::string field = "bundle" + pack.newestVersionKey;  // in lower case, such as "bundlemap3"
         std::ranges::transform(field, field.begin(),
                                [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
-        GameSetting.versionBundle[pack.suffix] = versions[field].Text();
+        GameSetting.versionBundle[pack.newestVersionKey] = versions[field].Text();
     }
 }
 
 void VersionFile::UseInstalledVersions() {
     for (const Pack& pack : Packs::All())
-        GameSetting.versionBundle[pack.suffix] = Storage().GetString(pack.key);
+        GameSetting.versionBundle[pack.newestVersionKey] = Storage().GetString(pack.installedVersionKey);
 }

@@ -97,7 +97,7 @@ void CharacterObject::StartPan(ItemClick& place) {
     pan->SetDish(isBoard ? place.idFood : place.dishForPans);
     if (isBoard) place.SetDish(0);
     pan->_clock->Begin();
-    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
+    if (place.sound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, place.sound);
     else AudioManage::PlayPanStart();
     body->PlayAction(hands.DishCount() == 0 ? "throw" : "throw-far");
 }
@@ -122,7 +122,7 @@ bool CharacterObject::ApplyRecipe(const ItemClick& place) {
 }
 
 void CharacterObject::Reach(const ItemClick& place) {
-    if (place.sound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, place.sound);
+    if (place.sound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, place.sound);
     // With two dishes, she reaches with hand 1, whichever of them has changed.
     body->PlayAction(hands.DishCount() < 2 ? "reach" : "reach-far");
 }

@@ -116,7 +116,7 @@ static bool CanThrowAwayFrom(const ItemClick& board) {
 }
 
 void ItemClick::StartMoveCharacter() {
-    if (clickSound >= 0) AudioManage::PlaySlot(SoundList::SoundGamePlay1, clickSound);
+    if (clickSound >= 0) AudioManage::PlaySound(SoundList::SoundGamePlay1, clickSound);
     else if (clickSound == PlainClick) AudioManage::PlayButtonNormalClick();
     if (!IsOpen()) return station->ExplainLock();
 
@@ -173,7 +173,7 @@ static void ExplainBurntLater(ItemClick& place) {
 void ItemClick::Refuse() {
     constexpr int ThudSlot = 33;
     constexpr float TrayShake = 13;  // harder than usual, because a tray is small and white on white
-    AudioManage::PlaySlot(SoundList::SoundGamePlay1, ThudSlot);
+    AudioManage::PlaySound(SoundList::SoundGamePlay1, ThudSlot);
     // An empty tray refuses only half-made dishes.
     if (action == PlaceAction::Tray && !idFood && !tooltip)
         tooltip = &ShowTooltip(Translate("HalfMade"), node());

@@ -19,11 +19,11 @@ constexpr GroupSounds Sounds[SoundLoops::GroupCount]{{SoundList::cookingSound, S
 }  // namespace
 
 void SoundLoops::PlayStart(int group) {
-    if (Sounds[group].start != Silent) AudioManage::PlaySlot(Sounds[group].list, Sounds[group].start);
+    if (Sounds[group].start != Silent) AudioManage::PlaySound(Sounds[group].list, Sounds[group].start);
 }
 
 void SoundLoops::PlayDone(int group) {
-    AudioManage::PlaySlot(Sounds[group].list, Sounds[group].done);
+    AudioManage::PlaySound(Sounds[group].list, Sounds[group].done);
     // The scenes of kitchens that cook fish, meat or chicken have a sound source for an additional hiss.
     if (Node* hiss = TheStage().Root().Find("done-" + std::to_string(group)))
         hiss->Get<SoundSource>()->Play();

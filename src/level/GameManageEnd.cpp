@@ -116,7 +116,7 @@ void GameManage::OnShowGameWin() {
 Task GameManage::CelebrateWin() {
     co_await Seconds(0.4f);
     if (!IsEnding()) co_return;  // ShowWin was called in the meantime
-    AudioManage::MuteMusic();
+    AudioManage::MuteMusicAndLoops();
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
         if (auto& clock = place->_clock; clock && (clock->IsCooked() || clock->IsBurnt()))

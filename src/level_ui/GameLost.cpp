@@ -52,7 +52,7 @@ const char* UpgradeReason(ItemKind kind) {
 
 void GameLost::OnShow() {
     DelayTaps(*this);
-    AudioManage::MuteMusic();
+    AudioManage::MuteMusicAndLoops();
     AudioManage::PlayLoseSound();
     GameSetting.Current_Coins = LevelCoins(GameSetting, /*won*/ false);
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level

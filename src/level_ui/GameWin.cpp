@@ -30,7 +30,7 @@ REGISTER_COMPONENT(GameWin);
 void GameWin::OnShow() {
     DelayTaps(*this);
     AudioManage::PlayAllAudio();  // only unmutes; the next line mutes the music again
-    AudioManage::MuteMusic();
+    AudioManage::MuteMusicAndLoops();
     AudioManage::PlayGameWin();
     AudioManage::PlayFanfare(GameSetting.RankLevel);  // RankLevel: which star was won, 1 to 3
     if (auto level = GameManage::Instance()) rewards = std::move(level->rewards);

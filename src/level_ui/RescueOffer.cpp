@@ -78,7 +78,7 @@ void RescueOffer::OnShow() {
         for (const char* button : {"buy", "use"})
             Animate(Part(*this, button)).FadeAllTo(1).Over(0.2f).RealTime();
     });
-    AudioManage::MuteMusic();
+    AudioManage::MuteMusicAndLoops();
     if (rescue == Rescue::SecondChance) {
         AudioManage::PalySoundOpen2nd();
         if (auto ruleMark = FindComponent<RuleMark>()) ruleMark->Finish();

@@ -50,7 +50,7 @@ void RuleMark::ShowBrokenRule() {
     StopTweens(cond->node());
     cond->node().opacity = 1;
     cond->node().SetActive(true);
-    AudioManage::MuteMusic();
+    AudioManage::MuteMusicAndLoops();
     AudioManage::PlayShowError();
     node().layer = Layer::Popup;
     node().order = 20;                                 // above the spotlight

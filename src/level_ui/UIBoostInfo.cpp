@@ -23,7 +23,7 @@ BoosterOffer::PurchaseReason UIBoostInfo::Reason() const {
 
 void UIBoostInfo::OnShow() {
     OnPauseGame();
-    AudioManage::MuteMusic();
+    AudioManage::MuteMusicAndLoops();
 }
 void UIBoostInfo::OnClose() {
     UnPauseGame();

@@ -55,7 +55,7 @@ void Outfit::Wear() const {
 
 void Outfit::Buy(const std::function<void()>& onBought) const {
     if (IsOwned()) return;
-    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id), .reportsBoth = true},
+    Pay({.coins = price, .reason = "BUY_FASHION", .desc = "ID_" + std::to_string(id), .reportsZeroAmounts = true},
         [outfit = *this, onBought] {
             GameData.OnSaveBoughtCharacter(outfit.id);
             if (onBought) onBought();

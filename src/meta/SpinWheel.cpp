@@ -117,16 +117,16 @@ void SpinWheel::TurnByHand() {
 Task SpinWheel::Spin(int slot, Reward reward) {
     isSpinning = true;
     ShowPrice();
-    AudioManage::MuteMusic();
+    AudioManage::MuteMusicAndLoops();
     Node& wheel = Part(*this, "wheel");
     wheel.Get<SoundSource>()->Play();
     wheel.rotation = std::fmod(wheel.rotation, 360.0f);
     Animate(wheel).TurnTo(Slots[slot].angle).Over(SpinSeconds).Ease(Ease::InOutSine).RealTime();
     co_await RealSeconds(SpinSeconds + 0.4f);
-    AudioManage::PlaySlot(SoundList::LstSounds, WinSound);
+    AudioManage::PlaySound(SoundList::LstSounds, WinSound);
     isSpinning = false;
     RewardPopup::Open(reward, std::move(pending)).onClosed = [] {
-        AudioManage::PlayAllAudio();  // undoes MuteMusic
+        AudioManage::PlayAllAudio();  // undoes MuteMusicAndLoops
     };
     ShowPrice();
 }

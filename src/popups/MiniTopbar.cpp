@@ -104,7 +104,7 @@ void MiniTopbar::SlideIn() {
 void MiniTopbar::Refresh() {
     if (txtCoin.CountTo(GameConstan.GetCoin())) AudioManage::PlayRunCoin();
     if (txtGem.CountTo(GameConstan.GetGem())) AudioManage::PlayRunGem();
-    if (txtBoost.CountTo(BoosterTotal())) AudioManage::PlaySlot(SoundList::LstSounds, BoosterSound);
+    if (txtBoost.CountTo(BoosterTotal())) AudioManage::PlaySound(SoundList::LstSounds, BoosterSound);
     ShowHearts();
 }
 

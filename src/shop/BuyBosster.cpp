@@ -33,7 +33,7 @@ int PackPrice(const Booster& booster) {  // each card sells QuantityBoot booster
 void BuyBosster::OnCreate() {
     Node& list = Part(*this, "content");
     for (int typeBoost = 0; typeBoost < BoosterKindCount; ++typeBoost) {
-        if (!GetBooster(typeBoost + 1).IsSold()) continue;
+        if (!GetBooster(typeBoost + 1).IsForSale()) continue;
         Node& card = TheStage().Spawn("shop/booster", list);
         card.name = CardPart(typeBoost);
         PopupInfor->lstItem[typeBoost] = &card;  // the tooltip appears above this card
@@ -50,7 +50,7 @@ void BuyBosster::OnEnable() {
 void BuyBosster::OnUpdateNumboost() {
     if (!IsActiveAndEnabled()) return;  // OnEnable fills the cards later
     for (int typeBoost = 0; typeBoost < BoosterKindCount; ++typeBoost)
-        if (GetBooster(typeBoost + 1).IsSold()) FillCard(typeBoost);
+        if (GetBooster(typeBoost + 1).IsForSale()) FillCard(typeBoost);
 }
 
 void BuyBosster::FillCard(int typeBoost) {
@@ -72,7 +72,7 @@ void BuyBosster::FillCard(int typeBoost) {
 
 void BuyBosster::ClickBuyBoost(int typeBoost) {
     const Booster& booster = GetBooster(typeBoost + 1);
-    if (!booster.IsSold() || !booster.IsUnlockedInShop()) return;
+    if (!booster.IsForSale() || !booster.IsUnlockedInShop()) return;
     AudioManage::PlayButtonNormalClick();
     PopupInfor->node().SetActive(false);
     int quantity = GameSetting.QuantityBoot, price = PackPrice(booster);

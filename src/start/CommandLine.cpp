@@ -122,7 +122,7 @@ std::string CommandLine::PrepareFirstScene() const {
     }
     auto scenes = SceneLoader::SceneList();
     if (auto [restaurant, number, star] = level; restaurant) {
-        if (!PrepareLevel(restaurant, number, star))
+        if (!LoadLevel(restaurant, number, star))
             throw std::runtime_error("the level given with --level does not exist");
         return scenes.at(FindRestaurant(restaurant)->scene);
     }

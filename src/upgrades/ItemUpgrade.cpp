@@ -150,6 +150,6 @@ void BuyUpgrade(const ItemUpgrade& upgrade, const std::function<void()>& onBough
          .gems = upgrade.gems,
          .reason = "UPGRADE",
          .desc = "REST_" + std::to_string(upgrade.item->restaurant),
-         .reportsBoth = true},
+         .reportsZeroAmounts = true},
         [itemNumber = upgrade.item->number, onBought] { RecordPurchase(itemNumber), onBought(); });
 }

@@ -136,7 +136,7 @@ void DragSelectLevel::ClickButton() {
         GameSetting.IDRestaurant = restaurant->id;
         GameSetting.Num_Levels = idLevel;
         GameSetting.RankLevel = 3;  // the last star, which is already won
-    } else if (!PrepareLevel(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
+    } else if (!LoadLevel(restaurant->id, idLevel, progress.Stars(idLevel) + 1)) {
         return ShowComingSoon(node());  // the balance tables don't have this level yet
     }
     LevelScreen::Open(hasStarsLeft);

@@ -14,7 +14,7 @@ float Volume(const char* group) { return TheSound().Volume(group); }
 }  // namespace
 
 // A slot is a position in a list of sounds. Finds the slots in the source code, where calls give them as plain
-// numbers: "PlaySlot(SoundList::cookingSound, burns ? 13 : 2)".
+// numbers: "PlaySound(SoundList::cookingSound, burns ? 13 : 2)".
 TEST(AudioManage, EveryUsedSlotHasASound) {
     const std::regex call(R"((?:PlaySlot|PlayExclusive)\(SoundList::(\w+),([^;]*)\);)"), number(R"(\b\d+\b)");
     int slotCount = 0;
@@ -46,7 +46,7 @@ TEST(AudioManage, MusicThatThePlayerSwitchedOffStaysOff) {
 
 TEST(AudioManage, MuteMusicAlsoMutesLoopsButNotEffects) {
     Playthrough play({});
-    AudioManage::MuteMusic();
+    AudioManage::MuteMusicAndLoops();
     EXPECT_EQ(Volume("MusicVol"), Muted);
     EXPECT_EQ(Volume("LoopVol"), Muted);
     EXPECT_EQ(Volume("SoundVol"), FullVolume);

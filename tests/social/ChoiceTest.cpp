@@ -386,7 +386,7 @@ TEST_F(Choice, LeavingALevelForTheChoiceCostsNoHeart) {
                              (keepsCloud ? " choosing the cloud" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, inTutorial ? 2 : 5);
-        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, inTutorial ? 2 : 4, /*rank=*/1));
+        ASSERT_TRUE(LoadLevel(/*restaurant=*/1, inTutorial ? 2 : 4, /*rank=*/1));
         TheStage().Open("Donut");
         if (inTutorial) {
             ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isInTutorial; }, 20s));
@@ -421,7 +421,7 @@ TEST_F(Choice, ResultsAndPurchasesAreNotInterrupted) {
         StartOn(tablet, 5);
         IAPControler::Instance();
         ASSERT_TRUE(play.AdvanceUntil(&ArePricesKnown, 10s));
-        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/4, /*rank=*/1));
+        ASSERT_TRUE(LoadLevel(/*restaurant=*/1, /*level=*/4, /*rank=*/1));
         TheStage().Open("Donut");
         play.Advance(8s);
         if (buys) {
@@ -478,7 +478,7 @@ TEST_F(Choice, UnshownPurchasesMoveToTheChosenSave) {
                              (isInCloud ? " already synced" : "");
         SCOPED_TRACE(tablet);
         StartOn(tablet, 5);
-        ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/4, /*rank=*/1));
+        ASSERT_TRUE(LoadLevel(/*restaurant=*/1, /*level=*/4, /*rank=*/1));
         TheStage().Open("Donut");
         play.Advance(8s);
         if (!isInCloud) PlayOnPhone(tablet);

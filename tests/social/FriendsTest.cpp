@@ -257,7 +257,7 @@ TEST_F(FriendsOnScreen, FriendsAppearAmongTheBestChefs) {
         sentScores += request.path.ends_with("highscore_level_add");
         return std::optional<HttpResponse>();  // the server responds as usual
     };
-    ASSERT_TRUE(PrepareLevel(/*restaurant=*/1, /*level=*/8, /*rank=*/1));
+    ASSERT_TRUE(LoadLevel(/*restaurant=*/1, /*level=*/8, /*rank=*/1));
     TheStage().Open("Donut");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 20s));
     OpenPopup("win");

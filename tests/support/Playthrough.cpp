@@ -45,7 +45,7 @@ Playthrough::Playthrough(const Start& start) : now(start.now) {
     ConnectDB.LoadDataGame();
     if (start.restaurant) {
         if (start.setUp) start.setUp();
-        EXPECT_TRUE(PrepareLevel(start.restaurant, start.level, start.rank));
+        EXPECT_TRUE(LoadLevel(start.restaurant, start.level, start.rank));
         TheStage().Open(SceneLoader::SceneList().at(FindRestaurant(start.restaurant)->scene));
     } else if (!start.scene.empty()) {
         TheStage().Open(start.scene);

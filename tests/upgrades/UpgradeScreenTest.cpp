@@ -96,7 +96,7 @@ TEST_F(Upgrades, ALostLevelCanBeReplayedWithAnUpgrade) {
     ReachBreakfastHouse();
     Equip(BreakfastHouse, BreakfastLevel, FirstStar);
     Storage().SetInt("Pan_Egg_Up", 1);
-    ASSERT_TRUE(PrepareLevel(BreakfastHouse, BreakfastLevel, FirstStar));
+    ASSERT_TRUE(LoadLevel(BreakfastHouse, BreakfastLevel, FirstStar));
     TheStage().Open("Breakfast");
     ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
     GameManage::Instance()->TestButton(2);  // loses
@@ -145,7 +145,7 @@ TEST_F(Upgrades, ALossHintsAtAnUpgradeThatWouldHaveHelped) {
         for (const Item& item : Items)
             if (item.restaurant == BreakfastHouse && !item.levelKey.empty())
                 Storage().SetInt(std::string(item.levelKey), loss.canBeUpgraded(item) ? 1 : FullyUpgraded);
-        ASSERT_TRUE(PrepareLevel(BreakfastHouse, BreakfastLevel, FirstStar));
+        ASSERT_TRUE(LoadLevel(BreakfastHouse, BreakfastLevel, FirstStar));
         TheStage().Open("Breakfast");
         ASSERT_TRUE(play.AdvanceUntil([] { return GameSetting.isStartGame; }, 30s));
         GameSetting.Type_Level = loss.goal, GameSetting.Condition_Level = loss.rule;

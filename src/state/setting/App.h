@@ -24,7 +24,7 @@ struct AppSetting {
     std::string strTitle, strContent, strForce, strState;
     std::vector<std::string> LstAppName, LstLinkGoodglePlay;  // names and links of our other games
 
-    // The newest version of each downloadable pack of pictures and music, see app/Packs.h. The key is Pack::suffix,
+    // The newest version of each downloadable pack of pictures and music, see app/Packs.h. The key is Pack::newestVersionKey,
     // such as "Res4".
     std::map<std::string, std::string> versionBundle;
 
