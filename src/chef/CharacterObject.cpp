@@ -23,7 +23,7 @@ constexpr Vec2 DishAbovePalm{0, 30};
 void CharacterObject::Fields(FieldList& f) {
     f("body", body);
     f("dishes", dishes);
-    f("fullHands", fullHands);
+    f("fullHands", fullHandsSign);
 }
 
 void CharacterObject::OnCreate() {
@@ -39,7 +39,7 @@ void CharacterObject::OnCreate() {
 void CharacterObject::OnEnable() {
     SpeedChar = Common.TimeWalkChar;  // in seconds per step
     ShowHands();
-    PlayPose();
+    PlayIdleClip();
 }
 
 void CharacterObject::SendChef(WalkRequest to) {
@@ -86,7 +86,7 @@ void CharacterObject::Arrive() {
     IndexPos = ChefZone(GameSetting.IDRestaurant, gridNode);  // her next route starts in this zone
     if (destination) Work(*destination);
     ShowHands();
-    PlayPose();
+    PlayIdleClip();
     StateCharDone();
 }
 
@@ -105,7 +105,7 @@ void CharacterObject::OnUpdate() {
             dish.position = body->node().position + body->BonePosition(hand == 0 ? "held-near" : "held-far") +
                             DishAbovePalm;
             hands.positions[hand] = dish.CanvasPosition();
-            auto& [from, remainingFraction] = incoming[hand];
+            auto& [from, remainingFraction] = incomingDishes[hand];
             remainingFraction = std::max(0.0f, remainingFraction - TheStage().GameStep() / FlightSeconds);
             dish.SetCanvasPosition(Mix(hands.positions[hand], from, remainingFraction) +
                                    Vec2{0, 160 * remainingFraction * (1 - remainingFraction)});
@@ -118,7 +118,7 @@ void CharacterObject::ShowHands() {
         int dish = hands.dishes[hand];
         if (dishes[hand]->ShownDish() == dish && dishes[hand]->node().IsSelfActive() == (dish != 0)) continue;
         if (dish && !dishes[hand]->ShownDish() && destination)
-            incoming[hand] = {destination->node().CanvasPosition(), 1};
+            incomingDishes[hand] = {destination->node().CanvasPosition(), 1};
         dishes[hand]->Show(dish);
         dishes[hand]->node().SetActive(dish != 0);
         dishes[hand]->node().scale = {0.7f, 0.7f};
@@ -126,7 +126,7 @@ void CharacterObject::ShowHands() {
     }
 }
 
-void CharacterObject::PlayPose() {
+void CharacterObject::PlayIdleClip() {
     if (hasWon) return;  // she keeps cheering
     static constexpr const char* poses[]{"idle", "idle-1-hand", "idle-2-hands"};
     body->speed = 1;
@@ -141,17 +141,17 @@ Task CharacterObject::GetBored() {
     if (hands.DishCount() > 0) co_return;
     body->Play("waiting", false);
     co_await Seconds(body->Duration("waiting"));
-    PlayPose();
+    PlayIdleClip();
 }
 
 void CharacterObject::CheckFullHand() {
     if (hands.DishCount() < 2) return;
-    fullHands->SetActive(true);
-    StopTweens(*fullHands);
-    fullHands->scale = {0, 0};
-    Animate(*fullHands).ScaleTo(1).Over(0.2f).Ease(Ease::OutBack);
+    fullHandsSign->SetActive(true);
+    StopTweens(*fullHandsSign);
+    fullHandsSign->scale = {0, 0};
+    Animate(*fullHandsSign).ScaleTo(1).Over(0.2f).Ease(Ease::OutBack);
     Cancel("hide");
-    After(1, "hide", [this] { fullHands->SetActive(false); });
+    After(1, "hide", [this] { fullHandsSign->SetActive(false); });
 }
 
 void CharacterObject::OnPauseAnimation() {

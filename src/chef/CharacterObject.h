@@ -54,7 +54,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void StartStep();
     void Arrive();
     void StateCharDone();  // ends this tap and follows the next one
-    void PlayPose();       // plays the idle clip for the number of dishes in her hands
+    void PlayIdleClip();   // plays the idle clip for the number of dishes in her hands
     Task GetBored();       // plays an animation if she has nothing to do
 
     // Work.cpp defines these functions, CanUse() and FindRecipe().
@@ -62,7 +62,7 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     void Serve(ItemClick& place);
     void StartPan(ItemClick& place);
     void Take(ItemClick& place);
-    void Add(ItemClick& place);
+    void AddIngredient(ItemClick& place);
     void TakeDrink(ItemClick& place);
     void UseTray(ItemClick& place);
     void Trash(ItemClick& bin);
@@ -73,10 +73,10 @@ class CharacterObject : public MonoSingleton<CharacterObject> {
     std::array<Ref<DishView>, 2> dishes;  // draw the dishes in `hands`
     struct IncomingDish {                 // a dish that flies in an arc to her hand
         Vec2 from;                        // on the canvas
-        float remaining;                  // fraction of the path: 1 at the start, 0 in her hand
+        float remainingFraction;          // fraction of the path: 1 at the start, 0 in her hand
     };
-    std::array<IncomingDish, 2> incoming{};
-    Ref<Node> fullHands;  // the sign that both hands are full
+    std::array<IncomingDish, 2> incomingDishes{};
+    Ref<Node> fullHandsSign;  // the sign that both hands are full
     std::vector<int> path;
     size_t stepsTaken = 0;   // of `path`, including the current one
     int gridNode = 0;        // where she is, or where her current step ends

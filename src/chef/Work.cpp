@@ -50,7 +50,7 @@ void CharacterObject::Work(ItemClick& place) {
         case PlaceAction::Serve: Serve(place); break;
         case PlaceAction::StartPan: StartPan(place); break;
         case PlaceAction::Take: Take(place); break;
-        case PlaceAction::Add: Add(place); break;
+        case PlaceAction::Add: AddIngredient(place); break;
         case PlaceAction::Drink: TakeDrink(place); break;
         case PlaceAction::Tray: UseTray(place); break;
         case PlaceAction::Trash: Trash(place); break;
@@ -142,7 +142,7 @@ void CharacterObject::Take(ItemClick& place) {
     Reach(place);
 }
 
-void CharacterObject::Add(ItemClick& place) {
+void CharacterObject::AddIngredient(ItemClick& place) {
     if (place.station) place.station->PlayTap();
     if (!place.boards.empty()) {
         auto [board, dish] = FindBoard(place);
