@@ -134,7 +134,7 @@ void CharacterObject::Take(ItemClick& place) {
         if (hands.FreeHand() < 0) return CheckFullHand();
         hands.dishes[static_cast<size_t>(hands.FreeHand())] = place.idFood;
         place.SetDish(0);
-        if (place.machine) place.machine->MarkEmpty(place.node());  // this place is one of its cups
+        if (place.machine) place.machine->RefillCup(place.node());  // this place is one of its cups
     } else if (!ApplyRecipe(place)) {
         return CheckFullHand();
     }
@@ -184,14 +184,14 @@ void CharacterObject::UseTray(ItemClick& place) {
         place.SetDish(hands.dishes[static_cast<size_t>(hand)]);
         if (place.trayDish)
             AnimatePutDown(place.trayDish->node(), hands.positions[static_cast<size_t>(hand)]);
-        hands.Clear(hand);
+        hands.RemoveDish(hand);
     }
     AudioManage::PlayTray();
 }
 
 void CharacterObject::Trash(ItemClick& bin) {
     if (!CanUse(bin)) return;
-    hands.Clear(hands.dishes[0] ? 0 : 1);
+    hands.RemoveDish(hands.dishes[0] ? 0 : 1);
     AudioManage::PlaySoundTrash();
     PayForWaste();  // takes coins off the earnings of the level
     body->PlayAction("throw");

@@ -35,7 +35,7 @@ void ClockManage::Fields(FieldList& f) {
     f("item", item);
     f("burns", burns);
     f("soundGroup", soundGroup);
-    f("kind", kind);
+    f("kind", eventKind);
 }
 
 void ClockManage::OnCreate() {
@@ -61,12 +61,12 @@ void ClockManage::SetTimes() {
 }
 
 void ClockManage::OnEnable() {
-    isOpenClock = isNull = true;              // isNull means occupied, despite the name
-    isComplete = isDone = hasWarned = false;  // isComplete means cooked, isDone burnt
+    isOpenClock = isNull = true;                // isNull means occupied, despite the name
+    isComplete = isDone = isFireShown = false;  // isComplete means cooked, isDone burnt
     time = 0;
     SetTimes();
     ShowDial(CookingDial(), 0);
-    SoundLoops::PlayStart(soundGroup);
+    SoundLoops::PlayStartSound(soundGroup);
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Working);
     node().scale = {0, 0};
@@ -79,13 +79,13 @@ void ClockManage::OnDisable() {
     SoundLoops::Update();
 }
 
-Node& ClockManage::ShowSign(std::string_view name) {
+Node& ClockManage::ShowOnlyChild(std::string_view name) {
     for (Node* child : node().Children()) child->SetActive(child->name == name);
     return Part(*this, name);
 }
 
 void ClockManage::ShowDial(std::string_view name, float fraction) {
-    ShowSign(name).Get<ProgressBar>()->Set(fraction);
+    ShowOnlyChild(name).Get<ProgressBar>()->Set(fraction);
 }
 
 void ClockManage::OnUpdate() {
@@ -100,8 +100,8 @@ void ClockManage::OnUpdate() {
     float burnProgress = (time - TimeCook) / TimeBurnt;
     if (burnProgress >= 1) return BurnFood();
     ShowDial(burnProgress < LastQuarter ? "ready" : "burning", burnProgress);
-    if (burnProgress < LastQuarter || std::exchange(hasWarned, true)) return;
-    if (station) station->Show(Station::Look::Burning);
+    if (burnProgress < LastQuarter || std::exchange(isFireShown, true)) return;
+    if (station) station->Show(Station::Look::AboutToBurn);
     Animate(node()).ScaleTo(1.16f).Over(0.12f).Loop(Forever, LoopKind::BackAndForth);
 }
 
@@ -111,10 +111,10 @@ void ClockManage::FinishCooking() {
     isOpenClock = burns && !GameSetting.isNofire && !GameSetting.isInTutorial;  // if false, this food never burns
     SoundLoops::Update();
     if (station) station->Show(Station::Look::Done);
-    SoundLoops::PlayDone(soundGroup);
+    SoundLoops::PlayDoneSound(soundGroup);
     if (onCooked) node().SetActive(false), onCooked();  // no tick: the machine's full cups are visible
     else ShowDial("ready", 0), AnimateTick(Part(*this, "ready"));
-    if (kind >= 0) Emit(LevelEvent::FoodCooked, {.detail = kind, .canBurn = burns});
+    if (eventKind >= 0) Emit(LevelEvent::FoodCooked, {.detail = eventKind, .canBurn = burns});
 }
 
 void ClockManage::BurnFood() {
@@ -124,7 +124,7 @@ void ClockManage::BurnFood() {
     if (station) station->Show(Station::Look::Burnt);
     AudioManage::PlayBurnt();
     node().SetActive(false);
-    if (kind >= 0) Emit(LevelEvent::FoodBurnt, {.detail = kind});
+    if (eventKind >= 0) Emit(LevelEvent::FoodBurnt, {.detail = eventKind});
 }
 
 void ClockManage::GetFood() {
@@ -145,7 +145,7 @@ void ClockManage::ResetUsingBoost() {
     if (!isNull || cannotBurn) return;  // !isNull: the pan is empty
     if (isDone) Begin();
     time = TimeCook;  // so that the next update finishes the cooking
-    isComplete = hasWarned = false;
+    isComplete = isFireShown = false;
     StopTweens(node());
     node().scale = {1, 1};
 }

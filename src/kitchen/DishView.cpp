@@ -17,7 +17,7 @@ void DishView::Show(int newDish) {
     if (dish == 0) return;  // shows nothing
     for (const DishPart& part : PicturesOfDish(GameSetting.IDRestaurant, dish))
         if (Picture picture = Picture::Find(part.picture))
-            parts.push_back({picture, {part.size, 0, 0, part.size, 0, part.offsetY}});
+            parts.push_back({picture, {part.scale, 0, 0, part.scale, 0, part.offsetY}});
     if (maxSize.x > 0 && !parts.empty()) ShrinkToFit();
 }
 
@@ -32,10 +32,10 @@ void DishView::ShrinkToFit() {
     for (Part& part : parts) part.transform = fitTransform * part.transform;
 }
 
-void DishView::PointOutMissing(int offeredDish) {
+void DishView::HighlightMissingParts(int offeredDish) {
     for (const DishPart& part : MissingParts(GameSetting.IDRestaurant, dish, offeredDish)) {
         const Picture picture = Picture::Find(part.picture);
-        const Matrix transform = fitTransform * Matrix{part.size, 0, 0, part.size, 0, part.offsetY};
+        const Matrix transform = fitTransform * Matrix{part.scale, 0, 0, part.scale, 0, part.offsetY};
         const Vec2 centre = picture.Bounds().Centre();
         Node& highlight = node().AddChild("missing");  // at the centre of the part, so that it grows evenly
         highlight.position = transform * centre;

@@ -10,7 +10,7 @@ class DishView : public Component {
     void Show(int dish);  // Dish::id of a dish in the current restaurant; 0: nothing
     int ShownDish() const { return dish; }
     // A guest who ordered this dish was offered another: makes the ingredients that `offered` lacks pulse briefly.
-    void PointOutMissing(int offered);
+    void HighlightMissingParts(int offered);
 
     void Fields(FieldList& f) override;
     void OnCreate() override { Show(dish); }

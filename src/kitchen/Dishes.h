@@ -9,8 +9,8 @@ std::string PictureAtLevel(const std::string& name, int level);
 
 struct DishPart {
     std::string picture;
-    float offsetY = 0, size = 1;  // `offsetY` moves it up, because the parts of a burger are stacked
-    int item = 0;                 // the ingredient it shows, numbered as in state/Items.h
+    float offsetY = 0, scale = 1;  // `offsetY` moves it up, because the parts of a burger are stacked
+    int item = 0;                  // the ingredient it shows, numbered as in state/Items.h
 };
 
 // A single picture of the whole dish, at the level of its first ingredient; "" if there is none. Unlike

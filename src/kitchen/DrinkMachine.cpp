@@ -125,11 +125,11 @@ Node* DrinkMachine::FindCup(CupState state) const {
 
 bool DrinkMachine::TakeCup() {
     Node* cup = FullCup();
-    if (cup) MarkEmpty(*cup);
+    if (cup) RefillCup(*cup);
     return cup;
 }
 
-void DrinkMachine::MarkEmpty(const Node& cup) {
+void DrinkMachine::RefillCup(const Node& cup) {
     for (size_t i = 0; i < cups.size(); ++i)
         if (cups[i].Get() == &cup) SetCupState(i, CupState::Empty);
     FillNext();

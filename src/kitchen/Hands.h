@@ -9,10 +9,10 @@ struct Hands {
     std::array<Vec2, 2> positions{};  // of the dishes, on the canvas
 
     int DishCount() const { return (dishes[0] != 0) + (dishes[1] != 0); }
-    // FreeHand and Find return a hand: 0 left, 1 right, -1 none.
+    // FreeHand and HandWith return a hand: 0 left, 1 right, -1 none.
     int FreeHand() const { return dishes[0] == 0 ? 0 : dishes[1] == 0 ? 1 : -1; }
-    int Find(int dish) const { return dishes[0] == dish ? 0 : dishes[1] == dish ? 1 : -1; }
-    void Clear(int hand) {  // emptying the left hand moves the right hand's dish there
+    int HandWith(int dish) const { return dishes[0] == dish ? 0 : dishes[1] == dish ? 1 : -1; }
+    void RemoveDish(int hand) {  // emptying the left hand moves the right hand's dish there
         if (hand == 0) dishes[0] = dishes[1], positions[0] = positions[1];
         dishes[1] = 0;
     }

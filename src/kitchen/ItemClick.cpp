@@ -123,18 +123,18 @@ void ItemClick::StartMoveCharacter() {
     double now = TheStage().realTime;
     const bool isBoard = action == PlaceAction::Bake;
     const bool canThrowAway = IsBurnt() || (isBoard && CanThrowAwayFrom(*this));
-    if (canThrowAway && now - firstTapTime <= DoubleTapSeconds) {
-        firstTapTime = -10;  // a third tap isn't the second of another double tap
+    if (canThrowAway && now - lastTapTime <= DoubleTapSeconds) {
+        lastTapTime = -10;  // a third tap isn't the second of another double tap
         ThrowAway();
     } else {
-        firstTapTime = now;
+        lastTapTime = now;
     }
-    ShowTapped();
+    ShowTapFeedback();
     // Also after food was thrown away: the chef walks here all the same, and the hints react to the event.
     Emit(LevelEvent::PlaceTapped, {.place = this});
 }
 
-void ItemClick::ShowTapped() {
+void ItemClick::ShowTapFeedback() {
     if (station) station->PlayTap();
     else Squash(node());  // trays and ice-cream cones have no station
     if (_clock) Pop(_clock->node());
@@ -198,7 +198,7 @@ void PayForWaste() {
     GameSetting.isItemRecebin = true;  // breaks the rule against waste, if the level has it
     for (auto* bin : TheStage().Root().GetAll<ItemClick>()) {
         if (bin->action != PlaceAction::Trash) continue;
-        bin->station->PlayEating();
+        bin->station->PlayBinEating();
         TheStage().Spawn("coin-loss", bin->node()).GetAll<Text>().front()->SetText("-" + std::to_string(WasteCost));
     }
 }

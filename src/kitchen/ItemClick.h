@@ -64,13 +64,13 @@ class ItemClick : public TouchTarget {
     bool IsContainer() const { return action == PlaceAction::Take && recipes.empty(); }
     void SetDish(int dish);
 
-    void StartMoveCharacter();  // handles a tap: usually sends the chef here
-    virtual void ShowTapped();  // shows that the tap was noticed
-    void Clear();               // removes the food that is here
-    bool IsEmpty() const;       // this is a pan or a board, and nothing is on it
-    void Refuse();              // shakes with a thud: the chef can't do here what she came for
-    void ThrowAway();           // throws away burnt food or the food on a board, which costs coins
-    void ExplainBurnt();        // shows a tooltip that says how to get rid of burnt food
+    void StartMoveCharacter();       // handles a tap: usually sends the chef here
+    virtual void ShowTapFeedback();  // shows that the tap was noticed
+    void Clear();                    // removes the food that is here
+    bool IsEmpty() const;            // this is a pan or a board, and nothing is on it
+    void Refuse();                   // shakes with a thud: the chef can't do here what she came for
+    void ThrowAway();                // throws away burnt food or the food on a board, which costs coins
+    void ExplainBurnt();             // shows a tooltip that says how to get rid of burnt food
 
     // Only for a guest's place: the guest takes the ordered dishes out of the chef's hands. Returns the hands that
     // held them, in order: 0 left, 1 right.
@@ -83,8 +83,8 @@ class ItemClick : public TouchTarget {
     bool HitTest(Vec2 canvasPosition) const override;
 
   private:
-    double firstTapTime = -10;  // real time of the last tap, unless it was the second of a double tap
-    Ref<Node> tapMark;          // shows that the chef will come
+    double lastTapTime = -10;  // real time of the last tap, unless it was the second of a double tap
+    Ref<Node> tapMark;         // shows that the chef will come
 };
 
 // Takes 3 coins off the earnings of the level, and breaks the rule against waste if the level has it.

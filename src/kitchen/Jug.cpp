@@ -11,14 +11,15 @@ REGISTER_COMPONENT(Jug);
 
 void Jug::Fields(FieldList& f) {
     f("picture", picture);
-    f("item", item);
+    f("item", itemNumber);
     f("pourOffset", pourOffset);
 }
 
 void Jug::OnCreate() { restPosition = target = node().position; }
 
 void Jug::OnEnable() {
-    if (auto* image = node().Get<Image>()) image->SetPicture(PictureAtLevel(picture, UpgradeLevel(item)));
+    if (auto* image = node().Get<Image>())
+        image->SetPicture(PictureAtLevel(picture, UpgradeLevel(itemNumber)));
 }
 
 void Jug::PourInto(const Node* glass) {

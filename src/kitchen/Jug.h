@@ -7,7 +7,7 @@
 class Jug : public Component {
   public:
     std::string picture;  // without its upgrade level: "pizza/stations/jug" shows "pizza/stations/jug-lv1"
-    int item = 0;         // the drink's number in state/Items.h
+    int itemNumber = 0;   // the drink's number in state/Items.h
     Vec2 pourOffset;      // from the glass to the jug while it pours
 
     void PourInto(const Node* glass);  // null: moves the jug back to its place

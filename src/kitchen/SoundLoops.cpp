@@ -18,11 +18,11 @@ constexpr GroupSounds Sounds[SoundLoops::GroupCount]{{SoundList::cookingSound, S
                                                      {SoundList::cookingSound, 3, 5}};       // soups
 }  // namespace
 
-void SoundLoops::PlayStart(int group) {
+void SoundLoops::PlayStartSound(int group) {
     if (Sounds[group].start != Silent) AudioManage::PlaySound(Sounds[group].list, Sounds[group].start);
 }
 
-void SoundLoops::PlayDone(int group) {
+void SoundLoops::PlayDoneSound(int group) {
     AudioManage::PlaySound(Sounds[group].list, Sounds[group].done);
     // The scenes of kitchens that cook fish, meat or chicken have a sound source for an additional hiss.
     if (Node* hiss = TheStage().Root().Find("done-" + std::to_string(group)))

@@ -26,7 +26,7 @@ void Station::Fields(FieldList& f) {
     f("rawPicture", rawPicture);
     f("donePicture", donePicture);
     f("burntPicture", burntPicture);
-    f("restingHalf", restingHalf);
+    f("restingHalf", otherHalfPicture);
     f("front", front);
 }
 
@@ -102,7 +102,7 @@ std::string Station::CookedPicture(int dishId) const { return ContentPicture(Loo
 void Station::Refresh() {
     const std::string bodyPicture = BodyPicture(), contentPicture = ContentPicture(look, dish);
     body->SwapPicture("body", bodyPicture.empty() ? Picture{} : Picture::Find(bodyPicture));
-    if (restingHalf) restingHalf->SetActive(look != Look::Locked && look != Look::Idle);
+    if (otherHalfPicture) otherHalfPicture->SetActive(look != Look::Locked && look != Look::Idle);
     const Picture content = contentPicture.empty() ? Picture{} : Picture::Find(contentPicture);
     if (front) front->Get<Image>()->picture = content;
     else body->SwapPicture("food", content);
@@ -135,7 +135,7 @@ void Station::ExplainLock() {
 }
 void Station::PlayUpgrade() { Refresh(), PlayOnce("fx-upgrade"); }
 void Station::Reveal() { Show(Look::Idle), PlayOnce("fx-unlock"); }
-void Station::PlayEating() { body->PlayAction("bin-eat"); }
+void Station::PlayBinEating() { body->PlayAction("bin-eat"); }
 void Station::SetFrozen(bool frozen) {
     if (body) body->frozen = frozen && look != Look::Burnt;  // burnt food keeps smoking
 }

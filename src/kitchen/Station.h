@@ -30,10 +30,10 @@ class Station : public Component {
     int contentItem = 0;  // the item whose level the contents show
     // Pictures for food that is cooking, done or burnt. Each replaces the one from `contentFamily` if it is set.
     std::string rawPicture, donePicture, burntPicture;
-    Ref<Node> restingHalf;  // for half a grill: shows the other half, which can't be used while this one is
+    Ref<Node> otherHalfPicture;  // for half a grill: shows the other half, which can't be used while this one is
     Ref<Node> front;  // if set, this node draws the contents: a machine's glass door, in front of the cups
 
-    enum class Look { Locked, Idle, Working, Done, Burning, Burnt };
+    enum class Look { Locked, Idle, Working, Done, AboutToBurn, Burnt };
     void Show(Look look);
     void SetDish(int dish);  // puts a dish in or on it; 0: none
     Look CurrentLook() const { return look; }
@@ -47,7 +47,7 @@ class Station : public Component {
     void ExplainLock();       // for a tap while it is locked: shakes and shows what unlocks it
     void PlayUpgrade();
     void Reveal();                // opens a station that has just unlocked, with an animation
-    void PlayEating();            // only for the bin: it swallows food
+    void PlayBinEating();         // only for the bin: it swallows food
     void SetFrozen(bool frozen);  // for a paused level: stops all movement except the smoke of burnt food
 
     void Fields(FieldList& f) override;

@@ -30,7 +30,7 @@ CustomerObject* CustomerObject::SeatedCompanion() const {
 
 bool CustomerObject::Wants(const Hands& hands) const {
     if (cusfollow) return companion && companion->Wants(hands);
-    return isOrder && std::ranges::any_of(ProductID, [&](int dish) { return hands.Find(dish) >= 0; });
+    return isOrder && std::ranges::any_of(ProductID, [&](int dish) { return hands.HandWith(dish) >= 0; });
 }
 
 std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
@@ -39,7 +39,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
     if (cusfollow) return companion ? companion->TakeDishes(hands) : taken;
     if (ProductID.empty() || !isOrder) return taken;
     for (size_t i = 0; i < ProductID.size();) {
-        int dish = ProductID[i], hand = hands.Find(dish);
+        int dish = ProductID[i], hand = hands.HandWith(dish);
         if (hand < 0) {
             ++i;
             continue;
@@ -50,7 +50,7 @@ std::vector<int> CustomerObject::TakeDishes(Hands& hands) {
         ServeProductDone(dish, hands.positions[static_cast<size_t>(hand)], delay);
         PriceFood += SellDish(GameSetting.IDRestaurant, dish);
         ProductID.erase(ProductID.begin() + static_cast<std::ptrdiff_t>(i));
-        hands.Clear(hand);
+        hands.RemoveDish(hand);
         taken.push_back(hand);
     }
     if (companion) companion->ProductID = ProductID;

@@ -35,7 +35,7 @@ bool GuestPlace::HitTest(Vec2 canvasPosition) const {
            (ObjCustomerCurrent && (isOnPlate || ObjCustomerCurrent->IsDrawnAt(canvasPosition)));
 }
 
-void GuestPlace::ShowTapped() {
+void GuestPlace::ShowTapFeedback() {
     if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->ShowTapped();  // StatusObj: the order bubble
 }
 

@@ -17,7 +17,7 @@ class GuestPlace : public ItemClick {
     bool Wants(const Hands& hands) const override;
 
     bool HitTest(Vec2 canvasPosition) const override;  // includes the guest and the plate
-    void ShowTapped() override;                        // in the guest's order bubble
+    void ShowTapFeedback() override;                   // in the guest's order bubble
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

@@ -128,7 +128,7 @@ void StatusObject::ShowMissing(const Hands& offered) {
     for (size_t i = 0; i < dishes.size(); ++i) {
         if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;  // -1: served
         for (int offeredDish : offered.dishes)
-            if (offeredDish) dishes[i]->PointOutMissing(offeredDish);
+            if (offeredDish) dishes[i]->HighlightMissingParts(offeredDish);
         Node& dish = dishes[i]->node();
         FinishTweens(dish, "jump");
         Animate(dish).JumpTo(dish.position, 16, 2).Delay(delay).Over(0.6f).Ease(Ease::Linear).Named("jump");

@@ -19,8 +19,8 @@ enum class LevelEvent {
     LevelStarted,
     PlaceTapped,          // place that the player tapped
     PlaceUsed,            // place where the chef has just done something
-    FoodCooked,           // detail: ClockManage::kind, the kind of pan or machine; canBurn
-    FoodBurnt,            // detail: ClockManage::kind
+    FoodCooked,           // detail: ClockManage::eventKind, the kind of pan or machine; canBurn
+    FoodBurnt,            // detail: ClockManage::eventKind
     BurntFoodThrownAway,  // burnt food from a pan, or good food from a board
     GuestAtEntrance,      // guest
     GuestAtBar,           // guest; detail: 0 or 1, the place at the bar

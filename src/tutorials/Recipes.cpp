@@ -95,7 +95,7 @@ NextTap NextTapForDish(int dish);
 // Whether the dish that a recipe adds to is in the chef's hands or on a board. `from` 0: whether a new dish can be
 // started, which needs an empty board if this place works with boards.
 bool IsBaseReady(const ItemClick& place, int from) {
-    if (place.boards.empty()) return from == 0 || CharacterObject::Instance()->hands.Find(from) >= 0;
+    if (place.boards.empty()) return from == 0 || CharacterObject::Instance()->hands.HandWith(from) >= 0;
     return std::ranges::any_of(
         place.boards, [&](auto& board) { return board && board->IsOpen() && board->idFood == from; });
 }
@@ -133,7 +133,7 @@ NextTap NextTapFor(const CustomerObject& guest) {
     Hands remaining = chef->hands;
     int missingDish = 0;  // the first ordered dish that she doesn't hold; 0: she holds them all
     for (int dish : guest.ProductID) {
-        const int hand = remaining.Find(dish);
+        const int hand = remaining.HandWith(dish);
         if (hand >= 0) remaining.dishes[static_cast<size_t>(hand)] = 0;
         else if (!missingDish) missingDish = dish;
     }

@@ -74,7 +74,7 @@ int DishFor(const ItemClick& place) {
     if (place.idFood) return place.idFood;
     auto chef = CharacterObject::Instance();
     if (auto* guest = GuestAt(place); guest && !guest->ProductID.empty()) {
-        auto isHeld = [&](int dish) { return chef->hands.Find(dish) >= 0; };
+        auto isHeld = [&](int dish) { return chef->hands.HandWith(dish) >= 0; };
         auto found = std::ranges::find_if(guest->ProductID, isHeld);
         return found == guest->ProductID.end() ? guest->ProductID.front() : *found;
     }

@@ -227,7 +227,7 @@ ItemClick* Cook::NextPlaceForDish(int dish, int depth) {
 ItemClick* Cook::ServePartOfOrder() {
     for (CustomerObject* guest : guests)
         for (int dish : guest->ProductID)
-            if (ChefsHands().Find(dish) >= 0) return guest->Place();
+            if (ChefsHands().HandWith(dish) >= 0) return guest->Place();
     return nullptr;
 }
 

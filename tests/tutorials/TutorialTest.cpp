@@ -322,7 +322,7 @@ TEST(Tutorials, ThePictureOfAnIngredientShowsTheDishItMakes) {
         int promisedDish = 0, checkedCount = 0;
         FollowTutorial(play, [&] {
             if (promisedDish) {
-                EXPECT_GE(CharacterObject::Instance()->hands.Find(promisedDish), 0)
+                EXPECT_GE(CharacterObject::Instance()->hands.HandWith(promisedDish), 0)
                     << "the chef should hold dish " << promisedDish;
                 ++checkedCount;
             }
