@@ -53,30 +53,30 @@ void CustomerObject::InitDataCustomerObject(int row, CustomerObject* leader) {
         leader->companion = this;
         SetLook(leader->look);
     } else {
-        isPresent = true, ++GameSetting.CountPointNull;  // the number of guests present
+        isCounted = true, ++GameSetting.CountPointNull;  // the number of guests present
     }
 
     door = &ChooseDoor(GameSetting.IDRestaurant,
                        [](int placeIndex) { return GameManage::Instance()->IsTaken(placeIndex); });
     const bool isFirst = row == 1;
-    gridNode = isFirst ? door->firstNode : door->node;
+    gridNode = isFirst ? door->firstGuestNode : door->node;
     node().position = NodePosition(gridNode) - Vec2{Common.sizeWidth, 0};  // one column to the left of the node
-    if (isFirst && door->firstStartX != 0) {  // at the node, the guest would appear out of nowhere
+    if (isFirst && door->firstGuestStartX != 0) {  // at the node, the guest would appear out of nowhere
         constexpr float HalfGuestWidth = 60;
         node().position.x = hurryStartX =
-            std::min(door->firstStartX, TheDevice().canvasSize.x / 2 + HalfGuestWidth);
+            std::min(door->firstGuestStartX, TheDevice().canvasSize.x / 2 + HalfGuestWidth);
     } else {
         body->node().opacity = 0;
         Fade(1);
     }
     UpdateDepth();
-    Walk(Target::START, isFirst ? door->firstRoute : door->route);
+    Walk(Target::START, isFirst ? door->firstGuestRoute : door->route);
 }
 
 void CustomerObject::InitDataCusTus2(int startNode, int row, int route) {
     LoadInfoOrder(row);
     isPlusHeart = true;  // despite the name: a tutorial's guest gives no like
-    isPresent = true, ++GameSetting.CountPointNull;
+    isCounted = true, ++GameSetting.CountPointNull;
     gridNode = startNode;
     node().position = NodePosition(startNode);
     MoveTarget = row > 2 ? Target::TAKEACHAIR : Target::GOTOBAR;  // the first two guests stand at the counter
@@ -124,13 +124,13 @@ void CustomerObject::OnDisable() {
     if (place && place->ObjCustomerCurrent == this) place->ObjCustomerCurrent = {};
 }
 
-void CustomerObject::MarkAbsent() {
-    if (std::exchange(isPresent, false)) --GameSetting.CountPointNull;
+void CustomerObject::RemoveFromGuestCount() {
+    if (std::exchange(isCounted, false)) --GameSetting.CountPointNull;
 }
 
 // In levels where no guest may leave hungry, a guest who gave up breaks that rule only at the door.
 bool CustomerObject::IsDone() const {
-    return !isPresent && !(isHungry && HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
+    return !isCounted && !(isHungry && HasRule(LEVEL_TYPE::NO_CUSTOMER_LEAVE));
 }
 
 void CustomerObject::OnPauseAnimation() {

@@ -31,7 +31,7 @@ class CustomerObject : public Component {
     std::vector<int> LstIDFoodTemp;  // the whole order, as listed in the bubble; -1: served
     int PriceFood = 0;               // the bill so far
     int ID_Cus = 0;                  // row in the level's orders, from 1
-    int ID_Order = 0;                // the kind of place they want, see SeatRequest::kind
+    int ID_Order = 0;                // the kind of place they want, see SeatRequest::preference
     bool toFirstTable = false;       // a tutorial sends them to the first table if it is free
     // At a table for two, each guest's `companion` is the other one. The second guest has the same order and mood
     // as the first, eats and leaves at the same time, shows no bubble and pays nothing.
@@ -62,12 +62,12 @@ class CustomerObject : public Component {
     std::vector<int> TakeDishes(Hands& hands);
     bool Wants(const Hands& hands) const;
 
-    void ExitTimeLest();         // gives up waiting
-    void SendHome();             // the level's time is up
-    void MarkAbsent();           // takes them out of the number of guests present
-    bool IsDone() const;         // can no longer change the result of the level
-    void Celebrate();            // if served and not walking, cheers in a loop
-    void PlayMood(float delay);  // plays the clip for the current mood after `delay` seconds
+    void ExitTimeLest();          // gives up waiting
+    void SendHome();              // the level's time is up
+    void RemoveFromGuestCount();  // takes them out of the number of guests present
+    bool IsDone() const;          // can no longer change the result of the level
+    void Celebrate();             // if served and not walking, cheers in a loop
+    void PlayMood(float delay);   // plays the clip for the current mood after `delay` seconds
 
     void OnPauseAnimation();
     void UnPauseAnimation();
@@ -121,15 +121,15 @@ class CustomerObject : public Component {
     std::vector<int> path;       // the nodes of the current route
     size_t stepsTaken = 0;       // of `path`, including the current one
     int gridNode = 0;            // where they are, or where the current step ends
-    int routeIndex = 0;
-    // The x where a level's first guest starts and hurries to the entrance, see Door::firstStartX. 0: the guest
+    int currentRoute = 0;
+    // The x where a level's first guest starts and hurries to the entrance, see Door::firstGuestStartX. 0: the guest
     // starts at a node and doesn't hurry.
     float hurryStartX = 0;
     const Door* door = nullptr;  // the door they came in by; null for a tutorial's guest
     Tween step;
     TaskHandle waitingAnimation, moodAnimation;
     bool showsHearts = true;
-    bool isPresent = false;  // counted in CountPointNull
+    bool isCounted = false;  // counted in CountPointNull
     bool isLeaving = false;
     bool lastClipWasOrder = true;  // the last waiting clip was "order" and not "happy"
 };

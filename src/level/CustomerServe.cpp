@@ -125,7 +125,7 @@ Task CustomerObject::Cheer() {
     co_await Seconds(0.15f);  // after the clink of the plate
     AudioManage::PlayGuestThanks(look);
     co_await Seconds(0.2f);
-    if (HasCamera(look)) AudioManage::PlayCameraSound();
+    if (TakesPhotos(look)) AudioManage::PlayCameraSound();
 }
 
 Task CustomerObject::PayBill() {
@@ -152,7 +152,7 @@ Task CustomerObject::EatAndLeave() {
     const int biteCount = IsSeated() ? 4 : 3;
     meal->Eat(*body, eatingHand, biteCount);
     co_await Seconds(FirstBiteSeconds);
-    ShowYummy(BesideHead(/*onBubbleSide=*/true), showsHearts);
+    ShowPraise(BesideHead(/*onBubbleSide=*/true), showsHearts);
     co_await Seconds((IsSeated() ? 2.5f : 1) + LingerSeconds);
     DoneLest();
 }
@@ -177,7 +177,7 @@ void CustomerObject::ShowLikeEffect() {
 // The guest's patience has run out.
 void CustomerObject::ExitTimeLest() {
     if (isServe || isLeaving) return;
-    MarkAbsent();
+    RemoveFromGuestCount();
     isHungry = true;
     DoneLest();
 }
@@ -185,7 +185,7 @@ void CustomerObject::ExitTimeLest() {
 // The level's time is up. Guests who are still on their way in disappear at once.
 void CustomerObject::SendHome() {
     if (isLeaving) return;
-    MarkAbsent();
+    RemoveFromGuestCount();
     const bool isAtPlace = MoveTarget != Target::START && !IsMoving;
     if (isAtPlace) return DoneLest();
     std::erase(GameSetting.LstCustomerCreate, Ref<CustomerObject>(this));

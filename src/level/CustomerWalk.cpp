@@ -17,7 +17,7 @@
 void CustomerObject::Walk(Target to, int route) {
     path = CustomerRoute(GameSetting.IDRestaurant, to, route);
     MoveTarget = to;
-    routeIndex = route;
+    currentRoute = route;
     stepsTaken = 0;
     IsMoving = true;
     if (!step.IsRunning()) ActionMove();  // otherwise the new route begins after the current step
@@ -64,7 +64,7 @@ void CustomerObject::Fade(float to) { Animate(body->node()).FadeAllTo(to).Over(C
 
 bool CustomerObject::HasNextRoute() const {
     if (MoveTarget != Target::DONTSERVE) return MoveTarget != Target::COMPLETE;
-    return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, routeIndex).empty();
+    return !CustomerRoute(GameSetting.IDRestaurant, Target::COMPLETE, currentRoute).empty();
 }
 
 void CustomerObject::Arrive() {
@@ -98,7 +98,7 @@ void CustomerObject::EnterRestaurant() {
             table && !isTaken(table->place))
             seat = table;
     if (!seat) {  // no room, or too late
-        MarkAbsent();
+        RemoveFromGuestCount();
         isLeaving = true;
         return Walk(Target::DONTSERVE, door->turnedAwayRoute);
     }
@@ -167,5 +167,5 @@ void CustomerObject::LeaveRestaurant() {
 
     if (!HasNextRoute()) return node().Remove();
     GameSetting.LstCustomerComplete.emplace_back(this);
-    Walk(Target::COMPLETE, routeIndex);
+    Walk(Target::COMPLETE, currentRoute);
 }

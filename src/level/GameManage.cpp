@@ -48,12 +48,12 @@ void GameManage::OnUpdate() {
     if (GameSetting.isInTutorial || !GameSetting.isStartGame || GameSetting.isOnPause) return;
     if (GameSetting.CountPointNull >= MaxGuests) return;  // CountPointNull: guests present
     time += TheStage().GameStep();
-    if (!AreMoreGuestsComing() || time < interval) return;
-    if (CreateCustomer()) interval = static_cast<float>(GameSetting.TimeCreateCustomer);
+    if (!AreMoreGuestsComing() || time < guestInterval) return;
+    if (CreateCustomer()) guestInterval = static_cast<float>(GameSetting.TimeCreateCustomer);
 }
 
 // CountCusTus is the row of the last guest's order. After the last row, the orders start again with the second one.
-int GameManage::NextRow() {
+int GameManage::NextOrderRow() {
     int next = CountCusTus + 1;
     return next <= GameSetting.Max_Cus ? next : std::min(2, GameSetting.Max_Cus);
 }
@@ -74,14 +74,15 @@ CustomerObject& GameManage::SpawnGuest() {
 
 bool GameManage::CreateCustomer() {
     if (IsTimed() && GameSetting.CUS_NUM <= LastSeconds) return false;
-    int row = NextRow();
+    int row = NextOrderRow();
     auto order = GameSetting._infoCusLevel.find(row - 1);  // the keys start at 0, the rows at 1
     if (order == GameSetting._infoCusLevel.end()) {
         LogWarning("level " + std::to_string(GameSetting.Num_Levels) + " has no order " + std::to_string(row));
         return false;
     }
     // HasRoom ignores the entrance.
-    const SeatRequest request{.restaurant = GameSetting.IDRestaurant, .kind = order->second.IDPos, .entrance = 0};
+    const SeatRequest request{
+        .restaurant = GameSetting.IDRestaurant, .preference = order->second.IDPos, .entrance = 0};
     if (!HasRoom(request, [this](int index) { return IsTaken(index); })) return false;
     CountCusTus = row;
 
@@ -102,7 +103,7 @@ Task GameManage::BringCompanion(Ref<CustomerObject> first) {
 // For tutorials: this guest is at their place at once and doesn't walk in.
 void GameManage::CreateCustomerTus2(int node, int route) {
     time = 0;
-    CountCusTus = NextRow();
+    CountCusTus = NextOrderRow();
     CustomerObject& guest = SpawnGuest();
     --CusNum_Level;
     guest.InitDataCusTus2(node, CountCusTus, route);

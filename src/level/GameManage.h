@@ -44,15 +44,15 @@ class GameManage : public MonoSingleton<GameManage> {
     // guest left.
     void InitGameLose(int typelost);
     void OnShowGameWin();  // ends a won level: everyone cheers, then the win screen opens
-    void ShowWin();        // shows the win screen at once, if the level is won
+    void ShowWinIfWon();   // shows the win screen at once, if the level is won
     enum class EndState {
         Running,
-        Decided,  // the result or a rescue offer is about to appear; the level can't be paused now
-        Shown     // the result or the rescue offer is open
+        Ending,  // the result or a rescue offer is about to appear; the level can't be paused now
+        Shown    // the result or the rescue offer is open
     };
     EndState _endGame = EndState::Running;
-    bool IsEnding() const { return _endGame == EndState::Decided; }  // false again when the result is shown
-    WinRewards rewards;                                              // moved to the win screen when it opens
+    bool IsEnding() const { return _endGame == EndState::Ending; }  // false again when the result is shown
+    WinRewards rewards;                                             // moved to the win screen when it opens
 
     Ref<Node> LstCustomer;  // parent node of all guests
     Ref<Node> LockClick;    // blocks taps while the kitchen is closed
@@ -67,20 +67,20 @@ class GameManage : public MonoSingleton<GameManage> {
 
   private:
     CustomerObject& SpawnGuest();
-    int NextRow();
+    int NextOrderRow();
     Task BringCompanion(Ref<CustomerObject> first);  // the second guest for a table for two
 
     void CountDownTimer();
-    bool AreAllServed() const;  // all guests have paid or left, and nobody else will come
-    bool StopAtBrokenRule();    // false if no rule is broken
-    Task OfferSecondChance();   // the level is lost if the player has already used one
-    Task FinishShift();         // when the time is up: the chef finishes, the guests go home, then EndGame()
-    Task EndGame();             // wins the level if the goal is reached, otherwise offers more time or guests
+    bool AreAllGuestsDone() const;  // all guests have paid or left, and nobody else will come
+    bool StopAtBrokenRule();        // false if no rule is broken
+    Task OfferSecondChance();       // the level is lost if the player has already used one
+    Task EndTimedLevel();  // when the time is up: the chef finishes, the guests go home, then EndGame()
+    Task EndGame();        // wins the level if the goal is reached, otherwise offers more time or guests
     Task CelebrateWin();
     void SendTracking(int won, int lost);  // `won`: 1 or 0; `lost`: 0 or the `typelost` of InitGameLose
 
     float time = 0;                  // seconds since the last guest came
-    float interval = 0;              // seconds from one guest to the next; 0 before the first
+    float guestInterval = 0;         // seconds from one guest to the next; 0 before the first
     int tenths = 0;                  // tenths of the current second that have passed
     std::vector<std::string> looks;  // shuffled; the last ones are for passers-by, guests use the others in turn
     size_t nextLook = 0;

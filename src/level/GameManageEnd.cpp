@@ -26,8 +26,8 @@ void GameManage::CountDownTimer() {
     // CUS_NUM: the seconds left. In a level that isn't timed, the number of guests, which never falls.
     if (!isRunning || _endGame != EndState::Running || GameSetting.CUS_NUM < 1 || StopAtBrokenRule()) return;
     if (!IsTimed()) {
-        if (!AreAllServed()) return;
-        _endGame = EndState::Decided;
+        if (!AreAllGuestsDone()) return;
+        _endGame = EndState::Ending;
         Run(EndGame());
         return;
     }
@@ -36,11 +36,11 @@ void GameManage::CountDownTimer() {
     if (--GameSetting.CUS_NUM > 0) return;
     LockClick->SetActive(true);      // blocks taps
     GameSetting.isNeedTimer = true;  // stops pans and patience
-    _endGame = EndState::Decided;
-    Run(FinishShift());
+    _endGame = EndState::Ending;
+    Run(EndTimedLevel());
 }
 
-bool GameManage::AreAllServed() const {
+bool GameManage::AreAllGuestsDone() const {
     auto isDone = [](auto& guest) { return !guest || guest->IsDone(); };
     return CusNum_Level <= 0 && std::ranges::all_of(GameSetting.LstCustomerCreate, isDone);
 }
@@ -48,9 +48,9 @@ bool GameManage::AreAllServed() const {
 bool GameManage::StopAtBrokenRule() {
     if (!IsRuleBroken()) return false;
     OnPauseGame();
-    _endGame = EndState::Decided;
+    _endGame = EndState::Ending;
     Emit(LevelEvent::RuleBroken);
-    if (!IsTimed() && AreAllServed()) Emit(LevelEvent::ShiftEnded);  // pays the last combo
+    if (!IsTimed() && AreAllGuestsDone()) Emit(LevelEvent::ShiftEnded);  // pays the last combo
     Run(OfferSecondChance());
     return true;
 }
@@ -63,7 +63,7 @@ Task GameManage::OfferSecondChance() {
 }
 
 // Taps that were made in time still count, and guests who were served still pay.
-Task GameManage::FinishShift() {
+Task GameManage::EndTimedLevel() {
     co_await Until([this] { return ObjCharacter->ListTypePos.empty(); });  // taps the chef has yet to follow
     co_await Seconds(1.2f);  // time for the last guest to pay, see CustomerObject::PayBill
     for (auto& guest : std::vector(GameSetting.LstCustomerCreate))
@@ -72,7 +72,7 @@ Task GameManage::FinishShift() {
 }
 
 Task GameManage::EndGame() {
-    if (GameSetting.isGamewin) co_return;  // ShowWin was called in the meantime
+    if (GameSetting.isGamewin) co_return;  // ShowWinIfWon was called in the meantime
     Emit(LevelEvent::ShiftEnded);
     if (IsGoalReached()) co_return OnShowGameWin();
     co_await Seconds(1);  // the last guest has only just begun to eat or to leave
@@ -106,7 +106,7 @@ void GameManage::ContinueAfterRescue(int seconds, int guests) {
 void GameManage::OnShowGameWin() {
     ObjCharacter->CharHappy();
     LockClick->SetActive(true);
-    _endGame = EndState::Decided;
+    _endGame = EndState::Ending;
     GameSetting.isGamewin = true;
     GameSetting.isNeedTimer = true;  // stops pans and patience, but the guests move on
     rewards.Record();
@@ -115,7 +115,7 @@ void GameManage::OnShowGameWin() {
 
 Task GameManage::CelebrateWin() {
     co_await Seconds(0.4f);
-    if (!IsEnding()) co_return;  // ShowWin was called in the meantime
+    if (!IsEnding()) co_return;  // ShowWinIfWon was called in the meantime
     AudioManage::MuteMusicAndLoops();
     starWin->SetActive(true);
     for (auto* place : TheStage().Root().GetAll<ItemClick>())
@@ -124,11 +124,11 @@ Task GameManage::CelebrateWin() {
     for (auto& guest : GameSetting.LstCustomerCreate)
         if (guest) guest->Celebrate();
     co_await Seconds(2.2f);
-    ShowWin();
+    ShowWinIfWon();
 }
 
 // Called early if the player leaves the game while everyone cheers or while the last guests eat.
-void GameManage::ShowWin() {
+void GameManage::ShowWinIfWon() {
     if (!IsEnding() || !(GameSetting.isGamewin || WouldWin())) return;
     GameSetting.isGamewin = true;
     _endGame = EndState::Shown;

@@ -36,7 +36,7 @@ bool GuestPlace::HitTest(Vec2 canvasPosition) const {
 }
 
 void GuestPlace::ShowTapFeedback() {
-    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->ShowTapped();  // StatusObj: the order bubble
+    if (ObjCustomerCurrent) ObjCustomerCurrent->StatusObj->ShowTapFeedback();  // StatusObj: the order bubble
 }
 
 CustomerObject* GuestAt(const ItemClick& place) {

@@ -32,8 +32,8 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
     height = newHeight;
     node().position = position;
     bar->size.y = height;
-    stage = Stage::Red;  // any other stage than green, because Enter ignores the current one
-    Enter(Stage::Green);
+    stage = PatienceStage::Red;  // any other stage than green, because Enter ignores the current one
+    Enter(PatienceStage::Green);
     isFullTimes = false;
     ResetTime();
     // The heart is beside the middle of the bar: when patience falls below it, the like is lost.
@@ -44,10 +44,10 @@ void HeartTimeLest::Begin(Vec2 position, float newHeight) {
 void HeartTimeLest::ResetTime() {
     // OnGetDeltaTimeWait: some of the chef's outfits make guests more patient.
     times = timeTemp = std::max(1.0f, GameSetting.TIME_CUS + GameData.OnGetDeltaTimeWait());
-    Show();
+    UpdateFilling();
 }
 
-void HeartTimeLest::Show() {
+void HeartTimeLest::UpdateFilling() {
     float fraction = std::clamp(timeTemp / times, 0.0f, 1.0f);
     filling->size.y = std::max(MinFillingHeight, (height - 2 * BarBorder) * fraction);
     filling->position.y = -height / 2 + BarBorder;
@@ -60,9 +60,11 @@ void HeartTimeLest::OnUpdate() {
     const bool isPaused = GameSetting.isInTutorial || GameSetting.isOnPause || GameSetting.isNeedTimer;
     if (guest.isServe || isPaused || isCupcakeAnimationRunning) return;
     timeTemp -= TheStage().GameStep();
-    Show();
+    UpdateFilling();
     float fraction = timeTemp / times;
-    Stage newStage = fraction >= 0.5f ? Stage::Green : fraction >= 0.25f ? Stage::Yellow : Stage::Red;
+    PatienceStage newStage = fraction >= 0.5f    ? PatienceStage::Green
+                             : fraction >= 0.25f ? PatienceStage::Yellow
+                                                 : PatienceStage::Red;
     if (newStage != stage) return Enter(newStage);
     if (fraction > 0 || isFullTimes) return;
     const bool guestsNeverLeave = GameSetting.IDWorldMap == 1 && GameSetting.RankLevel == 1 &&
@@ -78,18 +80,18 @@ void HeartTimeLest::OnUpdate() {
     }
 }
 
-void HeartTimeLest::Enter(Stage next) {
+void HeartTimeLest::Enter(PatienceStage next) {
     if (std::exchange(stage, next) == next) return;
     static constexpr const char* pictures[]{"level/parts/patience-fill-green",
                                             "level/parts/patience-fill-yellow",
                                             "level/parts/patience-fill-red"};
     filling->Get<Image>()->SetPicture(pictures[static_cast<int>(stage)]);
-    Bubble().SetUrgent(stage == Stage::Red);
+    Bubble().SetUrgent(stage == PatienceStage::Red);
     CustomerObject& guest = Guest();
-    guest.isSad = stage == Stage::Yellow;
-    guest.isAngry = stage == Stage::Red;
+    guest.isSad = stage == PatienceStage::Yellow;
+    guest.isAngry = stage == PatienceStage::Red;
     guest.isResigned = false;
-    if (stage == Stage::Yellow) {
+    if (stage == PatienceStage::Yellow) {
         guest.isPlusHeart = true;  // despite the name: won't give a like
         HideHeart();
     }
@@ -103,12 +105,12 @@ void HeartTimeLest::AddTimes(float seconds) {
     wasJustServed = true;
     timeTemp = std::min(times, timeTemp + seconds);
     Emit(LevelEvent::PatienceRefilled);
-    Show();
+    UpdateFilling();
 }
 
 void HeartTimeLest::AddTimesBoost(float seconds) {
     timeTemp = std::min(times, std::max(0.0f, timeTemp) + seconds);
-    Show();
+    UpdateFilling();
     GiveLikeBack();
 }
 
@@ -140,13 +142,13 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
     swell.Next().ScaleTo(0.9f).Over(0.2f).Next().ScaleTo(1.2f).Over(0.2f);
     co_await Seconds(0.6f);
     Animate(*icon).MoveToY(height / 2).Over(riseSeconds);
-    std::function<void(float)> fill = [this](float seconds) { timeTemp = seconds, Show(); };
+    std::function<void(float)> fill = [this](float seconds) { timeTemp = seconds, UpdateFilling(); };
     Animate(node()).Value(std::max(0.0f, timeTemp), times, fill).Over(riseSeconds);
     co_await Seconds(riseSeconds);
     icon->SetActive(false);
     isCupcakeAnimationRunning = false;
     ResetTime();
-    Enter(Stage::Green);  // here, because OnUpdate doesn't do it during a tutorial
+    Enter(PatienceStage::Green);  // here, because OnUpdate doesn't do it during a tutorial
     GiveLikeBack();
 }
 
@@ -154,8 +156,8 @@ Task HeartTimeLest::Refill(Ref<Node> icon, float riseSeconds) {
 void HeartTimeLest::SetTimeCupcake() {
     ResetTime();
     timeTemp = times / 4;
-    Enter(Stage::Red);  // not yellow, because the bar is about to fall below a quarter
-    Show();
+    Enter(PatienceStage::Red);  // not yellow, because the bar is about to fall below a quarter
+    UpdateFilling();
     HideHeart();
 }
 

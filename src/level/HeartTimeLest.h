@@ -26,17 +26,17 @@ class HeartTimeLest : public Component {
     void OnUpdate() override;
 
   private:
-    enum class Stage { Green, Yellow, Red };  // at least half, at least a quarter, less
+    enum class PatienceStage { Green, Yellow, Red };  // at least half, at least a quarter, less
     StatusObject& Bubble() const;
     CustomerObject& Guest() const;
-    void Enter(Stage stage);
-    void Show();
+    void Enter(PatienceStage stage);
+    void UpdateFilling();
     void GiveLikeBack();
     Task Refill(Ref<Node> icon, float riseSeconds);
 
     Ref<Node> bar, filling, _heart;
     Ref<Node> creamImg, patinceImg;  // icons that appear while a cupcake or the patience booster refills the bar
-    Stage stage = Stage::Green;
+    PatienceStage stage = PatienceStage::Green;
     float height = 70;
     bool wasJustServed = false;  // the next mood appears a second later
     bool isFullTimes = false;    // despite the name: the bar is empty, in a level where nobody leaves

@@ -53,7 +53,7 @@ void OnUseBoostLevelscreen() {
     if (GameSetting.isUsingSpeed) MyFirebaseTracking::UseBoost(SpeedBooster);
 }
 
-void GiveBackBoostLevelscreen() {
+void GiveBackChosenBoosters() {
     Storage().Batch([] {
         for (const Booster& booster : ChosenBoosters()) booster.Count() = booster.Count() + 1;
     });

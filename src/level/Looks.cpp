@@ -8,4 +8,4 @@ const std::vector<std::string>& GuestLooks() {
     return looks;
 }
 
-bool HasCamera(const std::string& look) { return look == "clerk" || look == "artist"; }
+bool TakesPhotos(const std::string& look) { return look == "clerk" || look == "artist"; }

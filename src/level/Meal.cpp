@@ -44,7 +44,7 @@ void Meal::Receive(int dish, const Handover& handover) {
 
 void Meal::Eat(Skeleton& guest, const char* handBone, int biteCount) {
     eater = guest;
-    hand = handBone;
+    eatingHandBone = handBone;
     bitesForOtherDishes = biteCount;  // LiftNext() subtracts those for the first dish
     guest.onEvent = [this](const std::string& moment) {
         if (moment == "bite") Bite();
@@ -57,15 +57,15 @@ void Meal::LiftNext() {
     bitesLeftOnDish = std::max(1, bitesForOtherDishes / static_cast<int>(dishes.size()));
     bitesForOtherDishes -= bitesLeftOnDish;
     liftProgress = 0;
-    platePosition = dishes.front()->position;
+    positionOnPlate = dishes.front()->position;
 }
 
 void Meal::OnUpdate() {
     if (!eater || dishes.empty() || !dishes.front()) return;
     constexpr float LiftSeconds = 0.16f;
     liftProgress = std::min(1.0f, liftProgress + TheStage().GameStep() / LiftSeconds);
-    Vec2 positionInHand = eater->BonePosition(hand) + AbovePalm * dishes.front()->scale;
-    dishes.front()->position = Mix(platePosition, positionInHand, EaseAt(Ease::InOutQuad, liftProgress));
+    Vec2 positionInHand = eater->BonePosition(eatingHandBone) + AbovePalm * dishes.front()->scale;
+    dishes.front()->position = Mix(positionOnPlate, positionInHand, EaseAt(Ease::InOutQuad, liftProgress));
 }
 
 void Meal::Bite() {

@@ -31,8 +31,8 @@ class Meal : public Component {
 
     std::vector<Ref<Node>> dishes;  // the first one is being eaten
     Ref<Skeleton> eater;
-    const char* hand = "";
+    const char* eatingHandBone = "";
     int bitesLeftOnDish = 0, bitesForOtherDishes = 0;
     float liftProgress = 0;  // of the first dish: 0 on the plate, 1 in the guest's hand
-    Vec2 platePosition;      // of the first dish, before it is lifted
+    Vec2 positionOnPlate;    // of the first dish, before it is lifted
 };

@@ -5,7 +5,7 @@
 #include "platform/scene/Stage.h"
 #include "platform/widgets/Text.h"
 
-void ShowYummy(Vec2 position, bool withHearts) {
+void ShowPraise(Vec2 position, bool withHearts) {
     struct Praise {
         const char* textKey;
         float fontSize;

@@ -2,4 +2,4 @@
 #pragma once
 #include "platform/base/Vec2.h"
 
-void ShowYummy(Vec2 position, bool withHearts);
+void ShowPraise(Vec2 position, bool withHearts);

@@ -4,7 +4,7 @@
 
 namespace {
 constexpr Target Bar = Target::GOTOBAR, Table = Target::TAKEACHAIR;
-constexpr int AnyPlace = 0, BarPlace = 1;  // SeatRequest::kind; higher values ask for a table
+constexpr int AnyPlace = 0, BarPlace = 1;  // SeatRequest::preference; higher values ask for a table
 
 // Columns: restaurant, kind, place, route, exitRoute, chefSpot, looksLeft, partner, entrance (see Seats.h).
 // Bar places come first, because a guest without a preference takes the first free place.
@@ -69,10 +69,10 @@ constexpr Seat Seats[]{
     {11, Table, 5, 1, 3, 4, true},
 };
 
-constexpr float ScreenEdge = 9999;  // as firstStartX: beyond any screen, so the guest starts at its edge
+constexpr float ScreenEdge = 9999;  // as firstGuestStartX: beyond any screen, so the guest starts at its edge
 constexpr int NoStreet = 999;       // as firstStreetNode: higher than any node
-// Columns: restaurant, firstNode, firstRoute, node, route, entrance, turnedAwayRoute, firstStreetNode,
-// streetShrink, firstStartX (see Seats.h). Restaurant 11 uses the door of restaurant 10, see FloorPlanOf.
+// Columns: restaurant, firstGuestNode, firstGuestRoute, node, route, entrance, turnedAwayRoute, firstStreetNode,
+// streetShrink, firstGuestStartX (see Seats.h). Restaurant 11 uses the door of restaurant 10, see FloorPlanOf.
 constexpr Door Doors[]{
     {1, 244, 1, 251, 0, 239, 4, 225, 0.12f, ScreenEdge},
     {2, 220, 0, 220, 0, 208, 4, 201},
@@ -103,22 +103,22 @@ const Seat* ChooseSeat(const SeatRequest& request, const std::function<bool(int)
     std::vector<const Seat*> candidates, bar, table;
     for (const Seat& seat : Seats) {
         if (seat.restaurant != request.restaurant || isTaken(seat.place)) continue;
-        if (seat.partner >= 0 || (seat.entrance && seat.entrance != request.entrance)) continue;
+        if (seat.companionOf >= 0 || (seat.entrance && seat.entrance != request.entrance)) continue;
         candidates.push_back(&seat);
         (seat.kind == Bar ? bar : table).push_back(&seat);
     }
     if (candidates.empty()) return nullptr;
-    const Seat* preferred = request.kind == AnyPlace   ? candidates.front()
-                            : request.kind == BarPlace ? PickRandom(bar, randomIndex)
-                                                       : PickRandom(table, randomIndex);
+    const Seat* preferred = request.preference == AnyPlace   ? candidates.front()
+                            : request.preference == BarPlace ? PickRandom(bar, randomIndex)
+                                                             : PickRandom(table, randomIndex);
     return preferred ? preferred : candidates.front();
 }
 
 bool HasRoom(const SeatRequest& request, const std::function<bool(int)>& isTaken) {
-    if (request.kind == AnyPlace) return true;  // these guests come in, but may be turned away
+    if (request.preference == AnyPlace) return true;  // these guests come in, but may be turned away
     return std::ranges::any_of(Seats, [&](const Seat& seat) {
-        return seat.restaurant == request.restaurant && seat.partner < 0 &&
-               seat.kind == (request.kind == BarPlace ? Bar : Table) && !isTaken(seat.place);
+        return seat.restaurant == request.restaurant && seat.companionOf < 0 &&
+               seat.kind == (request.preference == BarPlace ? Bar : Table) && !isTaken(seat.place);
     });
 }
 
@@ -130,7 +130,7 @@ const Seat* FindSeat(int restaurant, Target kind, int route) {
 
 const Seat* SeatAcross(const Seat& first) {
     for (const Seat& seat : Seats)
-        if (seat.restaurant == first.restaurant && seat.partner == first.place) return &seat;
+        if (seat.restaurant == first.restaurant && seat.companionOf == first.place) return &seat;
     return nullptr;
 }
 

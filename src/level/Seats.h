@@ -13,14 +13,14 @@ struct Seat {
     int exitRoute;  // the guests' route out; also the `detail` of LevelEvent::GuestAtBar and GuestAtSeat
     int chefSpot;   // the spot where the chef serves this place, see ChefRoute
     bool looksLeft = false;
-    int partner = -1;  // if set, this seat is only for the companion of the guest at that place
-    int entrance = 0;  // if set, only guests whose Door::entrance is this node can reach it
+    int companionOf = -1;  // if set, this seat is only for the companion of the guest at that place
+    int entrance = 0;      // if set, only guests whose Door::entrance is this node can reach it
 };
 
 struct SeatRequest {
     int restaurant;
-    int kind;      // as InfoCustomer::IDPos: 0 any place, 1 bar, 2 table, 3 table for two
-    int entrance;  // as Door::entrance, of the door that the guest comes through
+    int preference;  // as InfoCustomer::IDPos: 0 any place, 1 bar, 2 table, 3 table for two
+    int entrance;    // as Door::entrance, of the door that the guest comes through
 };
 
 // Returns null if the guest is turned away. `randomIndex` picks one of `count` seats that fit equally well.
@@ -35,16 +35,16 @@ const Seat* SeatAcross(const Seat& first);  // the companion's seat at a table f
 struct Door {
     int restaurant;
     // Where guests appear, as a node of the walking grid, and their route to the entrance.
-    int firstNode, firstRoute;   // of a level's first guest, who may start nearer
-    int node, route;             // of all other guests
-    int entrance;                // the node where guests choose a seat
-    int turnedAwayRoute;         // the way out for guests who find no place
+    int firstGuestNode, firstGuestRoute;  // of a level's first guest, who may start nearer
+    int node, route;                      // of all other guests
+    int entrance;                         // the node where guests choose a seat
+    int turnedAwayRoute;                  // the way out for guests who find no place
     int firstStreetNode;         // this node and all higher ones are in the street, behind the windows
     float streetShrink = 0.12f;  // how much smaller guests are at the far end of the street
-    // If `firstNode` is on the screen, the first guest would appear out of nowhere. They start at this x
+    // If `firstGuestNode` is on the screen, the first guest would appear out of nowhere. They start at this x
     // instead, or at the edge of the screen if that is nearer, and hurry to arrive at the same time. 0: start at
-    // `firstNode`.
-    float firstStartX = 0;
+    // `firstGuestNode`.
+    float firstGuestStartX = 0;
 };
 const Door& DoorOf(int restaurant);
 // The door for the next guest. One restaurant has a side door to its tables, used while the bar is full.

@@ -25,7 +25,7 @@ constexpr float BarOffset = 32.5f;       // away from the tail
 }
 
 void StatusObject::Fields(FieldList& f) {
-    f("back", back);
+    f("back", background);
     f("dishes", dishes);
     f("ticks", ticks);
     f("CheckClick", CheckClick);
@@ -50,8 +50,8 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
     node().order = 0;
     static constexpr const char* pictures[]{"level/parts/order-bubble-1", "ui/order-bubble-2",
                                             "ui/order-bubble-3"};
-    back->SetPicture(pictures[std::min(order.size(), dishes.size()) - 1]);
-    back->node().scale = {side, 1};
+    background->SetPicture(pictures[std::min(order.size(), dishes.size()) - 1]);
+    background->node().scale = {side, 1};
     for (size_t i = 0; i < dishes.size(); ++i) {
         bool isUsed = i < order.size();
         dishes[i]->node().SetActive(isUsed);
@@ -71,7 +71,7 @@ void StatusObject::ShowOrder(const std::vector<int>& order, const GuestPlace& pl
 }
 
 void StatusObject::MarkServed(int slot) {
-    EndTapped();
+    EndTapFeedback();
     Run(TickOff(slot));
 }
 
@@ -89,7 +89,7 @@ Task StatusObject::TickOff(int slot) {
 void StatusObject::SetUrgent(bool isUrgent) {
     StopTweens(node(), "urgent");
     node().rotation = 0;
-    back->node().colour = Color::Hex(isUrgent ? "#ffcdc4" : "#ffffff");
+    background->node().colour = Color::Hex(isUrgent ? "#ffcdc4" : "#ffffff");
     if (!isUrgent) return;
     Tween shake = Animate(node());
     for (float degrees : {-3.0f, 3.0f, -3.0f, 2.0f, 0.0f}) shake.TurnTo(degrees).Over(0.06f).Next();
@@ -105,25 +105,25 @@ void StatusObject::OnTapped(const Pointer&) { SelectStatus(); }
 void StatusObject::SelectStatus() {
     AudioManage::PlayButtonNormalClick();
     if (ObjCustomer->IsMoving) return;
-    ShowTapped();
+    ShowTapFeedback();
     auto chef = CharacterObject::Instance();
     if (!ObjCustomer->isOrder || !chef) return;  // isOrder: the guest is waiting to be served
     chef->SendChef({ObjCustomer->idClick, ObjCustomer->Place()});  // idClick: the spot where she serves the guest
 }
 
-void StatusObject::ShowTapped() {
+void StatusObject::ShowTapFeedback() {
     BubbleEffect(node(), restScale);
     Run(ShowFor(0.7f, CheckClick));
 }
 
-void StatusObject::EndTapped() {
+void StatusObject::EndTapFeedback() {
     CheckClick->SetActive(false);
     StopScaleAnimation(node());
     Animate(node()).ScaleTo(restScale).Over(0.2f);
 }
 
 void StatusObject::ShowMissing(const Hands& offered) {
-    EndTapped();
+    EndTapFeedback();
     float delay = 0;
     for (size_t i = 0; i < dishes.size(); ++i) {
         if (!dishes[i]->node().IsActive() || ObjCustomer->LstIDFoodTemp[i] < 0) continue;  // -1: served

@@ -21,7 +21,7 @@ class StatusObject : public TouchTarget {
     void ShowOrder(const std::vector<int>& order, const GuestPlace& place);  // `order`: dish ids
     void MarkServed(int slot);      // `slot`: the dish's position in the order, from 0
     void SetUrgent(bool isUrgent);  // while little patience is left, the bubble is red and shakes
-    void ShowTapped();              // shows that the chef will come
+    void ShowTapFeedback();         // shows that the chef will come
     // Called when the chef offers the wrong dishes. The dishes that the guest still wants jump, and the parts that an
     // offered dish lacks are highlighted.
     void ShowMissing(const Hands& offered);
@@ -33,10 +33,10 @@ class StatusObject : public TouchTarget {
 
   private:
     Task TickOff(int slot);
-    void EndTapped();  // undoes ShowTapped when the chef has come
+    void EndTapFeedback();  // undoes ShowTapFeedback when the chef has come
 
     Vec2 restScale{1, 1};  // the bubble's scale while no animation changes it
-    Ref<Image> back;
+    Ref<Image> background;
     std::array<Ref<DishView>, 3> dishes;
     std::array<Ref<Node>, 3> ticks;
     Ref<Node> CheckClick;  // the mark that shows that the chef will come

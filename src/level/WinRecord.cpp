@@ -24,7 +24,7 @@ bool IsDue(int count, int every) { return every > 0 && count >= 1 && count % eve
 
 void RecordWin() {
     GameSetting.Num_LevelsTmp = GameSetting.Num_Levels;  // the map continues from this level
-    // Both count the wins until TakeNextAfterWin resets them.
+    // Both count the wins until ChooseScreenAfterWin resets them.
     ++GameSetting._showRate;
     ++GameSetting._showSP;
     Storage().Batch([] {
@@ -60,15 +60,15 @@ void WinRewards::Record() {
     coins += newCoins;
 }
 
-AfterWin TakeNextAfterWin(bool online) {
+AfterWin ChooseScreenAfterWin(bool online) {
     if (online && IsDue(GameSetting._showRate, GameSetting.Rate_Num)) {
         GameSetting._showRate = 0;
-        return Storage().HasKey("Rate") ? AfterWin::AlreadyDone : AfterWin::Rating;
+        return Storage().HasKey("Rate") ? AfterWin::AlreadyRatedOrBought : AfterWin::Rating;
     }
     // SP: the starter pack or, once the player has bought it, the special offer. Both switches must be 1.
     if (GameSetting.SP_Res != 1 || GameSetting.SP_On != 1 || !IsDue(GameSetting._showSP, GameSetting.SP_Num))
         return AfterWin::Map;
     GameSetting._showSP = 0;
     if (!Storage().HasKey("BuyStaterPack")) return AfterWin::StarterPack;
-    return Storage().HasKey("BUY_SPECIAL_OFFER") ? AfterWin::AlreadyDone : AfterWin::SpecialOffer;
+    return Storage().HasKey("BUY_SPECIAL_OFFER") ? AfterWin::AlreadyRatedOrBought : AfterWin::SpecialOffer;
 }

@@ -21,9 +21,9 @@ class WinRewards {
     PendingRewards pending;
 };
 
-// What opens after the win screen. AlreadyDone: a request for a rating or an offer was due, but the player has
+// What opens after the win screen. AlreadyRatedOrBought: a request for a rating or an offer was due, but the player has
 // already rated the game or bought the offer.
-enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyDone };
+enum class AfterWin { Map, Rating, StarterPack, SpecialOffer, AlreadyRatedOrBought };
 // The request for a rating and the offers are each due every few wins. If one is due, this function also restarts
 // its counter.
-AfterWin TakeNextAfterWin(bool online);
+AfterWin ChooseScreenAfterWin(bool online);

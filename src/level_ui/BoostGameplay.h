@@ -15,7 +15,7 @@ class BoostGameplay : public MonoSingleton<BoostGameplay> {
     void UseChosen();           // uses the speed booster if the player chose it before the level
     void CheckUnlockBoost();    // unlocks and highlights the boosters that this level introduces
     // Call this before a restart: the player gets back speed and fast cooking if they were used.
-    // GiveBackBoostLevelscreen returns the other boosters that were chosen before the level.
+    // GiveBackChosenBoosters returns the other boosters that were chosen before the level.
     void GiveBack();
     void ResetNumBoost();  // redraws all slots
 

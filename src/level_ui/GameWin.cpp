@@ -148,12 +148,12 @@ void GameWin::LeaveScreen() {
     static_cast<ChosenBoosterSetting&>(GameSetting) = {};  // resets only the boosters chosen before the level
     HidePopup();
     UIPopup* next = nullptr;
-    switch (TakeNextAfterWin(AppHooks.HasInternet())) {
+    switch (ChooseScreenAfterWin(AppHooks.HasInternet())) {
         case AfterWin::Map: break;
         case AfterWin::Rating: next = OpenPopup("rate"); break;
         case AfterWin::StarterPack: next = OpenPopup("starter-pack"); break;
         case AfterWin::SpecialOffer: next = OpenPopup("special-offer"); break;
-        case AfterWin::AlreadyDone:  // the player has already rated the game or bought the offer that was due
+        case AfterWin::AlreadyRatedOrBought:  // the player has already rated the game or bought the offer that was due
             if (sawUpgrades) next = UIGamePlayHandle::OnShowFashion();  // outfits, or the shop
             break;
     }

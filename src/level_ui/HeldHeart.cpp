@@ -21,7 +21,7 @@ void UpdateHeldHeart(bool isInBackground) {
         });
     }
     if (auto level = GameManage::Instance())
-        level->ShowWin();  // if the level is already won, it ends now and costs no heart
+        level->ShowWinIfWon();  // if the level is already won, it ends now and costs no heart
     // The top bar exists only in levels.
     const bool isPlaying = TopBar::instance() && !GameSetting.isGamewin && !GameSetting.isGameLose;
     if (!isPlaying || GameSetting.isTruHeart) return;

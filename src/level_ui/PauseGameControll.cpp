@@ -21,7 +21,7 @@ REGISTER_COMPONENT(PauseGameControll);
 static void Restart() {
     // When the introduction (UIGoal) closes, it takes the boosters chosen before the level out of the stock.
     const bool isIntroductionOver = !FindComponent<UIGoal>();
-    if (isIntroductionOver) GiveBackBoostLevelscreen();
+    if (isIntroductionOver) GiveBackChosenBoosters();
     if (auto bar = BoostGameplay::Instance()) bar->GiveBack();  // speed and fast cooking
     PlayAgain();
 }

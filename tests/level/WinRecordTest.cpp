@@ -137,7 +137,7 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
     };
     for (auto& c : {
              Case{true, 3, 3, 0, "", AfterWin::Rating},
-             Case{true, 3, 3, 3, "Rate", AfterWin::AlreadyDone},
+             Case{true, 3, 3, 3, "Rate", AfterWin::AlreadyRatedOrBought},
              Case{true, 2, 3, 2, "", AfterWin::StarterPack},
              Case{false, 3, 3, 3, "", AfterWin::StarterPack},
              Case{true, 2, 3, 2, "BuyStaterPack", AfterWin::SpecialOffer},
@@ -149,9 +149,9 @@ TEST_F(Results, TheRightScreenFollowsAWin) {
         GameSetting._showRate = GameSetting._showSP = c.wins;
         GameSetting.Rate_Num = c.ratingInterval, GameSetting.SP_Num = c.offerInterval;
         GameSetting.SP_Res = GameSetting.SP_On = 1;  // the starter pack is on offer
-        EXPECT_EQ(TakeNextAfterWin(c.online), c.expected) << c.wins << " wins, " << c.storedKey;
+        EXPECT_EQ(ChooseScreenAfterWin(c.online), c.expected) << c.wins << " wins, " << c.storedKey;
         // Without another win, the same screen must not follow again. The map must not turn into a rating request.
-        EXPECT_NE(TakeNextAfterWin(c.online), c.expected == AfterWin::Map ? AfterWin::Rating : c.expected)
+        EXPECT_NE(ChooseScreenAfterWin(c.online), c.expected == AfterWin::Map ? AfterWin::Rating : c.expected)
             << "the count of wins should start again";
     }
 }

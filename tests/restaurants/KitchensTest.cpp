@@ -108,7 +108,7 @@ TEST_P(Kitchen, TheFirstGuestArrivesQuicklyFromOutside) {
     const CustomerObject& first = *guests.front();
     const bool isBeyondEdge = std::abs(first.node().CanvasPosition().x) > TheDevice().canvasSize.x / 2;
     EXPECT_TRUE(isBeyondEdge || first.node().layer == Layer::Street);
-    const auto steps = CustomerRoute(GetParam(), Target::START, DoorOf(GetParam()).firstRoute).size();
+    const auto steps = CustomerRoute(GetParam(), Target::START, DoorOf(GetParam()).firstGuestRoute).size();
     const std::chrono::duration<double> walkingTime(static_cast<float>(steps) * Common.TimeWalkCus + 0.2f);
     EXPECT_TRUE(shift.AdvanceUntil([&] { return first.MoveTarget != Target::START; }, walkingTime));
 }

@@ -106,7 +106,7 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
             int usualSteps = 0, firstGuestSteps = 0;
             words >> usualSteps >> firstGuestSteps;
             EXPECT_EQ(usualSteps, steps(Target::START, DoorOf(restaurant).route)) << restaurant;
-            EXPECT_EQ(firstGuestSteps, steps(Target::START, DoorOf(restaurant).firstRoute)) << restaurant;
+            EXPECT_EQ(firstGuestSteps, steps(Target::START, DoorOf(restaurant).firstGuestRoute)) << restaurant;
         }
         if (key != "places") continue;
         // "places bar 67 6, table 156 8": the kind of place, the node where the chef serves it, the guest's steps.
@@ -116,7 +116,7 @@ TEST(Routes, TheBalanceTablesMatchHowFarGuestsWalk) {
         for (Target place : {Target::GOTOBAR, Target::TAKEACHAIR})
             for (int route = 0; route < 4; ++route)
                 // The table leaves out seats that are only for a companion.
-                if (auto* seat = FindSeat(restaurant, place, route); seat && seat->partner < 0)
+                if (auto* seat = FindSeat(restaurant, place, route); seat && seat->companionOf < 0)
                     actualSteps.push_back(steps(place, route));
         EXPECT_EQ(listedSteps, actualSteps) << restaurant;
     }
