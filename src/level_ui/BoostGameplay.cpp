@@ -29,7 +29,7 @@ constexpr float SmileSeconds = 0.8f, RefillSoundDelay = 1.3f;
 std::string SlotName(int slot, const char* suffix = "") { return "booster-" + std::to_string(slot) + suffix; }
 }
 
-const Booster& BoostGameplay::BoosterIn(int slot) { return GetBooster(BoosterNumbers[slot]); }
+const Booster& BoostGameplay::BoosterInSlot(int slot) { return GetBooster(BoosterNumbers[slot]); }
 
 void BoostGameplay::OnCreate() {
     ResetNumBoost();
@@ -40,10 +40,12 @@ void BoostGameplay::ResetNumBoost() {
     for (int slot = 1; slot <= SlotCount; ++slot) Show(slot);
 }
 
-bool BoostGameplay::IsLocked(int slot) const { return BoosterIn(slot).IsLocked() && !isIntroducedNow[slot]; }
+bool BoostGameplay::IsLocked(int slot) const {
+    return BoosterInSlot(slot).IsLocked() && !isIntroducedNow[slot];
+}
 
 void BoostGameplay::Show(int slot) {
-    const Booster& booster = BoosterIn(slot);
+    const Booster& booster = BoosterInSlot(slot);
     int ownedCount = booster.Count();
     bool isLocked = IsLocked(slot);
     ShowPart(*this, SlotName(slot, "-lock"), isLocked);
@@ -54,14 +56,14 @@ void BoostGameplay::Show(int slot) {
     SetText(*this, SlotName(slot, "-count"), ownedCount > 0 ? std::to_string(ownedCount) : "+");
 }
 
-void BoostGameplay::UseChosen() {
+void BoostGameplay::UseChosenSpeed() {
     if (std::exchange(GameSetting.isUsingSpeed, false)) UsingBoost(Speed);
 }
 
 void BoostGameplay::CheckUnlockBoost() {
     if (GameSetting.IDRestaurant != IntroducingRestaurant) return;
     for (int slot = 1; slot <= SlotCount; ++slot) {
-        const Booster& booster = BoosterIn(slot);
+        const Booster& booster = BoosterInSlot(slot);
         if (GameSetting.Num_Levels < booster.UnlockedAtLevel() || booster.IsIntroduced()) continue;
         isIntroducedNow[slot] = true;
         Show(slot);
@@ -72,7 +74,7 @@ void BoostGameplay::CheckUnlockBoost() {
 void BoostGameplay::UsingBoost(int slot) {
     if (auto level = GameManage::Instance(); level && level->IsEnding()) return;  // too late to help
     AudioManage::PlayButtonNormalClick();
-    const Booster& booster = BoosterIn(slot);
+    const Booster& booster = BoosterInSlot(slot);
     if (IsLocked(slot)) {
         auto info = InfoGamePlay::Instance();
         std::string level = std::to_string(booster.UnlockedAtLevel());
@@ -99,9 +101,9 @@ void BoostGameplay::UsingBoost(int slot) {
 }
 
 // Called before the level restarts. Returns only the boosters that last for the whole level.
-void BoostGameplay::GiveBack() {
+void BoostGameplay::ReturnUsedBoosters() {
     for (int slot : {Speed, FastCooking})
-        if (std::exchange(isUsed[slot], false)) BoosterIn(slot).Count() = BoosterIn(slot).Count() + 1;
+        if (std::exchange(isUsed[slot], false)) BoosterInSlot(slot).Count() = BoosterInSlot(slot).Count() + 1;
 }
 
 bool BoostGameplay::RefillPatience() {
@@ -121,7 +123,7 @@ void BoostGameplay::SendSmile(CustomerObject& guest) {
     Node& smile = TheStage().Root().AddChild("smile");
     smile.layer = Layer::Interface;
     smile.order = 20;
-    smile.Add<Image>().SetPicture(BoosterIn(Patience).picture);
+    smile.Add<Image>().SetPicture(BoosterInSlot(Patience).picture);
     smile.SetCanvasPosition(Part(*this, SlotName(Patience)).CanvasPosition());
     smile.scale = {0.7f, 0.7f};
     Animate(smile)

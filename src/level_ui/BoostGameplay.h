@@ -9,14 +9,14 @@ class CustomerObject;
 
 class BoostGameplay : public MonoSingleton<BoostGameplay> {
   public:
-    static const Booster& BoosterIn(int slot);
+    static const Booster& BoosterInSlot(int slot);
 
     void UsingBoost(int slot);  // uses the booster, or offers one if the player has none
-    void UseChosen();           // uses the speed booster if the player chose it before the level
+    void UseChosenSpeed();      // uses the speed booster if the player chose it before the level
     void CheckUnlockBoost();    // unlocks and highlights the boosters that this level introduces
     // Call this before a restart: the player gets back speed and fast cooking if they were used.
     // GiveBackChosenBoosters returns the other boosters that were chosen before the level.
-    void GiveBack();
+    void ReturnUsedBoosters();
     void ResetNumBoost();  // redraws all slots
 
     void Fields(FieldList& f) override;

@@ -21,11 +21,11 @@ void BoosterOffer::Buy(int count) {  // 1 or 3
     AudioManage::PlayButtonNormalClick();
     const Booster& booster = OfferedBooster();
     int price = count == 1 ? booster.Price() : booster.PriceOfThree();
-    auto [reason, desc] = Reason();
+    auto [reason, desc] = AnalyticsReason();
     // Pay runs this lambda at once or, if the player has too few gems, offers gems and never runs it.
     Pay({.gems = price, .reason = reason, .desc = desc}, [&] {
         booster.Count() = booster.Count() + count;  // the assignment stores the new number
-        Use();
+        UseBooster();
     });
 }
 

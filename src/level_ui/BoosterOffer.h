@@ -18,8 +18,8 @@ class BoosterOffer : public UIPopup {
         std::string reason, desc;
     };
     virtual const Booster& OfferedBooster() const = 0;
-    virtual PurchaseReason Reason() const = 0;
-    virtual void Use() = 0;  // spends the booster, applies it and resumes the level
+    virtual PurchaseReason AnalyticsReason() const = 0;
+    virtual void UseBooster() = 0;  // spends the booster, applies it and resumes the level
 
     void ShowPrices();
 

@@ -5,15 +5,15 @@
 #pragma once
 
 struct Combo {
-    static constexpr int Max = 5;
+    static constexpr int MaxCount = 5;
 
-    int count = 0;             // 0: no combo is running
-    float clock = 0;           // 1: full, 0: run out
-    bool wasExceeded = false;  // another dish was served at the maximum
+    int count = 0;                // 0: no combo is running
+    float remainingFraction = 0;  // 1: full, 0: run out
+    bool wasExceeded = false;     // another dish was served at the maximum
 
-    void Serve();  // counts a served dish
+    void CountDish();  // counts a served dish
     // Lets the clock run by a fraction of its full length. Returns the count of the combo that this ends, or 0.
-    int Drain(float fraction);
+    int RunClock(float fraction);
 
-    static int Coins(int count);  // combos of fewer than three dishes earn nothing
+    static int CoinsFor(int count);  // combos of fewer than three dishes earn nothing
 };

@@ -74,12 +74,13 @@ void GameWin::WatchVideo() {
     AudioManage::PlayButtonClick();
     AppHooks.ShowRewardedVideo("GameWin", [self = Ref<GameWin>(this), coins = rewards.coins](bool watched) {
         if (!watched || (self && self->isReward)) return;
-        PendingRewards pending = RecordDouble(coins);  // if this screen is gone, ~PendingRewards grants the coins
-        if (self) self->pendingDouble = std::move(pending), self->Run(self->DoubleCoins());
+        PendingRewards pending =
+            RecordExtraCoins(coins);  // if this screen is gone, ~PendingRewards grants the coins
+        if (self) self->pendingExtraCoins = std::move(pending), self->Run(self->DoubleCoins());
     });
 }
 
-PendingRewards GameWin::RecordDouble(int coins) {
+PendingRewards GameWin::RecordExtraCoins(int coins) {
     PendingRewards pending;
     Storage().Batch([&] {
         MyFirebaseTracking::CoundAds();  // counts the watched ad
@@ -107,7 +108,7 @@ Task GameWin::DoubleCoins() {
     AudioManage::PlayRunCoin();
     AnimateNumber("win-coins", "", rewards.coins, 2 * rewards.coins);
     co_await RealSeconds(CountSeconds);
-    pendingDouble.Grant();
+    pendingExtraCoins.Grant();
 }
 
 void GameWin::Explain(int reward) {
@@ -126,7 +127,7 @@ void GameWin::Explain(int reward) {
 
 void GameWin::OnClose() {  // grants rewards whose animation is still running
     rewards.Grant();
-    pendingDouble.Grant();
+    pendingExtraCoins.Grant();
 }
 
 void GameWin::btnGameWin() {

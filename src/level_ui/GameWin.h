@@ -29,7 +29,7 @@ class GameWin : public UIPopup {
     void AnimateNumber(const char* label, const char* prefix, int first, int last);
     Task LandStars();
     Task CountUpRewards();
-    static PendingRewards RecordDouble(int coins);  // stores the extra coins as a pending reward
+    static PendingRewards RecordExtraCoins(int coins);  // stores the extra coins as a pending reward
     Task DoubleCoins();
     void LeaveScreen();
     static void BackMap();
@@ -38,5 +38,5 @@ class GameWin : public UIPopup {
     bool isReward = false;                       // the coins were doubled
     bool sawUpgrades = false;                    // the player opened the upgrades from this screen
     WinRewards rewards;
-    PendingRewards pendingDouble;
+    PendingRewards pendingExtraCoins;
 };

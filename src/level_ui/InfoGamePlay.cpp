@@ -61,7 +61,7 @@ void InfoGamePlay::ShowTooltip(const Node& icon, const std::string& text) {
 
 void InfoGamePlay::OpenAt(Vec2 position, const std::string& text, float seconds) {
     if (text.empty()) return;
-    isOpen = isOpenedByPlayer = true, isTouchOver = false;
+    isOpen = isOpenedByPlayer = true, hasOpeningTouchEnded = false;
     bubble->SetActive(true);
     bubble->SetCanvasPosition(position);
     SetText(*this, "info-text", text);
@@ -80,8 +80,8 @@ void InfoGamePlay::Close() {
 
 void InfoGamePlay::OnUpdate() {
     if (!isOpen || !isOpenedByPlayer) return;
-    if (!TheInput().IsDown()) isTouchOver = true;
-    else if (isTouchOver) Close();
+    if (!TheInput().IsDown()) hasOpeningTouchEnded = true;
+    else if (hasOpeningTouchEnded) Close();
 }
 
 void InfoGamePlay::Fields(FieldList& f) {

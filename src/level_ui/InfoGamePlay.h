@@ -23,5 +23,5 @@ class InfoGamePlay : public MonoSingleton<InfoGamePlay> {
     Ref<Node> bubble;
     bool isOpen = false;
     bool isOpenedByPlayer = false;
-    bool isTouchOver = false;  // the player has lifted the finger that opened the tooltip
+    bool hasOpeningTouchEnded = false;  // the player has lifted the finger that opened the tooltip
 };

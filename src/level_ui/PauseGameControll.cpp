@@ -22,7 +22,7 @@ static void Restart() {
     // When the introduction (UIGoal) closes, it takes the boosters chosen before the level out of the stock.
     const bool isIntroductionOver = !FindComponent<UIGoal>();
     if (isIntroductionOver) GiveBackChosenBoosters();
-    if (auto bar = BoostGameplay::Instance()) bar->GiveBack();  // speed and fast cooking
+    if (auto bar = BoostGameplay::Instance()) bar->ReturnUsedBoosters();  // speed and fast cooking
     PlayAgain();
 }
 

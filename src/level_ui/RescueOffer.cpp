@@ -70,7 +70,7 @@ std::span<const std::string_view> NamesOf(Rescue) {
 }
 
 const Booster& RescueOffer::OfferedBooster() const { return GetBooster(KindOf(rescue).booster); }
-BoosterOffer::PurchaseReason RescueOffer::Reason() const { return {KindOf(rescue).reason, ""}; }
+BoosterOffer::PurchaseReason RescueOffer::AnalyticsReason() const { return {KindOf(rescue).reason, ""}; }
 
 void RescueOffer::OnShow() {
     for (const char* button : {"buy", "use"}) Part(*this, button).opacity = 0;
@@ -88,14 +88,14 @@ void RescueOffer::OnShow() {
     GameSetting.*KindOf(rescue).isOpen = true;
     openedAt = TheStage().realTime;
     HighlightGoal(true);
-    ShowStock();
-    ShowReason();
+    ShowButtons();
+    ExplainLoss();
 }
 
 bool RescueOffer::HasJustOpened() const { return TheStage().realTime - openedAt < MinReadingSeconds; }
 
 // Also warns the player before they pay, if one booster probably won't be enough to reach the goal.
-void RescueOffer::ShowReason() {
+void RescueOffer::ExplainLoss() {
     if (rescue != Rescue::SecondChance) {
         const int missing = GameSetting.GOAL - GoalCount();
         ShowPart(*this, "doubt", missing > ExpectedGain());
@@ -121,7 +121,7 @@ void RescueOffer::HighlightGoal(bool isHighlighted) const {
     goal->order = isHighlighted ? static_cast<int>(TheStage().steps) + 1 : Node::Inherit;
 }
 
-void RescueOffer::ShowStock() {
+void RescueOffer::ShowButtons() {
     int count = OfferedBooster().Count();
     ShowPrices();
     ShowPart(*this, "buy", count < 1);
@@ -133,7 +133,7 @@ void RescueOffer::ShowStock() {
 void RescueOffer::OnClickUseBoostItem() {
     if (IsClosing() || OfferedBooster().Count() < 1) return;
     AudioManage::PlayButtonNormalClick();
-    Storage().Batch([this] { MarkTutorialFinished(), Use(); });
+    Storage().Batch([this] { MarkTutorialFinished(), UseBooster(); });
 }
 
 // A player who uses the booster without help doesn't need its tutorial any more. A tutorial that is running
@@ -145,7 +145,7 @@ void RescueOffer::MarkTutorialFinished() const {
     MyFirebaseTracking::CompleteTutorial(tutorial);
 }
 
-void RescueOffer::Use() {
+void RescueOffer::UseBooster() {
     const RescueKind& kind = KindOf(rescue);
     OfferedBooster().UseOne();
     GameSetting.*kind.isOpen = false;

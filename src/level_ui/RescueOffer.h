@@ -13,7 +13,7 @@ class RescueOffer : public BoosterOffer {
     void OnClickUseBoostItem();  // uses a booster that the player has
     void Quit();                 // closes the offer and loses the level
     bool HasJustOpened() const;  // the player can't have read it yet
-    void OnUncovered() override { ShowStock(); }
+    void OnUncovered() override { ShowButtons(); }
 
     void Fields(FieldList& f) override;
 
@@ -21,12 +21,12 @@ class RescueOffer : public BoosterOffer {
     void OnShow() override;
     void OnClose() override { HighlightGoal(false); }
     const Booster& OfferedBooster() const override;
-    PurchaseReason Reason() const override;
-    void Use() override;
+    PurchaseReason AnalyticsReason() const override;
+    void UseBooster() override;
 
   private:
-    void ShowStock();                   // shows the button for using a booster, or the buttons for buying one
-    void ShowReason();                  // says what happened, or how much is missing
+    void ShowButtons();                 // shows the button for using a booster, or the buttons for buying one
+    void ExplainLoss();                 // says what happened, or how much is missing
     void MarkTutorialFinished() const;  // the tutorial about the offered booster, if there is one
     void HighlightGoal(bool isHighlighted) const;
     void ExtendLevel() const;  // adds time or guests

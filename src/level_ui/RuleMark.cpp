@@ -44,7 +44,7 @@ void RuleMark::ShowBrokenRule() {
     if (!rule) return;
     Finish();
     const Node* culprit = FindCulprit(rule->type);
-    onBar = {node().position, node().scale, node().layer, node().order};
+    savedBarState = {node().position, node().scale, node().layer, node().order};
     cond->holes.clear();  // cond is the spotlight: a dark veil with a hole
     if (culprit) cond->AddHole(*culprit);
     StopTweens(cond->node());
@@ -54,30 +54,30 @@ void RuleMark::ShowBrokenRule() {
     AudioManage::PlayShowError();
     node().layer = Layer::Popup;
     node().order = 20;                                 // above the spotlight
-    animation = Run(ComeForward(culprit ? 0.5f : 0));  // the spotlight falls on the culprit first
+    animation = Run(ShowAtFront(culprit ? 0.5f : 0));  // the spotlight falls on the culprit first
     NoteIsfinish->SetText(OnGetGoalDescription(rule->type));
 }
 
-Task RuleMark::ComeForward(float delay) {
+Task RuleMark::ShowAtFront(float delay) {
     co_await RealSeconds(delay);
-    Animate(node()).MoveToCanvas(FrontPosition).ScaleTo(onBar->scale * FrontScale).Over(0.7f).RealTime();
+    Animate(node()).MoveToCanvas(FrontPosition).ScaleTo(savedBarState->scale * FrontScale).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
     Animate(NoteIsfinish->node()).ScaleTo(1 / FrontScale).FadeTo(1).Over(0.3f).RealTime();
     co_await RealSeconds(1.8f);
     Animate(NoteIsfinish->node()).ScaleTo(0).FadeTo(0).Over(0.3f).RealTime();
     co_await RealSeconds(0.3f);
-    Animate(node()).MoveTo(onBar->position).ScaleTo(onBar->scale).Over(0.7f).RealTime();
+    Animate(node()).MoveTo(savedBarState->position).ScaleTo(savedBarState->scale).Over(0.7f).RealTime();
     co_await RealSeconds(0.7f);
     Finish();
 }
 
 void RuleMark::Finish() {
-    if (!onBar) return;
+    if (!savedBarState) return;
     animation.Stop();  // does no harm if the animation itself calls Finish at its end
     StopTweens(node());
-    node().position = onBar->position, node().scale = onBar->scale;
-    node().layer = onBar->layer, node().order = onBar->order;
-    onBar.reset();
+    node().position = savedBarState->position, node().scale = savedBarState->scale;
+    node().layer = savedBarState->layer, node().order = savedBarState->order;
+    savedBarState.reset();
     if (NoteIsfinish) StopTweens(NoteIsfinish->node()), NoteIsfinish->node().scale = {0, 0};
     if (!cond) return;
     auto hide = [spotlight = cond] { spotlight->node().SetActive(false); };

@@ -38,7 +38,7 @@ void TopBar::OnCreate() {
     Subscribe(LevelEvent::DishServed, *this,
               [this](const LevelEventData& event) { UpdateClockCombo(*event.guest); });
     Subscribe(LevelEvent::ShiftEnded, *this, [this](const LevelEventData&) {
-        PayCombo(std::exchange(combo, {}).count);
+        AddComboCoins(std::exchange(combo, {}).count);
         if (WouldWin()) HideSign();  // the banner of a won level appears instead
     });
 }
@@ -100,14 +100,14 @@ int TopBar::LandedCount() const {
     int landed = GoalCount();
     for (const FlyingPiece& flight : flyingPieces)
         if (flight.piece) landed -= flight.amount;
-    return std::min(GoalCount(), std::max(shownCount, landed));
+    return std::min(GoalCount(), std::max(shownGoalCount, landed));
 }
 
 void TopBar::updateProgress() {
-    txtCoins->SetText(std::to_string(shownCount) + " / " + std::to_string(GameSetting.GOAL));
-    ShowGoalReached(shownCount >= GameSetting.GOAL);
+    txtCoins->SetText(std::to_string(shownGoalCount) + " / " + std::to_string(GameSetting.GOAL));
+    ShowGoalReached(shownGoalCount >= GameSetting.GOAL);
     float from = progressBar->Value();
-    float to = static_cast<float>(shownCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
+    float to = static_cast<float>(shownGoalCount) / static_cast<float>(std::max(1, GameSetting.GOAL));
     StopTweens(progressBar->node(), "goal");
     Animate(progressBar->node())
         .Value(from, std::min(1.0f, to), [bar = progressBar](float value) { bar->Set(value); })
@@ -117,7 +117,7 @@ void TopBar::updateProgress() {
 
 // A goal can become unreached again, because throwing food away costs coins.
 void TopBar::ShowGoalReached(bool isReached) {
-    if (std::exchange(isReachedShown, isReached) == isReached) return;
+    if (std::exchange(isGoalTickShown, isReached) == isReached) return;
     Animate(*goalTick).ScaleTo(isReached ? 0.85f : 0).Over(0.35f).Ease(isReached ? Ease::OutBack : Ease::InBack);
     if (!isReached) return;
     AudioManage::PlayOrderFinishSound();
@@ -127,7 +127,7 @@ void TopBar::ShowGoalReached(bool isReached) {
     After(CoinsLandSeconds, "reached", [this] {
         auto level = GameManage::Instance();
         auto info = InfoGamePlay::Instance();
-        if (!info || !level || level->IsEnding() || !isReachedShown) return;
+        if (!info || !level || level->IsEnding() || !isGoalTickShown) return;
         // After closing time, the player only needs a reminder that the level also has a rule.
         if (!isSignShown || Rule()) info->ShowGoalReached();
     });
@@ -185,12 +185,12 @@ void TopBar::HideSign() {
 // ---- The combo ----
 
 void TopBar::UpdateClockCombo(const CustomerObject& guest) {
-    combo.Serve();
+    combo.CountDish();
     ShowCombo();
     Animate(ClockCombo->node()).ScaleTo(1.15f).Over(0.08f).Next().ScaleTo(1).Over(0.12f);
     if (combo.count < MinEarningCombo) return;
     if (combo.count == MinEarningCombo) hasCheeredMax = false;  // this is a new combo
-    if (combo.count == Combo::Max && std::exchange(hasCheeredMax, true)) return;
+    if (combo.count == Combo::MaxCount && std::exchange(hasCheeredMax, true)) return;
     AudioManage::PlayComboSound(combo.count);
     Node& cheer = TheStage().Spawn("combo-cheer", TheStage().Root());
     cheer.SetCanvasPosition(guest.BesideHead(/*onBubbleSide*/ false));
@@ -200,7 +200,7 @@ void TopBar::UpdateClockCombo(const CustomerObject& guest) {
 
 void TopBar::OnUpdate() {
     if (!GameSetting.isStartGame) return;  // on a restart, GameSetting already holds the next attempt
-    if (int count = LandedCount(); std::exchange(shownCount, count) != count) updateProgress();
+    if (int count = LandedCount(); std::exchange(shownGoalCount, count) != count) updateProgress();
     auto level = GameManage::Instance();
     // In a timed level, CUS_NUM is the number of seconds left.
     int remaining = level && !IsTimed() ? level->GuestsOutside : GameSetting.CUS_NUM;
@@ -211,12 +211,12 @@ void TopBar::OnUpdate() {
 void TopBar::DrainCombo() {
     if (combo.count == 0 || GameSetting.isOnPause || GameSetting.isInTutorial) return;
     // Drain returns 0 until the combo ends, and then the number of its dishes.
-    PayCombo(combo.Drain(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
+    AddComboCoins(combo.RunClock(TheStage().GameStep() / std::max(0.1f, GameSetting.Time_Combo)));
 }
 
-void TopBar::PayCombo(int count) {
+void TopBar::AddComboCoins(int count) {
     ShowCombo();
-    if (int coins = Combo::Coins(count)) {
+    if (int coins = Combo::CoinsFor(count)) {
         GameSetting.Current_Coins += coins;
         GameSetting.Coins_Combo += coins;
         AddScoreAchiment(FirstComboAchievement + count - MinEarningCombo);
@@ -227,7 +227,7 @@ void TopBar::PayCombo(int count) {
 
 void TopBar::ShowCombo() {
     ClockCombo->node().SetActive(combo.count > 0);
-    ClockCombo->Set(combo.clock);
+    ClockCombo->Set(combo.remainingFraction);
     txtNumCombo->SetText("x" + std::to_string(combo.count));
 }
 

@@ -16,8 +16,8 @@ namespace {
 constexpr float ButtonGap = 18;
 }
 
-const Booster& UIBoostInfo::OfferedBooster() const { return BoostGameplay::BoosterIn(IDBoost); }
-BoosterOffer::PurchaseReason UIBoostInfo::Reason() const {
+const Booster& UIBoostInfo::OfferedBooster() const { return BoostGameplay::BoosterInSlot(IDBoost); }
+BoosterOffer::PurchaseReason UIBoostInfo::AnalyticsReason() const {
     return {"BUY_BOOST", "ID_BOOSTGP_" + std::to_string(IDBoost)};
 }
 
@@ -45,7 +45,7 @@ void UIBoostInfo::OnUncovered() {
     if (OfferedBooster().Count() > 0) HidePopup();  // the player has bought a pack that contains the booster
 }
 
-void UIBoostInfo::Use() {
+void UIBoostInfo::UseBooster() {
     HidePopup();  // first, because it resumes the level, and the booster only works in a running level
     if (auto bar = BoostGameplay::Instance()) bar->UsingBoost(IDBoost);
 }
@@ -60,8 +60,8 @@ void UIBoostInfo::WatchAds() {
                                    Storage().Batch([&] {
                                        MyFirebaseTracking::CoundAds();
                                        booster.Count() = booster.Count() + 1;
-                                       // Use() spends the booster. If this screen has closed, the player keeps it.
-                                       if (self && !self->IsClosing()) self->Use();
+                                       // UseBooster() spends the booster. If this screen has closed, the player keeps it.
+                                       if (self && !self->IsClosing()) self->UseBooster();
                                    });
                                });
 }

@@ -17,8 +17,8 @@ class UIBoostInfo : public BoosterOffer {
     void OnShow() override;
     void OnClose() override;
     const Booster& OfferedBooster() const override;
-    PurchaseReason Reason() const override;
-    void Use() override;
+    PurchaseReason AnalyticsReason() const override;
+    void UseBooster() override;
 
   private:
     int IDBoost = 1;  // the slot; despite its name, not a booster's number

@@ -31,12 +31,12 @@ void SlideOut(Node& node, Vec2 offset) { Animate(node).MoveBy(offset).Over(0.5f)
 
 void UIGoal::OnEnable() {
     AudioManage::PlayGoalSound();
-    Fill();
+    FillPanel();
     veil->Get<Shade>()->OnClick.Set([this] { wasTapped = true; });
-    Run(Show());
+    Run(PlayIntroduction());
 }
 
-void UIGoal::Fill() {
+void UIGoal::FillPanel() {
     title->SetTextKey("Level1", {LevelName()});
     ShowGoalTiles({.lengthPicture = *iconType,
                    .goalPicture = *imgType,
@@ -45,10 +45,10 @@ void UIGoal::Fill() {
                    .lengthTitle = *target,
                    .goal = *txtIsFinish,
                    .rule = *txtCondition});
-    note->SetActive(HasRule(LEVEL_TYPE::NO_RECYLE));
+    burntFoodNote->SetActive(HasRule(LEVEL_TYPE::NO_RECYLE));
 }
 
-Task UIGoal::Show() {
+Task UIGoal::PlayIntroduction() {
     SlideIn(*imgBG, AboveScreen, {0, -50});
     SlideIn(*SpineMC, LeftOfScreen, {30, 0});
     co_await RealSeconds(0.5f);
@@ -68,7 +68,7 @@ Task UIGoal::Show() {
 void UIGoal::OpenKitchen() {
     OnUseBoostLevelscreen();  // takes the chosen boosters out of the player's stock, except speed
     auto boosters = BoostGameplay::Instance();
-    if (boosters) boosters->UseChosen();  // if speed was chosen, uses it and takes it out of the stock
+    if (boosters) boosters->UseChosenSpeed();  // if speed was chosen, uses it and takes it out of the stock
     if (auto restaurant = RestaurantSetup::Instance()) restaurant->OpenFood();  // opens the kitchen
     if (boosters) boosters->CheckUnlockBoost();  // highlights the boosters that this level introduces
     if (auto badges = FindComponent<ChosenBoosterBadges>()) badges->Show();
@@ -80,7 +80,7 @@ void UIGoal::Fields(FieldList& f) {
     f("imgBG", imgBG);
     f("SpineMC", SpineMC);
     f("veil", veil);
-    f("note", note);
+    f("note", burntFoodNote);
     f("title", title);
     f("txtCusNum", txtCusNum);
     f("target", target);

@@ -12,16 +12,16 @@ class UIGoal : public Component {
     void OnEnable() override;
 
   private:
-    void Fill();
-    Task Show();
+    void FillPanel();
+    Task PlayIntroduction();
     void OpenKitchen();
 
-    bool wasTapped = false;  // a tap makes the panel leave earlier
-    Ref<Node> imgBG;         // the panel
-    Ref<Node> SpineMC;       // the chef beside it
-    Ref<Node> veil;          // darkens the kitchen
-    Ref<Node> note;          // if the bin is forbidden: warns that this includes burnt food
-    Ref<Text> title;         // of the panel: the name of the level
+    bool wasTapped = false;   // a tap makes the panel leave earlier
+    Ref<Node> imgBG;          // the panel
+    Ref<Node> SpineMC;        // the chef beside it
+    Ref<Node> veil;           // darkens the kitchen
+    Ref<Node> burntFoodNote;  // if the bin is forbidden: warns that this includes burnt food
+    Ref<Text> title;          // of the panel: the name of the level
     // Tiles on the panel show the level's length, its goal and its rule, if it has one.
     Ref<Text> txtCusNum, target;          // the length in guests or minutes, and the title of this tile
     Ref<Text> txtIsFinish, txtCondition;  // the goal and the rule

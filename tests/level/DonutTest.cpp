@@ -231,7 +231,7 @@ TEST(Donut, AnUnfinishedComboPaysWhenTheShiftEnds) {
     for (int dish = 0; dish < 3; ++dish)
         Emit(LevelEvent::DishServed, {.guest = GameSetting.LstCustomerCreate.front().Get()});
     Emit(LevelEvent::ShiftEnded);
-    EXPECT_EQ(GameSetting.Coins_Combo, Combo::Coins(3));
+    EXPECT_EQ(GameSetting.Coins_Combo, Combo::CoinsFor(3));
 }
 
 TEST(Donut, ANewDishIsIntroducedAndThenUnlocked) {

@@ -7,16 +7,16 @@ TEST(Combo, PaysForDishesServedInQuickSuccession) {
     };
     for (auto [dishes, coins, drainedFraction] : {Case{1, 0, 1}, Case{2, 0, 1}, Case{3, 5, 1}, Case{4, 10, 1},
                                                   Case{5, 15, 0.5f}, Case{6, 15, 0.2f}, Case{9, 15, 0.2f}}) {
-        Combo combo;  // Drain() returns the number of dishes when the combo ends, and 0 before
+        Combo combo;  // RunClock() returns the number of dishes when the combo ends, and 0 before
         for (int i = 0; i < dishes; ++i) {
-            combo.Serve();
+            combo.CountDish();
             if (i + 1 < dishes) {
-                EXPECT_EQ(combo.Drain(0.1f), 0) << "the combo should go on";
+                EXPECT_EQ(combo.RunClock(0.1f), 0) << "the combo should go on";
             }
         }
-        EXPECT_EQ(combo.Drain(drainedFraction - 0.01f), 0) << dishes;
-        EXPECT_EQ(Combo::Coins(combo.Drain(0.02f)), coins) << dishes;
-        EXPECT_EQ(combo.count, dishes > Combo::Max ? 1 : 0)
+        EXPECT_EQ(combo.RunClock(drainedFraction - 0.01f), 0) << dishes;
+        EXPECT_EQ(Combo::CoinsFor(combo.RunClock(0.02f)), coins) << dishes;
+        EXPECT_EQ(combo.count, dishes > Combo::MaxCount ? 1 : 0)
             << "a combo of one dish should follow only if dishes were served beyond the maximum";
     }
 }

@@ -2,7 +2,7 @@
 #pragma once
 #include "platform/scene/Component.h"
 
-class Cheer : public Component {
+class LevelWonBanner : public Component {
   public:
     void OnEnable() override;
 };

@@ -1,11 +1,11 @@
-#include "level_ui/Cheer.h"
+#include "level_ui/LevelWonBanner.h"
 
 #include "platform/draw/Particles.h"
 #include "platform/motion/Tween.h"
 
-REGISTER_COMPONENT(Cheer);
+REGISTER_COMPONENT(LevelWonBanner);
 
-void Cheer::OnEnable() {
+void LevelWonBanner::OnEnable() {
     node().scale = {0.4f, 0.4f};
     Animate(node()).ScaleTo(1).Over(0.5f).Ease(Ease::OutBack).RealTime();
     for (float offsetX : {-420.0f, -140.0f, 140.0f, 420.0f}) {
