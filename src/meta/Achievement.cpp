@@ -19,8 +19,8 @@ Achievement ReadRow(const ConfigRow& row, int number) {
     Achievement achievement{
         .number = number,
         .score = Storage().GetInt("Score" + keySuffix),
-        .claimedTiers = std::clamp(Storage().GetInt("LevelDone" + keySuffix), 0, Achievement::Tiers)};
-    for (int tier = 0; tier < Achievement::Tiers; ++tier) {
+        .claimedTiers = std::clamp(Storage().GetInt("LevelDone" + keySuffix), 0, Achievement::TierCount)};
+    for (int tier = 0; tier < Achievement::TierCount; ++tier) {
         auto index = static_cast<size_t>(tier);
         achievement.goals[index] = row.Int(FirstGoalColumn + tier);
         achievement.gems[index] = std::max(0, row.Int(FirstGemsColumn + tier));
@@ -46,7 +46,7 @@ int Achievement::ClaimableCount() {
 
 int Achievement::TiersReached() const {
     int tiers = 0;
-    while (tiers < Tiers && score >= goals[static_cast<size_t>(tiers)]) ++tiers;
+    while (tiers < TierCount && score >= goals[static_cast<size_t>(tiers)]) ++tiers;
     return tiers;
 }
 
@@ -61,7 +61,7 @@ int Achievement::NextUnannounced() {
     return next;
 }
 
-void Achievement::MarkAnnounced() {
+void Achievement::MarkAllAnnounced() {
     Storage().Batch([] {
         for (const Achievement& achievement : All())
             for (int tier = achievement.TiersReached(); tier > 0; --tier)

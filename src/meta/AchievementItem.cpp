@@ -16,7 +16,7 @@ void AchievementItem::Show(int achievementNumber) {
     number = achievementNumber;
     Achievement achievement = Achievement::Of(number);
     // The row shows the first tier whose gems the player hasn't collected, or the last tier if there is none.
-    auto tierIndex = static_cast<size_t>(std::min(achievement.claimedTiers, Achievement::Tiers - 1));
+    auto tierIndex = static_cast<size_t>(std::min(achievement.claimedTiers, Achievement::TierCount - 1));
     std::string id = std::to_string(number), goal = std::to_string(achievement.goals[tierIndex]);
     node().Get<Image>()->SetPicture(achievement.CanClaim() ? "screens/parts/tile-gold" : "screens/parts/tile");
     ShowPicture(*this, "medal/picture", "inline/hub-medals/medal-" + id);
@@ -27,7 +27,7 @@ void AchievementItem::Show(int achievementNumber) {
     float progress =
         static_cast<float>(achievement.score) / static_cast<float>(std::max(1, achievement.goals[tierIndex]));
     Part(*this, "bar").Get<ProgressBar>()->Set(achievement.IsComplete() ? 1 : progress);
-    for (int tier = 1; tier <= Achievement::Tiers; ++tier)
+    for (int tier = 1; tier <= Achievement::TierCount; ++tier)
         ShowPart(*this, "star-" + std::to_string(tier), achievement.claimedTiers >= tier);
     // Only one of these parts is visible. "later" shows the gems of a tier that the player hasn't reached yet.
     ShowPart(*this, "claim", achievement.CanClaim());

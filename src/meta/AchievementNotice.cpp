@@ -12,13 +12,13 @@ void achievementNotice::OnShow() {
     // At least 1, because testers can also open the banner when there is nothing to announce.
     Achievement achievement = Achievement::Of(std::max(1, Achievement::NextUnannounced()));
     int tiersReached = std::max(1, achievement.TiersReached());
-    Achievement::MarkAnnounced();
+    Achievement::MarkAllAnnounced();
     std::string id = std::to_string(achievement.number);
     ShowPicture(*this, "award-picture", "inline/hub-medals/medal-" + id);
     SetTextKey(*this, "award-name", "AchieName" + id);
     SetTextKey(*this, "award-words", "AchieContent" + id,
                {std::to_string(achievement.goals[static_cast<size_t>(tiersReached) - 1])});
-    for (int tier = 1; tier <= Achievement::Tiers; ++tier)
+    for (int tier = 1; tier <= Achievement::TierCount; ++tier)
         ShowPicture(*this, "star-" + std::to_string(tier),
                     tier <= tiersReached ? "screens/parts/star-big" : "screens/parts/star-socket");
 }
@@ -28,7 +28,7 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
     AudioManage::PlayReveal();
     node().opacity = 1;
     Every(
-        0.1f, "fade out if covered", [this] { FadeOutIfCovered(); }, Time::Real);
+        0.1f, "fade out if covered", [this] { HideWhileCovered(); }, Time::Real);
     Vec2 target = BG->position;
     BG->position.y += 250;
     Animate(*BG).MoveTo(target).Over(0.5f).Ease(Ease::OutBack).RealTime().Then(std::move(callBack));
@@ -41,7 +41,7 @@ void achievementNotice::ShowPopup(std::function<void()> callBack) {
 }
 
 // The banner is invisible while another popup is open on top of it.
-void achievementNotice::FadeOutIfCovered() {
+void achievementNotice::HideWhileCovered() {
     bool isCovered = TopPopup() != this;
     if (IsClosing() || std::exchange(isFadedOut, isCovered) == isCovered) return;
     Animate(node()).FadeAllTo(isCovered ? 0 : 1).Over(0.2f).RealTime();

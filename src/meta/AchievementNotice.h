@@ -14,6 +14,6 @@ class achievementNotice : public UIPopup {
     void OnShow() override;
 
   private:
-    void FadeOutIfCovered();
+    void HideWhileCovered();
     bool isFadedOut = false;  // because another popup covers the banner
 };

@@ -26,17 +26,17 @@ void CharacterBurger::OnCreate() {
 
 void CharacterBurger::OnEnable() {
     Part(*this, "chef").Get<Skeleton>()->SetSkin(Outfit::Of(id).Skin());
-    Show();
+    Refresh();
 }
 
-void CharacterBurger::Show() {
+void CharacterBurger::Refresh() {
     Outfit outfit = Outfit::Of(id);
     constexpr int FirstWorld = 1;
     bool isOwned = outfit.IsOwned(),
          isLocked = !isOwned && LevelProgress::CurrentLevel(FirstWorld) < outfit.unlockLevel;
     SetTextKey(*this, "name", outfit.NameTextKey());
     SetTextKey(*this, "bonus", outfit.BonusTextKey());
-    SetText(*this, "percent", "+" + std::to_string(outfit.percent) + "%");
+    SetText(*this, "percent", "+" + std::to_string(outfit.bonusPercent) + "%");
     ShowPart(*this, "percent", outfit.bonusKind != Outfit::BonusKind::Nothing);
     ShowPart(*this, "worn", outfit.IsWorn());
     ShowPart(*this, "wear", isOwned && !outfit.IsWorn());
@@ -56,7 +56,7 @@ void CharacterBurger::OnClickBuyButton() {
     Outfit::Of(id).Buy([self = Ref<CharacterBurger>(this)] {
         AudioManage::PlayUpgrade();
         if (!self) return;
-        self->Show();
+        self->Refresh();
         self->Cheer();
         Pop(Part(*self, "wear"));  // draws attention to the button: buying an outfit doesn't put it on
     });

@@ -5,7 +5,7 @@
 
 class CharacterBurger : public Component {
   public:
-    void Show();  // refreshes the card
+    void Refresh();  // refreshes the card
 
     void Fields(FieldList& f) override;
     void OnCreate() override;

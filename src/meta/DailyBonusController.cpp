@@ -19,11 +19,11 @@ std::string CellName(int day) { return "day-" + std::to_string(day); }
 void DailyBonusController::OnShow() {
     AudioManage::PlayIapSound();
     gift = DailyGift::Current();
-    for (int day = 1; day <= LastDay; ++day) ShowDay(day);
+    for (int day = 1; day <= LastDay; ++day) ShowReward(day);
     ShowCalendar();
 }
 
-void DailyBonusController::ShowDay(int day) {
+void DailyBonusController::ShowReward(int day) {
     std::string cell = CellName(day) + "/";
     const InfoDaily& reward = GameSetting._infoDaily[day - 1];
     ShowPart(*this, cell + "hearts", reward.Heart > 0);  // Heart: minutes of unlimited hearts
@@ -65,7 +65,7 @@ void DailyBonusController::OnclickBtnClaim() {
     const InfoDaily& contents = GameSetting._infoDaily[gift.day - 1];
     Reward reward{
         .coins = contents.Coin, .gems = contents.Gem, .heartMinutes = contents.Heart, .reason = "DAILY_BONUS"};
-    Storage().Batch([&] { rewards.Add(reward), gift.MarkTaken(); });
+    Storage().Batch([&] { pendingRewards.Add(reward), gift.MarkTaken(); });
     gift.isDue = false;
     Run(Claim(reward));
 }
@@ -74,7 +74,7 @@ Task DailyBonusController::Claim(Reward reward) {
     ShowPart(*this, "button-claim", false);
     Part(*this, "mascot").Get<Skeleton>()->SetMood("cheer");
     co_await RealSeconds(FlyToWallet(reward, Part(*this, CellName(gift.day)).CanvasPosition(), node()));
-    rewards.Grant();
+    pendingRewards.Grant();
     gift = DailyGift::Current();  // tomorrow's gift
     ShowCalendar();
 }

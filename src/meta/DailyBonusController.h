@@ -15,9 +15,9 @@ class DailyBonusController : public UIPopup {
 
   private:
     void ShowCalendar();  // marks the gifts already taken and highlights the next one
-    void ShowDay(int day);
+    void ShowReward(int day);
     Task Claim(Reward reward);  // the reward flies to the wallet
 
     DailyGift gift;
-    PendingRewards rewards;
+    PendingRewards pendingRewards;
 };

@@ -34,7 +34,7 @@ std::string Body() {
 }
 }  // namespace
 
-std::string FeedbackMail() {
+std::string FeedbackMailLink() {
     return "mailto:" + TheSettings().supportAddress + "?subject=" + UrlEncode("Skillet Legend_Feedback.") +
            "&body=" + UrlEncode(Body());
 }

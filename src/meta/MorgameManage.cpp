@@ -25,7 +25,7 @@ bool MorgameManage::HasGames() {
 void MorgameManage::OnShow() {
     if (!HasGames()) return;  // also loads the list
     for (size_t i = 0; i < GameSetting.LstAppName.size(); ++i) {
-        Node& card = TheStage().Spawn("meta/game-card", *games);
+        Node& card = TheStage().Spawn("meta/game-card", *cardList);
         card.Find("picture")->Get<Image>()->SetPicture("more/parts/game-" +
                                                        std::string(Pictures[i % std::size(Pictures)]));
         card.Find("name")->Get<Text>()->SetText(GameSetting.LstAppName[i]);
@@ -38,5 +38,5 @@ void MorgameManage::OnShow() {
 
 void MorgameManage::Fields(FieldList& f) {
     UIPopup::Fields(f);
-    f("games", games);
+    f("games", cardList);
 }

@@ -12,5 +12,5 @@ class MorgameManage : public UIPopup {
     void OnShow() override;
 
   private:
-    Ref<Node> games;  // holds a card for each game
+    Ref<Node> cardList;  // holds a card for each game
 };

@@ -17,7 +17,7 @@ Outfit Outfit::Of(int id) {
     Outfit outfit{.id = id};
     if (id > 0) outfit.bonusKind = id <= 3 ? BonusKind::Speed : BonusKind::Patience;
     for (const ConfigRow* row : ConnectDB.Table("Fashion").Where("ID", int64_t{id}))
-        outfit.percent = row->Int(2), outfit.price = row->Int(3), outfit.unlockLevel = row->Int(4);
+        outfit.bonusPercent = row->Int(2), outfit.price = row->Int(3), outfit.unlockLevel = row->Int(4);
     return outfit;
 }
 
@@ -46,7 +46,7 @@ void Outfit::Wear() const {
         GameData.OnSetUseCharacter(id);
         if (bonusKind == BonusKind::Nothing) return UserDataUtils::DeleteKey(ActiveBonusKey);
         const char* bonus = StoredBonusKeys[static_cast<size_t>(bonusKind)];
-        UserDataUtils::SetFloat(bonus, static_cast<float>(percent));
+        UserDataUtils::SetFloat(bonus, static_cast<float>(bonusPercent));
         UserDataUtils::SetString(ActiveBonusKey, bonus);
     });
     // For analytics, the ids count from 0, but the names from 1.

@@ -55,14 +55,14 @@ void SettingControler::OnShow() {
 
 // Called by OnShow, and when a popup above has closed: the player may have logged in or used the gift code there.
 void SettingControler::OnUncovered() {
-    ShowButtons();
+    UpdateButtons();
     DataAnanlytics::OnCheckGiftCode(TheDevice().Id(), *this, [this](auto& codes) {
         hasGiftCode = codes && GiftCode::FirstUsable(*codes);
-        ShowButtons();
+        UpdateButtons();
     });
 }
 
-void SettingControler::ShowButtons() {
+void SettingControler::UpdateButtons() {
     ShowPart(*this, "button-account", TheFriends() != nullptr);
     SetTextKey(*this, "text-SetAccount", MyFacebookUtil::IsLoginFB() ? "NavFriends" : "SetAccount");
     ShowPart(*this, "button-rate", !Storage().HasKey("Rate"));
@@ -112,12 +112,12 @@ void SettingControler::RateUs() {
     AudioManage::PlayButtonClick();
     if (!CheckOnline()) return;
     if (TheDevice().OpenLink(TheSettings().storeLink)) UserDataUtils::SetString("Rate", "OK");
-    ShowButtons();
+    UpdateButtons();
 }
 
 void SettingControler::SendEmail() {
     AudioManage::PlayButtonClick();
-    if (CheckOnline()) TheDevice().OpenLink(FeedbackMail());
+    if (CheckOnline()) TheDevice().OpenLink(FeedbackMailLink());
 }
 
 // Despite its name, opens the game's page in the social network.
@@ -132,7 +132,7 @@ void SettingControler::LogoutFB() {
         UserDataUtils::SetInt(GameConstan.isLikeFB, 1);
         visitReward.Add({.gems = GemsForVisit, .reason = "LIKE_PAGE"});
     });
-    ShowButtons();
+    UpdateButtons();
     Run(RewardVisit());
 }
 

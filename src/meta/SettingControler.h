@@ -24,7 +24,7 @@ class SettingControler : public UIPopup {
     void OnShow() override;
 
   private:
-    void ShowButtons();
+    void UpdateButtons();
     Task RewardVisit();
     PendingRewards visitReward;
     bool hasGiftCode = false;  // the online list of gift codes has an unused one for this device

@@ -64,7 +64,7 @@ void SpinWheel::OnShow() {
     for (int slot = 0; slot < 7; ++slot)
         SetText(*this, "slot-" + std::to_string(slot) + "-text", Common.SpinRewardPack[slot + 1]);
     SetTextKey(*this, "slot-7-text", "Minutes", {std::to_string(Common.SpinRewardPack[8])});  // unlimited hearts
-    ShowPrice();
+    UpdateButtons();
     // The ring of bulbs jumps back and forth between two angles, so the lights seem to blink.
     Every(
         0.3f, "bulbs",
@@ -72,7 +72,7 @@ void SpinWheel::OnShow() {
         Time::Real);
 }
 
-void SpinWheel::ShowPrice() {
+void SpinWheel::UpdateButtons() {
     bool isFree = IsSpinFree();
     SetTextKey(*this, "spin-text", isFree ? "Spin2" : "Spin1");
     if (isFree) SetTextKey(*this, "text-BtnSpin", "BtnSpin");
@@ -95,28 +95,28 @@ void SpinWheel::DoSpin() {
         newPending.Add(reward);
         MarkFreeSpinUsed();
         if (!self || self->IsClosing()) return;
-        self->pending = std::move(newPending);
-        self->Run(self->Spin(slot, reward));
+        self->pendingReward = std::move(newPending);
+        self->Run(self->PlaySpin(slot, reward));
     });
 }
 
 // The wheel as a round button: taps in the corners around it don't count as taps on the wheel.
-class WheelRim : public Button {
+class WheelButton : public Button {
     bool HitTest(Vec2 position) const override {
         const Rect area = node().Bounds();
         return (node().ToCanvas().Inverse() * position - area.Centre()).Length() <= area.size.x / 2;
     }
 };
-REGISTER_COMPONENT(WheelRim);
+REGISTER_COMPONENT(WheelButton);
 
 // The player has tapped the wheel itself, which never costs coins.
 void SpinWheel::TurnByHand() {
     if (IsSpinFree()) DoSpin();
 }
 
-Task SpinWheel::Spin(int slot, Reward reward) {
+Task SpinWheel::PlaySpin(int slot, Reward reward) {
     isSpinning = true;
-    ShowPrice();
+    UpdateButtons();
     AudioManage::MuteMusicAndLoops();
     Node& wheel = Part(*this, "wheel");
     wheel.Get<SoundSource>()->Play();
@@ -125,14 +125,14 @@ Task SpinWheel::Spin(int slot, Reward reward) {
     co_await RealSeconds(SpinSeconds + 0.4f);
     AudioManage::PlaySound(SoundList::LstSounds, WinSound);
     isSpinning = false;
-    RewardPopup::Open(reward, std::move(pending)).onClosed = [] {
+    RewardPopup::Open(reward, std::move(pendingReward)).onClosed = [] {
         AudioManage::PlayAllAudio();  // undoes MuteMusicAndLoops
     };
-    ShowPrice();
+    UpdateButtons();
 }
 
 // If the game ends during a spin, the player gets the reward at the next start.
-void SpinWheel::OnDestroy() { pending.GrantAtNextStart(); }
+void SpinWheel::OnDestroy() { pendingReward.GrantAtNextStart(); }
 
 // Each edge between two slots lifts the pointer, which then falls back.
 void SpinWheel::OnUpdate() {

@@ -20,8 +20,8 @@ class SpinWheel : public UIPopup {
     void OnShow() override;
 
   private:
-    void ShowPrice();
-    Task Spin(int slot, Reward reward);
+    void UpdateButtons();
+    Task PlaySpin(int slot, Reward reward);
     bool isSpinning = false;
-    PendingRewards pending;  // the reward of the current spin, until RewardPopup takes it over
+    PendingRewards pendingReward;  // the reward of the current spin, until RewardPopup takes it over
 };

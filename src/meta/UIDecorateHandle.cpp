@@ -6,7 +6,7 @@ REGISTER_COMPONENT(UIDecorateHandle);
 
 void UIDecorateHandle::OnOutfitChosen() {
     constexpr float CloseDelay = 1.6f;  // seconds for a look at the new outfit
-    for (auto* card : node().GetAll<CharacterBurger>()) card->Show();
+    for (auto* card : node().GetAll<CharacterBurger>()) card->Refresh();
     auto close = [this] {
         if (TopPopup() == this) HidePopup();  // stays open while the player is buying another outfit
     };

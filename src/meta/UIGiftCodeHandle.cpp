@@ -36,7 +36,7 @@ void UIGiftCodeHandle::SetWaiting(bool waiting) {
     if (waiting) Animate(box).TurnTo(4).Over(0.15f).Loop(Forever, LoopKind::BackAndForth).RealTime();
 }
 
-void UIGiftCodeHandle::Reject() {
+void UIGiftCodeHandle::ShowCodeIsWrong() {
     AudioManage::PlayShowError();
     ShowPart(*this, "wrong", true);
     inputField->SetFocus(true);  // lets the player correct the code
@@ -51,20 +51,20 @@ void UIGiftCodeHandle::OnClickClaimButton() {
     if (!GameConstan.HasInternet()) return AppHooks.ShowNoInternet();
     const std::string& code = inputField->Value();
     if (code.empty()) return inputField->SetFocus(true);
-    if (CharacterCount(code) < MinCodeLength) return Reject();
+    if (CharacterCount(code) < MinCodeLength) return ShowCodeIsWrong();
     SetWaiting(true);
     // Despite its name, DataAnanlytics isn't about analytics: this searches the online table of gift codes.
     DataAnanlytics::OnGetGiftCode(code, *this, [this](auto& codes) {
         SetWaiting(false);
         if (IsClosing()) return;
-        if (codes) Redeem(*codes);
+        if (codes) RedeemFirstUsable(*codes);
         else AppHooks.ShowNoInternet();  // the request failed
     });
 }
 
-void UIGiftCodeHandle::Redeem(const std::vector<ModelGiftCode>& codes) {
+void UIGiftCodeHandle::RedeemFirstUsable(const std::vector<ModelGiftCode>& codes) {
     auto code = GiftCode::FirstUsable(codes);
-    if (!code) return Reject();  // unknown, already used, or for another device
+    if (!code) return ShowCodeIsWrong();  // unknown, already used, or for another device
     Reward reward{.coins = code->amountCoin, .gems = code->amountGem, .reason = "ADD_GIFTCODE"};
     PendingRewards pending;
     // One write, so that the code can't be used up without its reward.

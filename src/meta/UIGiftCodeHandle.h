@@ -17,8 +17,8 @@ class UIGiftCodeHandle : public UIPopup {
 
   private:
     void SetWaiting(bool waiting);
-    void Reject();
-    void Redeem(const std::vector<ModelGiftCode>& codes);  // several gifts can have the code that the player entered
+    void ShowCodeIsWrong();
+    void RedeemFirstUsable(const std::vector<ModelGiftCode>& codes);  // several gifts can have the code that the player entered
 
     Ref<TextInput> inputField;
     bool isWaiting = false;  // for the server's response

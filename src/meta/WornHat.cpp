@@ -6,12 +6,12 @@
 REGISTER_COMPONENT(WornHat);
 
 void WornHat::OnEnable() {
-    ShowCurrent();
+    ShowCurrentHat();
     // The player can change the chef's outfit while this portrait is visible.
     Every(
-        0.5f, "hat", [this] { ShowCurrent(); }, Time::Real);
+        0.5f, "hat", [this] { ShowCurrentHat(); }, Time::Real);
 }
 
-void WornHat::ShowCurrent() {
+void WornHat::ShowCurrentHat() {
     Get<Image>()->SetPicture("hub/parts/outfit-" + std::to_string(Outfit::WornId()) + "-hat");
 }

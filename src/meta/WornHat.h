@@ -7,5 +7,5 @@ class WornHat : public Component {
     void OnEnable() override;
 
   private:
-    void ShowCurrent();
+    void ShowCurrentHat();
 };

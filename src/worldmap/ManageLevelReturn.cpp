@@ -146,7 +146,7 @@ const DueScreen* ManageLevel::NextDueScreen() {
         UserDataUtils::SetInt("OpenOffer", visit.offerStage);
     }
     if (visit.isTutorialPending && std::exchange(visit.hasNewAchievement, false))
-        Achievement::MarkAnnounced();  // its banner would be in the way of the tutorial
+        Achievement::MarkAllAnnounced();  // its banner would be in the way of the tutorial
     return dueScreens.Next(visit);
 }
 

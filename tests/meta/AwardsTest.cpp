@@ -43,7 +43,7 @@ TEST_F(Awards, OneNoticeCoversAllAchievements) {
         << "of several achievements, the one with the highest number should be announced";
     AddScoreAchiment(1, 3);
     EXPECT_EQ(Achievement::NextUnannounced(), 1) << "achievement 1 should take precedence over all others";
-    Achievement::MarkAnnounced();
+    Achievement::MarkAllAnnounced();
     EXPECT_EQ(Achievement::NextUnannounced(), 0);
     AddScoreAchiment(3, 900);
     EXPECT_EQ(Achievement::NextUnannounced(), 3)

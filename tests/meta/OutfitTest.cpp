@@ -33,10 +33,11 @@ TEST(Outfit, OutfitsShowInTheKitchenAndGiveTheirBonus) {
         ASSERT_TRUE(shift.AdvanceUntil([&] { return chef.ListTypePos.empty(); }, 30s));
         double walkTime = TheStage().gameTime - start;
         if (id == OrdinaryOutfit) walkTimeWithoutBonus = walkTime;
-        float speedBonus = outfit.bonusKind == Outfit::BonusKind::Speed ? static_cast<float>(outfit.percent) : 0;
+        float speedBonus =
+            outfit.bonusKind == Outfit::BonusKind::Speed ? static_cast<float>(outfit.bonusPercent) : 0;
         EXPECT_NEAR(walkTime, walkTimeWithoutBonus * (1 - speedBonus / 100), 0.01 * walkTimeWithoutBonus);
         float patienceBonus =
-            outfit.bonusKind == Outfit::BonusKind::Patience ? static_cast<float>(outfit.percent) : 0;
+            outfit.bonusKind == Outfit::BonusKind::Patience ? static_cast<float>(outfit.bonusPercent) : 0;
         // OnGetDeltaTimeWait() returns by how many seconds the outfit extends the guests' patience.
         EXPECT_FLOAT_EQ(GameData.OnGetDeltaTimeWait(), GameSetting.TIME_CUS * patienceBonus / 100);
     }

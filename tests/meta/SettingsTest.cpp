@@ -71,7 +71,7 @@ TEST_F(SettingsScreen, LikingTheGameGivesGemsOnce) {
 TEST_F(SettingsScreen, FeedbackMailsNameThePlayerAndTheirLevel) {
     // The current levels in worlds 1 and 2
     Storage().SetInt("Levels1", 70), Storage().SetInt("Levels2", 12);
-    std::string mail = FeedbackMail();
+    std::string mail = FeedbackMailLink();
     for (const char* part : {"?subject=Skillet%20Legend_Feedback.&body=%20%0A%20%0A", "%5BUser%3A%5DKM%0A",
                              "%5BCurrent%20Level%3A%5D12%0A%5BCurrent%20World%3A%5D2%0A"})
         EXPECT_NE(mail.find(part), std::string::npos) << part;

@@ -38,7 +38,7 @@ void FashionSelect::SetSkin(const char* clip) {
     SetTextKey(*this, "outfit-text", outfit.NameTextKey());
     constexpr const char* bonusTextKeys[]{"Decorate5", "OutfitSpeed", "OutfitPatience"};
     SetTextKey(*this, "outfit-bonus", bonusTextKeys[static_cast<size_t>(outfit.bonusKind)],
-               {std::to_string(outfit.percent)});
+               {std::to_string(outfit.bonusPercent)});
     SetText(*this, "outfit-price", outfit.price);
     ShowPart(*this, "outfit-bonus", true);  // hidden in the layout
     ShowPart(*this, "outfit-worn", outfit.IsWorn());
